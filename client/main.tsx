@@ -38,6 +38,11 @@ const requestToken = new URLSearchParams(location.search).get('r')
 const RequestPage = lazy(() =>
   import('./compliance/request/request-page').then(({ RequestPage }) => ({ default: RequestPage })),
 )
+// an auditor has none either
+const auditToken = new URLSearchParams(location.search).get('audit')
+const AuditPage = lazy(() =>
+  import('./money/reports/folders/audit-page').then(({ AuditPage }) => ({ default: AuditPage })),
+)
 // also for people who have no account yet
 const GetAppPage =
   location.pathname === '/app' &&
@@ -58,6 +63,12 @@ void connectPhone().then(isPhone => {
         <AppBoundary>
           <Suspense fallback={<Loading label="Opening the request" className="h-full" />}>
             <RequestPage token={requestToken} />
+          </Suspense>
+        </AppBoundary>
+      ) : auditToken ? (
+        <AppBoundary>
+          <Suspense fallback={<Loading label="Opening the folder" className="h-full" />}>
+            <AuditPage token={auditToken} />
           </Suspense>
         </AppBoundary>
       ) : GetAppPage ? (

@@ -1,3 +1,4 @@
+import { chat } from './chat/module'
 import { compliance } from './compliance/module'
 import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
@@ -21,6 +22,7 @@ export const modules: ClientModule[] = [
   grades,
   time,
   projects,
+  chat,
   documents,
   letters,
   signing,

@@ -25,6 +25,9 @@ export const dayOfMoment = (moment: string) => (moment ? todayBd(new Date(moment
 /** A moment as a text that begins with the day and time in Bangladesh. */
 export const bdMoment = (now: Date) => `${wallTimeOf(now).toISOString().slice(0, 19)}+06:00`
 
+/** When a day begins in Dhaka, as moments are written down. */
+export const dayBegins = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()
+
 export const isoDate = (date: Date) => date.toISOString().slice(0, 10)
 export const parseIsoDate = (day: string) => new Date(`${day}T00:00:00Z`)
 

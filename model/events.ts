@@ -1,3 +1,4 @@
+import type { DocumentEvents } from './documents/events'
 import type { KernelEvents } from './kernel/events'
 import type { MoneyEvents } from './money/events'
 import type { NotifyEvents } from './notify/events'
@@ -9,7 +10,8 @@ import type { TimeEvents } from './time/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
 export interface Events
-  extends KernelEvents,
+  extends DocumentEvents,
+    KernelEvents,
     MoneyEvents,
     NotifyEvents,
     PayrollEvents,

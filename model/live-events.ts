@@ -1,8 +1,9 @@
+import type { ChatLiveEvents } from './chat/live'
 import type { KernelLiveEvents } from './kernel/live'
 import type { NotifyLiveEvents } from './notify/live'
 
 /** What open pages hear without asking. Each module declares its own, by the event's `t`. */
-export interface LiveEvents extends KernelLiveEvents, NotifyLiveEvents {}
+export interface LiveEvents extends ChatLiveEvents, KernelLiveEvents, NotifyLiveEvents {}
 
 export type LiveEvent = {
   [Type in keyof LiveEvents]: { t: Type } & LiveEvents[Type]

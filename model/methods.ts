@@ -1,3 +1,4 @@
+import { type ChatMethods, chatTraits } from './chat/methods'
 import { type ComplianceMethods, complianceTraits } from './compliance/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
@@ -21,6 +22,7 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
 export interface Methods
   extends KernelMethods,
+    ChatMethods,
     ComplianceMethods,
     ShellMethods,
     PayrollMethods,
@@ -42,6 +44,7 @@ export interface Methods
 
 /** What names don't tell of some of them. */
 export const TRAITS = {
+  ...chatTraits,
   ...complianceTraits,
   ...documentTraits,
   ...fieldTraits,

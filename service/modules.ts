@@ -1,4 +1,5 @@
 import { assistant } from './assistant/module'
+import { chat } from './chat/module'
 import { compliance } from './compliance/module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
@@ -30,6 +31,7 @@ export const modules: Module[] = [
   letters,
   fields,
   projects,
+  chat,
   grades,
   compliance,
   payroll,

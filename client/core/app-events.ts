@@ -3,6 +3,7 @@ import type { PresencePerson } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
 import type { EntryCard } from '../../model/money/entry'
 import type { IntentId } from '../../model/money/intents'
+import type { Poisha } from '../../model/poisha'
 
 /** What parts of the app tell each other without knowing each other, as events of the window. */
 interface AppEvents {
@@ -30,6 +31,8 @@ export interface MoneyEntryStart {
   mode: 'menu' | 'in' | 'out' | 'move' | 'snap' | 'founder'
   place_id?: string
   to_place_id?: string
+  amount_p?: Poisha
+  date?: string
   /** the entry that is being corrected */
   amend?: { id: string; no: string; intent: IntentId; card: EntryCard; date: string; ref: string }
 }

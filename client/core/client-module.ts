@@ -37,6 +37,8 @@ export interface PageEntry {
   companyModule?: CompanyModule
   /** somebody is at work there: reading again would take it from under their hands */
   keepsStill?: true
+  /** it stays as it is while its parameters change, and goes where they lead */
+  followsAddress?: true
 }
 
 /** A section of Home, or a card in its last one; fetched when somebody sees it. */

@@ -5,8 +5,8 @@ export interface Route {
 }
 
 /** Names in an address that mean something else than a page's parameters. */
-const RESERVED = ['go', 'k', 'as', 'join', 'r', 'page']
-const CARRIED = ['join', 'r']
+const RESERVED = ['go', 'k', 'as', 'join', 'r', 'audit', 'page']
+const CARRIED = ['join', 'r', 'audit']
 const PAGE_KEY = /^[a-z]+(\.[a-z]+)?$/
 
 /** The address that shows a route, on the path the app is open at. */

@@ -13,12 +13,21 @@ export function Command({ className, ...rest }: ComponentProps<typeof Primitive>
   )
 }
 
-/** The search over everything; closing it never asks, and on phones it stays above the keyboard. */
+interface CommandDialogProps extends ComponentProps<typeof Dialog> {
+  command?: ComponentProps<typeof Primitive>
+  /** both are only read out */
+  title?: string
+  description?: string
+}
+
+/** A list to search and pick from, such as the search over everything; closing it never asks, and on phones it stays above the keyboard. */
 export function CommandDialog({
   children,
   command,
+  title = 'Search',
+  description = 'Search pages and people, or pick an action.',
   ...rest
-}: ComponentProps<typeof Dialog> & { command?: ComponentProps<typeof Primitive> }) {
+}: CommandDialogProps) {
   return (
     <Dialog {...rest}>
       <DialogContent
@@ -34,8 +43,8 @@ export function CommandDialog({
           'max-sm:[&_[cmdk-list]]:max-h-[min(300px,calc(var(--vvh,100dvh)-var(--sa-top)-96px))]',
         )}
       >
-        <DialogTitle className="sr-only">Search</DialogTitle>
-        <DialogDescription className="sr-only">Search pages and people, or pick an action.</DialogDescription>
+        <DialogTitle className="sr-only">{title}</DialogTitle>
+        <DialogDescription className="sr-only">{description}</DialogDescription>
         <Command {...command}>{children}</Command>
       </DialogContent>
     </Dialog>

@@ -93,7 +93,6 @@ export interface DocumentsBoot {
   askable: NamedPerson[]
   asks: DocumentRequest[]
   asked: DocumentRequest[]
-  sections: { accounting: { can_see: boolean; can_use: boolean } }
   /** what this installation can't read, in a sentence; empty when it reads everything */
   unread: string
 }

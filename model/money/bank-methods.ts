@@ -1,5 +1,19 @@
 import type { FileData } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
+import type { Traits } from '../read-names'
+import type {
+  BankDecision,
+  Decided,
+  DoneLine,
+  DoneWay,
+  LeftOutLine,
+  NewOpenItem,
+  OpenItem,
+  ReviewFilter,
+  ReviewInbox,
+  SortWays,
+} from './bank-review'
+import type { NewRule, RuleEvent, SortingRule } from './bank-rule'
 import type {
   ImportOutcome,
   ImportPreview,
@@ -24,4 +38,32 @@ export interface BankMethods {
   'acc.import.discard'(id: string): void
   'acc.import.list'(asked: PageAsked): Page<UploadedStatement>
   'acc.import.withdraw'(id: string, reason: string): void
+
+  'acc.review.inbox'(only: ReviewFilter): ReviewInbox
+  'acc.bank.options'(id: string): SortWays
+  /** refused when a like entry is in the books, unless it is said to be a new payment */
+  'acc.bank.decide'(id: string, decision: BankDecision, more: { new?: boolean; always?: boolean }): Decided
+  'acc.bank.exclude'(id: string, reason: string): void
+  'acc.bank.unexclude'(id: string, reason: string): void
+  /** lines that were left out */
+  'acc.bank.list'(asked: PageAsked): Page<LeftOutLine>
+  /** without a way, all that were sorted without a tap */
+  'acc.done.list'(how: DoneWay | '', asked: PageAsked): Page<DoneLine>
+  /** lines go back to To review, with what they made undone */
+  'acc.done.undo'(ids: string[], reason: string): void
+
+  'acc.rule.list'(): { items: SortingRule[] }
+  'acc.rule.get'(id: string): { log: RuleEvent[] }
+  'acc.rule.create'(rule: NewRule): void
+  'acc.rule.save'(id: string, rule: NewRule): void
+  'acc.rule.pause'(id: string, pause: boolean): void
+  'acc.rule.autopost'(id: string, on: boolean): void
+
+  'acc.openitems.list'(): { items: OpenItem[] }
+  'acc.openitem.add'(item: NewOpenItem): void
+  'acc.openitem.cancel'(key: string): void
+  /** an account or wallet number, by which their lines are known */
+  'acc.party.keyAdd'(id: string, number: string): void
 }
+
+export const bankTraits = { 'acc.review.inbox': 'read' } as const satisfies Traits<BankMethods>

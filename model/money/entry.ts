@@ -108,7 +108,8 @@ export function effectText({ key, label, party, amount_p, cur, cur_amount_p }: E
   return EFFECTS[key].replaceAll(/\{(\w+)\}/g, (_whole, name: keyof typeof values) => values[name])
 }
 
-export type EntryShape = 'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual'
+export type EntryShape =
+  'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual' | 'bank' | 'invoice'
 
 export interface EntryDetail {
   id: string

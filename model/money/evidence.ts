@@ -63,4 +63,6 @@ export interface EvidenceLine {
 export interface StatementDetails {
   /** the balance printed on it, also one below nothing */
   closing_p?: Poisha | undefined
+  /** lines that have nothing to do with the company were hidden */
+  redacted?: boolean | undefined
 }

@@ -206,7 +206,7 @@ const INTENT_LIST = [
     dir: 'out',
     label: 'Something else',
     asks: ['party', 'account', 'dept'],
-    accounts: ['expense', 'asset', 'liability'],
+    accounts: ['expense', 'asset', 'liability', 'income'],
   },
   { id: 'move', dir: 'move', label: 'Moved between our accounts', asks: [] },
 ] as const satisfies readonly (Omit<EntryIntent, 'id' | 'asks' | 'accounts'> & {

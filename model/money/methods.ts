@@ -1,24 +1,33 @@
 import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
-import type { BankMethods } from './bank-methods'
+import { type BankMethods, bankTraits } from './bank-methods'
 import { type CloseMethods, closeTraits } from './close-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
 import type { EntryDir, IntentId } from './intents'
+import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
+import type { PaperMethods } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
+import { type TaxMethods, taxTraits } from './tax-methods'
 
 /**
  * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
  * in a closed month `waits` for approval.
  */
-export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
+export interface MoneyMethods
+  extends BankMethods,
+    CloseMethods,
+    InvoiceMethods,
+    PaperMethods,
+    ReportMethods,
+    TaxMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   /** may come in several goes */
@@ -41,6 +50,8 @@ export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
   'acc.assertion.add'(check: { place_id: string; as_of: string; balance_p: number }): void
   /** the holder of a director's own account agrees to what the books hold for that day */
   'acc.place.confirm'(id: string, day: string): void
+  /** for the holder alone to say */
+  'acc.place.consent'(id: string, agreed: { statements: boolean }): void
   'acc.holder.mine'(): { items: HeldAccount[] }
 
   'acc.entry.options'(): EntryOptions
@@ -56,8 +67,7 @@ export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
   'acc.entry.get'(id: string): EntryDetail
   'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean; waits: boolean }
   'acc.entry.delete'(id: string, reason: string): { reversal_no: string; waits: boolean }
-  'acc.entry.attach'(id: string, proof: NewProof): void
-  'acc.docs.unlink'(proof: { doc_id: string; entry_id: string; why: string }): void
+  'acc.entry.attach'(id: string, proof: NewProof): { already: boolean }
 
   'acc.drill.summary'(spec: DrillSpec, by: DrillBy): DrillSummary
   'acc.drill.page'(spec: DrillSpec, cursor: string | null): DrillPage
@@ -90,8 +100,11 @@ export interface MoneyMethods extends BankMethods, CloseMethods, ReportMethods {
 }
 
 export const moneyTraits = {
+  ...bankTraits,
   ...closeTraits,
   ...reportTraits,
+  ...invoiceTraits,
+  ...taxTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

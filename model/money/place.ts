@@ -81,9 +81,12 @@ export interface PlaceDetail {
     entries: number
     last_entry: string
   }
-  can: { record: boolean; finance: boolean }
+  /** `statement`: storing one */
+  can: { record: boolean; finance: boolean; statement: boolean }
   /** the caller's own account */
   holder: boolean
+  /** its holder lets others store its statements */
+  consent: boolean
   warnings: string[]
   /** newest first */
   lines: PlaceLine[]
@@ -129,4 +132,5 @@ export interface HeldAccount {
   day: string
   balance_p: Poisha
   last_confirmed: { as_of: string; by_name: string } | null
+  consent: boolean
 }

@@ -38,3 +38,17 @@ test('a table of endless columns, such as a line of nothing but bars, holds nobo
   }
   expect(layOut(paper, text => text.length / 2)).toHaveLength(1)
 }, 5000)
+
+test.each(['1', ' '])(
+  'neither does an endless row of "%s"',
+  sign => {
+    const paper: Paper = {
+      title: 'Minutes',
+      look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+      margins: { left: 0, right: 0, top: 0, bottom: 0 },
+      blocks: [{ kind: 'text', runs: [{ text: `a${sign.repeat(150_000)}b` }] }],
+    }
+    expect(layOut(paper, text => text.length / 2).length).toBeGreaterThan(0)
+  },
+  5000,
+)

@@ -68,9 +68,9 @@ export function wordsOf(runs: Run[], look: Look, room: number, measure: Measure)
 }
 
 const NO_BREAK = '\u00a0'
-/** The spaces in "5 January", "BDT 85,000", "Tk 85,000" and "+880 2 5550 0101". */
+/** The spaces in "5 January", "BDT 85,000", "Tk 85,000" and "+880 2 5550 0101"; looks back no further than a phone number. */
 const INSEPARABLE = new RegExp(
-  `(?<=\\d) (?=(?:${MONTH_NAMES.join('|')})\\b)|(?<=\\b(?:BDT|Tk)) (?=\\d)|(?<=\\+\\d[\\d ]*) (?=\\d)`,
+  ` (?:(?=(?:${MONTH_NAMES.join('|')})\\b)(?<=\\d )|(?=\\d)(?<=\\b(?:BDT|Tk) |\\+\\d[\\d ]{0,24} ))`,
   'g',
 )
 

@@ -26,7 +26,8 @@ export interface PayrollMethods {
 
   'legacy:apiPayLoad'(month: string): SalaryMonth
   'legacy:apiPaySave'(month: string, sheet: SheetSave): SalaryMonth
-  'legacy:apiPayYear'(july: string): PayYear
+  /** of everybody, or of one person */
+  'legacy:apiPayYear'(july: string, profile?: string): PayYear
   'payroll.requestApproval'(month: string): { asked: string[] }
   /** what bonuses and contributions were; refused when others changed the month since `seq` */
   'payroll.classify'(month: string, answers: RunAnswer[], fund: FundKind | '', seq: number): { seq: number }

@@ -51,6 +51,8 @@ export interface RunAnswer {
   id: string
   bs?: Partial<Record<BonusKind, number>> | undefined
   fs?: { gf: number } | undefined
+  /** bears their pay from now on */
+  dept?: string | undefined
 }
 
 export interface VoidedRun {

@@ -10,6 +10,8 @@ export interface SalaryMonth {
   /** by profile: the months of this income year that were saved before */
   hist: Record<string, YearSoFar>
   lines: SheetLine[]
+  /** of a saved month that isn't approved: who could be paid besides, with what it brought them */
+  missing?: SheetLine[]
   emps: PayProfile[]
   /** its eTDS files among the documents */
   files: { id: string; at: string }[]

@@ -7,6 +7,8 @@ export const SEARCH_KINDS = [
   'compliance',
   'candidates',
   'documents',
+  'contacts',
+  'entries',
 ] as const
 export type SearchKind = (typeof SEARCH_KINDS)[number]
 

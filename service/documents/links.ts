@@ -5,6 +5,7 @@ import { kind } from '../kernel/store/kind'
 /** Ties documents to records of other modules, which find them again by these. */
 export const DocumentLinks = kind<{ document: string; to: string; label: string }>('document_link', {
   area: 'documents',
+  history: true,
   personal: ['label'],
   columns: ['document', 'to'],
   indexes: [['document'], ['to']],
@@ -18,6 +19,16 @@ export function linkDocument(call: ChangeCall, document: string, { label, ...lin
   links.put({ id: `${document}:${to}`, document, to, label })
 }
 
+export function unlinkDocument(
+  call: ChangeCall,
+  document: string,
+  link: Pick<DocumentLink, 'kind' | 'ref'>,
+  why?: string,
+) {
+  const id = `${document}:${linkText(link)}`
+  if (call.records(DocumentLinks).get(id)) call.records(DocumentLinks).remove(id, why)
+}
+
 export const linksOf = (call: ReadCall, document: string): DocumentLink[] =>
   call
     .records(DocumentLinks)
@@ -27,8 +38,9 @@ export const linksOf = (call: ReadCall, document: string): DocumentLink[] =>
       return { kind, ref: ref.join(':'), label }
     })
 
-export const linkedTo = (call: ReadCall, to: string) =>
+/** The last ones first; with a colon at its end a link stands for all that begin with it, such as the months of an account. */
+export const linkedTo = (call: ReadCall, to: string, limit?: number) =>
   call
     .records(DocumentLinks)
-    .find({ to })
+    .find({ to: to.endsWith(':') ? { from: to, to: `${to}~` } : to }, { by: 'to', down: true, limit })
     .map(({ document }) => document)

@@ -4,6 +4,7 @@ import { sumOf } from '../../model/numbers'
 import { as, FILE_PART, optional, text } from './arguments'
 import type { ReadCall } from './call'
 import { Details } from './company-details'
+import { unusedUpload } from './files/sent-files'
 import { Files } from './files/stored-file'
 import { sweep } from './files/sweep'
 import { addPart, dropUpload } from './files/uploads'
@@ -76,7 +77,7 @@ export const kernel: Module = {
   name: 'kernel',
   methods,
   kinds: [Details, Files],
-  jobs: [sweep, dropUpload, forgetAddress],
+  jobs: [sweep, dropUpload, unusedUpload, forgetAddress],
 }
 
 /**

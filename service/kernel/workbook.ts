@@ -21,12 +21,13 @@ export function workbook(sheets: Sheet[]) {
   const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
   const packaged = 'http://schemas.openxmlformats.org/package/2006'
   const type = 'application/vnd.openxmlformats-officedocument.spreadsheetml'
+  const names = sheetNames(sheets)
   const each = (draw: (sheet: Sheet, number: number) => string) =>
     sheets.map((sheet, place) => draw(sheet, place + 1)).join('')
   const files: Record<string, string> = {
     '[Content_Types].xml': `<Types xmlns="${packaged}/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${type}.sheet.main+xml"/><Override PartName="/xl/styles.xml" ContentType="${type}.styles+xml"/>${each((_sheet, number) => `<Override PartName="/xl/worksheets/sheet${number}.xml" ContentType="${type}.worksheet+xml"/>`)}</Types>`,
     '_rels/.rels': `<Relationships xmlns="${packaged}/relationships"><Relationship Id="r1" Type="${links}/officeDocument" Target="xl/workbook.xml"/></Relationships>`,
-    'xl/workbook.xml': `<workbook xmlns="${main}" xmlns:r="${links}"><sheets>${each(({ name }, number) => `<sheet name="${escaped(sheetName(name))}" sheetId="${number}" r:id="r${number}"/>`)}</sheets></workbook>`,
+    'xl/workbook.xml': `<workbook xmlns="${main}" xmlns:r="${links}"><sheets>${each((_sheet, number) => `<sheet name="${escaped(names[number - 1] ?? '')}" sheetId="${number}" r:id="r${number}"/>`)}</sheets></workbook>`,
     'xl/_rels/workbook.xml.rels': `<Relationships xmlns="${packaged}/relationships">${each((_sheet, number) => `<Relationship Id="r${number}" Type="${links}/worksheet" Target="worksheets/sheet${number}.xml"/>`)}<Relationship Id="styles" Type="${links}/styles" Target="styles.xml"/></Relationships>`,
     'xl/styles.xml': `<styleSheet xmlns="${main}">${STYLES}</styleSheet>`,
   }
@@ -87,8 +88,16 @@ function cellAt(place: string, value: Cell, style: number) {
 const columnName = (at: number): string =>
   (at >= 26 ? columnName(Math.floor(at / 26) - 1) : '') + String.fromCharCode(65 + (at % 26))
 
-/** Spreadsheets open no sheet whose name is longer, or holds one of these signs. */
-const sheetName = (name: string) => name.replaceAll(/[[\]:*?/\\]/g, ' ').slice(0, 31)
+/** Spreadsheets open no file in which a sheet's name is longer, holds one of these signs, or comes twice. */
+function sheetNames(sheets: Sheet[]) {
+  const taken = new Set<string>()
+  return sheets.map(({ name }, place) => {
+    const short = name.replaceAll(/[[\]:*?/\\]/g, ' ').slice(0, 31)
+    const own = taken.has(short.toLowerCase()) ? `${short.slice(0, 27)} ${place + 1}` : short
+    taken.add(own.toLowerCase())
+    return own
+  })
+}
 
 const escaped = (text: string) =>
   text

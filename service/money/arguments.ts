@@ -10,10 +10,10 @@ import {
 import { DEPOSITS, type Deposit, INTENTS, type IntentId } from '../../model/money/intents'
 import { PARTY_ROLES, type PartyRole } from '../../model/money/party'
 import { PLACE_CURRENCIES, PLACE_KINDS, type PlaceKind } from '../../model/money/place'
-import { PROOF_KINDS, type ProofKind } from '../../model/money/proof'
+import { type Paper, PROOF_KINDS, type ProofKind } from '../../model/money/proof'
 import { OPENING_SOURCES, type OpeningSource, SELLS, STARTS, type SwitchOn } from '../../model/money/setup'
 import type { Poisha } from '../../model/poisha'
-import { DAY } from '../kernel/arguments'
+import { DAY, FILE } from '../kernel/arguments'
 
 export const keysOf = <Key extends string>(record: Record<Key, unknown>) =>
   z.enum(Object.keys(record) as [Key, ...Key[]])
@@ -28,14 +28,16 @@ export const INTENT = z.enum(INTENTS.map(({ id }) => id) as [IntentId, ...Intent
 export const DIR = z.enum(['in', 'out', 'move'])
 export const ROLE = keysOf<PartyRole>(PARTY_ROLES)
 export const PROOF = keysOf<ProofKind>(PROOF_KINDS)
+export const PAPER = z.union([z.object({ doc_id: ID }), FILE]) as z.ZodType<Paper>
 export const SOURCE = keysOf<OpeningSource>(OPENING_SOURCES)
-const FOUNDER = keysOf<FounderKind>(FOUNDER_KINDS)
+export const DEPOSIT = keysOf<Deposit>(DEPOSITS)
+export const FOUNDER = keysOf<FounderKind>(FOUNDER_KINDS)
 
 export const CARD = z.object({
   ...{ place_id: ID, amount_p: AMOUNT, to_place_id: ID.optional(), party_id: ID.optional() },
   ...{ account_id: ID.optional(), dept_id: ID.optional(), person_id: ID.optional() },
   who: z.enum(['director', 'staff']).optional(),
-  what: keysOf<Deposit>(DEPOSITS).optional(),
+  what: DEPOSIT.optional(),
   challan: z.string().trim().max(60).optional(),
   vat_bp: z.number().int().min(0).max(10_000).optional(),
   ...{ tds_p: AMOUNT.optional(), vds_p: AMOUNT.optional(), vat_p: AMOUNT.optional() },

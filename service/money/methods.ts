@@ -34,13 +34,15 @@ import { duplicates, partyDetail } from './contacts/party-detail'
 import { entryDetail } from './entries/entry-detail'
 import { entryOptions, suggestIntents } from './entries/entry-options'
 import { previewEntry } from './entries/preview-entry'
-import { attachProof, unlinkProof } from './entries/proofs'
+import { attachProof } from './entries/proofs'
 import { amendEntry, deleteEntry, recordEntry } from './entries/record-entry'
 import { drillPage, drillSummary } from './figures/drill'
 import { homeCard, overview } from './figures/overview'
+import { invoiceMethods } from './invoices/methods'
 import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
+import { paperMethods } from './papers/methods'
 import {
   addPlace,
   closePlace,
@@ -49,6 +51,7 @@ import {
   reopenPlace,
   updatePlace,
 } from './places/change-places'
+import { agreeToStatements } from './places/own-account'
 import { heldAccounts, placeDetail } from './places/place-detail'
 import { placesSummary } from './places/seen-places'
 import { rates, useOwnRate } from './rates/rates'
@@ -56,6 +59,7 @@ import { readRateSheet } from './rates/read-sheet'
 import { reportMethods } from './reports/methods'
 import { checkMoney, inMoney, withMoney } from './rights'
 import { correctDates, enterOpening, finishSetup, setupState, switchOn } from './setup/setup'
+import { taxMethods } from './tax/methods'
 
 const OPENING = z.object({ place_id: z.string().max(80), amount_p: AMOUNT })
 const NEW_PROOF = z.union([
@@ -66,7 +70,10 @@ const NEW_PROOF = z.union([
 export const methods: MethodsOf<MoneyMethods> = {
   ...bankMethods,
   ...closeMethods,
+  ...paperMethods,
   ...reportMethods,
+  ...invoiceMethods,
+  ...taxMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
     ...inMoney,
@@ -173,6 +180,12 @@ export const methods: MethodsOf<MoneyMethods> = {
     takes: [id('id'), day('day')],
     run: confirmBalance,
   }),
+  'acc.place.consent': change({
+    title: 'Let the company store the statements of your own account',
+    may: 'guest',
+    takes: [id('id'), as('agreed', z.object({ statements: z.boolean() }))],
+    run: agreeToStatements,
+  }),
   'acc.holder.mine': read({
     title: 'See your own account in the company’s books',
     may: 'guest',
@@ -251,20 +264,6 @@ export const methods: MethodsOf<MoneyMethods> = {
       return 'b64' in proof ? receiveFile(call, proof, { most: 25 * MB }) : undefined
     },
     run: withMoney('lead', (call, entry, proof) => attachProof(call, entry, proof, call.prepared)),
-  }),
-  'acc.docs.unlink': change({
-    title: 'Take proof off an entry',
-    ...inMoney,
-    takes: [
-      as(
-        'proof',
-        z.object({
-          ...{ doc_id: z.string().max(80), entry_id: z.string().max(80) },
-          why: z.string().trim().min(4, 'Say in a few words why.').max(300),
-        }),
-      ),
-    ],
-    run: withMoney('lead', unlinkProof),
   }),
 
   'acc.drill.summary': read({

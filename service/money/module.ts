@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
+import { followCorrection, reopenLines } from './bank/undo-lines'
 import { BooksKind } from './books'
 import { waits } from './close/approvals'
 import { keepMonths } from './close/keep-months'
@@ -9,6 +10,11 @@ import { prepareMonths } from './close/prepare-months'
 import { months } from './close/sample-months'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
+import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
+import { releaseRevenue } from './invoices/release-revenue'
+import { invoices } from './invoices/sample-invoices'
+import { forgetUndone } from './invoices/settle'
+import { invoiceUndo } from './invoices/undo-invoice'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
@@ -16,11 +22,18 @@ import { Requests } from './ledger/requests'
 import { methods } from './methods'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
+import { takeSentPaper } from './papers/sent-papers'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
+import { AuditFolders, AuditLinks } from './reports/folders/folder-records'
+import { packFolder } from './reports/folders/make-folder'
+import { savedVersions } from './reports/sample-versions'
 import { StatementSettingsKind } from './reports/statements/settings'
+import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
+import { search } from './search'
+import { TaxRuleRows } from './tax/tax-rules'
 
 export const money: Module = {
   name: 'money',
@@ -29,10 +42,11 @@ export const money: Module = {
     ...bankKinds,
     ...[BooksKind, Places, BalanceChecks, Parties, Journals, Lines, Balances, CashMonths],
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
-    StatementSettingsKind,
+    ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
+    ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[Proofs, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, keepMonths],
+  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
   catchUp: { 'money.months': prepareMonths },
   waits,
   notifies: {
@@ -44,10 +58,18 @@ export const money: Module = {
     general: { 'money.week': { label: 'What to do in Money each week', area: 'accounting' } },
   },
   on: {
+    'money.undone'(call, news) {
+      reopenLines(call, news)
+      takeTermsBack(call, news.entry)
+      forgetUndone(call, news.entry)
+    },
+    'money.corrected': followCorrection,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
-    'money.undone': (call, { entry }) => takeTermsBack(call, entry),
+    'document.sent': takeSentPaper,
   },
-  sample: [...sample, months],
+  undo: invoiceUndo,
+  search,
+  sample: [...sample, months, invoices, savedVersions],
 }

@@ -7,6 +7,7 @@ import { fromTaka, type Poisha, poisha } from '../../model/poisha'
 import type { Sample, SampleStep } from '../kernel/sample'
 import { approvedSalaries } from '../payroll'
 import { everyone } from '../people'
+import { sampleStatements } from './bank/sample-statements'
 
 const OWNER = 'ayesha@padma.example'
 const ACCOUNTS = 'rafiqul@padma.example'
@@ -45,6 +46,7 @@ export const sample: SampleStep[] = [
         })
     },
   },
+  sampleStatements,
 ]
 
 async function switchedOn(sample: Sample): Promise<Around> {
@@ -145,6 +147,7 @@ function monthOf(month: string, { places, parties }: Around): Event[] {
         amount_p: taka(640_000 + place * 35_000),
         party_id: parties.yarn,
         account_id: '5010',
+        vat_p: taka(52_000),
       },
       `MY-26${serial}`,
     ],

@@ -138,6 +138,17 @@ test('a month is approved by somebody else once all is answered, then locked, re
   )
 })
 
+test('who bears somebody’s pay is answered with the other questions, for all at once', async () => {
+  const [dept] = await company.as('ayesha').rpc('people.depts.save', { name: 'Sewing', headId: '' })
+  const saved = await savedMonth()
+  expect(saved.run?.blockers).toHaveLength(2)
+  const answers = saved.lines.map(({ id }) => ({ id, dept: dept?.id }))
+  await company.as('lipi').rpc('payroll.classify', MONTH, answers, '', saved.run?.seq ?? 0)
+  const { lines, run } = await load()
+  expect(run?.blockers).toEqual([])
+  expect(lines.map(line => line.dept)).toEqual(['Sewing', 'Sewing'])
+})
+
 test('somebody who joins midway is paid for their days, and who left isn’t paid', async () => {
   const { rafi, nila } = company.ids
   company.inside(call => {
@@ -170,6 +181,8 @@ test('the tax office gets a file of one heading row and one person', async () =>
   const rows = await readSheet(Buffer.from(file.b64, 'base64'))
   expect(rows).toHaveLength(2)
   expect(rows[1]?.slice(0, 3)).toEqual(['Rahim', '123412341234', 30_000])
+  const own = await company.as('tanvir').rpc('legacy:apiPayYear', '2026-07', lines[0]?.id)
+  expect([own.rows, own.emps].map(list => list.map(({ name }) => name))).toEqual([['Rahim'], ['Rahim']])
   await expect(company.as('tanvir').rpc('legacy:apiPayEtds', lines[1]?.id ?? '', MONTH)).rejects.toThrow(
     'TIN',
   )

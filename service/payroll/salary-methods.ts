@@ -5,7 +5,7 @@ import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profil
 import { BONUS_KINDS, type BonusKind, PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
 import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
 import { gradedPayOn } from '../grades'
-import { as, day, EMAIL, flag, id, listOf, reason } from '../kernel/arguments'
+import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { logDisclosure } from '../people'
@@ -83,6 +83,7 @@ const ANSWER = z.object({
     .partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), z.number().min(0))
     .optional(),
   fs: FUNDS.optional(),
+  dept: TEXT.optional(),
 })
 
 /** A sheet or profiles of thousands are read for the answer alone, not kept for a second try. */
@@ -123,7 +124,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
     ...staff,
-    takes: [month],
+    takes: [month, optional(id('profile'))],
     run: asSalaryStaff(payYear),
   }),
   'payroll.requestApproval': change({

@@ -1,5 +1,4 @@
 import type { Module } from '../kernel/module'
-import { unusedUpload } from './items/attachments'
 import { Comments } from './items/comments'
 import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
 import { releaseItems } from './items/release-items'
@@ -31,7 +30,6 @@ export const projects: Module = {
     Updates,
     Views,
   ],
-  jobs: [unusedUpload],
   tasks: workTasks,
   notifies: {
     assigned: { 'work.assigned': { label: 'Somebody gives you a work item', area: 'projects' } },

@@ -4,6 +4,7 @@ import { useState } from 'react'
 import type { DocumentsBoot } from '../../../model/documents/hub'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
+import { ProofPanel } from '../../money'
 import { Button } from '../../ui/button'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -32,7 +33,7 @@ export const DocumentsPage = ({ params }: PageProps) => (
 )
 
 function Hub({ params }: Pick<PageProps, 'params'>) {
-  const { back } = useApp()
+  const { back, allows } = useApp()
   const isDesktop = useIsDesktop()
   const hub = useHub(params)
   const { filter, refresh, query, setQuery } = hub
@@ -104,6 +105,9 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
               <Spinner />
               {busy}
             </p>
+          )}
+          {filter.module === 'accounting' && filter.view !== 'review' && allows('money.entry') && (
+            <ProofPanel />
           )}
           <HubList
             hub={hub}

@@ -59,13 +59,13 @@ function ImportForm() {
         action={<Button onClick={() => go('money.places')}>Cash & bank</Button>}
       />
     )
-  if (outcome?.status === 'quarantined') return <KeptAside id={outcome.import_id} onDone={again} />
+  if (outcome?.status === 'quarantined') return <KeptAside id={outcome.import_id} />
   if (outcome) return <Imported outcome={outcome} onAgain={again} />
 
   const obstacle = layout && layoutObstacle(layout)
   const isReadable = preview && (preview.kind === 'table' ? !obstacle : preview.pdf.read)
   return (
-    <div className="grid gap-5">
+    <div className="grid grid-cols-1 gap-5">
       <TitledCard>
         <div className="grid gap-4">
           <div data-tour="import-place">
@@ -130,6 +130,7 @@ function ImportForm() {
 }
 
 function Imported({ outcome, onAgain }: { outcome: ImportOutcome; onAgain(): void }) {
+  const { go } = useApp()
   const { new_lines, dup_lines, period, balance_source, notes } = outcome
   return (
     <TitledCard>
@@ -147,9 +148,12 @@ function Imported({ outcome, onAgain }: { outcome: ImportOutcome; onAgain(): voi
             {note}
           </p>
         ))}
-        <Button variant="outline" onClick={onAgain}>
-          Import another
-        </Button>
+        <div className="flex flex-wrap gap-2">
+          <Button variant="outline" onClick={onAgain}>
+            Import another
+          </Button>
+          <Button onClick={() => go('money.review')}>Sort them now</Button>
+        </div>
       </div>
     </TitledCard>
   )

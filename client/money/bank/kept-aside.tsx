@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { readBankAmount } from '../../../model/money/bank-amount'
 import type { ImportOutcome, StatementImport } from '../../../model/money/bank-statement'
 import { isReason } from '../../../model/words'
+import { useApp } from '../../core/app-context'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -24,11 +25,12 @@ import { useOpenStatement } from './use-open-statement'
 export type Act = (work: () => Promise<ImportOutcome>) => Promise<boolean>
 
 /** Where a statement stops adding up, and the ways out. */
-export function KeptAside({ id: first, onDone }: { id: string; onDone(): void }) {
+export function KeptAside({ id: first }: { id: string }) {
   // a corrected file that doesn't add up either takes its place
   const [id, setId] = useState(first)
   const { data, error, reload } = useLoaded(() => rpc('acc.import.get', id), [id], { live: false })
   const { busy, step } = useStep()
+  const { go } = useApp()
   if (!data) return <NotLoaded error={error} retry={reload} rows={6} />
 
   const act: Act = work =>
@@ -36,7 +38,7 @@ export function KeptAside({ id: first, onDone }: { id: string; onDone(): void })
       const { status, import_id, problem } = await work()
       if (status === 'imported') {
         toast.success('Imported')
-        onDone()
+        go('money.review')
         return
       }
       toast.error(problem?.text ?? 'It still doesn’t add up.')
@@ -50,11 +52,11 @@ export function KeptAside({ id: first, onDone }: { id: string; onDone(): void })
       confirm: 'Discard',
       tone: 'danger',
     })
-    if (isSure && (await step('discard', () => rpc('acc.import.discard', id)))) onDone()
+    if (isSure && (await step('discard', () => rpc('acc.import.discard', id)))) go('money.review')
   }
   const isBusy = Boolean(busy)
   return (
-    <div className="grid gap-5">
+    <div className="grid grid-cols-1 gap-5">
       <Problem statement={data} />
       {data.status === 'quarantined' && (
         <>

@@ -84,7 +84,7 @@ export function PdfRows({ id, pdf, currency, busy, act }: PdfRowsProps) {
                     <OutsideText className="min-w-0 grow basis-32 truncate">{row.description}</OutsideText>
                     <LineAmount amount={row.amount_p} currency={currency} signed />
                     <span className="text-muted">{amount(row.balance_p)}</span>
-                    <span className="flex">
+                    <span className="ml-auto flex">
                       <Button
                         variant="ghost"
                         size="icon"

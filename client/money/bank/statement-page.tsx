@@ -7,15 +7,15 @@ import { KeptAside } from './kept-aside'
 
 /** A statement that doesn't add up yet; without one, the page that takes them in. */
 export function StatementPage({ params: { id } }: PageProps) {
-  const { back, go } = useApp()
+  const { back } = useApp()
   if (!id) return <StatementImportPage />
   return (
     <Page width="read">
       <PageHeader
         title="Import a statement"
-        back={<BackButton label="Upload" onClick={() => back('money.import')} />}
+        back={<BackButton label="To review" onClick={() => back('money.review')} />}
       />
-      <KeptAside key={id} id={id} onDone={() => go('money.import')} />
+      <KeptAside key={id} id={id} />
     </Page>
   )
 }

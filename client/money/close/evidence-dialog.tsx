@@ -1,5 +1,5 @@
-import { CircleCheck, FileText, Upload } from 'lucide-react'
-import { type ReactNode, useRef, useState } from 'react'
+import { CircleCheck, FileText } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import { monthYear, shortDay } from '../../../model/dates'
 import { type EvidenceLine, lacksEvidence, type PlaceMonthEvidence } from '../../../model/money/evidence'
@@ -15,8 +15,8 @@ import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
-import { PickDocumentDialog } from '../entry/pick-document-dialog'
 import { MoneyAmount } from '../kit/money-amount'
+import { PaperButtons } from '../papers/paper-buttons'
 
 /** One account in one month. */
 export interface Square {
@@ -229,47 +229,3 @@ const PaymentRow = ({ line, children }: { line: EvidenceLine; children: ReactNod
     {children}
   </li>
 )
-
-interface PaperButtonsProps {
-  pick: string
-  upload: string
-  disabled: boolean
-  onPick(document: string): void
-  onFile(file: File): void
-}
-
-function PaperButtons({ pick, upload, disabled, onPick, onFile }: PaperButtonsProps) {
-  const input = useRef<HTMLInputElement>(null)
-  const [picking, setPicking] = useState(false)
-  return (
-    <div className="flex flex-wrap gap-2">
-      <Button variant="outline" size="sm" disabled={disabled} onClick={() => setPicking(true)}>
-        {pick}
-      </Button>
-      <Button variant="outline" size="sm" disabled={disabled} onClick={() => input.current?.click()}>
-        <Upload />
-        {upload}
-      </Button>
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept="application/pdf,image/*"
-        onChange={({ target }) => {
-          const [file] = target.files ?? []
-          // so that the same file can be picked again
-          target.value = ''
-          if (file) onFile(file)
-        }}
-      />
-      <PickDocumentDialog
-        open={picking}
-        onClose={() => setPicking(false)}
-        onPick={({ id }) => {
-          setPicking(false)
-          onPick(id)
-        }}
-      />
-    </div>
-  )
-}

@@ -11,6 +11,7 @@ import { FileChoice } from '../../ui/form/file-choice'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { readBalance } from '../kit/read-balance'
 
 interface StatementDialogProps {
@@ -27,7 +28,7 @@ export const StatementDialog = ({ place, open, onClose }: StatementDialogProps) 
     title="Store a statement"
     desc={
       place.kind === 'personal'
-        ? 'Hide lines that have nothing to do with the company before you upload it.'
+        ? 'The holder may hide lines that have nothing to do with the company before uploading.'
         : 'Kept as evidence for the month.'
     }
   >
@@ -47,6 +48,7 @@ function StatementForm({ place, onClose }: Pick<StatementDialogProps, 'place' | 
   const [month, setMonth] = useState(todayBd().slice(0, 7))
   const [file, setFile] = useState<File>()
   const [typed, setTyped] = useState('')
+  const [redacted, setRedacted] = useState(false)
   const saving = useSaving()
   const balance = readBalance(typed)
   const isWrong = Boolean(typed) && balance === undefined
@@ -64,6 +66,7 @@ function StatementForm({ place, onClose }: Pick<StatementDialogProps, 'place' | 
             saveWithFile(file, sent =>
               rpc('acc.place.statement', place.id, month, sent, {
                 ...(balance !== undefined && { closing_p: poisha(balance) }),
+                redacted,
               }),
             ),
           () => {
@@ -84,6 +87,9 @@ function StatementForm({ place, onClose }: Pick<StatementDialogProps, 'place' | 
           placeholder="Choose a file"
         />
       </Field>
+      {place.kind === 'personal' && (
+        <ToggleRow label="Lines unrelated to the company were hidden" on={redacted} onChange={setRedacted} />
+      )}
       {place.kind !== 'personal' && (
         <Field
           label={`Closing balance printed on it${place.currency === 'BDT' ? '' : ` (${place.currency})`}`}

@@ -10,6 +10,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { NotLoaded } from '../../ui/not-loaded'
+import { PartyKeyForm } from '../bank/party-key-form'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
 import { ContactDialog } from './contact-dialog'
@@ -119,48 +120,52 @@ function Actions({ detail: { party, removable }, onOpen, onMerge }: ActionsProps
   )
 }
 
-const Detail = ({ detail: { party, balances, merged, history } }: { detail: PartyDetail }) => (
-  <div data-vexo-money="" className="grid gap-6 pt-5">
-    {party.merged_into && (
-      <p className="text-sm">
-        Merged into {party.merged_into_name} on {shortDate(party.merged_at)} by {party.merged_by}:{' '}
-        {party.merge_reason}. Its entries count there.
-      </p>
-    )}
-    <section>
-      <h3 className="mb-2 font-semibold text-sm">
-        Balances{merged.length > 0 && ' (with the contacts merged into it)'}
-      </h3>
-      <BalanceList balances={balances} />
-    </section>
-    {merged.length > 0 && (
+function Detail({ detail: { party, balances, merged, history } }: { detail: PartyDetail }) {
+  const { finance } = useMoneyRights()
+  return (
+    <div data-vexo-money="" className="grid gap-6 pt-5">
+      {party.merged_into && (
+        <p className="text-sm">
+          Merged into {party.merged_into_name} on {shortDate(party.merged_at)} by {party.merged_by}:{' '}
+          {party.merge_reason}. Its entries count there.
+        </p>
+      )}
       <section>
-        <h3 className="mb-2 font-semibold text-sm">Merged into this one</h3>
-        <ul className="grid gap-1 text-sm">
-          {merged.map(({ id, name, merged_at }) => (
-            <li key={id}>
-              {name} <span className="text-muted">· {shortDate(merged_at)}</span>
+        <h3 className="mb-2 font-semibold text-sm">
+          Balances{merged.length > 0 && ' (with the contacts merged into it)'}
+        </h3>
+        <BalanceList balances={balances} />
+      </section>
+      {merged.length > 0 && (
+        <section>
+          <h3 className="mb-2 font-semibold text-sm">Merged into this one</h3>
+          <ul className="grid gap-1 text-sm">
+            {merged.map(({ id, name, merged_at }) => (
+              <li key={id}>
+                {name} <span className="text-muted">· {shortDate(merged_at)}</span>
+              </li>
+            ))}
+          </ul>
+        </section>
+      )}
+      {finance && !party.merged_into && <PartyKeyForm party={party} />}
+      <section>
+        <h3 className="mb-2 font-semibold text-sm">History</h3>
+        <ul className="grid gap-2 text-sm">
+          {history.map(({ what, at, by }, place) => (
+            <li key={place}>
+              {what}
+              <span className="text-muted">
+                {' '}
+                · {shortDate(at)}, {by}
+              </span>
             </li>
           ))}
         </ul>
       </section>
-    )}
-    <section>
-      <h3 className="mb-2 font-semibold text-sm">History</h3>
-      <ul className="grid gap-2 text-sm">
-        {history.map(({ what, at, by }, place) => (
-          <li key={place}>
-            {what}
-            <span className="text-muted">
-              {' '}
-              · {shortDate(at)}, {by}
-            </span>
-          </li>
-        ))}
-      </ul>
-    </section>
-  </div>
-)
+    </div>
+  )
+}
 
 /** What they owe stands as it is; what the company owes them is less than nothing. */
 export function BalanceList({ balances }: { balances: PartyBalance[] }) {

@@ -21,12 +21,12 @@ interface Merging {
 }
 
 /** Customers, suppliers, directors and lenders: found, put right, and merged where two are one. */
-export function ContactsTab() {
+export function ContactsTab({ contact }: { contact: string | undefined }) {
   const { data, error, reload } = useLoaded(() => rpc('acc.parties.list'), [], { seenAs: 'money:parties' })
   const { records, finance } = useMoneyRights()
   const [typed, setTyped] = useState('')
   const [adding, setAdding] = useState(false)
-  const [shown, setShown] = useState<string>()
+  const [shown, setShown] = useState(contact)
   const [merging, setMerging] = useState<Merging>()
   if (!data) return <NotLoaded error={error} retry={reload} rows={6} label="Loading contacts" />
   const { items, merged, duplicates } = data

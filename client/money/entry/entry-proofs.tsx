@@ -121,7 +121,7 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
               placeholder="Wrong document"
               label="Remove"
               maxLength={300}
-              run={why => rpc('acc.docs.unlink', { doc_id: document.id, entry_id: id, why })}
+              run={why => rpc('acc.docs.unlink', `acc_journal:${id}`, document.id, why)}
               onDone={() => {
                 toast.success('Removed from the entry. It stays in Documents.')
                 onChanged()

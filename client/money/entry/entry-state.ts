@@ -15,7 +15,14 @@ export interface EntryState {
   founder: { kind: FounderKind; relation: string }
 }
 
-export function firstState({ mode, place_id, to_place_id, amend }: MoneyEntryStart): EntryState {
+export function firstState({
+  mode,
+  place_id,
+  to_place_id,
+  amount_p,
+  date,
+  amend,
+}: MoneyEntryStart): EntryState {
   const dir = amend ? (intentOf(amend.intent)?.dir ?? 'out') : mode === 'move' ? 'move' : 'out'
   return {
     dir: mode === 'in' || mode === 'founder' ? 'in' : dir,
@@ -23,8 +30,9 @@ export function firstState({ mode, place_id, to_place_id, amend }: MoneyEntrySta
     card: (amend && { vat_bp: 0, ...amend.card }) ?? {
       ...(place_id && { place_id }),
       ...(to_place_id && { to_place_id }),
+      ...(amount_p && { amount_p }),
     },
-    date: amend?.date ?? '',
+    date: amend?.date ?? date ?? '',
     ref: amend?.ref ?? '',
     founder: { kind: 'director_loan', relation: '' },
   }

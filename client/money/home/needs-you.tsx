@@ -27,7 +27,7 @@ export function NeedsYou({ figures: { needs, status } }: { figures: OverviewFigu
                   {[URGENCY[urgency], why].filter(Boolean).join(' · ')}
                 </span>
               </span>
-              <MoneyAmount p={money_p} strong />
+              {money_p > 0 && <MoneyAmount p={money_p} strong />}
               <Button
                 size="sm"
                 variant={urgency === 3 ? 'default' : 'outline'}

@@ -9,7 +9,12 @@ const SECTIONS = [
   {
     id: 'inbox',
     title: 'Inbox',
-    tabs: [{ id: 'money.import', label: 'Upload' }],
+    tabs: [
+      { id: 'money.review', label: 'To review' },
+      { id: 'money.import', label: 'Upload' },
+      { id: 'money.done', label: 'Done by Vexo' },
+      { id: 'money.rules', label: 'Rules' },
+    ],
   },
   {
     id: 'accounts',
@@ -30,6 +35,7 @@ const SECTIONS = [
     tabs: [
       { id: 'money.fs', label: 'Financial statements' },
       { id: 'money.reports', label: 'Management reports' },
+      { id: 'money.packs', label: 'Report packs' },
     ],
   },
 ]

@@ -9,6 +9,7 @@ import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { FormModal } from '../../ui/form/form-modal'
+import { PanelSheet } from '../../ui/form/panel-sheet'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { InfoTip } from '../../ui/info-tip'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -17,6 +18,7 @@ import { EntrySheet } from '../entry/entry-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
+import { RecordDocuments } from '../papers/record-documents'
 import { AddReceiptDialog } from './add-receipt-dialog'
 import { FounderTermsDialog } from './founder-terms-dialog'
 
@@ -61,6 +63,7 @@ function Instruments({
   const [terms, setTerms] = useState(asked)
   const [receiving, setReceiving] = useState<FounderInstrument>()
   const [removing, setRemoving] = useState<FounderInstrument>()
+  const [papers, setPapers] = useState<FounderInstrument>()
   const [entry, setEntry] = useState<string>()
   const shares = [
     ['Paid-up shares', equity.paid_up_p],
@@ -96,6 +99,9 @@ function Instruments({
                   </span>
                 </span>
                 <MoneyAmount p={instrument.received_p} strong />
+                <Button size="sm" variant="ghost" onClick={() => setPapers(instrument)}>
+                  Papers
+                </Button>
                 {finance && instrument.received_p > 0 && (
                   <Button
                     size="sm"
@@ -149,6 +155,20 @@ function Instruments({
       <DialogFor value={receiving}>
         {(instrument, open) => (
           <AddReceiptDialog instrument={instrument} open={open} onClose={() => setReceiving(undefined)} />
+        )}
+      </DialogFor>
+      <DialogFor value={papers}>
+        {({ id, name, kind }, open) => (
+          <PanelSheet
+            open={open}
+            onClose={() => setPapers(undefined)}
+            title={name}
+            desc={FOUNDER_KINDS[kind].label}
+          >
+            <div className="pt-5">
+              <RecordDocuments record={`acc_instrument:${id}`} title="Agreement and board papers" />
+            </div>
+          </PanelSheet>
         )}
       </DialogFor>
       <DialogFor value={removing}>

@@ -10,6 +10,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
+import { ExpectedPayments } from '../bank/expected-payments'
 import { ContactsTab } from '../contacts/contacts-tab'
 import { MoneyAmount } from '../kit/money-amount'
 import { MoneySection } from '../kit/money-section'
@@ -40,8 +41,13 @@ export function OwedPage({ params }: PageProps) {
           <ChoicePills label="Owed" items={TABS} value={tab} onChange={setTab} />
         </div>
         {tab === 'dir' && <DirectorsTab answer={params.answer} />}
-        {(tab === 'us' || tab === 'we') && <OwedList key={tab} side={tab} />}
-        {tab === 'contacts' && <ContactsTab />}
+        {(tab === 'us' || tab === 'we') && (
+          <>
+            <OwedList key={tab} side={tab} />
+            <ExpectedPayments key={`${tab}-expected`} dir={tab === 'us' ? 'in' : 'out'} />
+          </>
+        )}
+        {tab === 'contacts' && <ContactsTab contact={params.contact} />}
       </Page>
     </MoneySection>
   )

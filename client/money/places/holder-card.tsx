@@ -9,6 +9,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
 import { MoneyAmount } from '../kit/money-amount'
+import { ConsentSwitch } from './consent-switch'
 
 /** Somebody's own account that company money passes through, as they alone see it. */
 export const HolderCard = ({ isOwn }: ProfilePartProps) => (isOwn ? <Accounts /> : null)
@@ -36,7 +37,7 @@ function Accounts() {
 }
 
 function Account({ account, onDone }: { account: HeldAccount; onDone(): void }) {
-  const { id, name, last4, day, balance_p, last_confirmed } = account
+  const { id, name, last4, day, balance_p, last_confirmed, consent } = account
   const { busy, step } = useStep()
   const isConfirmed = last_confirmed?.as_of === day
   const confirm = () =>
@@ -64,6 +65,9 @@ function Account({ account, onDone }: { account: HeldAccount; onDone(): void }) 
       >
         {isConfirmed ? 'Confirmed' : 'Confirm this balance'}
       </Button>
+      <div className="w-full">
+        <ConsentSwitch place={id} on={consent} onDone={onDone} />
+      </div>
     </li>
   )
 }

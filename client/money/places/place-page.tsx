@@ -2,13 +2,7 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
-import {
-  isCashBox,
-  PLACE_KINDS,
-  type PlaceDetail,
-  type PlaceLine,
-  placeAsOfText,
-} from '../../../model/money/place'
+import { PLACE_KINDS, type PlaceDetail, type PlaceLine, placeAsOfText } from '../../../model/money/place'
 import { poisha } from '../../../model/poisha'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
@@ -36,7 +30,9 @@ import { StatementDialog } from '../close/statement-dialog'
 import { EntrySheet } from '../entry/entry-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
+import { RecordDocuments } from '../papers/record-documents'
 import { BalanceDialog } from './balance-dialog'
+import { ConsentSwitch } from './consent-switch'
 import { EditPlaceDialog } from './edit-place-dialog'
 import { PlaceLineRow } from './place-line-row'
 import { PlacesPage } from './places-page'
@@ -89,7 +85,15 @@ function Place({ id }: { id: string }) {
         </NoteBox>
       ))}
       <Facts detail={data} />
-      <div className="mt-8">{kind === 'personal' && <EvidenceByMonth place={id} />}</div>
+      <div className="mt-8">
+        {data.holder && (
+          <div className="mb-10">
+            <ConsentSwitch place={id} on={data.consent} onDone={reload} />
+          </div>
+        )}
+        {kind === 'personal' && <EvidenceByMonth place={id} />}
+        <RecordDocuments record={`acc_place:${id}`} title="Statements and documents" />
+      </div>
       <section data-tour="money-place-lines">
         <header className="mb-3 flex items-center justify-between gap-3">
           <h2 className="font-semibold text-base">Transactions</h2>
@@ -161,7 +165,7 @@ function Actions({ detail, onOpen }: { detail: PlaceDetail; onOpen(overlay: Over
             </Button>
           </DropdownMenuTrigger>
           <DropdownMenuContent align="end">
-            {can.record && (!isOwn || holder) && !isCashBox(kind) && (
+            {can.statement && (
               <DropdownMenuItem onSelect={() => onOpen('statement')}>Store a statement</DropdownMenuItem>
             )}
             {canCheck && (

@@ -16,12 +16,17 @@ interface DownloadReportProps {
   /** nothing until it is there */
   report: ReportDataset | undefined
   params: ReportParams
+  /** the saved one that is shown */
+  version: string | undefined
 }
 
-export function DownloadReport({ report, params }: DownloadReportProps) {
+export function DownloadReport({ report, params, version }: DownloadReportProps) {
   const { busy, step } = useStep()
   const save = (method: 'acc.export.pdf' | 'acc.export.report') =>
-    step(method, async () => report && downloadFileData(await rpc(method, report.kind, params)))
+    step(
+      method,
+      async () => report && downloadFileData(await rpc(method, report.kind, params, version ?? null)),
+    )
   return (
     <DropdownMenu>
       <DropdownMenuTrigger asChild>

@@ -1,4 +1,3 @@
-import { shortDate } from '../../../model/dates'
 import { drillOf, isEmptyReport, type ReportDataset } from '../../../model/money/reports'
 import { formatMoney } from '../../../model/money-text'
 import type { Poisha } from '../../../model/poisha'
@@ -8,6 +7,7 @@ import { NoteBox } from '../../ui/note-box'
 import { EmptyState } from '../../ui/states'
 import { AgeingBars } from './ageing-bars'
 import { AgreedWithDirectors } from './agreed-with-directors'
+import { daysText } from './days-text'
 import { ProfitWaterfall } from './profit-waterfall'
 
 interface ReportViewProps {
@@ -70,6 +70,3 @@ export function ReportView({ report, onPick }: ReportViewProps) {
     </div>
   )
 }
-
-export const daysText = ({ from, to }: ReportDataset['params']) =>
-  from ? `${shortDate(from)} to ${shortDate(to)}` : `As at ${shortDate(to)}`

@@ -13,28 +13,46 @@ import { DownloadReport } from './download-report'
 import { useReportChoice } from './report-choice'
 import { ReportFilters } from './report-filters'
 import { ReportView } from './report-view'
+import { SaveVersion } from './save-version'
+import { SavedVersionsList, VersionBanner } from './saved-versions'
 import { FinancialStatements } from './statements/financial-statements'
 
-export const StatementsPage = () => <Reports page="money.fs" first="fs" />
-
-export const ReportsPage = ({ params: { kind } }: PageProps) => (
-  <Reports key={kind} page="money.reports" first={isReportKind(kind) ? kind : 'pl'} />
+export const StatementsPage = ({ params: { snapshot } }: PageProps) => (
+  <Reports page="money.fs" first="fs" saved={snapshot} />
 )
 
+export const ReportsPage = ({ params: { kind, snapshot } }: PageProps) => (
+  <Reports key={kind} page="money.reports" first={isReportKind(kind) ? kind : 'pl'} saved={snapshot} />
+)
+
+interface ReportsProps {
+  page: 'money.fs' | 'money.reports'
+  first: ReportKind
+  /** the version to open */
+  saved: string | undefined
+}
+
 /** A report of the books; every amount opens the entries behind it. */
-function Reports({ page, first }: { page: 'money.fs' | 'money.reports'; first: ReportKind }) {
+function Reports({ page, first, saved }: ReportsProps) {
   const { finance } = useMoneyRights()
   const { choice, params, choose } = useReportChoice(first)
   const { kind } = choice
-  const asked = JSON.stringify([kind, params])
+  const [version, setVersion] = useState(saved)
+  const asked = JSON.stringify(version ? [version] : [kind, params])
   const { data, error, reload } = useLoaded(
-    async () => ({ asked, report: await rpc('acc.report.get', kind, params) }),
+    async () => ({
+      asked,
+      ...(version
+        ? await rpc('acc.snapshot.get', version)
+        : { report: await rpc('acc.report.get', kind, params), version: undefined }),
+    }),
     [asked],
     { seenAs: `money:report:${asked}` },
   )
   const [drill, setDrill] = useState<DrillStart>()
   // the figures of another report never stand under this one's name
-  const report = data?.report.kind === kind ? data.report : undefined
+  const isOwn = version ? data?.version?.id === version : !data?.version && data?.report.kind === kind
+  const report = isOwn ? data?.report : undefined
   const isLate = data?.asked !== asked
 
   const open = (key: string, column: number) => {
@@ -57,10 +75,27 @@ function Reports({ page, first }: { page: 'money.fs' | 'money.reports'; first: R
               ? 'Your year-end accounts: financial position, profit or loss, changes in equity, cash flows and notes (IAS 1).'
               : 'Profit and loss, the balance sheet, cash, what is owed, and the ledger. Every amount opens the entries behind it.'
           }
-          actions={finance && <DownloadReport report={isLate ? undefined : report} params={params} />}
+          actions={
+            finance && (
+              <>
+                <DownloadReport report={isLate ? undefined : report} params={params} version={version} />
+                {!version && <SaveVersion kind={kind} params={params} disabled={isLate || !report} />}
+              </>
+            )
+          }
         />
         <SetupNotice />
-        <ReportFilters choice={choice} choose={choose} />
+        {data?.version && isOwn ? (
+          <VersionBanner version={data.version} onBack={() => setVersion(undefined)} />
+        ) : (
+          <ReportFilters
+            choice={choice}
+            choose={change => {
+              setVersion(undefined)
+              choose(change)
+            }}
+          />
+        )}
         {!report || (isLate && error) ? (
           <NotLoaded error={error} retry={reload} rows={10} label="Adding up" />
         ) : (
@@ -70,14 +105,22 @@ function Reports({ page, first }: { page: 'money.fs' | 'money.reports'; first: R
             className={`transition-opacity ${isLate ? 'opacity-50' : ''}`}
           >
             {report.extra ? (
-              <FinancialStatements report={report} extra={report.extra} onPick={open} />
+              <FinancialStatements
+                report={report}
+                extra={report.extra}
+                version={data?.version}
+                onPick={open}
+              />
             ) : (
               <ReportView report={report} onPick={open} />
             )}
           </div>
         )}
+        {!version && <SavedVersionsList kind={kind} onShow={setVersion} />}
         {!finance && report && (
-          <p className="mt-6 text-muted text-sm">Only people with Finance access can download.</p>
+          <p className="mt-6 text-muted text-sm">
+            Only people with Finance access can save versions or download.
+          </p>
         )}
         <DrillSheet start={drill} onClose={() => setDrill(undefined)} />
       </Page>

@@ -49,7 +49,7 @@ function Candidates({ onAdded }: Pick<AddPersonSheetProps, 'onAdded'>) {
     onAdded(profile.key)
   }
   return (
-    <div data-tour="ap-team" className="pt-3">
+    <div data-tour="ap-team" className="pt-3 [&_[cmdk-list]]:max-h-none">
       <PeopleList
         people={data
           .filter(({ id }) => !paid.has(id))

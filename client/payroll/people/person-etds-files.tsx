@@ -24,11 +24,10 @@ export function PersonEtdsFiles({ id, tin, onMonth }: PersonEtdsFilesProps) {
   const { data, error, reload } = useLoaded(async () => {
     const july = fyStartMonth(monthStart(todayBd(), -1).slice(0, 7))
     const years = await Promise.all(
-      [july, monthStart(`${july}-01`, -12).slice(0, 7)].map(year => rpc('legacy:apiPayYear', year)),
+      [july, monthStart(`${july}-01`, -12).slice(0, 7)].map(year => rpc('legacy:apiPayYear', year, id)),
     )
     return years
       .flatMap(({ rows }) => rows)
-      .filter(row => row.id === id)
       .sort((one, other) => other.m.localeCompare(one.m))
       .slice(0, MOST_SHOWN)
   }, [id])

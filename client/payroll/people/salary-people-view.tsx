@@ -17,11 +17,12 @@ import { Loading } from '../../ui/loading'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { SearchInput } from '../../ui/search-input'
 import { ErrorState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { usualPay } from '../salary/line/usual-pay'
 import { openMonth, useSalary } from '../salary/salary-store'
-import { repeatedTins } from '../salary/sheet-figures'
+import { isFoundBy, repeatedTins } from '../salary/sheet-figures'
 import { AddPersonSheet } from './add-person-sheet'
 import { PasteProfilesSheet } from './paste-profiles-sheet'
 import { profileProblem, useProfiles, usualTotal, type WorkingProfile, workingProfile } from './profile-edits'
@@ -35,6 +36,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const { profiles, changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
   const [opened, setOpened] = useState<string>()
+  const [typed, setTyped] = useState('')
   const [overlay, setOverlay] = useState<'add' | 'paste'>()
   const close = () => setOverlay(undefined)
   if (!answer)
@@ -50,6 +52,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
     )
   const repeated = repeatedTins(profiles)
   const problems = profiles.filter(profile => profileProblem(profile, repeated)).length
+  const found = profiles.filter(profile => isFoundBy(profile, typed))
   const working = profiles.filter(({ st }) => st !== 'Left')
 
   function saveMonthAsUsual() {
@@ -95,10 +98,19 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
           </DropdownMenu>
         }
       />
+      {profiles.length > 8 && (
+        <SearchInput
+          className="mb-3 w-full sm:w-56"
+          aria-label="Find a person"
+          placeholder="Find by name or TIN"
+          value={typed}
+          onChange={setTyped}
+        />
+      )}
       <div data-tour="ppl-list" className="overflow-clip rounded-lg border border-line bg-card">
-        {profiles.length ? (
+        {found.length ? (
           <VirtualList
-            items={profiles}
+            items={found}
             keyOf={({ key }) => key}
             estimate={64}
             divided
@@ -114,7 +126,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
           />
         ) : (
           <p className="px-4 py-6 text-center text-muted text-sm">
-            No one yet. Add people one by one, or paste them from Excel.
+            {typed ? 'No one matches.' : 'No one yet. Add people one by one, or paste them from Excel.'}
           </p>
         )}
       </div>

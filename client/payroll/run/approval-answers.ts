@@ -56,19 +56,36 @@ export function judgeAnswers(
   return { open, isWrong }
 }
 
-/** As they are sent, once for each person. */
-export function answersToSend({ blockers }: PayrollRun, { bonus, gratuity }: ApprovalAnswers): RunAnswer[] {
-  const asked = blockers.filter(({ kind }) => kind !== 'dept')
-  return [...new Set(asked.map(({ emp }) => emp))].map(id => {
+/** Says of all that is left of the bonuses what it was, as in the month of a festival. */
+export function restOfBonusesAs(
+  kind: BonusKind,
+  { blockers }: PayrollRun,
+  { bonus }: ApprovalAnswers,
+  lines: ReadonlyMap<string, SheetLine>,
+): ApprovalAnswers['bonus'] {
+  const asked = blockers.filter(blocker => blocker.kind === 'bonus')
+  return Object.fromEntries(
+    asked.map(({ emp }) => {
+      const parts = bonus[emp] ?? {}
+      const left = bonusLeft(lines.get(emp), parts)
+      return [emp, left > 0 ? { ...parts, [kind]: String(typedTaka(parts[kind] ?? '') + left) } : parts]
+    }),
+  )
+}
+
+/** As they are sent, once for each person of whom something was said. */
+export function answersToSend({ blockers }: PayrollRun, { bonus, gratuity, dept }: ApprovalAnswers) {
+  return [...new Set(blockers.map(({ emp }) => emp))].flatMap((id): RunAnswer[] => {
     const parts = Object.entries(bonus[id] ?? {}).flatMap(([kind, part]) => {
       const amount = typedTaka(part ?? '')
       return amount ? [[kind, amount]] : []
     })
     const typed = gratuity[id]?.trim()
-    return {
-      id,
+    const said = {
       ...(bonus[id] && { bs: Object.fromEntries(parts) }),
       ...(typed && { fs: { gf: typedTaka(typed) } }),
+      ...(dept[id] && { dept: dept[id] }),
     }
+    return Object.keys(said).length ? [{ id, ...said }] : []
   })
 }

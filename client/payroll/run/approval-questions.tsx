@@ -1,12 +1,13 @@
 import { formatTaka } from '../../../model/money-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
-import { typedTaka } from '../../../model/payroll/salary-line'
+import { BONUS_KINDS, type BonusKind, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { InfoPopover } from '../../ui/form/info-popover'
-import { type ApprovalAnswers, bonusLeft } from './approval-answers'
+import { VirtualList } from '../../ui/virtual-list'
+import { type ApprovalAnswers, bonusLeft, restOfBonusesAs } from './approval-answers'
 import { BonusKindInputs, BonusLeft } from './bonus-split-panel'
 import { costDeptText } from './cost-dept-text'
 
@@ -22,6 +23,7 @@ interface ApprovalQuestionsProps {
 export function ApprovalQuestions({ run, lines, emps, answers, onChange }: ApprovalQuestionsProps) {
   const asked = (kind: string) => run.blockers.filter(blocker => blocker.kind === kind)
   const [bonuses, funds, depts] = [asked('bonus'), asked('funds'), asked('dept')]
+  const departments = run.depts.map(({ id, name }) => [id, name] as const)
   const answer = (change: Partial<ApprovalAnswers>) => onChange({ ...answers, ...change })
   return (
     <>
@@ -31,12 +33,25 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
             title="What was each bonus?"
             why="The eTDS column mixes festival bonus, commission, arrears, overtime and advances. The accounts keep them apart, so say what each one was."
           />
-          <ul className="grid gap-3">
-            {bonuses.map(({ emp, name }) => {
+          {bonuses.length > 1 && (
+            <SameForAll
+              label="All that isn't said yet was"
+              placeholder="Pick what it was"
+              options={Object.entries(BONUS_KINDS).map(([kind, { label }]) => [kind, label] as const)}
+              onPick={kind => answer({ bonus: restOfBonusesAs(kind as BonusKind, run, answers, lines) })}
+            />
+          )}
+          <VirtualList
+            items={bonuses}
+            keyOf={({ emp }) => emp}
+            gap={12}
+            estimate={240}
+            animate={false}
+            render={({ emp, name }) => {
               const line = lines.get(emp)
               const parts = answers.bonus[emp] ?? {}
               return (
-                <li key={emp} className="rounded-lg border border-line px-4 py-3">
+                <div className="rounded-lg border border-line px-4 py-3">
                   <p className="flex justify-between gap-3 font-medium text-sm">
                     {name}
                     <span className="num">{formatTaka(typedTaka(line?.a.bonus ?? 0))}</span>
@@ -54,10 +69,10 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
                     over="{} more than the bonus."
                     missing="{} not said yet."
                   />
-                </li>
+                </div>
               )
-            })}
-          </ul>
+            }}
+          />
         </section>
       )}
       {funds.length > 0 && (
@@ -78,11 +93,16 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
               ['gf', 'Gratuity fund'],
             ]}
           />
-          <ul className="mt-3 divide-y divide-line rounded-lg border border-line">
-            {funds.map(({ emp, name }) => {
+          <VirtualList
+            className="mt-3 rounded-lg border border-line"
+            items={funds}
+            keyOf={({ emp }) => emp}
+            divided
+            animate={false}
+            render={({ emp, name }) => {
               const whole = typedTaka(lines.get(emp)?.a.pf ?? 0)
               return (
-                <li key={emp} className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
+                <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
                   <span className="min-w-0 grow basis-48">
                     <span className="block font-medium">{name}</span>
                     <span className="num text-compact text-muted">
@@ -99,10 +119,10 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
                       onChange={typed => answer({ gratuity: { ...answers.gratuity, [emp]: typed } })}
                     />
                   </span>
-                </li>
+                </div>
               )
-            })}
-          </ul>
+            }}
+          />
         </section>
       )}
       {depts.length > 0 && (
@@ -111,11 +131,26 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
             title="Cost department"
             why="Pay is costed to each person's department. Splits between departments are set in their profile."
           />
-          <ul className="divide-y divide-line rounded-lg border border-line">
-            {depts.map(({ emp, name }) => {
+          {depts.length > 1 && (
+            <SameForAll
+              label="All who have none yet"
+              placeholder="Pick a department"
+              options={departments}
+              onPick={dept =>
+                answer({ dept: Object.fromEntries(depts.map(({ emp }) => [emp, answers.dept[emp] || dept])) })
+              }
+            />
+          )}
+          <VirtualList
+            className="rounded-lg border border-line"
+            items={depts}
+            keyOf={({ emp }) => emp}
+            divided
+            animate={false}
+            render={({ emp, name }) => {
               const profile = emps.find(({ id }) => id === emp)
               return (
-                <li key={emp} className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
+                <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
                   <span className="min-w-0 grow basis-48">
                     <span className="block font-medium">{name}</span>
                     <span className="text-compact text-muted">
@@ -127,16 +162,16 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
                       <FormSelect
                         aria-label={`${name}: cost department`}
                         placeholder="Pick a department"
-                        options={run.depts.map(({ id, name: dept }) => [id, dept] as const)}
+                        options={departments}
                         value={answers.dept[emp] ?? ''}
                         onChange={dept => answer({ dept: { ...answers.dept, [emp]: dept } })}
                       />
                     </span>
                   )}
-                </li>
+                </div>
               )
-            })}
-          </ul>
+            }}
+          />
         </section>
       )}
     </>
@@ -148,4 +183,21 @@ const Question = ({ title, why }: { title: string; why: string }) => (
     {title}
     <InfoPopover label="Why this is asked">{why}</InfoPopover>
   </h3>
+)
+
+interface SameForAllProps {
+  label: string
+  placeholder: string
+  options: (readonly [string, string])[]
+  onPick(value: string): void
+}
+
+/** Answers for everybody at once; each can still be changed below. */
+const SameForAll = ({ label, onPick, ...select }: SameForAllProps) => (
+  <div className="mb-3 flex flex-wrap items-center gap-x-3 gap-y-1.5 text-sm">
+    <span className="grow">{label}</span>
+    <span className="w-56 max-w-full">
+      <FormSelect {...select} aria-label={label} value="" onChange={onPick} />
+    </span>
+  </div>
 )

@@ -64,12 +64,8 @@ function Approval({
     return `${name} is approved and locked${self ? ' (recorded as self-approved)' : ''}.`
   }
   async function saveAnswers() {
-    const toSend = answersToSend(run, answers)
-    if (toSend.length)
-      seq.current = (await rpc('payroll.classify', month, toSend, answers.fund, seq.current)).seq
-    for (const { kind, emp } of blockers)
-      if (kind === 'dept' && answers.dept[emp])
-        await rpc('payroll.costDept', emp, { dept: answers.dept[emp] })
+    const said = answersToSend(run, answers)
+    seq.current = (await rpc('payroll.classify', month, said, answers.fund, seq.current)).seq
   }
   const label = can.allowed
     ? blockers.length

@@ -39,13 +39,19 @@ export function RevealNumbers({ person, what = 'TIN and account number', onShown
       },
     )
   return (
-    <div className="mt-3 grid gap-3 rounded-lg border border-line p-4">
+    <form
+      className="mt-3 grid gap-3 rounded-lg border border-line p-4"
+      onSubmit={event => {
+        event.preventDefault()
+        if (isReason(reason)) void show()
+      }}
+    >
       <Field label={`Why do you need the full ${what}?`}>
         <FormInput autoFocus placeholder="Filing their TDS return" value={reason} onChange={setReason} />
       </Field>
       <FormError error={error} />
       <div className="flex flex-wrap items-center gap-2">
-        <Button size="sm" disabled={busy || !isReason(reason)} onClick={show}>
+        <Button size="sm" type="submit" disabled={busy || !isReason(reason)}>
           {busy ? 'Showing…' : 'Show'}
         </Button>
         <Button size="sm" variant="ghost" onClick={() => setOpen(false)}>
@@ -53,6 +59,6 @@ export function RevealNumbers({ person, what = 'TIN and account number', onShown
         </Button>
         <span className="text-compact text-muted">Your name, the time and your reason are logged.</span>
       </div>
-    </div>
+    </form>
   )
 }

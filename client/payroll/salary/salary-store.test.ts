@@ -150,3 +150,14 @@ test('a month that was approved meanwhile shows what was approved, and says so',
   expect(pays(salary.current.lines)).toEqual([['Rafi', 100]])
   expect(said.warnings).toEqual([expect.stringContaining('approved meanwhile')])
 })
+
+test('a line that somebody works on knows no raise since, however often the rest is filled in again', async () => {
+  const filled = (filledAt: string) => sheet([line('Rafi', 100, 0)], { saved: false, from: true, filledAt })
+  const salary = await open(filled('2026-12-01T04:00:00.000Z'))
+  act(() => type('Rafi', '110'))
+  service.month = filled('2026-12-02T04:00:00.000Z')
+  await act(hearOfChanges)
+  expect(pays(salary.current.lines)).toEqual([['Rafi', 110]])
+  await act(() => saveMonth())
+  expect(service.saves[0]?.filledAt).toBe('2026-12-01T04:00:00.000Z')
+})

@@ -67,3 +67,12 @@ export const needsFixing = (line: WorkingLine, repeated: ReadonlySet<string>) =>
   Boolean(figuresOf(line).strict) || repeated.has(wholeTin(line.tin))
 
 export const isTinValid = (tin: string) => isMasked(tin) || wholeTin(tin) !== ''
+
+/** By a part of the name, or of what is known of the TIN. */
+export function isFoundBy({ name, tin }: { name: string; tin: string }, typed: string) {
+  const digits = tinDigits(typed)
+  return (
+    name.toLowerCase().includes(typed.trim().toLowerCase()) ||
+    (digits !== '' && tinDigits(tin).includes(digits))
+  )
+}

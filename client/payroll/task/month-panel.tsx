@@ -6,6 +6,7 @@ import type { TaskPayPeriod } from '../../../model/payroll/task-period'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { StatTiles } from '../../ui/charts/stat-tiles'
+import { Disclosure } from '../../ui/form/disclosure'
 import { EtdsFileList } from '../documents/etds-file-list'
 import { openPaySlips } from '../documents/open-pay-docs'
 import { OpenSheetButton, SalaryPanelFrame, type SalaryTaskProps } from './salary-panel-frame'
@@ -15,6 +16,8 @@ interface MonthPanelProps extends SalaryTaskProps {
   year: PayYear
   working: PayYear['emps']
 }
+
+const MOST_OPEN = 8
 
 /** A month's salaries: what was withheld, the files for the tax office and the slips. */
 export function MonthPanel({ task, period: { m, deposit }, year, working, onAmount }: MonthPanelProps) {
@@ -29,6 +32,13 @@ export function MonthPanel({ task, period: { m, deposit }, year, working, onAmou
       </SalaryPanelFrame>
     )
   const profiles = new Map(year.emps.map(profile => [profile.id, profile]))
+  const files = rows
+    .filter(({ id }) => id)
+    .map(row => ({
+      ...{ id: row.id, name: row.name, tax: row.tax },
+      tin: row.tin || profiles.get(row.id)?.tin || '',
+      etds: profiles.get(row.id)?.etds,
+    }))
   return (
     <SalaryPanelFrame
       title={deposit ? `TDS to deposit for ${monthYear(m)}` : `Salary TDS · ${monthYear(m)}`}
@@ -58,16 +68,14 @@ export function MonthPanel({ task, period: { m, deposit }, year, working, onAmou
           ? "eTDS files made, one per person. They are in Documents on this month's deposit task."
           : "Saved. Download each person's eTDS file below."}
       </p>
-      <EtdsFileList
-        month={m}
-        people={rows
-          .filter(({ id }) => id)
-          .map(row => ({
-            ...{ id: row.id, name: row.name, tax: row.tax },
-            tin: row.tin || profiles.get(row.id)?.tin || '',
-            etds: profiles.get(row.id)?.etds,
-          }))}
-      />
+      {/* the task's own steps follow: hundreds of people mustn't stand between */}
+      {files.length > MOST_OPEN ? (
+        <Disclosure title={`Each person's eTDS file (${files.length})`}>
+          <EtdsFileList month={m} people={files} />
+        </Disclosure>
+      ) : (
+        <EtdsFileList month={m} people={files} />
+      )}
     </SalaryPanelFrame>
   )
 }

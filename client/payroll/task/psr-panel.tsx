@@ -12,7 +12,7 @@ import { ProfilesButton, SalaryPanelFrame, type SalaryTaskProps } from './salary
 interface PsrPanelProps extends Pick<SalaryTaskProps, 'onAsk'> {
   period: Extract<TaskPayPeriod, { k: 'psr' }>
   working: PayYear['emps']
-  onChanged(): Promise<unknown>
+  onChanged(emps: PayYear['emps']): void
 }
 
 /** Who has shown that they filed their tax return. */
@@ -21,10 +21,7 @@ export function PsrPanel({ period: { yr, fy }, working, onAsk, onChanged }: PsrP
   const missing = working.filter(({ psr }) => !psr.includes(yr))
   const reachable = missing.flatMap(({ person }) => person || [])
   const tick = (id: string, on: boolean) =>
-    step(id, async () => {
-      await rpc('legacy:apiPayPsr', id, yr, on)
-      await onChanged()
-    })
+    step(id, async () => onChanged((await rpc('legacy:apiPayPsr', id, yr, on)).emps))
   return (
     <SalaryPanelFrame
       title={`Returns and PSR for income year ${yr} · ${working.length - missing.length} of ${working.length}`}

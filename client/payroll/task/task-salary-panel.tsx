@@ -28,7 +28,7 @@ export function TaskSalaryPanel(props: SalaryTaskProps) {
 
 function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod }) {
   const july = julyOf(period, props.today)
-  const { data, error, reload } = useLoaded(() => rpc('legacy:apiPayYear', july), [july])
+  const { data, setData, error, reload } = useLoaded(() => rpc('legacy:apiPayYear', july), [july])
   if (!data)
     return (
       <SalaryPanelFrame title="Salary data">
@@ -46,7 +46,10 @@ function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod 
   if (period.k === 'month') return <MonthPanel {...shared} period={period} />
   if (period.k === 'quarter') return <QuarterPanel {...shared} period={period} />
   if (period.k === 'year') return <YearPanel {...shared} period={period} />
-  if (period.k === 'psr') return <PsrPanel {...shared} period={period} onChanged={reload} />
+  if (period.k === 'psr') {
+    const keep = (emps: PayYear['emps']) => setData(year => year && { ...year, emps })
+    return <PsrPanel {...shared} period={period} onChanged={keep} />
+  }
   return period.k === 'bonus' ? <BonusPanel {...shared} /> : <Roster working={working} />
 }
 

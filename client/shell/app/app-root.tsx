@@ -11,7 +11,8 @@ export function companyAhead(fetch: () => Promise<{ Company: ComponentType }>) {
   // who types their address has the app by the time they have typed the code; others need it at once, joiners and outsiders not yet
   const link = new URLSearchParams(location.search)
   if (getToken() || link.has('k')) void fetchAhead()
-  else if (!link.has('join') && !link.has('r')) addEventListener('input', fetchAhead, { once: true })
+  else if (!link.has('join') && !link.has('r') && !link.has('audit'))
+    addEventListener('input', fetchAhead, { once: true })
   return lazy(() => fetch().then(({ Company }) => ({ default: Company })))
 }
 

@@ -67,7 +67,7 @@ export function CrashCard({ title, body, code, error, onRetry, onHome, full = fa
 }
 
 /** Keys of private links stay out of what people send around. */
-const PRIVATE = ['k', 'join', 'r', 'welcome']
+const PRIVATE = ['k', 'join', 'r', 'audit', 'welcome']
 
 export function crashDetails(error: unknown, code: string) {
   const query = new URLSearchParams(location.search)

@@ -32,7 +32,8 @@ export function PageFrame() {
 /** A module stays mounted while moving among its pages; pages of their own start afresh. */
 function mountKey({ page, params }: Route) {
   const module = moduleOf(page)
-  return navigation.pages.get(module)?.load && page.includes('.') ? module : page + JSON.stringify(params)
+  const { load, followsAddress } = navigation.pages.get(module) ?? {}
+  return load && (followsAddress || page.includes('.')) ? module : page + JSON.stringify(params)
 }
 
 /** The next page takes the focus when what had it went with the last one. */

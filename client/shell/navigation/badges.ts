@@ -3,6 +3,7 @@ import type { BadgeSummary } from '../../../model/shell/methods'
 import { onIdentityChange } from '../../core/identity'
 import { areasOf } from '../../core/lazy-parts'
 import { watchAreas } from '../../core/live'
+import { useOwnBadges } from '../../core/own-badges'
 import { allModules } from '../../core/registered-modules'
 import { rpc } from '../../core/rpc'
 
@@ -41,7 +42,9 @@ export async function refreshBadges() {
 
 /** How many things wait on each page; for guests nothing is asked. */
 export function useBadgeCounts(enabled: boolean): BadgeSummary {
-  return useSyncExternalStore(enabled ? subscribe : never, () => (enabled && summary) || NONE)
+  const own = useOwnBadges()
+  const counted = useSyncExternalStore(enabled ? subscribe : never, () => (enabled && summary) || NONE)
+  return { ...counted, pages: { ...counted.pages, ...own } }
 }
 
 function subscribe(listener: () => void) {

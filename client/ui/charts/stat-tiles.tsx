@@ -77,6 +77,8 @@ export function StatTileView({ tile }: { tile: StatTile }) {
           <span
             className={mergeClasses(
               'num min-w-0 break-words font-semibold text-xl sm:text-[1.625rem] sm:leading-8',
+              // crores in half the width of a phone
+              String(value).length > 10 && 'max-sm:text-base',
               tone && TONES[tone],
             )}
           >

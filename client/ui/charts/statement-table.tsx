@@ -35,7 +35,11 @@ export function StatementTable({
   className,
 }: StatementTableProps) {
   return (
-    <div className={mergeClasses('quiet-scroll overflow-x-auto', className)}>
+    <div
+      className={mergeClasses('quiet-scroll overflow-x-auto', className)}
+      // the arrow keys must reach what scrolls, where nothing in it can be pressed
+      {...(!onPick && { role: 'region', 'aria-label': caption, tabIndex: 0 })}
+    >
       <table className="w-full border-separate border-spacing-0 text-compact sm:min-w-max">
         {caption && <caption className="sr-only">{caption}</caption>}
         <thead>

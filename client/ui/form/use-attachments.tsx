@@ -25,6 +25,8 @@ export interface Attachment extends StoredFile {
   /** of a picture, in px */
   w?: number
   h?: number
+  /** of a voice note */
+  secs?: number
 }
 
 type Upload = (content: string, name: string, mime: string) => Promise<StoredFile>
@@ -32,24 +34,26 @@ type Upload = (content: string, name: string, mime: string) => Promise<StoredFil
 /** The files of something that is being written: a clip button, a place to drop them, and a chip for each. */
 export function useAttachments(upload: Upload, max = 10) {
   const [entries, setEntries] = useState<Attachment[]>([])
-  const remove = (key: string) => setEntries(now => now.filter(entry => entry.key !== key))
   const update = (key: string, change: Partial<Attachment>) =>
     setEntries(now => now.map(entry => (entry.key === key ? { ...entry, ...change } : entry)))
 
-  const add = async (files: Iterable<File>) => {
-    for (const file of [...files].slice(0, Math.max(0, max - entries.length))) await attach(file)
+  const removed = useRef(new Set<string>())
+  const remove = (key: string) => {
+    removed.current.add(key)
+    setEntries(now => now.filter(entry => entry.key !== key))
   }
-  const attach = async (file: File) => {
-    if (file.size > LARGEST_FILE && !file.type.startsWith('image/')) {
-      toast.error(tooLarge(file))
-      return
-    }
-    const key = Math.random().toString(36).slice(2)
-    const { name, type: mime, size } = file
-    setEntries(now => [...now, { key, id: '', name, mime, size, url: '', busy: true }])
+
+  /** `secs` is the length of a voice note. */
+  const add = async (files: Iterable<File>, secs?: number) => {
+    const chosen = [...files].slice(0, Math.max(0, max - entries.length)).filter(mayFit)
+    const waiting = chosen.map(file => ({ file, entry: { ...entryOf(file), secs } }))
+    setEntries(now => [...now, ...waiting.map(({ entry }) => entry)])
+    for (const { file, entry } of waiting) if (!removed.current.has(entry.key)) await attach(file, entry)
+  }
+  const attach = async (file: File, { key, secs }: Attachment) => {
     try {
       const stored = await send(file, upload, percent => update(key, { percent }))
-      setEntries(now => now.map(entry => (entry.key === key ? { ...stored, key } : entry)))
+      setEntries(now => now.map(entry => (entry.key === key ? { ...stored, key, secs } : entry)))
     } catch (error) {
       remove(key)
       toast.error(errorOr(error, "That file didn't upload."))
@@ -62,6 +66,9 @@ export function useAttachments(upload: Upload, max = 10) {
     any: entries.length > 0,
     clear: () => setEntries([]),
     add,
+    remove,
+    /** also those that are on their way, for screens with chips of their own */
+    entries,
     picker: <FilePicker onPick={add} />,
     chips: entries.length > 0 && <FileChips entries={entries} onRemove={remove} />,
     drop: {
@@ -76,6 +83,17 @@ export function useAttachments(upload: Upload, max = 10) {
     },
   }
 }
+
+/** A large picture may still be made smaller. */
+function mayFit(file: File) {
+  const fits = file.size <= LARGEST_FILE || file.type.startsWith('image/')
+  if (!fits) toast.error(tooLarge(file))
+  return fits
+}
+
+const entryOf = ({ name, type: mime, size }: File): Attachment => ({
+  ...{ key: Math.random().toString(36).slice(2), id: '', name, mime, size, url: '', busy: true },
+})
 
 async function send(chosen: File, upload: Upload, onProgress: (percent: number) => void) {
   const file = await shrinkImage(chosen)

@@ -17,6 +17,8 @@ interface TickListProps<Item> {
   disabled?: boolean
   searchLabel: string
   placeholder?: string
+  /** to type at once; on phones the keyboard would cover the list */
+  autoFocus?: boolean
   nobody(search: string): string
   /** sets how high the list is */
   className?: string
@@ -33,6 +35,7 @@ export function TickList<Item>({
   textOf,
   searchLabel,
   placeholder = searchLabel,
+  autoFocus,
   nobody,
   className,
   children,
@@ -45,6 +48,7 @@ export function TickList<Item>({
       {items.length >= WORTH_SEARCHING && (
         <FormInput
           type="search"
+          autoFocus={autoFocus}
           aria-label={searchLabel}
           placeholder={placeholder}
           value={search}

@@ -22,7 +22,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
   const challan = challans[month] ?? NO_CHALLAN
   const deductions = row.tax + row.pfe + row.loan
   const extras = OTHER_HEADS.filter(head => row.a[head])
-  const kit = payPaper(input, HEADS.filter(head => row.a[head]).length > 7)
+  const kit = payPaper(input, HEADS.filter(head => row.a[head]).length > 6)
   const [gross, net] = [cashOf(row), takeHome(row)]
   const staffId = profile.sid || profile.id
   const [taxable, yearTaxable] = [

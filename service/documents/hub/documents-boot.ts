@@ -48,7 +48,6 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
     askable: askable(call),
     asks: requestsTo(call),
     asked: requestsBy(call),
-    sections: { accounting: { can_see: false, can_use: false } },
     unread: call.prepared,
   }
 }

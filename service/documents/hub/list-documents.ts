@@ -1,4 +1,4 @@
-import { addDays, monthStart, todayBd } from '../../../model/dates'
+import { addDays, dayBegins, monthStart, todayBd } from '../../../model/dates'
 import type { DocumentFilter, DocumentPage, DocumentView } from '../../../model/documents/hub'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
@@ -50,7 +50,7 @@ export function viewOf(call: ReadCall, view: DocumentView, within = EXPIRING): W
     case 'starred':
       return { status: { in: ['filed', 'archived'] }, id: { in: [...starsOf(call)] } }
     case 'recent':
-      return { status: 'filed', at: { from: momentOf(monthStart(today)) } }
+      return { status: 'filed', at: { from: dayBegins(monthStart(today)) } }
     default:
       return { status: 'filed' }
   }
@@ -65,9 +65,6 @@ function chosen(call: ReadCall, { person, shelf, type, module, link, from, to, q
     ...(q && { typed: q }),
     ...(module && { module }),
     ...(link && { id: { in: linkedTo(call, link) } }),
-    ...(from && { at: { from: momentOf(from), ...(to && { to: momentOf(addDays(to, 1)) }) } }),
+    ...(from && { at: { from: dayBegins(from), ...(to && { to: dayBegins(addDays(to, 1)) }) } }),
   }
 }
-
-/** When a day begins in Bangladesh. */
-export const momentOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()

@@ -17,6 +17,8 @@ interface Request extends Omit<DocumentAsk, 'people'> {
   status: 'waiting' | 'done' | 'cancelled'
   /** what came as the answer */
   document: string
+  /** the record of another module that the paper is for */
+  need?: string
 }
 
 /** Papers that people are asked for. */
@@ -24,10 +26,11 @@ export const Requests = kind<Request>('document_request', {
   area: 'documents',
   personal: ['title', 'note'],
   history: true,
-  columns: ['personId', 'by', 'status', 'at'],
+  columns: ['personId', 'by', 'status', 'at', 'need'],
   indexes: [
     ['personId', 'status', 'at'],
     ['by', 'status', 'at'],
+    ['need', 'status'],
   ],
   about: 'personId',
 })
@@ -41,13 +44,19 @@ export function askable(call: ReadCall) {
     .map(({ id }) => ({ id, name: nameOf(id) }))
 }
 
-export function askForDocument(call: ChangeCall, { people, ...ask }: DocumentAsk) {
+export function askForDocument(call: ChangeCall, ask: DocumentAsk) {
+  const mayAsk = new Set(askable(call).map(({ id }) => id))
+  if (ask.people.some(person => !mayAsk.has(person)))
+    refuse('You can only ask people you manage.', 'forbidden')
+  return requestDocument(call, ask)
+}
+
+/** Once it comes, `document.sent` tells the module that needs it. */
+export function requestDocument(call: ChangeCall, { people, ...ask }: DocumentAsk & { need?: string }) {
   const label =
     documentKinds(call).find(({ key }) => key === ask.type)?.label ?? refuse('There is no such type.')
-  const mayAsk = new Set(askable(call).map(({ id }) => id))
   const title = ask.title || label
   for (const personId of new Set(people)) {
-    if (!mayAsk.has(personId)) refuse('You can only ask people you manage.', 'forbidden')
     const at = call.now.toISOString()
     call
       .records(Requests)
@@ -62,6 +71,13 @@ export function askForDocument(call: ChangeCall, { people, ...ask }: DocumentAsk
   }
   return { asked: new Set(people).size }
 }
+
+/** Who is asked already for what a record needs. */
+export const askedFor = (call: ReadCall, need: string) =>
+  call
+    .records(Requests)
+    .find({ need, status: 'waiting' })
+    .map(({ personId }) => personId)
 
 export function cancelRequest(call: ChangeCall, id: string) {
   const request = call.records(Requests).need(id)
@@ -81,9 +97,10 @@ export function openRequest(call: ReadCall, id: string) {
 
 export function answerRequest(
   call: ChangeCall,
-  { id, by, title, type, status }: Rec<Request>,
+  { id, by, title, type, status, need }: Rec<Request>,
   document: string,
 ) {
+  if (need) call.tell('document.sent', { document, need })
   if (status === 'done') return
   const isSeen = withRole(call, LEAST[accessOf(type)], 'people').includes(by)
   call.records(Requests).change(id, { status: 'done', document })

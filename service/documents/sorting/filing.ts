@@ -1,4 +1,4 @@
-import { bdMoment, todayBd, weekStart } from '../../../model/dates'
+import { bdMoment, dayBegins, todayBd, weekStart } from '../../../model/dates'
 import type { FilingPlacement, FilingStatus, SortAsked } from '../../../model/documents/sorting'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -6,7 +6,6 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
-import { momentOf } from '../hub/list-documents'
 import { requestsBy } from '../hub/requests'
 import { editedDocument, managesDocuments, mayEdit, seenAmong, seenDocument, seenDocuments } from '../reach'
 import { isIdentity, readInTurn, readLater, unreadDocuments } from '../reading/read-document'
@@ -48,7 +47,7 @@ export function filingStatus(call: ReadCall): FilingStatus {
         why: placement ? "It doesn't belong where Vexo thought." : whyUnplaced(document),
       })),
     counts: {
-      filedWeek: call.records(Placements).count({ status: 'filed', at: { from: momentOf(week) }, by: '' }),
+      filedWeek: call.records(Placements).count({ status: 'filed', at: { from: dayBegins(week) }, by: '' }),
       review: review.filter(({ can }) => can).length,
     },
     settings: { auto: true },

@@ -39,7 +39,7 @@ export function fillWordIndex(db: Database, kind: Kind) {
 export function indexWords(db: Database, kind: Kind, rowid: number | bigint, record: object) {
   if (!kind.foundBy) return
   const { texts, phones = [], within = [], unless } = kind.foundBy
-  if (unless && valuesOf(record, unless).length) return forgetWords(db, kind, rowid)
+  if (unless && valuesOf(record, unless).some(Boolean)) return forgetWords(db, kind, rowid)
   const fields = indexedFields(kind)
   db.run(
     `INSERT OR REPLACE INTO ${wordIndexOf(kind)} (rowid, ${fields.map(field => `"${field}"`).join(', ')})

@@ -69,7 +69,10 @@ function holding<T>(kind: Kind<T>, typed: string, { where = {}, fields }: Findab
   const match = [everyWord(foundBy, typed, fields), ...narrowed(foundBy, where)].join(' AND ')
   const { sql, values } = filterOf(kind, where)
   return {
-    sql: sql ? `SELECT place FROM (${found}) CROSS JOIN ${table} ON ${table}.rowid = place ${sql}` : found,
+    // records may have a place of their own
+    sql: sql
+      ? `SELECT found.place AS place FROM (${found}) AS found CROSS JOIN ${table} ON ${table}.rowid = found.place ${sql}`
+      : found,
     values: [match + rank, ...values],
   }
 }

@@ -1,3 +1,4 @@
+import { dayBegins } from '../../../model/dates'
 import { checkLink } from '../../../model/letters/check-link'
 import {
   DOC_KIND_LABELS,
@@ -31,7 +32,7 @@ export function register(
       ...(show === 'files' && FILES),
       'letter.name': letter,
       ...(q && { typed: q }),
-      at: { from: from && startOf(from), to: to && endOf(to) },
+      at: { from: from && dayBegins(from), to: to && endOf(to) },
     },
     by: 'at',
     down: true,
@@ -56,7 +57,6 @@ export function registerCounts(call: ReadCall) {
 const standing = (call: ReadCall): Where<IssuedDocument> => ({ ...seenIssued(call), status: 'issued' })
 
 /** Days of the company begin and end in Dhaka. */
-const startOf = (day: string) => new Date(`${day}T00:00:00+06:00`).toISOString()
 const endOf = (day: string) => new Date(`${day}T23:59:59.999+06:00`).toISOString()
 
 function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {

@@ -1,4 +1,6 @@
 import type { StatementLayout } from '../../../model/money/bank-layout'
+import type { DoneWay } from '../../../model/money/bank-review'
+import { type NewRule, type RuleAction, tellingWords } from '../../../model/money/bank-rule'
 import type { BalanceSource, ImportStatus, StatementProblem } from '../../../model/money/bank-statement'
 import { kind } from '../../kernel/store/kind'
 import type { TypedBalances } from './prove'
@@ -68,7 +70,16 @@ export interface BankLine {
   state: 'waiting' | 'sorted' | 'excluded'
   /** the entry that it is in the books with; of one that waits again, the one that was undone */
   journal: string
-  /** why it was left out */
+  /** that entry was there before */
+  linked: boolean
+  /** the words of its description that come again from month to month */
+  like: string
+  /** which way it was sorted; without anybody's tap it was `alone` */
+  how: DoneWay | ''
+  alone: boolean
+  /** the rule that sorted it */
+  rule: string
+  /** why it was left out, or sorted so */
   reason: string
   by: string
   at: string
@@ -80,8 +91,91 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
   area: 'money',
   history: true,
   personal: ['description', 'ref'],
-  columns: ['import', 'place', 'date', 'amount', 'state', 'journal'],
-  indexes: [['place', 'date', 'amount'], ['state', 'date'], ['import', 'state'], ['journal']],
+  columns: ['import', 'place', 'date', 'amount', 'state', 'journal', 'like', 'how', 'alone', 'at'],
+  indexes: [
+    ['place', 'date', 'amount'],
+    ['state', 'date'],
+    ['state', 'amount'],
+    ['import', 'state'],
+    ['journal'],
+    ['like', 'state', 'date'],
+    ['how', 'state', 'at'],
+    ['alone', 'state', 'at'],
+  ],
+  upgrades: [
+    line => ({ ...line, linked: false, like: likeKey(line) }),
+    line => ({
+      ...line,
+      like: likeKey(line),
+      how: line.state === 'sorted' ? 'hand' : '',
+      alone: false,
+      rule: '',
+    }),
+  ],
 })
 
-export const bankKinds = [Imports, KeptStatements, Layouts, BankLines]
+/** The same payer or shop reads alike each time, but for numbers and months. */
+export function likeKey({ amount, description }: Pick<BankLine, 'amount' | 'description'>) {
+  const words = tellingWords(description).slice(0, 6)
+  return words.length ? `${amount > 0 ? 'in' : 'out'} ${words.join(' ')}` : ''
+}
+
+/** A payment that somebody expects; nothing is in the books before its bank line comes. */
+export interface ExpectedPayment {
+  dir: 'in' | 'out'
+  amount: number
+  label: string
+  ref: string
+  account: string
+  expectedOn: string
+  state: 'open' | 'paid' | 'cancelled'
+  /** the entry that it was paid with */
+  journal: string
+  by: string
+}
+
+export const ExpectedPayments = kind<ExpectedPayment>('acc_open_item', {
+  area: 'money',
+  history: true,
+  columns: ['state', 'journal'],
+  indexes: [['state'], ['journal']],
+})
+
+/** An account or wallet number of a contact: only its mark and its end are kept. */
+export const PartyKeys = kind<{ party: string; mark: string; last4: string }>('acc_party_key', {
+  area: 'money',
+  history: true,
+  columns: ['party', 'mark'],
+  indexes: [['mark'], ['party']],
+})
+
+export interface Rule extends NewRule {
+  /** lines on which somebody agreed */
+  confirmations: number
+  active: boolean
+  /** records lines by itself */
+  auto: boolean
+  posted: number
+}
+
+export const Rules = kind<Rule>('acc_rule', { area: 'money', history: true })
+
+export const RuleEvents = kind<{ rule: string; action: RuleAction; by: string; at: string }>(
+  'acc_rule_event',
+  {
+    area: null,
+    columns: ['rule', 'at'],
+    indexes: [['rule', 'at']],
+  },
+)
+
+export const bankKinds = [
+  Rules,
+  RuleEvents,
+  Imports,
+  KeptStatements,
+  Layouts,
+  BankLines,
+  ExpectedPayments,
+  PartyKeys,
+]

@@ -14,16 +14,18 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
 import { needBooks } from '../books'
+import { coverMonths } from '../close/evidence'
 import { noteBalance } from '../places/change-places'
+import { checkStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
-import { BankLines, Imports, KeptStatements, Layouts, type StatementFile } from './bank-records'
+import { BankLines, Imports, KeptStatements, Layouts, likeKey, type StatementFile } from './bank-records'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
 import { readPdf } from './reading/read-pdf'
 import { type ReadStatement, readRows } from './reading/read-rows'
 import { readTable } from './reading/read-table'
+import { sortAlone } from './sort-alone'
 
 const SHOWN_ROWS = 60
 const SAMPLE = 8
@@ -40,7 +42,7 @@ export async function previewStatement(
   if (isPdf(content)) {
     const table = await readPdf(content)
     if ('why' in table) return { kind: 'pdf', pdf: { read: false, why: table.why } }
-    const { rows, opening_p, ...rest } = readRows(table, guessLayout(table, 1))
+    const { rows, opening_p, ...rest } = numbered(readRows(table, guessLayout(table, 1)))
     const { problems } = prove({ rows, opening_p, ...rest })
     return {
       kind: 'pdf',
@@ -97,9 +99,10 @@ export async function readStatement(
   return { statement: readRows(table, layout), layout, table }
 }
 
-/** Rows of a PDF count from its first line. */
+/** Rows of a PDF count from its first line. What can't be read there shows where the balances break, and is typed. */
 const numbered = (statement: ReadStatement): ReadStatement => ({
   ...statement,
+  faults: [],
   rows: statement.rows.map((row, at) => ({ ...row, n: at + 1 })),
 })
 
@@ -147,13 +150,12 @@ export function importStatement(
 
 const spanOf = (rows: StatementRow[]) => periodOf(rows) as Pick<StatementFile, 'from' | 'to'>
 
-/** Only its holder knows what else lies in their own account: nobody else brings its statement in. */
 export function checkPlace(call: ReadCall, id: string) {
-  const { kind, holder, closedOn, name } = call.records(Places).need(id)
+  const place = call.records(Places).need(id)
+  const { kind, closedOn, name } = place
   if (isCashBox(kind)) refuse('A cash box has no statement. Pick a bank or wallet account.')
   if (closedOn) refuse(`${name} is closed. Pick another account.`)
-  if (kind === 'personal' && holder !== call.me.id)
-    refuse(`Only ${everyone(call).nameOf(holder)} uploads the statement of their own account.`)
+  checkStatements(call, place)
 }
 
 function keepLayout(call: ChangeCall, layout: StatementLayout, table: string[][]) {
@@ -195,12 +197,16 @@ function takeIn(
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
   const fresh = withoutKnown(call, place, dated)
-  for (const { date, description, ref, amount_p, balance_p } of fresh)
+  const added = fresh.map(({ date, description, ref, amount_p, balance_p }) =>
     call.records(BankLines).add({
       ...{ import: upload.id, place, date, amount: amount_p, description, ref, balance: balance_p },
-      ...{ state: 'waiting', journal: '', reason: '', by: '', at: '', withdrawn: false },
-    })
-  const { to } = spanOf(rows)
+      ...{ state: 'waiting', journal: '', linked: false, like: likeKey({ amount: amount_p, description }) },
+      ...{ how: '', alone: false, rule: '', reason: '', by: '', at: '', withdrawn: false },
+    }),
+  )
+  const span = spanOf(rows)
+  const { to } = span
+  if (to) coverMonths(call, place, span, upload.document)
   const isOwn = call.records(Places).need(place).kind === 'personal'
   const balance =
     closing_p !== null && !isOwn && to >= books_from && to <= today ? { day: to, amount: closing_p } : null
@@ -209,6 +215,7 @@ function takeIn(
     ...{ status: 'imported', problem: null, lines: fresh.length, source, balance, ...spanOf(rows) },
   })
   const notes = [
+    sortAlone(call, added),
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
   ].filter(note => note) as string[]

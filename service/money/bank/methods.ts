@@ -1,15 +1,24 @@
 import { z } from 'zod'
 import { AMOUNT_SIGNS, DATE_FORMATS, type StatementLayout } from '../../../model/money/bank-layout'
 import type { BankMethods } from '../../../model/money/bank-methods'
+import type { BankDecision, NewOpenItem } from '../../../model/money/bank-review'
+import type { NewRule } from '../../../model/money/bank-rule'
 import type { RowFix, StatementUpload } from '../../../model/money/bank-statement'
-import { as, DAY, file, id, PAGE, reason } from '../../kernel/arguments'
+import { as, DAY, file, flag, id, listOf, PAGE, reason, text } from '../../kernel/arguments'
 import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
-import { SIGNED } from '../arguments'
+import { AMOUNT, DEPOSIT, FOUNDER, SIGNED } from '../arguments'
 import { checkMoney, withMoney } from '../rights'
+import { decideLine } from './decide'
+import { doneLines, leftOutLines } from './done-lines'
 import { checkPlace, importStatement, previewStatement, readStatement } from './import-statement'
 import { discardStatement, excludeRow, fixRow, statementImport, typeBalances } from './kept-aside'
+import { expectedPayments, expectPayment, seenItem, stopExpecting } from './open-items'
+import { addPartyKey } from './party-keys'
+import { reviewInbox, sortWays } from './review'
+import { createRule, ruleHistory, saveRule, setRuleActive, setRuleAuto, sortingRules } from './rules'
+import { excludeLine, putLineBack, undoLines } from './undo-lines'
 import { uploadedStatements, withdrawStatement } from './uploads'
 
 const inMoney = { area: 'accounting', may: 'guest' } as const
@@ -49,6 +58,35 @@ const FIX = z.union([
     description: z.string().trim().max(500),
   }),
 ]) as z.ZodType<RowFix>
+
+const ID = z.string().max(80)
+const DECISION = z.discriminatedUnion('kind', [
+  z.object({
+    ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional() },
+  }),
+  z.object({ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) }),
+  z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
+  z.object({ kind: z.literal('link'), journal_id: ID }),
+  z.object({
+    ...{ kind: z.literal('founder'), instrument_id: ID.optional() },
+    new: z.object({ kind: FOUNDER, person_id: ID, name: z.string().trim().max(160) }).optional(),
+  }),
+  z.object({
+    ...{ kind: z.literal('tax'), what: DEPOSIT },
+    challan: z.string().trim().min(1, 'Type the number of the challan.').max(60),
+  }),
+]) satisfies z.ZodType<BankDecision>
+
+const RULE = z.object({
+  ...{ name: z.string().trim().max(80), dir: z.enum(['in', 'out']), account_id: ID },
+  words: z.array(z.string().max(60)).max(12),
+}) satisfies z.ZodType<NewRule>
+
+const ITEM = z.object({
+  ...{ dir: z.enum(['in', 'out']), amount_p: AMOUNT, account_id: ID },
+  ...{ label: z.string().trim().max(160), ref: z.string().trim().max(60) },
+  expected_on: DAY.or(z.literal('')),
+}) satisfies z.ZodType<NewOpenItem>
 
 export const bankMethods: MethodsOf<BankMethods> = {
   'acc.import.preview': read({
@@ -129,5 +167,120 @@ export const bankMethods: MethodsOf<BankMethods> = {
     ...inMoney,
     takes: [id('id'), reason('reason', 300)],
     run: withMoney('admin', withdrawStatement),
+  }),
+
+  'acc.review.inbox': read({
+    title: 'See bank lines that wait to be sorted',
+    ...inMoney,
+    takes: [as('only', z.enum(['all', 'suggested', 'unsorted']))],
+    run: withMoney('lead', reviewInbox),
+  }),
+  'acc.bank.options': read({
+    title: 'See what a bank line can be',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('lead', sortWays),
+  }),
+  'acc.bank.decide': change({
+    title: 'Sort a bank line',
+    ...inMoney,
+    takes: [
+      id('id'),
+      as('decision', DECISION),
+      as('more', z.object({ new: z.boolean().optional(), always: z.boolean().optional() })),
+    ],
+    run: withMoney('lead', (call, line, decision, more) => decideLine(call, line, decision, more)),
+  }),
+  'acc.bank.exclude': change({
+    title: 'Leave a bank line out of the books',
+    ...inMoney,
+    takes: [id('id'), reason('reason', 300)],
+    run: withMoney('admin', excludeLine),
+  }),
+  'acc.bank.unexclude': change({
+    title: 'Put a left-out bank line back in To review',
+    ...inMoney,
+    takes: [id('id'), reason('reason', 300)],
+    run: withMoney('admin', putLineBack),
+  }),
+  'acc.bank.list': read({
+    title: 'See bank lines that were left out',
+    ...inMoney,
+    takes: [as('asked', z.object(PAGE))],
+    run: withMoney('lead', leftOutLines),
+  }),
+  'acc.done.list': read({
+    title: 'See how bank lines were sorted',
+    ...inMoney,
+    takes: [as('how', z.enum(['', 't1', 't2', 'rule', 'hand'])), as('asked', z.object(PAGE))],
+    run: withMoney('lead', doneLines),
+  }),
+  'acc.done.undo': change({
+    title: 'Undo how bank lines were sorted',
+    ...inMoney,
+    takes: [listOf(id('ids'), 500), reason('reason', 300)],
+    run: withMoney('lead', undoLines),
+  }),
+
+  'acc.rule.list': read({
+    title: 'See sorting rules',
+    ...inMoney,
+    takes: [],
+    run: withMoney('lead', call => ({ items: sortingRules(call) })),
+  }),
+  'acc.rule.get': read({
+    title: 'See the history of a sorting rule',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('lead', (call, rule) => ({ log: ruleHistory(call, rule) })),
+  }),
+  'acc.rule.create': change({
+    title: 'Make a sorting rule',
+    ...inMoney,
+    takes: [as('rule', RULE)],
+    run: withMoney('lead', createRule),
+  }),
+  'acc.rule.save': change({
+    title: 'Change a sorting rule',
+    ...inMoney,
+    takes: [id('id'), as('rule', RULE)],
+    run: withMoney('lead', saveRule),
+  }),
+  'acc.rule.pause': change({
+    title: 'Pause or resume a sorting rule',
+    ...inMoney,
+    takes: [id('id'), flag('pause')],
+    run: withMoney('lead', (call, rule, pause) => setRuleActive(call, rule, !pause)),
+  }),
+  'acc.rule.autopost': change({
+    title: 'Let a sorting rule record lines by itself',
+    ...inMoney,
+    takes: [id('id'), flag('on')],
+    run: withMoney('admin', setRuleAuto),
+  }),
+
+  'acc.openitems.list': read({
+    title: 'See expected payments',
+    ...inMoney,
+    takes: [],
+    run: withMoney('view', call => ({ items: expectedPayments(call).map(seenItem) })),
+  }),
+  'acc.openitem.add': change({
+    title: 'Expect a payment',
+    ...inMoney,
+    takes: [as('item', ITEM)],
+    run: withMoney('lead', expectPayment),
+  }),
+  'acc.openitem.cancel': change({
+    title: 'Stop expecting a payment',
+    ...inMoney,
+    takes: [id('key')],
+    run: withMoney('lead', stopExpecting),
+  }),
+  'acc.party.keyAdd': change({
+    title: 'Add the account number of a contact',
+    ...inMoney,
+    takes: [id('id'), text('number', 60)],
+    run: withMoney('admin', addPartyKey),
   }),
 }

@@ -171,6 +171,36 @@ test('a statement that doesn’t add up is kept aside until it does', async () =
   })
 })
 
+test('a PDF of several pages, with two days a line and numbers in its words', async () => {
+  const titles = [
+    'SL',
+    'Txn Date',
+    'Value Date',
+    'Description',
+    'Debit (BDT)',
+    'Credit (BDT)',
+    'Balance (BDT)',
+  ]
+  const rows = [titles, ['', '', '', 'Balance Forward', '', '', '1,000.00 Cr']]
+  for (let line = 1; line <= 90; line++) {
+    const [day, held] = [String(1 + Math.floor(line / 4)).padStart(2, '0'), `${1000 + line * 10}.00 Cr`]
+    rows.push([
+      String(line),
+      `${day}-NOV-2026`,
+      `${day}-NOV-2026`,
+      `Sold 2,000 of ${line}.50`,
+      '0.00',
+      '10.00',
+      held,
+    ])
+    if (line % 37 === 0) rows.push(['', '', '', 'Carried Forward', '', '', held], titles)
+  }
+  const ends = [400, 475, 555].map(at => ({ at, ends: true as const }))
+  const file = await pdfFile(rows, [{ at: 40 }, { at: 62 }, { at: 125 }, { at: 190 }, ...ends])
+  expect(await upload(sent('a.pdf', file))).toMatchObject({ status: 'imported', new_lines: 90 })
+  expect(lines()[88]).toEqual(['2026-11-23', 1000, 'Sold 2,000 of 89.50'])
+})
+
 test('rows of a PDF are corrected as it prints them', async () => {
   const owner = company.as('ayesha')
   const file = await pdfFile(
@@ -194,9 +224,10 @@ test('a file taken back leaves nothing behind, and can come in again', async () 
   const { import_id } = await upload(sent('a.csv', CSV))
   const checked = async () =>
     (await owner.rpc('acc.place.get', bank, null, { changes: false })).place.statement_p
-  expect(await checked()).toBe(17_815_650)
+  const proof = async () => (await owner.rpc('acc.place.month.get', bank, '2026-11')).statement?.title
+  expect([await checked(), await proof()]).toEqual([17_815_650, 'Statement · City Bank'])
   await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
-  expect([lines(), await checked()]).toEqual([[], null])
+  expect([lines(), await checked(), await proof()]).toEqual([[], null, undefined])
   expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })
 })
 
@@ -204,6 +235,6 @@ test('lines from before the books stay out, and own accounts belong to their hol
   const early = await upload(sent('a.csv', CSV.replaceAll('03/11/2026', '30/06/2026')))
   expect(early).toMatchObject({ new_lines: 2, notes: [expect.stringContaining('1 line from before')] })
   const card = await place('Rafi’s card', { kind: 'personal', holder_person_id: company.ids.rafi })
-  expect(await outcome(upload(sent('b.csv', CSV), { place_id: card }))).toBe('error')
+  expect(await outcome(upload(sent('b.csv', CSV), { place_id: card }))).toBe('forbidden')
   expect(await outcome(company.as('rafi').rpc('acc.import.list', {}))).toBe('forbidden')
 })

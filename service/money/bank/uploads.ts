@@ -4,6 +4,7 @@ import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
+import { coverMonths, uncoverMonths } from '../close/evidence'
 import { BalanceChecks, Places } from '../places/place-records'
 import { BankLines, Imports } from './bank-records'
 
@@ -38,7 +39,7 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
 
 /** Its lines leave To review, and the balance that it gave its account goes with them; the file is kept. */
 export function withdrawStatement(call: ChangeCall, id: string, reason: string) {
-  const { status, place, balance } = call.records(Imports).need(id)
+  const { status, place, balance, document, ...span } = call.records(Imports).need(id)
   if (status !== 'imported') refuse('This file isn’t in the books.', 'stale')
   const lines = call.records(BankLines).find({ import: id })
   const sorted = lines.filter(({ state }) => state === 'sorted').length
@@ -51,6 +52,9 @@ export function withdrawStatement(call: ChangeCall, id: string, reason: string) 
   const check = balance && call.records(BalanceChecks).get(`${place}:${balance.day}`)
   if (check && check.balance === balance.amount) call.records(BalanceChecks).remove(check.id, reason)
   call.records(Imports).change(id, { status: 'superseded' }, reason)
+  uncoverMonths(call, place, span, document)
+  for (const { from, to, document } of call.records(Imports).find({ place, status: 'imported' }))
+    if (from <= span.to && to >= span.from) coverMonths(call, place, { from, to }, document)
 }
 
 const stamp = (call: ChangeCall) => ({ by: call.me.id, at: call.now.toISOString() })

@@ -5,6 +5,7 @@ import { isCashBox } from '../../../model/money/place'
 import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
+import { BankLines } from '../bank/bank-records'
 import { balances, netOf } from '../ledger/balances'
 import { lacksSalaries } from '../ledger/book-salaries'
 import { Journals } from '../ledger/ledger-records'
@@ -19,6 +20,7 @@ import { evidenceIn } from './place-months'
 export function closeTodo(call: ReadCall, month: string): CloseTodo[] {
   const items = [
     ...waiting(call, month),
+    ...unsorted(call, month),
     ...unsure(call, month),
     ...ownersMoney(call, month),
     ...approvedAlone(call, month),
@@ -36,6 +38,17 @@ function waiting(call: ReadCall, month: string): CloseTodo[] {
     {
       ...{ key: 'waiting', blocks: true, link: { page: 'time.approvals', params: {} } },
       text: `${plural(count, 'entry', 'entries')} of this month ${pluralWord(count, 'waits', 'wait')} for approval`,
+    },
+  ]
+}
+
+function unsorted(call: ReadCall, month: string): CloseTodo[] {
+  const count = call.records(BankLines).count({ state: 'waiting', date: spanOf(month) })
+  if (!count) return []
+  return [
+    {
+      ...{ key: 'unsorted', blocks: true, link: { page: 'money.review', params: {} } },
+      text: `${plural(count, 'line')} of bank statements ${pluralWord(count, 'waits', 'wait')} to be sorted`,
     },
   ]
 }

@@ -317,8 +317,10 @@ test('the papers of a closed month stay with it', async () => {
   await company.as('rafi').rpc('acc.entry.attach', id, { kind: 'receipt', ...PDF })
   await closeOctober()
   const [paper] = (await company.as('rafi').rpc('acc.entry.get', id)).documents
-  const takeOff = { doc_id: paper?.id ?? '', entry_id: id, why: 'Wrong document' }
-  expect(await outcome(company.as('rafi').rpc('acc.docs.unlink', takeOff))).toBe('error')
+  const takeOff = company
+    .as('rafi')
+    .rpc('acc.docs.unlink', `acc_journal:${id}`, paper?.id ?? '', 'Wrong document')
+  expect(await outcome(takeOff)).toBe('error')
 })
 
 test('a statement proves what moved until its last day, an explanation what was missing as it was given', async () => {

@@ -8,16 +8,16 @@ import {
 import { isCashBox } from '../../../model/money/place'
 import type { Paper } from '../../../model/money/proof'
 import { poisha } from '../../../model/poisha'
-import { Documents, linkDocument } from '../../documents'
+import { Documents, linkDocument, unlinkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
-import { everyone } from '../../people'
 import { booksOf } from '../books'
 import { countProofs, paperFrom } from '../entries/proofs'
 import { Journals } from '../ledger/ledger-records'
 import { Payments } from '../ledger/payments'
 import { noteBalance } from '../places/change-places'
+import { checkStatements, mayStoreStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
 import { callerOf, hasMoney } from '../rights'
 import type { Span } from './books-checks'
@@ -52,7 +52,8 @@ export function evidenceMap(call: ReadCall): EvidenceMap {
 
 /** One account's month: what proves it, and the payments that still need papers. */
 export function placeMonth(call: ReadCall, place: string, month: string): PlaceMonthEvidence {
-  const { name, holder, kind } = call.records(Places).need(place)
+  const own = call.records(Places).need(place)
+  const { name, holder, kind } = own
   const { s: state, missing: total } = evidenceIn(call, [month])(place, month)
   const known = call.records(PlaceMonths).get(placeMonthId(place, month))
   const statement = known?.statement ? call.records(Documents).get(known.statement) : undefined
@@ -81,7 +82,7 @@ export function placeMonth(call: ReadCall, place: string, month: string): PlaceM
       finance: hasMoney(call, 'admin') && statusOf(call, month) !== 'closed',
       record: hasMoney(call, 'lead'),
       // nobody sends one for a cash box
-      statement: hasMoney(call, 'lead') && !isCashBox(kind) && (!holder || holder === callerOf(call)),
+      statement: hasMoney(call, 'lead') && !isCashBox(kind) && mayStoreStatements(call, own),
     },
   }
 }
@@ -97,30 +98,42 @@ export function storeStatement(
   { place, month }: Where,
   paper: Paper,
   file: ReceivedFile | undefined,
-  { closing_p }: StatementDetails,
+  { closing_p, redacted }: StatementDetails,
 ) {
-  const { name, holder, kind } = call.records(Places).need(place)
-  if (holder && holder !== call.me.id)
-    refuse(`${everyone(call).nameOf(holder)} gives the statements of their own account.`, 'forbidden')
+  const own = call.records(Places).need(place)
+  const { name, kind } = own
+  checkStatements(call, own)
   const today = todayBd(call.now)
   const { from, to: end } = spanOf(month)
   if (from > today) refuse('Pick this month or an earlier one.')
   const to = end < today ? end : today
-  const title = `Statement of ${monthYear(month)} · ${name}`
+  const title = `Statement of ${monthYear(month)} · ${name}${redacted ? ' (other lines hidden)' : ''}`
   const statement = paperFrom(call, paper, file, { kind: 'statement', title })
   coverMonths(call, place, { from, to }, statement)
-  linkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month), label: title })
   if (closing_p !== undefined && kind !== 'personal')
     noteBalance(call, { place_id: place, as_of: to, balance_p: closing_p })
 }
 
 /** One statement counts for every month it reaches into, up to its last day. */
 export function coverMonths(call: ChangeCall, place: string, { from, to }: Span, statement: string) {
+  const { name } = call.records(Places).need(place)
   for (let day = monthStart(from); day <= to; day = monthStart(day, 1)) {
     const month = monthOf(day)
+    const label = `Statement of ${monthYear(month)} · ${name}`
+    linkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month), label })
     const until = to < monthEnd(day) ? to : monthEnd(day)
     const { until: known = '' } = call.records(PlaceMonths).get(placeMonthId(place, month)) ?? {}
     if (until >= known) notePlaceMonth(call, { place, month }, { statement, until })
+  }
+}
+
+/** Payments that a statement proved need papers again, as soon as it's taken back. */
+export function uncoverMonths(call: ChangeCall, place: string, { from, to }: Span, statement: string) {
+  for (let day = monthStart(from); day <= to; day = monthStart(day, 1)) {
+    const month = monthOf(day)
+    unlinkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month) })
+    if (call.records(PlaceMonths).get(placeMonthId(place, month))?.statement === statement)
+      notePlaceMonth(call, { place, month }, { statement: '', until: '' })
   }
 }
 

@@ -3,11 +3,10 @@ import { monthStart, todayBd } from '../../../model/dates'
 import { ACKS, JOURNAL_KINDS, type JournalDraft } from '../../../model/money/close'
 import type { CloseMethods } from '../../../model/money/close-methods'
 import type { StatementDetails } from '../../../model/money/evidence'
-import type { Paper } from '../../../model/money/proof'
-import { as, DAY, FILE, id, MONTH, reason } from '../../kernel/arguments'
+import { as, DAY, id, MONTH, reason } from '../../kernel/arguments'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { AMOUNT, keysOf, SIGNED } from '../arguments'
+import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
 import { bookSalaries, unbookedSalaries } from '../ledger/book-salaries'
 import { checkMoney, inMoney, withMoney } from '../rights'
 import { approve, decline } from './approvals'
@@ -35,8 +34,10 @@ const JOURNAL = z.object({
     .max(200),
 }) satisfies z.ZodType<JournalDraft>
 
-const PAPER = z.union([z.object({ doc_id: z.string().max(80) }), FILE]) as z.ZodType<Paper>
-const STATEMENT = z.object({ closing_p: SIGNED.optional() }) satisfies z.ZodType<StatementDetails>
+const STATEMENT = z.object({
+  closing_p: SIGNED.optional(),
+  redacted: z.boolean().optional(),
+}) satisfies z.ZodType<StatementDetails>
 
 export const closeMethods: MethodsOf<CloseMethods> = {
   'acc.close.list': read({

@@ -17,6 +17,7 @@ export interface StoredParty {
 export const Parties = kind<StoredParty>('acc_party', {
   area: 'money',
   history: true,
-  columns: ['person'],
+  foundBy: { texts: ['name'], unless: 'merged' },
+  columns: ['person', 'removed'],
   indexes: [['person']],
 })

@@ -18,15 +18,16 @@ export function changeObstacle(call: ReadCall, journal: Rec<Journal>) {
     return `${monthYear(date)} is locked. Somebody with Finance can change this entry.`
   if (correctedBy) return `${no} was corrected already. Change the one that took its place.`
   if (reversedBy) return `${no} was undone already.`
-  if (shape === 'quick' || shape === 'founder') return undefined
+  if (shape === 'quick' || shape === 'founder' || shape === 'bank') return undefined
   if (shape === 'opening' && hasFinance && booksOf.get(call).state === 'setup') return undefined
   return OWNERS_OF[shape]
 }
 
-const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder'>, string> = {
+const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder' | 'bank'>, string> = {
   opening: 'Somebody with Finance can delete opening balances until setup is finished, and enter them anew.',
   terms: 'This follows from the terms of founder money. Change those.',
   reversal: 'This entry undid another one. Record what is missing anew.',
   manual: 'Another journal puts this one right: write it in Month-end.',
+  invoice: 'This belongs to an invoice. Undo it there.',
   salary: 'This comes from an approved month of salaries. Reopen that one in Salary.',
 }

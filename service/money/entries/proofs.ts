@@ -2,9 +2,10 @@ import { monthYear } from '../../../model/dates'
 import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
 import type { Paper, ProofKind } from '../../../model/money/proof'
-import { Documents, fileDocument, linkDocument, ownFile, seenDocument } from '../../documents'
+import { Documents, fileDocument, linkDocument, ownFile, seenDocument, unlinkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
+import { Files } from '../../kernel/files/stored-file'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import { everyone } from '../../people'
@@ -30,7 +31,7 @@ export const Proofs = kind<Proof>('acc_proof', {
   indexes: [['journal'], ['document']],
 })
 
-const TYPES: Record<ProofKind, string> = {
+export const DOCUMENT_TYPES: Record<ProofKind, string> = {
   receipt: 'bill',
   invoice: 'invoice',
   statement: 'bank_statement',
@@ -47,16 +48,20 @@ export function attachProof(
   proof: NewProof,
   file: ReceivedFile | undefined,
 ) {
-  const { no, what } = call.records(Journals).need(journal)
+  const { what } = call.records(Journals).need(journal)
   const { kind } = proof
   const document = paperFrom(call, proof, file, { kind, title: what })
-  if (call.records(Proofs).first({ journal, document, removed: '' })) return
-  call.records(Proofs).add({
-    ...{ journal, document, kind, removed: '' },
-    ...{ by: call.me.id, at: call.now.toISOString() },
-  })
-  linkDocument(call, document, { kind: 'acc_journal', ref: journal, label: `${no} · ${what}` })
+  if (call.records(Proofs).first({ journal, document, removed: '' })) return { already: true }
+  addProof(call, { ...{ journal, document, kind, removed: '' }, by: call.me.id, at: call.now.toISOString() })
   weighProofs(call, journal)
+  return { already: false }
+}
+
+function addProof(call: ChangeCall, proof: Proof) {
+  const { journal, document } = proof
+  const { no, what } = call.records(Journals).need(journal)
+  call.records(Proofs).add(proof)
+  linkDocument(call, document, { kind: 'acc_journal', ref: journal, label: `${no} · ${what}` })
 }
 
 export const proofKinds = (call: ReadCall, journal: string) =>
@@ -77,12 +82,26 @@ export const paperFrom = (
   paper: Paper,
   file: ReceivedFile | undefined,
   { kind, title }: { kind: ProofKind; title: string },
-) => (file ? newDocument(call, file, kind, title).id : oldDocument(call, paper))
+) => (file ? (sameDocument(call, file) ?? newDocument(call, file, kind, title)).id : oldDocument(call, paper))
+
+/** The same file is kept once, however often somebody uploads it here. */
+function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
+  const same = call.records(Files).find({ sha256 })
+  const file = { in: same.map(({ id }) => id) }
+  return call.records(Documents).first({ file, module: 'accounting', personId: '', status: 'filed' })
+}
 
 const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, title: string) =>
   fileDocument(call, {
     ...ownFile(call, file),
-    ...{ title, type: TYPES[kind], personId: '', access: 'owners', module: 'accounting', by: call.me.id },
+    ...{
+      title,
+      type: DOCUMENT_TYPES[kind],
+      personId: '',
+      access: 'owners',
+      module: 'accounting',
+      by: call.me.id,
+    },
   })
 
 function oldDocument(call: ChangeCall, paper: Paper) {
@@ -93,16 +112,14 @@ function oldDocument(call: ChangeCall, paper: Paper) {
   return id
 }
 
-export function unlinkProof(
-  call: ChangeCall,
-  { doc_id, entry_id, why }: { doc_id: string; entry_id: string; why: string },
-) {
-  const proof = call.records(Proofs).first({ journal: entry_id, document: doc_id, removed: '' })
+export function unlinkProof(call: ChangeCall, journal: string, document: string, why: string) {
+  const proof = call.records(Proofs).first({ journal, document, removed: '' })
   if (!proof) return refuse('This document was taken off already.', 'stale')
-  const { date, posted } = call.records(Journals).need(entry_id)
+  const { date, posted } = call.records(Journals).need(journal)
   if (posted && isClosed(call, date)) refuse(`${monthYear(date)} is closed, and its papers stay with it.`)
   call.records(Proofs).change(proof.id, { removed: why }, why)
-  weighProofs(call, entry_id)
+  unlinkDocument(call, document, { kind: 'acc_journal', ref: journal }, why)
+  weighProofs(call, journal)
 }
 
 export function proofsOf(call: ReadCall, journal: string): EntryDocument[] {
@@ -127,8 +144,7 @@ export const countProofs = (call: ReadCall, journals: string[]) =>
 /** The proofs of an entry go on with the one that takes its place. */
 export function carryProofs(call: ChangeCall, from: string, to: string) {
   const proofs = call.records(Proofs).find({ journal: from, removed: '' })
-  for (const { id: _id, rev: _rev, seq: _seq, ...proof } of proofs)
-    call.records(Proofs).add({ ...proof, journal: to })
+  for (const { id: _id, rev: _rev, seq: _seq, ...proof } of proofs) addProof(call, { ...proof, journal: to })
   weighProofs(call, to)
   return proofs.length > 0
 }

@@ -5,6 +5,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
+import { bankNeeds } from '../bank/waiting'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
 import { lacksSalaries } from '../ledger/book-salaries'
@@ -153,6 +154,7 @@ function needsOf(call: ReadCall): NeedItem[] {
           },
         ]
       : []),
+    ...(hasMoney(call, 'lead') ? bankNeeds(call) : []),
   ].sort((one, other) => other.money_p - one.money_p)
 }
 

@@ -48,8 +48,29 @@ export const DISCARDED = 'discarded'
 export const Journals = kind<Journal>('acc_journal', {
   area: 'money',
   personal: ['text', 'card'],
-  columns: ['date', 'posted', 'place', 'party', 'ref', 'source', 'by', 'amount', 'reversedBy', 'intent'],
-  indexes: [['source'], ['party', 'ref'], ['by', 'posted'], ['date', 'amount'], ['posted']],
+  foundBy: { texts: ['what', 'text', 'no', 'ref'], unless: 'reversedBy' },
+  columns: [
+    'date',
+    'posted',
+    'place',
+    'party',
+    'ref',
+    'source',
+    'by',
+    'amount',
+    'reverses',
+    'reversedBy',
+    'intent',
+  ],
+  indexes: [
+    ['source'],
+    ['party', 'ref'],
+    ['party', 'posted'],
+    ['by', 'posted'],
+    ['date', 'amount'],
+    ['posted', 'date'],
+    ['intent', 'date'],
+  ],
 })
 
 /** One side of an entry. */
@@ -81,6 +102,7 @@ export const Lines = kind<Line>('acc_line', {
     ['journal'],
     ['place', 'posted'],
     ['place', 'date'],
+    ['place', 'net', 'date'],
     ['account', 'date', 'posted', 'cash', 'party', 'net'],
     ['party', 'account', 'date'],
   ],

@@ -4,6 +4,7 @@ import { hasBank, isCashBox, type NewPlace, PLACE_CURRENCIES } from '../../../mo
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { everyone } from '../../people'
+import { BankLines } from '../bank/bank-records'
 import { needBooks } from '../books'
 import { directorParty } from '../contacts/parties'
 import { placeTotals } from '../ledger/balances'
@@ -41,6 +42,8 @@ export function closePlace(call: ChangeCall, id: string, reason: string) {
   const total = placeTotals(call).get(id)
   if (total?.net || total?.fc)
     refuse(`The books show money in ${name}. Move it to another account first, then close this one.`)
+  if (call.records(BankLines).first({ place: id, state: 'waiting' }))
+    refuse(`Bank lines of ${name} wait in To review. Sort them first, then close it.`)
   call.records(Places).change(id, { closedOn: todayBd(call.now) }, reason)
 }
 

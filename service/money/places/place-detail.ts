@@ -1,6 +1,6 @@
 import { todayBd } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
-import type { HeldAccount, PlaceDetail, PlaceLine } from '../../../model/money/place'
+import { type HeldAccount, isCashBox, type PlaceDetail, type PlaceLine } from '../../../model/money/place'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -11,6 +11,7 @@ import { countProofs } from '../entries/proofs'
 import { placeOn, placeTotals } from '../ledger/balances'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { hasMoney } from '../rights'
+import { mayStoreStatements } from './own-account'
 import { BalanceChecks, Places } from './place-records'
 import { heldOn, lastChecks, seenPlace } from './seen-places'
 
@@ -36,7 +37,12 @@ export function placeDetail(
       entries: total?.lines ?? 0,
       last_entry: total?.last ?? '',
     },
-    can: { record: hasMoney(call, 'lead'), finance: hasMoney(call, 'admin') },
+    can: {
+      record: hasMoney(call, 'lead'),
+      finance: hasMoney(call, 'admin'),
+      statement: hasMoney(call, 'lead') && !isCashBox(place.kind) && mayStoreStatements(call, place),
+    },
+    consent: Boolean(place.consent),
     holder: place.holder === call.me.id,
     warnings:
       place.kind === 'personal' && seen.balance_p > 0
@@ -116,13 +122,13 @@ export function heldAccounts(call: ReadCall): HeldAccount[] {
     .records(Places)
     .find({ holder: call.me.id })
     .filter(({ closedOn }) => !closedOn)
-    .map(({ id, name, last4, currency }) => {
+    .map(({ id, name, last4, currency, consent = false }) => {
       const day = totals.get(id)?.last ?? todayBd(call.now)
       const check = checks.get(id)
       // what came later on that day, they haven't confirmed
       const stands = check && check.balance === heldOn(call, { id, currency }, check.asOf)
       return {
-        ...{ id, name, last4, day },
+        ...{ id, name, last4, day, consent },
         balance_p: placeOn(call, id, day).net,
         last_confirmed: stands ? { as_of: check.asOf, by_name: nameOf(check.by) } : null,
       }

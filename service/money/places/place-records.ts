@@ -11,6 +11,8 @@ export interface Place {
   /** whose own account it is, as a colleague and as a contact */
   holder: string
   party: string
+  /** the holder lets others store its statements */
+  consent?: boolean
   closedOn: string
 }
 

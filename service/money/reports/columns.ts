@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, periodText } from '../../../model/dates'
+import { daysBetween, monthEnd, monthStart, periodText } from '../../../model/dates'
 import {
   earlier,
   MONTHLY,
@@ -6,6 +6,7 @@ import {
   type ReportKind,
   type ReportParams,
 } from '../../../model/money/reports'
+import { refuse } from '../../kernel/refusal'
 
 interface Span {
   from?: string
@@ -22,7 +23,10 @@ export function spansOf(
   return compare === 'none' ? [span] : [span, earlier(span, compare)]
 }
 
+const MOST_DAYS = 3 * 366
+
 function monthsIn(from: string, to: string) {
+  if (daysBetween(from, to) > MOST_DAYS) refuse('Month by month, a report covers up to three years.')
   const months: Span[] = []
   for (let month = monthStart(from); month <= to; month = monthStart(month, 1))
     months.push({ from: month < from ? from : month, to: monthEnd(month) > to ? to : monthEnd(month) })

@@ -6,16 +6,16 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { partyNames } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
-import type { PrintedTable } from './report-tables'
+import type { PrintedTable } from './printed-files'
 
 /** Every line of a period under its account, between what the account held before and after. */
 export function ledgerTable(
   call: ReadCall,
-  { title, lines: accounts, params: { from = '', to } }: ReportDataset,
+  { title, lines: accounts, params: { from = '', to }, hwm_seq }: ReportDataset,
   most: number,
 ): PrintedTable {
   const codes = CHART.map(({ code }) => code)
-  const where = { account: { in: codes }, date: { from, to } }
+  const where = { account: { in: codes }, date: { from, to }, posted: { to: hwm_seq } }
   const lines = call.records(Lines)
   const count = lines.count(where)
   if (count > most)

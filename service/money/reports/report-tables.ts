@@ -1,19 +1,9 @@
 import { periodText, shortDate } from '../../../model/dates'
 import { columnLabels, type ReportDataset, type ReportLine } from '../../../model/money/reports'
 import type { StatementRow, StatementsExtra } from '../../../model/money/statements'
-import type { Poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { ledgerTable } from './ledger-table'
-
-/** One table of a report on paper or in a spreadsheet. */
-export interface PrintedTable {
-  title: string
-  /** what is said above it */
-  paras?: string[]
-  columns: string[]
-  /** the first cells are texts, the others amounts */
-  rows: { cells: (string | Poisha | null)[]; strong: boolean; level: number }[]
-}
+import type { PrintedTable } from './printed-files'
 
 /** What a report is on paper: the ledger with every line, the statements each on their own. */
 export function printedTables(call: ReadCall, dataset: ReportDataset, most: number): PrintedTable[] {

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { accountOf } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
 import { INTENTS } from '../../../model/money/intents'
+import { PACKS, type PackKind } from '../../../model/money/packs'
 import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -181,6 +182,20 @@ test('all reports agree with the ledger and with each other, whatever was record
   }
 })
 
+test('a pack shows what its reports show, and none of them fails a check', async () => {
+  await randomBooks()
+  for (const kind of Object.keys(PACKS) as PackKind[]) {
+    const { sections, checks, params } = await owner.rpc('acc.pack.get', kind, { to: '2026-11-30' })
+    expect([kind, checks.filter(({ ok }) => !ok)]).toEqual([kind, []])
+    const profit = sections.flatMap(({ figures }) => figures).find(({ label }) => label === 'Profit')
+    const from = params.from ?? '2026-07-01'
+    const pl = await owner.rpc('acc.report.get', 'pl', { from, to: '2026-11-30' })
+    expect([kind, profit?.value_p]).toEqual([kind, valueAt(pl, 'profit')])
+    expect((await owner.rpc('acc.pack.pdf', kind, {})).b64.length).toBeGreaterThan(1000)
+    expect((await owner.rpc('acc.pack.xlsx', kind, {})).b64.length).toBeGreaterThan(1000)
+  }
+})
+
 test('bills are as late as what is still open of the newest ones, and what was undone is not among them', async () => {
   const supplier = await party('Green House', 'supplier')
   const owe = (amount: number, date: string, account = '2010') =>
@@ -213,18 +228,56 @@ test('Finance downloads every report as a document and a spreadsheet; others loo
   const reader = company.as('rafi')
   for (const kind of Object.keys(REPORTS) as ReportKind[]) {
     const params = { from: '2026-07-01', to: '2026-11-30' }
-    const pdf = await owner.rpc('acc.export.pdf', kind, params)
+    const pdf = await owner.rpc('acc.export.pdf', kind, params, null)
     expect(Buffer.from(pdf.b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
-    const sheet = await owner.rpc('acc.export.report', kind, params)
+    const sheet = await owner.rpc('acc.export.report', kind, params, null)
     const files = unzipSync(Buffer.from(sheet.b64, 'base64'))
     const texts = Object.entries(files)
       .filter(([name]) => name.includes('worksheets'))
       .map(([, bytes]) => strFromU8(bytes))
     expect(texts.join('')).toContain('Meghna Trading')
+    const names = [...strFromU8(files['xl/workbook.xml'] as Uint8Array).matchAll(/sheet name="([^"]*)"/g)]
+    expect(new Set(names.map(([, name]) => name)).size).toBe(texts.length)
     expect(await outcome(reader.rpc('acc.report.get', kind, params))).toMatchObject({ kind })
-    expect(await outcome(reader.rpc('acc.export.pdf', kind, params))).toBe('forbidden')
-    expect(await outcome(reader.rpc('acc.export.report', kind, params))).toBe('forbidden')
+    expect(await outcome(reader.rpc('acc.export.pdf', kind, params, null))).toBe('forbidden')
+    expect(await outcome(reader.rpc('acc.export.report', kind, params, null))).toBe('forbidden')
   }
+})
+
+test('a saved version keeps its figures, and says when later entries change them', async () => {
+  const bank = await place('bank', 'City Bank')
+  const sell = (amount: number, date: string) =>
+    owner.rpc(
+      'acc.quick.post',
+      'sale',
+      { place_id: bank, amount_p: taka(amount), account_id: '4010' },
+      date,
+      { ref: '' },
+    )
+  await sell(100, '2026-08-10')
+  await owner.rpc('acc.snapshot.publish', 'fs', { to: '2026-10-31' })
+  const versions = async () => (await owner.rpc('acc.snapshot.list', 'fs')).items
+  const id = (await versions())[0]?.id ?? ''
+  await sell(7, '2026-11-02')
+  expect(await versions()).toMatchObject([{ stale: 0, provisional: true, status: 'published' }])
+  await sell(50, '2026-09-10')
+  expect(await versions()).toMatchObject([{ stale: 1 }])
+  expect(await outcome(owner.rpc('acc.statements.final', id))).toBe('error')
+
+  const { report } = await owner.rpc('acc.snapshot.get', id)
+  expect(valueAt(report, 'pl:profit')).toBe(taka(100))
+  const profit = report.lines.find(({ key }) => key === 'pl:profit')
+  const behind = profit && drillOf(report, profit, 0)
+  expect(behind && (await owner.rpc('acc.drill.summary', behind, 'month')).total_p).toBe(taka(100))
+
+  expect((await owner.rpc('acc.snapshot.regenerate', id)).changed).toBeGreaterThan(3)
+  const [renewed, old] = await versions()
+  expect([renewed, old]).toMatchObject([{ stale: 0 }, { id, status: 'superseded' }])
+  await owner.rpc('acc.statements.final', renewed?.id ?? '')
+  expect((await versions())[0]?.final).toMatchObject({ by: 'Ayesha Rahman' })
+  expect(await outcome(owner.rpc('acc.snapshot.void', id, 'Not needed'))).toBe('stale')
+  await owner.rpc('acc.snapshot.void', renewed?.id ?? '', 'Not needed')
+  expect((await versions())[0]).toMatchObject({ status: 'void', status_reason: 'Not needed' })
 })
 
 test('a company whose year begins in January has its profit by that year', async () => {

@@ -49,18 +49,26 @@ test('where everybody with access had a hand in a month, an owner approves it, m
   expect((await runOf())?.can).toMatchObject({ allowed: true, self: true })
 })
 
-test('whoever raised their own usual pay waits for somebody else to approve it once', async () => {
-  const { lipi } = company.ids
-  company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
-  const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as PayProfile
-  await company.as('lipi').rpc('legacy:apiPayEmpSave', [{ ...own, a: { ...own.a, np: 90_000 } }])
-  await company.pass({ minutes: 1 })
-  await company.save(MONTH)
-  await expect(company.approve(MONTH, 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
-  await company.approve(MONTH)
-  await company.save('2026-12')
-  expect(await company.approve('2026-12', 'lipi')).toEqual({ self: false })
-})
+test.each([
+  [90_000, 2_000],
+  [0, 0],
+])(
+  'whoever sets an extra %d and a repayment of %d for themselves waits for somebody else to approve it once',
+  async (np, loan) => {
+    const { lipi } = company.ids
+    company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
+    const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as PayProfile
+    await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...own, loan: 2_000 }])
+    const changes = { loan, rev: own.rev + 1, a: { ...own.a, np } }
+    await company.as('lipi').rpc('legacy:apiPayEmpSave', [{ ...own, ...changes }])
+    await company.pass({ minutes: 1 })
+    await company.save(MONTH)
+    await expect(company.approve(MONTH, 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+    await company.approve(MONTH)
+    await company.save('2026-12')
+    expect(await company.approve('2026-12', 'lipi')).toEqual({ self: false })
+  },
+)
 
 test('an approval is of what was on the screen, with every question answered', async () => {
   const { a } = lineOf(await company.load(MONTH), 'Rafi')

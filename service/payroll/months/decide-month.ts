@@ -9,6 +9,7 @@ import { everyone } from '../../people'
 import { costAllocation } from '../profiles/cost-allocation'
 import { paidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
+import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
 import { approversOf } from './approvers'
 import { History, Lines, Runs } from './month-records'
@@ -32,7 +33,7 @@ export function askForApproval(call: ChangeCall, month: string) {
   return { asked: asked.map(everyone(call).nameOf) }
 }
 
-/** Says what bonuses were made of, and into which fund the company pays. */
+/** Says what bonuses were made of, into which fund the company pays, and who bears somebody's pay. */
 export function classifyMonth(
   call: ChangeCall,
   month: string,
@@ -43,9 +44,10 @@ export function classifyMonth(
   checkIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
   const lines = new Map(linesOf(call, run.id).map(line => [line.profile, line]))
-  const changes = answers.flatMap(({ id, bs, fs }) => {
+  const changes = answers.flatMap(({ id, bs, fs, dept }) => {
     const before = lines.get(id)
     if (!before) return []
+    if (dept) setCostDepartment(call, id, { dept })
     const parts = Object.values(bs ?? {}).reduce((sum, part) => sum + (part ?? 0), 0)
     if (parts > before.a.bonus) refuse(`${before.name}: the parts are more than the bonus.`)
     if (fs && fs.gf > before.a.pf) refuse(`${before.name}: the part is more than the contribution.`)

@@ -162,3 +162,14 @@ test('whoever gets their TIN after a month was approved is declared with it', as
   await company.save('2026-11', lines => lines.map(line => ({ ...line, loan: 100 })))
   expect(lineOf(await company.load('2026-11'), 'Rafi')).toMatchObject({ tin: '•••• 0117', loan: 100 })
 })
+
+test('who is added to a saved month is paid as if they had been on it', async () => {
+  await company.save('2026-11', lines => lines.filter(({ name }) => !name.startsWith('Rafi')))
+  changePerson(company.ids.rafi, { startDate: '2026-11-16' })
+  const { missing = [] } = await company.load('2026-11')
+  expect(missing).toMatchObject([{ name: 'Rafi Islam', part: '15 of 30 days', a: { basic: 12_600 } }])
+  await company.save('2026-11', () => missing)
+  const month = await company.load('2026-11')
+  expect(lineOf(month, 'Rafi')).toMatchObject({ part: '15 of 30 days', a: { basic: 12_600 } })
+  expect(month.missing).toEqual([])
+})

@@ -17,11 +17,14 @@ import { payOwed } from './pay-owed'
 import { currentRun } from './runs'
 import { yearSoFar } from './year-so-far'
 
-/** A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. */
-export function filledMonth(call: ReadCall, month: string): SheetLine[] {
+/**
+ * A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. `only` these people for
+ * one that lacks them.
+ */
+export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
   const last = monthEnd(`${month}-01`)
   const { inMonth } = usualPay(call)
-  const deducted = deductedDays(call, firstUncounted(call, month), last)
+  const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month))
   const owed = payOwed(call, month)
   const festival = festivalNote(call, month)
   const soFar = yearSoFar(call, month)
@@ -31,6 +34,7 @@ export function filledMonth(call: ReadCall, month: string): SheetLine[] {
   return call
     .records(Profiles)
     .find({ st: 'Active' })
+    .filter(({ id }) => !only || only.has(id))
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
       const joined = person?.startDate.slice(0, 7) || profile.start
@@ -80,6 +84,13 @@ function firstUncounted(call: ReadCall, month: string) {
   const before = currentRun(call, monthStart(first, -1).slice(0, 7))
   const next = before && addDays(dayOfMoment(before.filledAt), 1)
   return next && next < first ? next : first
+}
+
+/** Also for who is added to a sheet later: the next month begins where it was made. */
+function lastCounted(call: ReadCall, month: string) {
+  const last = monthEnd(`${month}-01`)
+  const made = dayOfMoment(currentRun(call, month)?.filledAt ?? '')
+  return made && made < last ? made : last
 }
 
 const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({

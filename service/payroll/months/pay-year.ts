@@ -2,12 +2,13 @@ import { monthStart } from '../../../model/dates'
 import type { PayYear } from '../../../model/payroll/pay-year'
 import type { ReadCall } from '../../kernel/call'
 import { challansOf } from '../documents/challans'
-import { seenProfiles } from '../profiles/seen-profiles'
+import { Profiles } from '../profiles/profile-records'
+import { seenProfile, seenProfiles } from '../profiles/seen-profiles'
 import { Lines, Runs } from './month-records'
 import { filesOf } from './salary-month'
 
-/** All that was paid in the income year that begins with this July. */
-export function payYear(call: ReadCall, july: string): PayYear {
+/** All that was paid in the income year that begins with this July, or what one person was. */
+export function payYear(call: ReadCall, july: string, profile?: string): PayYear {
   const months = { from: july, to: monthStart(`${july}-01`, 11).slice(0, 7) }
   const withFiles = new Set(
     call
@@ -19,13 +20,13 @@ export function payYear(call: ReadCall, july: string): PayYear {
     fy: july,
     rows: call
       .records(Lines)
-      .find({ month: months, isVoid: false })
+      .find({ month: months, isVoid: false, ...(profile && { profile }) })
       .map(line => ({
         ...{ id: line.profile, m: line.month, name: line.name, tin: line.tinShown, total: line.total },
         ...{ tax: line.tax, pfe: line.pfe, loan: line.loan, a: line.a },
         ...(withFiles.has(line.run) && { file: true }),
       })),
-    emps: seenProfiles(call),
+    emps: profile ? [seenProfile(call, call.records(Profiles).need(profile))] : seenProfiles(call),
     ch: challansOf(call, months),
   }
 }

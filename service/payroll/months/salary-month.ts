@@ -11,7 +11,7 @@ import { seenProfiles } from '../profiles/seen-profiles'
 import { filledMonth } from './fill-month'
 import type { StoredLine, StoredRun } from './month-records'
 import { runView } from './run-view'
-import { linesOf, runsOf } from './runs'
+import { isOpenRun, linesOf, runsOf } from './runs'
 import { yearSoFar } from './year-so-far'
 
 /** A month's sheet: as it was saved, else filled in. */
@@ -27,6 +27,7 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     fy: fyStartMonth(month),
     hist: Object.fromEntries(yearSoFar(call, month)),
     lines: run ? stored.map(line => lineView(line, profiles.get(line.profile))) : filledMonth(call, month),
+    ...(run && isOpenRun(run) && { missing: missingLines(call, run, stored, emps) }),
     emps,
     files: filesOf(call, run),
     saved: Boolean(run),
@@ -35,6 +36,13 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     ...(task && { task }),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
   }
+}
+
+/** Those whom nobody put on a sheet yet, as it would pay them. */
+function missingLines(call: ReadCall, { month }: StoredRun, lines: StoredLine[], emps: PayProfile[]) {
+  const paid = new Set(lines.map(({ profile }) => profile))
+  const others = new Set(emps.flatMap(({ id, st }) => (st === 'Active' && !paid.has(id) ? id : [])))
+  return others.size ? filledMonth(call, month, others) : []
 }
 
 /** Not once somebody took them out of Documents, or the pay was changed. */

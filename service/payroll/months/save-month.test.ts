@@ -34,3 +34,12 @@ test.each(['9'.repeat(40), 1e308, -1, 'five'])('%s is no amount to pay', async b
   const line = typedIn('Worker', '500000000001')
   await expect(saveFirst(MONTH, [{ ...line, a: { ...NOTHING, basic } }])).rejects.toThrow('is not an amount')
 })
+
+test('a sheet is saved as old as it is, but no older than a month', async () => {
+  const save = (filledAt: string) =>
+    company.as('ayesha').rpc('legacy:apiPaySave', MONTH, {
+      ...{ run: 0, filledAt, lines: [typedIn('Worker', '500000000001')], off: [], make: false },
+    })
+  await expect(save('2001-01-01T00:00:00.000Z')).rejects.toThrow('open for more than a month')
+  await save('2026-11-20T04:00:00.000Z')
+})

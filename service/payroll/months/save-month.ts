@@ -50,8 +50,11 @@ function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: She
   // a page from before sends only what was changed there: the new run would pay nobody else
   if (lines.some(({ rev }) => rev))
     refuse('This month was voided meanwhile. Open it again to begin anew.', 'conflict')
-  const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const now = call.now.toISOString()
+  // the next month counts what was missed since: years of it would be taken off people's pay once more
+  if (filledAt && filledAt < new Date(call.now.getTime() - LONGEST_OPEN).toISOString())
+    refuse('This page has been open for more than a month. Open it again to see what changed since.', 'stale')
+  const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
     ...{
       id: `${month}.${run}`,
@@ -81,6 +84,8 @@ function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: She
   return added
 }
 
+const LONGEST_OPEN = 31 * 86_400_000
+
 function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: SheetSave) {
   const records = call.records(Lines)
   const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
@@ -94,6 +99,8 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
     stored.delete(id)
     changes.push({ name: before.name, before: factsOf(before) })
   }
+  const added = new Set(lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
+  const filled = new Map((added.size ? filledMonth(call, run.month, added) : []).map(line => [line.id, line]))
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
@@ -102,10 +109,10 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
           `Somebody else took ${draft.name} off this month. Take them off here too; to pay them after all, add them anew.`,
           'conflict',
         )
-      const added = addLine(draft)
-      if (stored.has(added.profile)) refuse(`${added.name} stands on the sheet already.`)
-      stored.set(added.profile, added)
-      changes.push({ name: added.name, after: factsOf(added) })
+      const line = addLine(draft, filled.get(draft.id))
+      if (stored.has(line.profile)) refuse(`${line.name} stands on the sheet already.`)
+      stored.set(line.profile, line)
+      changes.push({ name: line.name, after: factsOf(line) })
       continue
     }
     checkRev(call, before, draft.rev)

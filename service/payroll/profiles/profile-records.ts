@@ -14,7 +14,7 @@ export interface StoredProfile {
   a: Record<PayHead, number>
   /** the moment at which somebody set it by hand: what is decided on their grade later takes its place */
   paySince: string
-  /** who last changed any part of it by hand */
+  /** who last changed any part of it by hand, or what is kept back */
   paySet?: { by: string; at: string } | undefined
   cm: string
   thr: string

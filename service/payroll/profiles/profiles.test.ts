@@ -59,6 +59,14 @@ test('usual pay that was set by hand counts until a later decision on their grad
   expect((await profileOf()).a.basic).toBe(36_000)
 })
 
+test('a page from before a raise doesn’t undo it', async () => {
+  const seen = await profileOf()
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 45_000, '2026-12-01')
+  await save({ loan: 500 }, 'farhana', seen)
+  expect(await profileOf()).toMatchObject({ loan: 500, total: 45_000 })
+})
+
 test('numbers are sealed and masked; who opens them gives a reason, which stays', async () => {
   await expect(save({ tin: TIN, acct: ACCOUNT })).rejects.toThrow('Only an owner')
   await save({ tin: TIN, acct: ACCOUNT, bank: 'City Bank, Tongi' }, 'ayesha')

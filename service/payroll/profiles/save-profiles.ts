@@ -79,19 +79,27 @@ function changed(
   before: StoredProfile | Rec<StoredProfile>,
 ): Omit<StoredProfile, 'psr' | 'cost'> {
   const a = amountsOf(draft.a, draft.name)
-  const now = usualPay(call).on(before, todayBd(call.now))
-  // the other heads stand beside what a grade pays
-  const samePay = GRADED_HEADS.every(head => a[head] === now[head])
-  const isPaySet = (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
+  const today = todayBd(call.now)
+  const { on, beforeChange } = usualPay(call)
+  const now = on(before, today)
+  // the other heads stand beside what a grade pays. A page from before a raise, or a month from then, doesn't undo it
+  const samePay = [now, beforeChange(before, today)].some(pay =>
+    GRADED_HEADS.every(head => a[head] === pay[head]),
+  )
+  const pfe = amountOf(draft.pfe, draft.name)
+  const loan = amountOf(draft.loan, draft.name)
+  const isPaySet =
+    pfe !== before.pfe ||
+    loan !== before.loan ||
+    (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
   const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const isKept = keptNumbers(call, draft, before)
   if (!owns && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
-  const person = isNew || (owns && draft.person) ? draft.person : before.person
   return {
-    person,
+    person: isNew || (owns && draft.person) ? draft.person : before.person,
     name: draft.name.trim(),
     ...(isKept.tin
       ? { tin: before.tin, tinShown: before.tinShown }
@@ -113,8 +121,7 @@ function changed(
     ...(isKept.acct
       ? { acct: before.acct, acctShown: before.acctShown }
       : sealedNumber(call, 'acct', unspaced(draft.acct))),
-    pfe: amountOf(draft.pfe, draft.name),
-    loan: amountOf(draft.loan, draft.name),
+    ...{ pfe, loan },
   }
 }
 

@@ -1,4 +1,4 @@
-import { dayOfMoment, daysOf, monthEnd } from '../../../model/dates'
+import { addDays, dayOfMoment, daysOf, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
@@ -19,6 +19,12 @@ export function usualPay(call: ReadCall) {
     const grade = person ? grades.on(person, day, knownAt) : undefined
     const isNewer = grade && (grade.at > paySince || grade.effective > dayOfMoment(paySince))
     return isNewer ? { ...a, ...headsOf(grade.lines, grade.gross) } : a
+  }
+
+  /** What they earned until their grade's pay last changed. */
+  function beforeChange(profile: Paid, day: string) {
+    const grade = grades.on(profile.person, day)
+    return on(profile, grade ? addDays(grade.effective, -1) : day)
   }
 
   /** Each day of a month as it was paid: pay may change within it, and people join and leave. */
@@ -50,7 +56,7 @@ export function usualPay(call: ReadCall) {
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
-  return { on, inMonth, changedFrom: grades.changedFrom }
+  return { on, beforeChange, inMonth, changedFrom: grades.changedFrom }
 }
 
 const ENDLESS = '9'

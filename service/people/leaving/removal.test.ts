@@ -42,14 +42,14 @@ test('what any kind keeps about somebody goes with them, with its files and its 
         .filter(name => db.all(`SELECT * FROM ${name}`).some(row => JSON.stringify(row).includes(text))),
     )
   expect(tablesWith(SECRET)).toEqual([])
-  // the log of who opened their identity number, papers that they signed, what they said about others' work, what they
-  // were paid, and that something was removed
+  // the log of who opened their identity number, papers that they signed, the places of what they said to
+  // others, and that something was removed
   expect(tablesWith(id)).toEqual([
     'removed',
     'rec_disclosure',
     'rec_sign_signer',
     'rec_work_comment',
     'rec_work_update',
-    'rec_pay_profile',
+    'rec_chat_message',
   ])
 })

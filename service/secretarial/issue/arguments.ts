@@ -70,20 +70,28 @@ const ITEM = z.object({
   no: words(40).optional(),
 })
 
+/** A hundred closely written pages; far longer ones would hold up everybody who saves. */
+const LONGEST = 1_000_000
+
 export const eventToIssue = as(
   'papers',
-  z.object({
-    ...LOOK,
-    stage: z.enum(['call', 'record', 'both']),
-    eventId: ID.optional(),
-    kind: z.enum(NUMBERED_KINDS),
-    no: number,
-    certs: z.array(CERTIFICATE).max(5000),
-    date: DAY,
-    meeting: MEETING,
-    items: z.array(ITEM).max(200),
-    papers: z.array(z.object({ key: words(200), body: LETTER_DOC.optional() })).max(1000),
-  }) satisfies z.ZodType<IssueRequest>,
+  z
+    .object({
+      ...LOOK,
+      stage: z.enum(['call', 'record', 'both']),
+      eventId: ID.optional(),
+      kind: z.enum(NUMBERED_KINDS),
+      no: number,
+      certs: z.array(CERTIFICATE).max(5000),
+      date: DAY,
+      meeting: MEETING,
+      items: z.array(ITEM).max(200),
+      papers: z.array(z.object({ key: words(200), body: LETTER_DOC.optional() })).max(1000),
+    })
+    .refine(
+      request => JSON.stringify(request).length < LONGEST,
+      'This is too long for one meeting. Take some of it to another.',
+    ) satisfies z.ZodType<IssueRequest>,
 )
 
 const LETTER = { ...LOOK, body: LETTER_DOC.optional() }

@@ -320,6 +320,15 @@ test('who sat on the board when it met decides, and who does now certifies', asy
   expect(asked).toBe(1)
 })
 
+test('a meeting whose minutes would fill a shelf is not issued', async () => {
+  const wording = 'RESOLVED THAT so be it. '.repeat(2000)
+  const items = Array.from({ length: 25 }, (_one, at) => ({
+    ...item('custom', { title: 'A matter', text: 'x' }, { wording }),
+    uid: `item${at}`,
+  }))
+  await expect(owner().rpc('cosec.issue', await drafted(items))).rejects.toThrow('too long for one meeting')
+})
+
 test.each([
   ['no end time', {}, { end: '' }, 'Give the time the meeting ended'],
   ['a chair who was absent', {}, { present: [] }, 'Ayesha Rahman chaired, so mark them as present.'],

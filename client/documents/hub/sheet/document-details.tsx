@@ -1,6 +1,8 @@
 import { shortDate } from '../../../../model/dates'
-import type { DocumentDetail } from '../../../../model/documents/hub'
+import type { DocumentDetail, DocumentLink } from '../../../../model/documents/hub'
+import { recordPage } from '../../../../model/money/papers'
 import { upperFirst } from '../../../../model/words'
+import { useApp } from '../../../core/app-context'
 import { fileSizeText } from '../../../core/sizes'
 import { DetailList, type DetailRow } from '../../../ui/form/detail-list'
 import { ValidityBadge } from '../validity-badge'
@@ -29,15 +31,28 @@ export function DocumentDetails({ document }: { document: DocumentDetail }) {
         <section>
           <h3 className="mb-2 font-medium text-sm">Linked to</h3>
           <ul className="flex flex-wrap gap-2">
-            {links.map(({ kind, ref, label }) => (
-              <li key={kind + ref} className="rounded-full bg-surface px-3 py-1 text-compact">
-                {label || ref}
+            {links.map(link => (
+              <li key={link.kind + link.ref}>
+                <LinkedRecord {...link} />
               </li>
             ))}
           </ul>
         </section>
       )}
     </>
+  )
+}
+
+/** Opens the record where somebody may see it. */
+function LinkedRecord({ kind, ref, label }: DocumentLink) {
+  const { go, allows } = useApp()
+  const to = recordPage({ kind, ref })
+  const look = 'rounded-full bg-surface px-3 py-1 text-compact'
+  if (!to || !allows(to.page)) return <span className={look}>{label || ref}</span>
+  return (
+    <button type="button" className={`${look} hover:bg-hover`} onClick={() => go(to.page, to.params)}>
+      {label || ref}
+    </button>
   )
 }
 

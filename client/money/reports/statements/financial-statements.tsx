@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { shortDate } from '../../../../model/dates'
+import type { ReportVersion } from '../../../../model/money/report-versions'
 import { columnLabels, drillOf, type ReportDataset } from '../../../../model/money/reports'
 import {
   EXPENSES_BY,
@@ -23,17 +24,19 @@ import { useMoneyRights } from '../../kit/money-section'
 interface FinancialStatementsProps {
   report: ReportDataset
   extra: StatementsExtra
+  /** the saved one that is shown */
+  version?: ReportVersion | undefined
   onPick(line: string, column: number): void
 }
 
 /** The full set of year-end statements, each in a card of its own. */
-export function FinancialStatements({ report, extra, onPick }: FinancialStatementsProps) {
+export function FinancialStatements({ report, extra, version, onPick }: FinancialStatementsProps) {
   const { finance } = useMoneyRights()
   const { soce, notes, needs, comparatives } = extra
   return (
     <div className="grid grid-cols-1 gap-6">
-      <Heading report={report} extra={extra} />
-      {finance && <StatementChoices extra={extra} />}
+      <Heading report={report} extra={extra} version={version} />
+      {finance && !version && <StatementChoices extra={extra} />}
       <div className="grid gap-2 text-sm">
         <Checks checks={report.checks} />
         <p className="text-muted">{comparatives}</p>
@@ -56,16 +59,18 @@ export function FinancialStatements({ report, extra, onPick }: FinancialStatemen
         <Lines report={report} extra={extra} of="cf" onPick={onPick} />
       </Card>
       <Card extra={extra} of="notes">
-        <ol className="grid gap-6">
+        <ol className="grid grid-cols-1 gap-6">
           {notes.map((note, place) => (
             <Note key={note.title} note={note} number={place + 1} />
           ))}
         </ol>
       </Card>
-      {needs.length > 0 && (
+      {needs.length > 0 && !version?.final && (
         <section className={CARD}>
           <h2 className="font-semibold text-base">Before these statements are final</h2>
-          <p className="text-compact text-muted">Things a person should settle or add.</p>
+          <p className="text-compact text-muted">
+            Things a person should settle or add; they don't block publishing.
+          </p>
           <ul className="mt-3 list-disc space-y-1.5 pl-5 text-sm">
             {needs.map(text => (
               <li key={text}>{text}</li>
@@ -79,7 +84,7 @@ export function FinancialStatements({ report, extra, onPick }: FinancialStatemen
 
 const CARD = 'min-w-0 rounded-lg border border-line bg-card p-4 sm:p-6'
 
-function Heading({ report, extra }: Omit<FinancialStatementsProps, 'onPick'>) {
+function Heading({ report, extra, version }: Omit<FinancialStatementsProps, 'onPick'>) {
   const { from, to, year_end } = extra.period
   return (
     <header>
@@ -90,7 +95,13 @@ function Heading({ report, extra }: Omit<FinancialStatementsProps, 'onPick'>) {
       </p>
       <p className="mt-2 flex flex-wrap gap-2">
         <Badge tone="violet">{FRAMEWORKS[extra.framework]}</Badge>
-        <Badge tone="warn">Draft – not audited</Badge>
+        {version?.final ? (
+          <Badge tone="good">
+            Final · approved by {version.final.by} on {shortDate(version.final.at)}
+          </Badge>
+        ) : (
+          <Badge tone="warn">Draft – not audited</Badge>
+        )}
         {report.stamp && <Badge tone="warn">{report.stamp}</Badge>}
       </p>
     </header>
@@ -150,7 +161,7 @@ function Checks({ checks }: Pick<ReportDataset, 'checks'>) {
     )
   return failed.map(({ name, detail }) => (
     <NoteBox key={name} tone="bad">
-      <b>{name}.</b> {detail}
+      <b>{name}.</b> {detail} These can't be published until this is fixed.
     </NoteBox>
   ))
 }

@@ -69,7 +69,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
       }
     >
       {isLocked && (
-        <NoteBox>
+        <NoteBox className="mt-4">
           {monthYear(month)} is approved and locked. To change it, reopen the month with a reason.
         </NoteBox>
       )}
@@ -153,7 +153,7 @@ function Clash({ line }: { line: WorkingLine }) {
   if (!theirs) return null
   const { gross, tax, net } = figuresOf(workingLine(theirs))
   return (
-    <NoteBox tone="warn">
+    <NoteBox className="mt-4">
       Somebody else changed this line meanwhile: {formatTaka(gross)}, TDS {formatTaka(tax)}, take-home{' '}
       {formatTaka(net)}.{' '}
       <LinkButton onClick={() => changeLine(line.key, () => workingLine(theirs))}>Take theirs</LinkButton> or{' '}

@@ -5,7 +5,7 @@ import { Button } from '../../../ui/button'
 import { Disclosure } from '../../../ui/form/disclosure'
 import { changeLines, useSalary } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
-import { newLine, withSuggestedTax } from '../working-line'
+import { newLine, withSuggestedTax, workingLine } from '../working-line'
 
 const MOST_SHOWN = 30
 
@@ -14,11 +14,15 @@ export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
   const { month, answer, lines } = useSalary()
   const suggest = useSuggestedTax()
   const paid = new Set(lines.map(({ id }) => id))
-  const missing = answer?.emps.filter(({ id, st }) => st !== 'Left' && !paid.has(id)) ?? []
+  const missing =
+    answer?.emps.filter(({ id, st, start }) => st !== 'Left' && start <= month && !paid.has(id)) ?? []
   if (!missing.length) return null
 
   function add(profile: PayProfile) {
-    const line = withSuggestedTax(newLine(profile), one => suggest(one).m)
+    const known = [...(answer?.lines ?? []), ...(answer?.missing ?? [])].find(({ id }) => id === profile.id)
+    const start = answer && profile.start >= answer.fy ? profile.start : ''
+    const added = known ? { ...workingLine(known), rev: 0 } : newLine({ ...profile, start })
+    const line = withSuggestedTax(added, one => suggest(one).m)
     changeLines(all => [...all, line])
     onAdded(line.key)
   }

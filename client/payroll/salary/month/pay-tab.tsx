@@ -2,7 +2,6 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { monthYear } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
-import { tinDigits } from '../../../../model/payroll/salary-line'
 import { plural } from '../../../../model/words'
 import { Button } from '../../../ui/button'
 import {
@@ -15,8 +14,8 @@ import { SearchInput } from '../../../ui/search-input'
 import { VirtualList } from '../../../ui/virtual-list'
 import { VoidedRunsList } from '../../run/voided-runs-list'
 import { changeLines, useSalary } from '../salary-store'
-import { repeatedTins, totalsOf } from '../sheet-figures'
-import { newLine, type WorkingLine } from '../working-line'
+import { isFoundBy, repeatedTins, totalsOf } from '../sheet-figures'
+import { newLine } from '../working-line'
 import { MissingPeople } from './missing-people'
 import { SalaryMonthRow } from './salary-month-row'
 
@@ -33,7 +32,7 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
   const isLocked = answer.run?.status === 'approved'
   const { gross, tax } = totalsOf(lines)
   const repeated = repeatedTins(lines)
-  const found = lines.filter(line => isFound(line, typed))
+  const found = lines.filter(line => isFoundBy(line, typed))
   const missing = lines.filter(({ id, etds }) => id && !etds).length
 
   function addSomeone() {
@@ -107,13 +106,5 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
         </p>
       )}
     </>
-  )
-}
-
-function isFound({ name, tin }: WorkingLine, typed: string) {
-  const digits = tinDigits(typed)
-  return (
-    name.toLowerCase().includes(typed.trim().toLowerCase()) ||
-    (digits !== '' && tinDigits(tin).includes(digits))
   )
 }

@@ -20,6 +20,6 @@ function stateOf(salary: Salary) {
   const [file] = answer?.files ?? []
   if (file && hasFiles(salary)) return `eTDS files made ${weekdayDate(dayOfMoment(file.at))}`
   if (answer?.saved) return isDirty(salary) ? 'Unsaved changes' : 'Saved · eTDS files not made yet'
-  if (answer?.from) return 'Filled in from profiles · not saved'
+  if (answer?.from && lines.length) return 'Filled in from profiles · not saved'
   return lines.length ? 'Not saved yet' : 'Nothing yet'
 }

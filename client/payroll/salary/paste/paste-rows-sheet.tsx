@@ -1,3 +1,4 @@
+import { typedTaka } from '../../../../model/payroll/salary-line'
 import { changeLines, useSalary } from '../salary-store'
 import { newLine, type WorkingLine } from '../working-line'
 import { PasteSheet } from './paste-sheet'
@@ -7,7 +8,10 @@ import { type PastedRow, withPasted } from './read-pasted-rows'
 export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): void }) {
   const { lines } = useSalary()
   function paste(rows: PastedRow[]) {
-    const { list, added, updated } = withPasted(lines, rows, { renew, add: row => renew(newLine(), row) })
+    const { list, added, updated } = withPasted(lines, rows, {
+      renew: pastedInto,
+      add: row => pastedInto(newLine(), row),
+    })
     changeLines(() => list)
     return `Added ${added}, updated ${updated}`
   }
@@ -25,10 +29,10 @@ export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): vo
 }
 
 /** Deductions, notes and what the bonus was said to be stay, where they still fit. */
-function renew(line: WorkingLine, { name, tin, a, tax, cm }: PastedRow): WorkingLine {
+export function pastedInto(line: WorkingLine, { name, tin, a, tax, cm }: PastedRow): WorkingLine {
   const { fs, ...kept } = line
-  const keepsBonus = Number(a.bonus) === Number(line.a.bonus)
-  const keepsFund = fs && Number(a.pf) === Number(line.a.pf)
+  const keepsBonus = typedTaka(a.bonus) === typedTaka(line.a.bonus)
+  const keepsFund = fs && typedTaka(a.pf) === typedTaka(line.a.pf)
   return {
     ...kept,
     ...{ name, tin: tin || line.tin, a, tax, cm },

@@ -19,7 +19,7 @@ export function readDay(written: string, format: DateFormat): string | undefined
   const parts = partsOf(text)
   if (!parts) return undefined
   const [first, second, third] = parts
-  if (format.startsWith('YYYY')) return dayOf(first, second, third)
+  if (format.startsWith('YYYY')) return first.length === 4 ? dayOf(first, second, third) : undefined
   return format.startsWith('MM') ? dayOf(third, first, second) : dayOf(third, second, first)
 }
 

@@ -134,7 +134,8 @@ function cellsOf(line: Box[], titles: Box[]) {
     }
     const column = isFigure(word.text) ? nearest(money, word) : undefined
     const isMark = /^(dr|cr)\.?$/i.test(word.text) && !drcr
-    if (column && (/[.,]\d/.test(word.text) || meets(column, word, 2))) put(column.at, word.text)
+    // a description holds numbers of its own
+    if (column && meets(column, word, 4)) put(column.at, word.text)
     else if (isMark && place && isFigure(line[place - 1]?.text ?? ''))
       put(nearest(money, word)?.at, word.text)
     else put((texts.findLast(title => title.left - 8 <= word.left) ?? texts[0])?.at, word.text)

@@ -15,8 +15,9 @@ export interface ReadStatement {
   faults: StatementProblem[]
 }
 
-const OPENING = /opening balance|balance (b\/?f|brought forward)|^b\/f$|brought forward|প্রারম্ভিক/i
+const OPENING = /opening balance|balance (b\/?f|brought forward|forward)|^b\/f$|brought forward|প্রারম্ভিক/i
 const CLOSING = /closing balance|balance (c\/?f|carried forward)|^c\/f$|carried forward|ending balance|সমাপনী/i
+const CARRIED = /c\/?f|forward/i
 const TOTAL = /^\s*(grand |sub ?)?total|^মোট/i
 
 export function readRows(table: string[][], layout: StatementLayout): ReadStatement {
@@ -31,6 +32,7 @@ export function readRows(table: string[][], layout: StatementLayout): ReadStatem
   }
   const found: ReadStatement = { rows: [], opening_p: null, closing_p: null, totals: null, faults: [] }
   let open: StatementRow | undefined
+  let isCarried = false
   table.slice(headerRow).forEach((cells, index) => {
     const n = headerRow + index + 1
     const cell = (place: number) => (place < 0 ? '' : (cells[place] ?? '').trim())
@@ -56,8 +58,10 @@ export function readRows(table: string[][], layout: StatementLayout): ReadStatem
         place => readBankAmount(cell(place)) ?? [],
       )
       if (OPENING.test(summary)) found.opening_p ??= figures[0] ?? null
-      else if (CLOSING.test(summary)) found.closing_p = figures[0] ?? found.closing_p
-      else if (places.out >= 0 && places.in >= 0) {
+      else if (CLOSING.test(summary)) {
+        found.closing_p = figures[0] ?? found.closing_p
+        isCarried = CARRIED.test(summary)
+      } else if (places.out >= 0 && places.in >= 0) {
         const [paid, received] = [readBankAmount(cell(places.out)), readBankAmount(cell(places.in))]
         if (paid !== undefined && received !== undefined)
           found.totals = { out_p: Math.abs(paid), in_p: Math.abs(received) }
@@ -75,6 +79,9 @@ export function readRows(table: string[][], layout: StatementLayout): ReadStatem
         balance_p,
       }
       found.rows.push(open)
+      // it closed a page, not the statement
+      if (isCarried) found.closing_p = null
+      isCarried = false
     } else if (hasFigure && written && /\d|[০-৯]/.test(written) && text)
       found.faults.push({
         row: n,

@@ -1,16 +1,18 @@
-import type { StoredFile } from '../../../model/projects/item'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { linkTo } from '../../kernel/files/file-links'
-import { dropFile, keepFile } from '../../kernel/files/keep-file'
-import type { ReceivedFile } from '../../kernel/files/receive-file'
-import { Files } from '../../kernel/files/stored-file'
-import { job } from '../../kernel/job'
-import { refuse } from '../../kernel/refusal'
+import type { FileRef } from '../../../model/kernel/files'
+import type { ChangeCall, ReadCall } from '../call'
+import { job } from '../job'
+import { refuse } from '../refusal'
+import { linkTo } from './file-links'
+import { dropFile, keepFile } from './keep-file'
+import type { ReceivedFile } from './receive-file'
+import { Files } from './stored-file'
 
 const DAY = 86_400_000
 
+type KeptFile = FileRef & { id: string }
+
 /** Keeps a file for what its sender is about to write; what never becomes part of anything goes after a day. */
-export function keepUpload(call: ChangeCall, received: ReceivedFile): StoredFile {
+export function keepUpload(call: ChangeCall, received: ReceivedFile): KeptFile {
   const file = keepFile(call, received, { owner: uploadOf(call) })
   call.later(unusedUpload, file.id, { at: new Date(call.now.getTime() + DAY), key: file.id })
   return { ...linkTo(call, file), id: file.id }
@@ -38,7 +40,7 @@ export function changeFiles(
 }
 
 /** Links to the files of a record; only for whoever may see it. */
-export const storedFiles = (call: ReadCall, ids: string[]): StoredFile[] =>
+export const storedFiles = (call: ReadCall, ids: string[]): KeptFile[] =>
   ids.flatMap(id => {
     const file = call.records(Files).get(id)
     return file ? { ...linkTo(call, file), id } : []

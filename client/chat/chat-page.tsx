@@ -1,0 +1,26 @@
+import './chat.css'
+import './tour'
+import type { PageProps } from '../core/client-module'
+import { Page } from '../ui/page'
+import { PageHeader } from '../ui/page-header'
+import { Spinner } from '../ui/spinner'
+import { ErrorState } from '../ui/states'
+import { ChatLayout } from './chat-layout'
+import { reloadChat, useChat } from './data/chat-store'
+
+export function ChatPage({ params }: PageProps) {
+  const { boot, error } = useChat()
+  if (boot) return <ChatLayout boot={boot} params={params} />
+  if (!error)
+    return (
+      <div role="status" aria-label="Loading chat" className="grid h-full place-items-center text-muted">
+        <Spinner className="size-5" />
+      </div>
+    )
+  return (
+    <Page>
+      <PageHeader title="Chat" />
+      <ErrorState title="Chat didn't load" error={error} retry={reloadChat} />
+    </Page>
+  )
+}

@@ -1,0 +1,64 @@
+import type { ChatMessage, MessageCard, MessageFile, MessageQuote } from '../../../model/chat/chat'
+import { rpc } from '../../core/rpc'
+
+/** A finished message, before it is sent. */
+export interface MessageDraft {
+  body: string
+  files: MessageFile[]
+  cards: Pick<MessageCard, 'type' | 'id' | 'title'>[]
+  mentions: string[]
+  quote: MessageQuote | undefined
+  clientId: string
+}
+
+/** A message as its author sees it while it's on its way. */
+export function optimisticMessage(
+  { body, files, cards, mentions, quote, clientId }: MessageDraft,
+  author: { id: string; name: string },
+  channelId: string,
+  parentId: number | null = null,
+  alsoChannel = false,
+): ChatMessage {
+  return {
+    ...{ id: -Date.now(), clientId, channelId, authorId: author.id, author: author.name, kind: 'text' },
+    ...{ body, mentions, mentionAll: false, files, quote: quote ?? null, parentId, alsoChannel },
+    cards: cards.map(card => ({ ...card, pending: true })),
+    ...{ reactions: [], replies: 0, lastReplyAt: null },
+    ...{ edited: false, deleted: false, pinned: false, saved: false },
+    ...{ at: new Date().toISOString(), local: 'sending' },
+  }
+}
+
+/** Sent again with the same `clientId`, it is the same message. */
+export function sendMessage(
+  { body, files, cards, mentions, quote, clientId }: MessageDraft,
+  channelId: string,
+  parentId: number | null = null,
+  alsoChannel = false,
+) {
+  return rpc('chat.send', {
+    ...{ channelId, body, clientId, mentions, quoteId: quote?.id ?? null, parentId, alsoChannel },
+    files: files.map(({ id }) => id),
+    secs: Object.fromEntries(files.flatMap(({ id, secs }) => (secs ? [[id, secs]] : []))),
+    dims: Object.fromEntries(files.flatMap(({ id, w, h }) => (w && h ? [[id, [w, h]]] : []))),
+    cards: cards.map(({ type, id }) => ({ type, id })),
+  })
+}
+
+/** What didn't arrive, to be sent again. */
+export const resendDraft = ({
+  body,
+  files,
+  cards,
+  mentions,
+  quote,
+  clientId,
+}: ChatMessage): MessageDraft => ({
+  ...{ body, files, mentions, quote: quote ?? undefined, clientId },
+  cards: cards.map(({ type, id, title }) => ({ type, id, title })),
+})
+
+export const quoteOf = ({ id, author, body, deleted, files }: ChatMessage): MessageQuote => ({
+  ...{ id, author, body, deleted },
+  files: files.length,
+})

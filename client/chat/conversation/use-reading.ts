@@ -1,0 +1,26 @@
+import { useEffect, useRef } from 'react'
+import type { ChatChannel } from '../../../model/chat/chat'
+import { rpc } from '../../core/rpc'
+import { patchChannel, setActiveChannel } from '../data/chat-store'
+
+/** Tells how far somebody has read, while they really look at the conversation. */
+export function useReading(channel: ChatChannel, { isAway }: { isAway: boolean }) {
+  const marked = useRef(0)
+  const { id, member, lastRead, unread, mentions } = channel
+
+  useEffect(() => {
+    setActiveChannel(isAway ? '' : id)
+    return () => setActiveChannel('')
+  }, [id, isAway])
+
+  return (upTo: number) => {
+    if (!member || upTo <= 0 || isAway || document.hidden || upTo <= marked.current) return
+    if (upTo <= lastRead && !unread && !mentions) return
+    marked.current = upTo
+    patchChannel(id, { unread: 0, mentions: 0, lastRead: upTo })
+    rpc('chat.read', id, upTo).catch(() => {
+      // the next message, or the next look, tells it again
+      marked.current = 0
+    })
+  }
+}

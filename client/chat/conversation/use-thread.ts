@@ -1,0 +1,96 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import type { ChatBoot, ChatChannel, ChatMessage } from '../../../model/chat/chat'
+import { errorOr } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { type MessageDraft, optimisticMessage, resendDraft, sendMessage } from '../composer/message-draft'
+import { type ChatEvent, onChatEvent } from '../data/chat-store'
+import { mergeMessage, refreshCards } from '../data/merge-message'
+import { chatOutbox } from '../data/outbox'
+import { changedBy } from './changed-by'
+
+interface Thread {
+  first?: ChatMessage
+  replies: ChatMessage[]
+  error: string
+  /** who can be mentioned; everybody without it */
+  members?: string[] | undefined
+}
+
+interface Asked {
+  root: number
+  channel: ChatChannel
+  me: ChatBoot['me']
+  onClose(): void
+}
+
+/** A message with its answers, those that are still on their way among them. */
+export function useThread({ root, channel, me, onClose }: Asked) {
+  const { id } = channel
+  const place = `thread:${root}`
+  const [thread, setThread] = useState<Thread>({ replies: [], error: '' })
+  const setReplies = (change: (messages: ChatMessage[]) => ChatMessage[]) =>
+    setThread(was => ({ ...was, replies: change(was.replies) }))
+  const setFirst = (change: (messages: ChatMessage[]) => ChatMessage[]) =>
+    setThread(was => {
+      const [first] = was.first ? change([was.first]) : []
+      return first ? { ...was, first } : was
+    })
+
+  const reload = async () => {
+    try {
+      const [{ root: first, replies }, { members }] = await Promise.all([
+        rpc('chat.thread', root),
+        rpc('chat.messages', id, { limit: 1 }),
+      ])
+      setThread({ first, replies: [...replies, ...chatOutbox.take(place, replies)], error: '', members })
+      void refreshCards([first], setFirst)
+      void refreshCards(replies, setReplies)
+    } catch (error) {
+      setThread(was => ({ ...was, error: errorOr(error, "That didn't work.") }))
+    }
+  }
+  const begin = useEffectEvent(reload)
+  useEffect(() => void begin(), [])
+
+  const hear = useEffectEvent((event: ChatEvent) => {
+    if (event.t === 'resync') return void reload()
+    if (!('channelId' in event) || event.channelId !== id) return
+    if (event.t === 'chat.delete' && event.id === root) return onClose()
+    if (event.t === 'chat.message') {
+      const { message } = event
+      if (message.parentId !== root) return
+      if (message.clientId) chatOutbox.done(place, message.clientId)
+      setReplies(list => mergeMessage(list, message))
+      return void refreshCards([message], setReplies)
+    }
+    setReplies(list => changedBy(list, event, me.id))
+    setFirst(list => changedBy(list, event, me.id))
+  })
+  useEffect(() => onChatEvent(hear), [])
+
+  const send = async (draft: MessageDraft, isForAll: boolean) => {
+    const local = optimisticMessage(draft, me, id, root, isForAll)
+    chatOutbox.sending(place, local)
+    setReplies(list => [...list.filter(({ clientId }) => clientId !== draft.clientId), local])
+    try {
+      const stored = await sendMessage(draft, id, root, isForAll)
+      chatOutbox.done(place, draft.clientId)
+      setReplies(list => mergeMessage(list, stored, draft.clientId))
+    } catch {
+      chatOutbox.failed(place, draft.clientId)
+      setReplies(list =>
+        list.map(one => (one.clientId === draft.clientId && one.id < 0 ? { ...one, local: 'failed' } : one)),
+      )
+    }
+  }
+
+  return {
+    ...thread,
+    ...{ setFirst, setReplies, reload, send },
+    resend: (message: ChatMessage) => void send(resendDraft(message), message.alsoChannel),
+    discard(message: ChatMessage) {
+      chatOutbox.done(place, message.clientId)
+      setReplies(list => list.filter(({ clientId }) => clientId !== message.clientId))
+    },
+  }
+}

@@ -1,0 +1,225 @@
+import { useSyncExternalStore } from 'react'
+import {
+  type ChatBoot,
+  type ChatChannel,
+  type ChatMessage,
+  type ChatPerson,
+  MOST_WITH_RECEIPTS,
+  notifyLevelOf,
+} from '../../../model/chat/chat'
+import { messagePreview } from '../../../model/chat/message-text'
+import type { LiveEvent } from '../../../model/live-events'
+import { errorOr } from '../../core/error-texts'
+import { onIdentityChange } from '../../core/identity'
+import { listeners } from '../../core/listeners'
+import { startLiveSync } from '../../core/live'
+import { messageCache } from '../../core/message-cache'
+import { playDing } from '../../core/notify-sound'
+import { rpc } from '../../core/rpc'
+import { sessionCacheGet, sessionCacheSet } from '../../core/session-cache'
+
+/** The conversations of whoever is signed in, kept up to date while the app is open. */
+interface Chat {
+  boot?: ChatBoot
+  error: string
+}
+
+/** What screens of chat hear: what the service tells, and `resync` once something may have been missed. */
+export type ChatEvent = Extract<LiveEvent, { t: `chat.${string}` }> | { t: 'resync' }
+
+const KEPT = 'chat.boot'
+const PEOPLE_FRESH = 600_000
+const CACHED = 50
+
+export const { cachedMessages, storeMessages, loadMessages, prefetchMessages } = messageCache(
+  (channel: string) => rpc('chat.messages', channel, {}),
+)
+
+let chat: Chat = { error: '' }
+let people: { list: ChatPerson[]; at: number } | undefined
+let started = false
+let active = ''
+const changes = listeners()
+const events = listeners<[ChatEvent]>()
+
+onIdentityChange(() => {
+  people = undefined
+  active = ''
+  if (started) show({ error: '' })
+})
+
+export const useChat = () => useSyncExternalStore(subscribe, () => chat)
+
+function subscribe(listener: () => void) {
+  start()
+  return changes.add(listener)
+}
+
+function start() {
+  if (!started) {
+    started = true
+    const kept = sessionCacheGet<ChatBoot>(KEPT)
+    if (kept) chat = { boot: kept, error: '' }
+    startLiveSync()
+    addEventListener('vkx:live', event => hear((event as CustomEvent<LiveEvent>).detail))
+  }
+  if (!chat.error && !reloading) void reloadChat()
+}
+
+function show(next: Chat) {
+  chat = next
+  changes.tell()
+}
+
+let reloading: Promise<void> | undefined
+let again = false
+
+/** Reads the conversations anew; it never fails, but says in `error` what went wrong. */
+export function reloadChat(): Promise<void> {
+  if (reloading) {
+    again = true
+    return reloading
+  }
+  reloading = load().finally(() => {
+    reloading = undefined
+  })
+  return reloading
+}
+
+async function load() {
+  do {
+    again = false
+    try {
+      const fresh = people && Date.now() - people.at < PEOPLE_FRESH ? people.list : undefined
+      const [start, list] = await Promise.all([rpc('chat.boot'), fresh ?? rpc('chat.people')])
+      if (!fresh) people = { list, at: Date.now() }
+      const boot = { ...start, people: list }
+      sessionCacheSet(KEPT, boot, true)
+      show({ boot: keepingSame(chat.boot, boot), error: '' })
+    } catch (error) {
+      show({ ...chat, error: errorOr(error, "Chat couldn't load.") })
+    }
+  } while (again)
+}
+
+/** Rows are drawn again only for conversations that changed. */
+function keepingSame(before: ChatBoot | undefined, boot: ChatBoot): ChatBoot {
+  const known = new Map(before?.channels.map(channel => [channel.id, channel]))
+  return {
+    ...boot,
+    channels: boot.channels.map(channel => {
+      const was = known.get(channel.id)
+      return was && JSON.stringify(was) === JSON.stringify(channel) ? was : channel
+    }),
+  }
+}
+
+export const onChatEvent = events.add
+
+/** The conversation that somebody looks at; empty when none is. */
+export function setActiveChannel(id: string) {
+  active = id
+}
+
+export function patchChannel(id: string, fields: Partial<ChatChannel>) {
+  const { boot } = chat
+  if (!boot) return
+  const channels = boot.channels.map(channel => (channel.id === id ? { ...channel, ...fields } : channel))
+  show({ ...chat, boot: { ...boot, channels } })
+}
+
+/** How many conversations wait for their reader. */
+export function waitingIn({ boot }: Chat) {
+  if (!boot) return 0
+  const waiting = boot.channels.filter(
+    channel =>
+      channel.member &&
+      !channel.archived &&
+      (channel.mentions || (channel.unread && channel.notify !== 'none')),
+  ).length
+  return waiting || boot.activity
+}
+
+function hear(event: LiveEvent) {
+  if (event.t === 'hello' && event.missed) {
+    void reloadChat()
+    return events.tell({ t: 'resync' })
+  }
+  if (!event.t.startsWith('chat.')) return
+  const news = event as Exclude<ChatEvent, { t: 'resync' }>
+  if (news.t === 'chat.channels') void reloadChat()
+  if (news.t === 'chat.message') hearMessage(news.message)
+  if (news.t === 'chat.update') {
+    const channel = channelOf(news.channelId)
+    if (channel?.lastId === news.message.id) patchChannel(channel.id, { last: messagePreview(news.message) })
+  }
+  if (news.t === 'chat.read') {
+    patchChannel(news.channelId, { unread: 0, mentions: 0, lastRead: news.upTo })
+    reloadSoon()
+  }
+  if (news.t === 'chat.delete') reloadSoon()
+  events.tell(news)
+}
+
+const channelOf = (id: string) => chat.boot?.channels.find(channel => channel.id === id)
+
+let soon: ReturnType<typeof setTimeout> | undefined
+
+function reloadSoon() {
+  clearTimeout(soon)
+  soon = setTimeout(reloadChat, 800)
+}
+
+function hearMessage(message: ChatMessage) {
+  const { boot } = chat
+  const { channelId, id, authorId, kind, parentId, alsoChannel, mentions, mentionAll } = message
+  const channel = channelOf(channelId)
+  if (!boot || !channel) return void reloadChat()
+  const isMine = authorId === boot.me.id
+  const isSeen = active === channelId && !document.hidden
+  const isMain = !parentId || alsoChannel
+  const isMentioned = !isMine && (mentions.includes(boot.me.id) || mentionAll)
+  const isNews = !isMine && !isSeen && kind !== 'system'
+
+  if (isMain && active !== channelId) keepInCache(message)
+  if (isMain && !isMine && kind !== 'system') noteDelivered(channel, id)
+  const level = notifyLevelOf(channel)
+  if (isNews && (level === 'all' || (level !== 'none' && isMentioned))) playDing()
+
+  const activity = isNews && (isMentioned || channel.kind === 'dm') ? 1 : 0
+  const channels = boot.channels.map(one =>
+    one === channel
+      ? {
+          ...one,
+          ...(isMain && { lastId: Math.max(one.lastId, id) }),
+          ...(isMain && id >= one.lastId && { last: messagePreview(message) }),
+          unread: one.unread + (isNews && isMain ? 1 : 0),
+          mentions: one.mentions + (isNews && isMentioned ? 1 : 0),
+        }
+      : one,
+  )
+  show({ ...chat, boot: { ...boot, channels, activity: boot.activity + activity } })
+}
+
+/** So that it is there as soon as somebody opens the conversation. */
+function keepInCache(message: ChatMessage) {
+  const page = cachedMessages(message.channelId)
+  if (!page || page.newer || page.messages.some(({ id }) => id === message.id)) return
+  const messages = [...page.messages, message]
+  const older = page.older || messages.length > CACHED
+  storeMessages(message.channelId, { ...page, older, messages: messages.slice(-CACHED) })
+}
+
+const delivered = new Map<string, number>()
+let telling: ReturnType<typeof setTimeout> | undefined
+
+function noteDelivered({ id: channel, members }: ChatChannel, message: number) {
+  if (members > MOST_WITH_RECEIPTS) return
+  delivered.set(channel, Math.max(message, delivered.get(channel) ?? 0))
+  clearTimeout(telling)
+  telling = setTimeout(() => {
+    const marks = [...delivered].map(([c, upTo]) => ({ c, upTo }))
+    delivered.clear()
+    rpc('chat.delivered', marks).catch(() => {})
+  }, 300)
+}

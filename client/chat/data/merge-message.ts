@@ -1,0 +1,55 @@
+import type { ChatMessage } from '../../../model/chat/chat'
+import { rpc } from '../../core/rpc'
+
+const SAME_GROUP = 300_000
+
+/**
+ * Puts a stored message into a list: in the place of the local copy that it answers, else at the end. It may come
+ * twice, as the answer of whoever sent it and as news.
+ */
+export function mergeMessage(
+  list: ChatMessage[],
+  message: ChatMessage,
+  clientId = message.clientId,
+): ChatMessage[] {
+  const local = clientId ? list.find(one => one.clientId === clientId) : undefined
+  if (list.some(({ id }) => id === message.id))
+    return local && local.id !== message.id ? list.filter(one => one !== local) : list
+  if (!local) return [...list, message]
+  const knowsCards = local.cards.length > 0 && message.cards.some(({ pending }) => pending)
+  const merged = { ...message, clientId, cards: knowsCards ? local.cards : message.cards }
+  return list.map(one => (one === local ? merged : one))
+}
+
+/** Asks for what this reader may see of shared records; those that don't come stay as they are. */
+export async function refreshCards(
+  messages: ChatMessage[],
+  patch: (change: (list: ChatMessage[]) => ChatMessage[]) => void,
+) {
+  for (const { id, cards } of messages) {
+    if (id < 0 || !cards.some(({ pending }) => pending)) continue
+    try {
+      const seen = await rpc(
+        'chat.cards',
+        cards.map(card => ({ type: card.type, id: card.id })),
+      )
+      patch(list =>
+        list.map(one =>
+          one.id === id ? { ...one, cards: one.cards.map((card, at) => seen[at] ?? card) } : one,
+        ),
+      )
+    } catch {
+      // they are asked for again with the next page
+    }
+  }
+}
+
+/** Whether a message stands under the one before without naming its author again. */
+export const continuesGroup = (before: ChatMessage | undefined, message: ChatMessage) =>
+  before !== undefined &&
+  before.authorId === message.authorId &&
+  before.kind === 'text' &&
+  message.kind === 'text' &&
+  !message.quote &&
+  Date.parse(message.at) - Date.parse(before.at) < SAME_GROUP &&
+  new Date(message.at).toDateString() === new Date(before.at).toDateString()

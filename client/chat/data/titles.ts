@@ -1,0 +1,18 @@
+import type { ChatBoot, ChatChannel, ChatPerson } from '../../../model/chat/chat'
+
+type People = Pick<ChatPerson, 'id' | 'name'>[]
+
+/** A direct message is called by who else is in it. */
+export function channelTitle({ kind, name, others }: ChatChannel, people: People) {
+  if (kind === 'channel') return name
+  const names = others.map(id => people.find(person => person.id === id)?.name ?? 'Former member')
+  return names.join(', ') || 'Just you'
+}
+
+/** The other one, where a direct message is between two. */
+export const partnerOf = ({ kind, others }: ChatChannel, { people }: ChatBoot) =>
+  kind === 'dm' && others.length === 1 ? people.find(({ id }) => id === others[0]) : undefined
+
+/** "#General", or "with Rafi Islam" */
+export const placeText = (channel: ChatChannel | undefined, { people }: ChatBoot) =>
+  channel ? (channel.kind === 'dm' ? `with ${channelTitle(channel, people)}` : `#${channel.name}`) : ''

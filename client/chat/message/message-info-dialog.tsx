@@ -1,0 +1,164 @@
+import { type ReactNode, useEffect, useEffectEvent } from 'react'
+import type { ChatBoot, ChatChannel, ChatMessage, MessageReceipts, Receipt } from '../../../model/chat/chat'
+import { plainText } from '../../../model/chat/message-text'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Avatar } from '../../ui/avatar'
+import { FormModal } from '../../ui/form/form-modal'
+import { Spinner } from '../../ui/spinner'
+import { ErrorState } from '../../ui/states'
+import { useGrowingList } from '../../ui/use-growing-list'
+import { onChatEvent } from '../data/chat-store'
+import { messageDayLabel, messageTimeLabel } from '../data/times'
+import type { TickState } from './message-actions'
+import { Ticks } from './ticks'
+
+interface MessageInfoDialogProps {
+  /** closed without one */
+  message: ChatMessage | undefined
+  channel: ChatChannel
+  boot: ChatBoot
+  onClose(): void
+}
+
+const LONGEST_EXCERPT = 160
+
+/** Who got and read one of the reader's messages. */
+export const MessageInfoDialog = ({ message, channel, boot, onClose }: MessageInfoDialogProps) => (
+  <FormModal
+    open={Boolean(message)}
+    onClose={onClose}
+    title="Message info"
+    desc={
+      message && (
+        <span className="wrap-anywhere">
+          {excerpt(message)} · sent {momentLabel(message.at)}
+        </span>
+      )
+    }
+  >
+    {message && <Receipts message={message} channel={channel} knowsPeople={boot.people.length > 0} />}
+  </FormModal>
+)
+
+function excerpt({ body, files, cards }: ChatMessage) {
+  const text = plainText(body) || files[0]?.name || cards[0]?.title
+  return text ? `“${text.slice(0, LONGEST_EXCERPT)}”` : 'Your message'
+}
+
+function momentLabel(at: string) {
+  const day = messageDayLabel(at)
+  return day === 'Today' ? messageTimeLabel(at) : `${day}, ${messageTimeLabel(at)}`
+}
+
+interface ReceiptsProps {
+  message: ChatMessage
+  channel: ChatChannel
+  knowsPeople: boolean
+}
+
+function Receipts({ message: { id }, channel, knowsPeople }: ReceiptsProps) {
+  const { data, error, reload } = useReceipts(id, channel.id)
+  if (error) return <ErrorState compact error={error} retry={reload} />
+  if (!data)
+    return (
+      <p role="status" className="grid place-items-center py-8 text-muted">
+        <Spinner />
+        <span className="sr-only">Loading</span>
+      </p>
+    )
+  const isBetweenTwo = channel.kind === 'dm' && channel.others.length === 1
+  return (
+    <div className="grid gap-4 text-sm">
+      {isBetweenTwo ? (
+        <PartnerReceipts {...data} />
+      ) : (
+        <div className="quiet-scroll grid max-h-[55dvh] gap-4 overflow-y-auto">
+          <ReceiptList state="read" title="Read by" people={data.read} />
+          <ReceiptList state="delivered" title="Delivered to" people={data.delivered} />
+          <ReceiptList state="sent" title="Not delivered yet" people={data.waiting} />
+        </div>
+      )}
+      {data.receipts ? (
+        knowsPeople && !isBetweenTwo && <Note>Someone with read receipts off shows under Delivered.</Note>
+      ) : (
+        <Note>
+          Your read receipts are off, so you don't see who has read your messages. Turn them on in Chat
+          settings.
+        </Note>
+      )}
+    </div>
+  )
+}
+
+const NEWS_SETTLE = 400
+
+function useReceipts(message: number, channel: string) {
+  const isStored = message > 0
+  const loaded = useLoaded(
+    () => (isStored ? rpc('chat.receipts', message) : Promise.resolve(undefined)),
+    [message],
+    { live: false },
+  )
+  const reload = useEffectEvent(loaded.reload)
+  useEffect(() => {
+    if (!isStored) return
+    let soon: ReturnType<typeof setTimeout> | undefined
+    const stop = onChatEvent(event => {
+      const isNews = event.t === 'resync' || (event.t === 'chat.receipt' && event.channelId === channel)
+      if (!isNews) return
+      clearTimeout(soon)
+      soon = setTimeout(() => void reload(), NEWS_SETTLE)
+    })
+    return () => {
+      clearTimeout(soon)
+      stop()
+    }
+  }, [isStored, channel])
+  return loaded
+}
+
+function PartnerReceipts({ read, delivered, receipts }: MessageReceipts) {
+  const hasRead = read.length > 0
+  return (
+    <dl className="grid gap-3">
+      <ReceiptLine state="read" label="Read">
+        {hasRead ? 'Yes' : receipts ? 'Not yet' : 'Hidden'}
+      </ReceiptLine>
+      <ReceiptLine state="delivered" label="Delivered">
+        {hasRead || delivered.length ? 'Yes' : 'Not yet'}
+      </ReceiptLine>
+    </dl>
+  )
+}
+
+const ReceiptLine = (props: { state: TickState; label: string; children: string }) => (
+  <div className="flex items-center gap-2">
+    <Ticks state={props.state} />
+    <dt className="grow">{props.label}</dt>
+    <dd className="text-muted">{props.children}</dd>
+  </div>
+)
+
+function ReceiptList({ state, title, people }: { state: TickState; title: string; people: Receipt[] }) {
+  const { shown, end } = useGrowingList(people)
+  if (!people.length) return null
+  return (
+    <section>
+      <h3 className="mb-1.5 flex items-center gap-2 font-medium text-muted text-xs">
+        <Ticks state={state} /> {title}
+      </h3>
+      <ul className="grid gap-1.5">
+        {shown.map(({ id, name }) => (
+          <li key={id} className="flex items-center gap-2.5">
+            <Avatar id={id} name={name} size={28} />
+            <span className="min-w-0 truncate">{name}</span>
+          </li>
+        ))}
+      </ul>
+      {end}
+    </section>
+  )
+}
+
+const Note = ({ children }: { children: ReactNode }) => <p className="text-muted text-xs">{children}</p>

@@ -1,0 +1,53 @@
+import { ChevronRight, CircleDot, FileText, UserRound } from 'lucide-react'
+import type { CardType, MessageCard } from '../../../model/chat/chat'
+import { peekLink } from '../../core/peek-link'
+import { mergeClasses } from '../../ui/merge-classes'
+import { TONES } from '../../ui/tones'
+
+export const CARD_ICONS = { issue: CircleDot, document: FileText, person: UserRound } satisfies Record<
+  CardType,
+  unknown
+>
+const CARD_TONES = { issue: TONES.violet, document: TONES.warn, person: TONES.good } satisfies Record<
+  CardType,
+  string
+>
+
+interface RecordCardProps {
+  c: MessageCard
+  onOpen(card: MessageCard): void
+}
+
+/** A record that somebody shared, as far as whoever reads may see it. */
+export function RecordCard({ c, onOpen }: RecordCardProps) {
+  const { type, key, title, sub, link, pending, restricted } = c
+  const Icon = CARD_ICONS[type]
+  if (restricted)
+    return (
+      <p className="flex max-w-[420px] items-center gap-2 rounded-lg border border-line-strong border-dashed px-3 py-2.5 text-compact text-muted">
+        <Icon className="size-4 shrink-0" aria-hidden="true" />
+        {title === 'Restricted item' ? "Restricted item: you don't have access to this." : title}
+      </p>
+    )
+  return (
+    <button
+      type="button"
+      disabled={!link}
+      onClick={() => onOpen(c)}
+      {...(link && peekLink(link.page, link.params))}
+      className="flex w-full max-w-[420px] items-center gap-3 rounded-lg border border-line bg-card p-3 text-left text-sm enabled:hover:bg-hover disabled:cursor-default"
+    >
+      <span className={mergeClasses('grid size-9 shrink-0 place-items-center rounded-md', CARD_TONES[type])}>
+        <Icon className="size-4" aria-hidden="true" />
+      </span>
+      <span className="min-w-0 grow">
+        <span className="flex gap-1.5 font-medium">
+          {key && <span className="num shrink-0 text-muted">{key}</span>}
+          <span className="truncate">{pending ? 'Loading…' : title}</span>
+        </span>
+        {sub && <span className="block truncate text-muted text-xs">{sub}</span>}
+      </span>
+      {link && <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />}
+    </button>
+  )
+}

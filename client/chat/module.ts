@@ -1,0 +1,32 @@
+import { MessageCircle } from 'lucide-react'
+import type { ClientModule, Need } from '../core/client-module'
+
+const notGuest: Need = ({ role }) => role !== 'guest'
+
+export const chat: ClientModule = {
+  name: 'chat',
+  pages: {
+    chat: {
+      companyModule: 'chat',
+      keepsStill: true,
+      followsAddress: true,
+      load: () => import('./chat-page').then(({ ChatPage }) => ChatPage),
+    },
+  },
+  navigation: [
+    { section: '', at: 3, id: 'chat', label: 'Chat', page: 'chat', icon: MessageCircle, need: notGuest },
+  ],
+  over: [
+    {
+      at: 9,
+      page: 'chat',
+      need: ({ role }) => role !== 'guest',
+      load: () => import('./chat-watcher').then(({ ChatWatcher }) => ChatWatcher),
+    },
+  ],
+  search: {
+    pages: [
+      { at: 3, label: 'Chat', words: 'message channel talk conversation', page: 'chat', need: notGuest },
+    ],
+  },
+}

@@ -1,0 +1,53 @@
+import type { ChatBoot } from '../../../model/chat/chat'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { NotLoaded } from '../../ui/not-loaded'
+import { VirtualList } from '../../ui/virtual-list'
+import { placeText } from '../data/titles'
+import { MessageHit, type OpenMessage, targetOf } from './message-hit'
+import { ViewHeader } from './view-header'
+import { EmptyView, ViewList } from './view-list'
+
+interface SavedViewProps {
+  boot: ChatBoot
+  onOpen: OpenMessage
+  onBack(): void
+}
+
+/** What somebody keeps to come back to. */
+export function SavedView({ boot, onOpen, onBack }: SavedViewProps) {
+  const { data: messages, error, reload } = useLoaded(() => rpc('chat.saved'), [], { live: false })
+  return (
+    <section aria-label="Saved" className="flex h-full min-w-0 grow flex-col">
+      <ViewHeader title="Saved" text="Messages you saved for later" onBack={onBack} />
+      <ViewList>
+        {!messages && (
+          <div className="p-5">
+            <NotLoaded error={error} retry={reload} label="Loading saved messages" />
+          </div>
+        )}
+        {messages?.length === 0 && (
+          <EmptyView text="Nothing saved yet. Use ⋯ › Save for later on any message." />
+        )}
+        <VirtualList
+          animate={false}
+          divided
+          items={messages ?? []}
+          keyOf={({ id }) => String(id)}
+          estimate={76}
+          render={message => (
+            <MessageHit
+              message={message}
+              place={placeText(
+                boot.channels.find(({ id }) => id === message.channelId),
+                boot,
+              )}
+              boot={boot}
+              onOpen={() => onOpen(message.channelId, targetOf(message))}
+            />
+          )}
+        />
+      </ViewList>
+    </section>
+  )
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react'
+import { shortDay } from '../../../model/dates'
+import type { BankLine } from '../../../model/money/bank-review'
+import { Button } from '../../ui/button'
+import { LineAmount } from './line-amount'
+import { LineMenu } from './line-menu'
+import { OutsideText } from './outside-text'
+import type { LineSteps } from './review-page'
+import { ConfidenceBadge } from './suggestion'
+import { useCardSwipe } from './use-card-swipe'
+
+/** One line at a time, under the thumb. */
+export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineSteps }) {
+  const [at, setAt] = useState(0)
+  // the next line moves into the place of one that left
+  const shown = Math.min(at, lines.length - 1)
+  const line = lines[shown] as BankLine
+  const skip = () => setAt((shown + 1) % lines.length)
+  const { onAccept, onPick, onLeaveOut } = steps
+  const { moved, handlers } = useCardSwipe({ onRight: () => onAccept(line), onLeft: skip })
+  const { suggestion, value_date, place_name, description, ref, amount_p, currency } = line
+  return (
+    <div className="mx-auto max-w-md">
+      <p className="mb-3 text-center text-compact text-muted">
+        {shown + 1} of {lines.length} · Swipe right to accept, left to skip
+      </p>
+      <article
+        key={line.id}
+        {...handlers}
+        style={{
+          transform: moved ? `translateX(${moved}px) rotate(${moved / 40}deg)` : undefined,
+          transition: moved ? 'none' : 'transform 200ms',
+        }}
+        className="grid touch-pan-y select-none gap-4 rounded-xl border border-line bg-card p-5 shadow-raised"
+      >
+        <header className="flex min-h-10 items-center gap-2 text-compact text-muted">
+          <span className="min-w-0 grow truncate">
+            {shortDay(value_date)} · {place_name}
+            {ref && (
+              <>
+                {' · '}
+                <OutsideText>{ref}</OutsideText>
+              </>
+            )}
+          </span>
+          {onLeaveOut && <LineMenu line={line} onLeaveOut={onLeaveOut} />}
+        </header>
+        <div>
+          <LineAmount amount={amount_p} currency={currency} signed strong className="text-3xl" />
+          <OutsideText className="mt-1 block break-words text-reading">{description}</OutsideText>
+        </div>
+        <div className="min-h-20 rounded-lg bg-surface px-4 py-3 text-sm">
+          {suggestion ? (
+            <>
+              <ConfidenceBadge confidence={suggestion.confidence} />
+              <p className="mt-1.5 font-medium">{suggestion.proposal.label}</p>
+              <p className="text-compact text-muted">{suggestion.reason}</p>
+            </>
+          ) : (
+            <p className="text-muted">Pick what this is</p>
+          )}
+        </div>
+      </article>
+      <div className="mt-4 grid grid-cols-3 gap-2">
+        <Button variant="outline" className="h-12" onClick={skip}>
+          Skip
+        </Button>
+        <Button
+          variant={suggestion ? 'outline' : 'default'}
+          className={suggestion ? 'h-12' : 'col-span-2 h-12'}
+          onClick={() => onPick(line)}
+        >
+          {suggestion ? 'Change' : 'Choose'}
+        </Button>
+        {suggestion && (
+          <Button className="h-12" onClick={() => onAccept(line)}>
+            Accept
+          </Button>
+        )}
+      </div>
+    </div>
+  )
+}

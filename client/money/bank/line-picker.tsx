@@ -1,0 +1,124 @@
+import { useState } from 'react'
+import { shortDay } from '../../../model/dates'
+import { type BankDecision, type BankLine, categoriesFor } from '../../../model/money/bank-review'
+import { tellingWords } from '../../../model/money/bank-rule'
+import { normText } from '../../../model/words'
+import { Checkbox } from '../../ui/checkbox'
+import { DialogFor } from '../../ui/dialog-for'
+import { PanelSheet } from '../../ui/form/panel-sheet'
+import { SearchField } from '../../ui/search-field'
+import { useIsDesktop } from '../../ui/use-media'
+import { LineAmount } from './line-amount'
+import { OtherWays } from './other-ways'
+import { OutsideText } from './outside-text'
+
+interface LinePickerProps {
+  line: BankLine | undefined
+  onClose(): void
+  /** answers whether the line is sorted now */
+  onDecide(line: BankLine, decision: BankDecision, always: boolean): Promise<boolean>
+}
+
+/** Everything a line can be: other suggestions, an account of the books, or another way. */
+export const LinePicker = ({ line, onClose, onDecide }: LinePickerProps) => (
+  <DialogFor value={line}>
+    {(shown, open) => (
+      <PanelSheet
+        open={open}
+        onClose={onClose}
+        title="Pick what this is"
+        desc={
+          <span className="flex flex-wrap gap-x-2">
+            <LineAmount amount={shown.amount_p} currency={shown.currency} signed strong />
+            <span>{shortDay(shown.value_date)}</span>
+            <OutsideText className="min-w-0 break-words">{shown.description}</OutsideText>
+          </span>
+        }
+      >
+        <Choices
+          line={shown}
+          onClose={onClose}
+          onDecide={(decision, always = false) => {
+            onClose()
+            void onDecide(shown, decision, always)
+          }}
+        />
+      </PanelSheet>
+    )}
+  </DialogFor>
+)
+
+interface ChoicesProps {
+  line: BankLine
+  onClose(): void
+  onDecide(decision: BankDecision, always?: boolean): void
+}
+
+const ROW = 'flex min-h-11 w-full items-center px-4 py-2 text-left text-sm hover:bg-hover'
+const LIST = 'divide-y divide-line overflow-clip rounded-lg border border-line bg-card'
+
+function Choices({ line, onClose, onDecide }: ChoicesProps) {
+  const isDesktop = useIsDesktop()
+  const [search, setSearch] = useState('')
+  const [always, setAlways] = useState(false)
+  const { suggestion, amount_p, own } = line
+  const likely = suggestion ? [suggestion.proposal, ...suggestion.alternatives] : []
+  const wanted = normText(search)
+  const accounts = categoriesFor(amount_p > 0 ? 'in' : 'out', own).filter(({ code, label }) =>
+    normText(`${code} ${label}`).includes(wanted),
+  )
+  return (
+    <div className="grid grid-cols-1 gap-5 pt-5">
+      <SearchField label="Search categories" value={search} onChange={setSearch} autoFocus={isDesktop} />
+      {!wanted && likely.length > 0 && (
+        <section>
+          <h3 className="mb-2 font-semibold text-sm">Likely choices</h3>
+          <ul className={LIST}>
+            {likely.map(({ label, decision }) => (
+              <li key={label}>
+                <button type="button" className={ROW} onClick={() => onDecide(decision, always)}>
+                  {label}
+                </button>
+              </li>
+            ))}
+          </ul>
+        </section>
+      )}
+      {!wanted && <OtherWays line={line} onClose={onClose} onDecide={onDecide} />}
+      <section>
+        <h3 className="mb-2 font-semibold text-sm">Categories</h3>
+        {tellingWords(line.description).length > 0 && <AlwaysTick on={always} onChange={setAlways} />}
+        {accounts.length ? (
+          <ul className={LIST}>
+            {accounts.map(({ code, label }) => (
+              <li key={code}>
+                <button
+                  type="button"
+                  title={code}
+                  className={ROW}
+                  onClick={() => onDecide({ kind: 'category', account_id: code }, always)}
+                >
+                  {label}
+                </button>
+              </li>
+            ))}
+          </ul>
+        ) : (
+          <p className="text-muted text-sm">No category by that name</p>
+        )}
+      </section>
+    </div>
+  )
+}
+
+const AlwaysTick = ({ on, onChange }: { on: boolean; onChange(on: boolean): void }) => (
+  <label htmlFor="always" className="mb-3 flex items-start gap-2.5 text-sm">
+    <Checkbox id="always" className="mt-0.5" checked={on} onCheckedChange={next => onChange(next === true)} />
+    <span>
+      Always do this
+      <span className="block text-compact text-muted">
+        Makes a rule. It suggests until you confirm it 5 times.
+      </span>
+    </span>
+  </label>
+)

@@ -1,0 +1,9 @@
+import { type BankSuggestion, CONFIDENCES } from '../../../model/money/bank-review'
+import { Badge } from '../../ui/badge'
+import type { Tone } from '../../ui/tones'
+
+const LOOKS: Record<BankSuggestion['confidence'], Tone> = { sure: 'good', likely: 'info', guess: 'neutral' }
+
+export const ConfidenceBadge = ({ confidence }: Pick<BankSuggestion, 'confidence'>) => (
+  <Badge tone={LOOKS[confidence]}>{CONFIDENCES[confidence]}</Badge>
+)

@@ -1,0 +1,86 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import {
+  ALREADY_THERE,
+  type BankDecision,
+  type BankLine,
+  type Decided,
+} from '../../../model/money/bank-review'
+import { rpc } from '../../core/rpc'
+import { ask } from '../../ui/ask'
+import { errorMessage } from '../../ui/form/error-message'
+
+/** Sorts lines and takes them off the list at once; one that fails comes back. */
+export function useSorting(reload: () => Promise<void>) {
+  const [gone, setGone] = useState<ReadonlySet<string>>(new Set())
+  const hide = (ids: string[]) => setGone(was => new Set([...was, ...ids]))
+  const show = (ids: string[]) => setGone(was => new Set([...was].filter(id => !ids.includes(id))))
+
+  async function undo(ids: string[]) {
+    try {
+      await rpc('acc.done.undo', ids, 'Undone straight after sorting')
+      toast.success(`Undone. The ${ids.length > 1 ? 'lines are' : 'line is'} back in To review.`)
+      show(ids)
+      await reload()
+    } catch (failure) {
+      toast.error(errorMessage(failure))
+    }
+  }
+  const tellSorted = (ids: string[], text: string) =>
+    toast.success(text, { action: { label: 'Undo', onClick: () => void undo(ids) } })
+
+  /** Answers whether the line is sorted now. */
+  async function sort({ id }: BankLine, decision: BankDecision, always = false) {
+    hide([id])
+    try {
+      const { linked, journal_no } = await decide(id, decision, always)
+      tellSorted([id], linked ? `Linked to ${linked}, already in the books` : `Sorted · ${journal_no}`)
+      return true
+    } catch (failure) {
+      if (failure !== CANCELLED) toast.error(errorMessage(failure))
+      show([id])
+      await reload()
+      return false
+    }
+  }
+
+  /** Each line by itself: one that fails stops none of the others. */
+  async function sortAll(lines: BankLine[]) {
+    const sorted: string[] = []
+    const failed: string[] = []
+    for (const { id, suggestion } of lines) {
+      if (!suggestion) continue
+      try {
+        await rpc('acc.bank.decide', id, suggestion.proposal.decision, {})
+        sorted.push(id)
+        hide([id])
+      } catch (failure) {
+        failed.push(errorMessage(failure))
+      }
+    }
+    if (sorted.length) tellSorted(sorted, sorted.length > 1 ? `${sorted.length} sorted` : 'Sorted')
+    for (const message of failed.slice(0, 3)) toast.error(message)
+    await reload()
+  }
+  return { gone, hide, sort, sortAll }
+}
+
+const CANCELLED = new Error('cancelled')
+
+/** The same amount may be paid twice: whoever means that says so. */
+async function decide(id: string, decision: BankDecision, always: boolean): Promise<Decided> {
+  try {
+    return await rpc('acc.bank.decide', id, decision, { always })
+  } catch (failure) {
+    const message = errorMessage(failure)
+    if (!message.includes(ALREADY_THERE)) throw failure
+    const isNew = await ask({
+      title: 'Is this a different, new payment?',
+      body: message,
+      confirm: 'Record as a new payment',
+      tone: 'neutral',
+    })
+    if (!isNew) throw CANCELLED
+    return rpc('acc.bank.decide', id, decision, { always, new: true })
+  }
+}

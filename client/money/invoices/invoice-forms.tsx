@@ -1,0 +1,137 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { todayBd } from '../../../model/dates'
+import { type Invoice, vatToCollect } from '../../../model/money/invoices'
+import { type Poisha, poisha } from '../../../model/poisha'
+import { isReason } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { DialogForm } from '../../ui/form/dialog-form'
+import { Field } from '../../ui/form/field'
+import { FormInput } from '../../ui/form/form-entries'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
+import { AmountInput } from '../kit/amount-input'
+import { ReceivePayment } from './receive-payment'
+
+export type InvoiceForm = 'receive' | 'credit' | 'certificate'
+
+const FORMS = {
+  receive: {
+    title: 'Record money received',
+    desc: 'What the customer paid against this invoice, and the VAT and tax they kept.',
+    Form: ReceivePayment,
+  },
+  credit: {
+    title: 'Record a credit note',
+    desc: "A credit note (Mushak 6.4) you sent against this invoice. Its VAT is worked out from the invoice's, in proportion.",
+    Form: RecordCredit,
+  },
+  certificate: {
+    title: 'Record a Mushak 6.6',
+    desc: "The customer's certificate for VAT they kept. It reduces the VAT you owe.",
+    Form: RecordCertificate,
+  },
+}
+
+export interface InvoiceFormProps {
+  invoice: Invoice
+  onClose(): void
+}
+
+export const InvoiceForms = ({
+  invoice,
+  form,
+  onClose,
+}: InvoiceFormProps & { form: InvoiceForm | undefined }) =>
+  (Object.keys(FORMS) as InvoiceForm[]).map(key => {
+    const { title, desc, Form } = FORMS[key]
+    return (
+      <FormModal key={key} open={form === key} onClose={onClose} wide title={title} desc={desc}>
+        <Form invoice={invoice} onClose={onClose} />
+      </FormModal>
+    )
+  })
+
+function RecordCredit({ invoice, onClose }: InvoiceFormProps) {
+  const [draft, setDraft] = useState({ mushak_no: '', issued_on: todayBd(), reason: '' })
+  const [value, setValue] = useState<Poisha>()
+  const { busy, error, save } = useSaving()
+  const set = (change: Partial<typeof draft>) => setDraft({ ...draft, ...change })
+  return (
+    <DialogForm
+      busy={busy}
+      error={error}
+      disabled={!draft.mushak_no.trim() || !value || !isReason(draft.reason)}
+      onClose={onClose}
+      onSave={() =>
+        save(
+          () => rpc('acc.invoice.credit', invoice.id, { ...draft, value_p: value ?? poisha(0) }),
+          () => {
+            toast.success('Credit note recorded')
+            onClose()
+          },
+        )
+      }
+    >
+      <div className="grid gap-4 sm:grid-cols-2">
+        <Field label="Mushak 6.4 number">
+          <FormInput maxLength={60} value={draft.mushak_no} onChange={next => set({ mushak_no: next })} />
+        </Field>
+        <Field label="Issued on">
+          <DateInput
+            min={invoice.issued_on}
+            max={todayBd()}
+            value={draft.issued_on}
+            onChange={next => set({ issued_on: next })}
+          />
+        </Field>
+      </div>
+      <Field label="Value before VAT">
+        <AmountInput value={value} onChange={setValue} />
+      </Field>
+      <Field label="Reason">
+        <FormInput maxLength={300} value={draft.reason} onChange={next => set({ reason: next })} />
+      </Field>
+    </DialogForm>
+  )
+}
+
+function RecordCertificate({ invoice, onClose }: InvoiceFormProps) {
+  const [number, setNumber] = useState('')
+  const [day, setDay] = useState(todayBd)
+  const [amount, setAmount] = useState<Poisha | undefined>(() => vatToCollect(invoice))
+  const { busy, error, save } = useSaving()
+  return (
+    <DialogForm
+      busy={busy}
+      error={error}
+      disabled={!number.trim() || !amount}
+      onClose={onClose}
+      onSave={() =>
+        save(
+          () =>
+            rpc('acc.invoice.certificate', invoice.id, {
+              ...{ cert_no: number, received_on: day, amount_p: amount ?? poisha(0) },
+            }),
+          () => {
+            toast.success('Certificate recorded')
+            onClose()
+          },
+        )
+      }
+    >
+      <div className="grid gap-4 sm:grid-cols-2">
+        <Field label="Mushak 6.6 number">
+          <FormInput maxLength={60} value={number} onChange={setNumber} />
+        </Field>
+        <Field label="Received on">
+          <DateInput max={todayBd()} value={day} onChange={setDay} />
+        </Field>
+      </div>
+      <Field label="VAT they kept">
+        <AmountInput value={amount} onChange={setAmount} />
+      </Field>
+    </DialogForm>
+  )
+}

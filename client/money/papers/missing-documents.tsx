@@ -1,0 +1,109 @@
+import { useRef, useState } from 'react'
+import { toast } from 'sonner'
+import type { MissingPaper } from '../../../model/money/papers'
+import { saveWithFile } from '../../core/files'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { useStep } from '../../ui/form/use-saving'
+import { Card, Row, Section } from '../../ui/layout'
+import { NotLoaded } from '../../ui/not-loaded'
+import { EmptyState } from '../../ui/states'
+import { MoneyAmount } from '../kit/money-amount'
+import { AskForPaperDialog } from './ask-for-paper-dialog'
+
+const FIRST = 5
+
+/** Papers that the books need and nobody has added, each with the ways to get it. */
+export function MissingDocuments() {
+  const { data, error, reload } = useLoaded(() => rpc('acc.docs.gaps.list'), [], { seenAs: 'money:gaps' })
+  const { busy, step } = useStep()
+  const input = useRef<HTMLInputElement>(null)
+  const [adding, setAdding] = useState<MissingPaper>()
+  const [asking, setAsking] = useState<MissingPaper>()
+  const [isWhole, setWhole] = useState(false)
+  if (!data) return <NotLoaded error={error} retry={reload} rows={2} compact />
+  const { items, can } = data
+  const shown = isWhole ? items : items.slice(0, FIRST)
+  const add = ({ key }: MissingPaper, file: File) =>
+    step(key, async () => {
+      await saveWithFile(file, sent => rpc('acc.docs.link', key, sent))
+      toast.success('Added and linked.')
+      void reload()
+    })
+  return (
+    <Section title="Missing documents" aside={items.length > 0 && items.length}>
+      {items.length ? (
+        <Card>
+          {shown.map(paper => (
+            <Row key={paper.key} className="flex-wrap gap-y-2">
+              <span className="min-w-0 grow basis-60 text-sm">
+                <span className="line-clamp-2">{paper.title}</span>
+                <span className="block text-compact text-muted">
+                  {[paper.why, ...askedText(paper)].join(' · ')}
+                </span>
+              </span>
+              {paper.amount_p !== undefined && <MoneyAmount p={paper.amount_p} />}
+              {can.ask && (
+                <span className="flex gap-2">
+                  {paper.can_add && (
+                    <Button
+                      size="sm"
+                      variant="outline"
+                      disabled={Boolean(busy)}
+                      aria-label={`Add ${paper.title}`}
+                      onClick={() => {
+                        setAdding(paper)
+                        input.current?.click()
+                      }}
+                    >
+                      {busy === paper.key ? 'Adding…' : 'Add it'}
+                    </Button>
+                  )}
+                  {(!paper.holder_only || paper.who.length > 0) && (
+                    <Button
+                      size="sm"
+                      variant="ghost"
+                      disabled={Boolean(busy)}
+                      aria-label={`Ask someone for ${paper.title}`}
+                      onClick={() => setAsking(paper)}
+                    >
+                      Ask someone
+                    </Button>
+                  )}
+                </span>
+              )}
+            </Row>
+          ))}
+          {shown.length < items.length && (
+            <Row onClick={() => setWhole(true)} className="text-muted text-sm">
+              Show {items.length - shown.length} more
+            </Row>
+          )}
+        </Card>
+      ) : (
+        <EmptyState
+          compact
+          title="Nothing missing"
+          body="Every statement month, receipt above the threshold and founder-money paper is in."
+        />
+      )}
+      <input
+        ref={input}
+        type="file"
+        hidden
+        accept="application/pdf,image/png,image/jpeg,image/webp,.csv,.xlsx"
+        onChange={({ target }) => {
+          const [file] = target.files ?? []
+          // so that the same file can be picked again
+          target.value = ''
+          if (file && adding) void add(adding, file)
+        }}
+      />
+      <AskForPaperDialog paper={asking} onClose={() => setAsking(undefined)} onDone={reload} />
+    </Section>
+  )
+}
+
+const askedText = ({ asked }: MissingPaper) =>
+  asked.length ? [`asked ${asked.map(({ person_name }) => person_name).join(', ')}`] : []

@@ -1,0 +1,92 @@
+import { shortDate } from '../../../model/dates'
+import {
+  TAX_GROUPS,
+  type TaxDocRow,
+  type TaxDocuments,
+  type TaxGroup,
+  type TaxSummary,
+} from '../../../model/money/tax'
+import { plural } from '../../../model/words'
+import { Disclosure } from '../../ui/form/disclosure'
+import { MoneyAmount } from '../kit/money-amount'
+
+interface TaxDocumentGroupsProps {
+  documents: TaxSummary['documents']
+  onEntry(id: string): void
+}
+
+/** The documents behind the return's figures, folded until somebody looks. */
+export function TaxDocumentGroups({ documents, onEntry }: TaxDocumentGroupsProps) {
+  const groups = (Object.keys(TAX_GROUPS) as TaxGroup[]).filter(group => documents[group].count)
+  if (!groups.length) return <p className="text-muted text-sm">Nothing in this period yet.</p>
+  return (
+    <div className="grid grid-cols-1 gap-2">
+      {groups.map(group => (
+        <Disclosure
+          key={group}
+          card
+          title={
+            <span className="flex min-w-0 grow flex-wrap items-baseline gap-x-3">
+              <span className="min-w-0 grow">{TAX_GROUPS[group]}</span>
+              <span className="font-normal text-compact text-muted">
+                {plural(documents[group].count, 'document')}
+              </span>
+              <MoneyAmount p={documents[group].vat_p} decimals={2} strong />
+            </span>
+          }
+        >
+          <Documents documents={documents[group]} onEntry={onEntry} />
+        </Disclosure>
+      ))}
+    </div>
+  )
+}
+
+function Documents({
+  documents: { rows, count },
+  onEntry,
+}: {
+  documents: TaxDocuments
+  onEntry(id: string): void
+}) {
+  return (
+    <>
+      <ul className="divide-y divide-line">
+        {rows.map(row => (
+          <li key={row.journal_id}>
+            <button
+              type="button"
+              onClick={() => onEntry(row.journal_id)}
+              className="flex w-full items-center gap-4 py-2.5 text-left text-sm hover:bg-hover"
+            >
+              <Document row={row} />
+            </button>
+          </li>
+        ))}
+      </ul>
+      {count > rows.length && (
+        <p className="pt-2 text-compact text-muted">
+          The first {rows.length} of {count}. The Excel file holds all.
+        </p>
+      )}
+    </>
+  )
+}
+
+const Document = ({ row: { party, doc, no, date, note, value_p, vat_p } }: { row: TaxDocRow }) => (
+  <>
+    <span className="min-w-0 grow">
+      <span className="block truncate">{party || doc || no}</span>
+      <span className="block truncate text-compact text-muted">
+        {shortDate(date)} · {doc || no}
+      </span>
+      {note && <span className="block text-compact text-warn">{note}</span>}
+    </span>
+    <span className="shrink-0 text-right">
+      <MoneyAmount p={vat_p} decimals={2} strong />
+      <span className="block text-compact text-muted">
+        of <MoneyAmount p={value_p} decimals={2} />
+      </span>
+    </span>
+  </>
+)

@@ -1,0 +1,116 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { shortDate, todayBd } from '../../../model/dates'
+import { TAX_RULES, type TaxRule, taxRuleValue } from '../../../model/money/tax-rules'
+import { rpc } from '../../core/rpc'
+import { Checkbox } from '../../ui/checkbox'
+import { DialogForm } from '../../ui/form/dialog-form'
+import { Field } from '../../ui/form/field'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
+
+export const RULES_DESC =
+  'Rates and settings are dated rows. A change applies from its own date; earlier periods keep the rule they had.'
+
+interface TaxRuleEditorProps {
+  rule: TaxRule
+  open: boolean
+  onClose(): void
+}
+
+export const TaxRuleEditor = ({ rule, open, onClose }: TaxRuleEditorProps) => (
+  <FormModal open={open} onClose={onClose} wide title={TAX_RULES[rule.key].label} desc={RULES_DESC}>
+    <RuleForm rule={rule} onClose={onClose} />
+  </FormModal>
+)
+
+const PERIODS = [
+  ['month', 'Every month'],
+  ['quarter', 'Every quarter'],
+] as const
+
+function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorProps, 'open'>) {
+  const { unit } = TAX_RULES[key]
+  const isRate = unit === 'bp'
+  const [typed, setTyped] = useState(() => (isRate ? String(Number(now.setting) / 100) : now.setting))
+  const [day, setDay] = useState(todayBd)
+  const [source, setSource] = useState('')
+  const [verified, setVerified] = useState(false)
+  const { busy, error, save } = useSaving()
+  const rate = Number(typed)
+  const isValid = isRate ? typed.trim() !== '' && rate >= 0 && rate <= 100 : typed.trim() !== ''
+  return (
+    <DialogForm
+      busy={busy}
+      error={error}
+      disabled={!isValid || !day || !source.trim()}
+      onClose={onClose}
+      onSave={() =>
+        save(
+          () =>
+            rpc('acc.tax.ruleSave', {
+              ...{ key, effective_from: day, source, verified },
+              setting: isRate ? String(Math.round(rate * 100)) : typed,
+            }),
+          () => {
+            toast.success('Saved')
+            onClose()
+          },
+        )
+      }
+    >
+      <div className="grid gap-4 sm:grid-cols-2">
+        {unit === 'word' ? (
+          <Field label="Setting">
+            <FormSelect value={typed} onChange={setTyped} options={PERIODS} />
+          </Field>
+        ) : (
+          <Field label={isRate ? 'Setting (%)' : 'Setting'} hint={HINTS[unit]}>
+            <FormInput
+              inputMode={unit === 'list' ? 'text' : 'decimal'}
+              maxLength={200}
+              value={typed}
+              onChange={setTyped}
+            />
+          </Field>
+        )}
+        <Field label="Applies from">
+          <DateInput value={day} onChange={setDay} />
+        </Field>
+      </div>
+      <Field label="Where it comes from">
+        <FormInput
+          maxLength={300}
+          placeholder="The Act, an SRO, your VAT adviser's letter"
+          value={source}
+          onChange={setSource}
+        />
+      </Field>
+      <label htmlFor="rule-checked" className="flex items-center gap-2.5 text-sm">
+        <Checkbox id="rule-checked" checked={verified} onCheckedChange={next => setVerified(next === true)} />
+        An accountant checked this
+      </label>
+      {history.length > 1 && (
+        <div>
+          <h3 className="font-medium text-compact">History</h3>
+          <ul className="mt-1 grid gap-1 text-compact text-muted">
+            {history.map(({ effective_from, setting, by_name, verified }, place) => (
+              <li key={place}>
+                {shortDate(effective_from)}: {taxRuleValue(key, setting)} · {by_name}
+                {verified && ' · checked'}
+              </li>
+            ))}
+          </ul>
+        </div>
+      )}
+    </DialogForm>
+  )
+}
+
+const HINTS = {
+  bp: 'As a percentage, like 15.',
+  list: 'Section numbers, like 89, 90, 91.',
+  months: 'A number of months.',
+}

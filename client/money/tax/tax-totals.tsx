@@ -1,0 +1,44 @@
+import type { TaxSummary } from '../../../model/money/tax'
+import { formatMoney } from '../../../model/money-text'
+import { fromTaka, type Poisha, poisha } from '../../../model/poisha'
+import { ChartCard } from '../../ui/charts/chart-card'
+import { Waterfall } from '../../ui/charts/waterfall'
+
+const whole = (amount: Poisha) => formatMoney(amount, { decimals: 0 })
+const less = (amount: Poisha) => poisha(-amount || 0)
+
+/** From the VAT on sales to what is to be paid. */
+export function TaxTotals({ totals }: { totals: TaxSummary['totals'] }) {
+  const { output_p, input_p, increasing_p, decreasing_p, net_p } = totals
+  const steps = [
+    { label: 'On sales', name: 'VAT on sales', amount: output_p, total: true },
+    { label: 'We claim', name: 'VAT we can claim', amount: less(input_p) },
+    { label: 'Added', name: 'Increasing adjustments', amount: increasing_p, optional: true },
+    { label: 'Reduced', name: 'Decreasing adjustments', amount: less(decreasing_p), optional: true },
+    { label: 'To pay', name: 'VAT for the return', amount: net_p, total: true },
+  ]
+  return (
+    <ChartCard
+      money
+      tour="tax-totals"
+      title={`VAT for the return: ${whole(net_p)}`}
+      desc={[
+        `Paid to the government (challan): ${whole(totals.vat_deposited_p)}`,
+        `Sales ${whole(totals.sales_value_p)}`,
+        `Purchases ${whole(totals.purchase_value_p)}`,
+      ].join(' · ')}
+      table={{
+        cols: ['Step', 'Amount'],
+        rows: steps.map(({ name, amount }) => [name, formatMoney(amount)]),
+      }}
+    >
+      <Waterfall
+        height={200}
+        steps={steps
+          .filter(({ amount, optional }) => amount || !optional)
+          .map(({ label, amount, total = false }) => ({ label, value: amount / 100, total }))}
+        yFormat={value => formatMoney(fromTaka(value), { decimals: 0, compact: true })}
+      />
+    </ChartCard>
+  )
+}

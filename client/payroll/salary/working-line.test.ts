@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import { pastedInto } from './paste/paste-rows-sheet'
+import { lineDraft, newLine, typedInto, withSuggestedTax } from './working-line'
+
+/** A tenth of the basic. */
+const suggest = (line: { a: { basic: string | number } }) => Number(line.a.basic) / 10
+
+test('the tax follows what somebody is paid until it is typed', () => {
+  const line = withSuggestedTax(newLine(), suggest)
+  const raised = typedInto(line, 'basic', '5000', suggest)
+  expect(raised.tax).toBe(500)
+  const typed = typedInto(raised, 'tax', '300', suggest)
+  expect(typedInto(typed, 'basic', '9000', suggest).tax).toBe('300')
+  expect(typedInto(raised, 'loan', '700', suggest).tax).toBe(500)
+})
+
+test('what a bonus and a contribution were said to be is forgotten once it no longer fits', () => {
+  const said = { ...newLine(), bs: { fest: 4000 }, fs: { gf: 500 } }
+  const line = { ...said, a: { ...said.a, bonus: 5000, pf: 1000 } }
+  expect(typedInto(line, 'bonus', '6000', suggest)).toMatchObject({ bs: { fest: 4000 }, fs: { gf: 500 } })
+  expect(typedInto(line, 'bonus', '3000', suggest).bs).toEqual({})
+  expect(typedInto(line, 'pf', '400', suggest).fs).toBeUndefined()
+})
+
+test('all that somebody typed is sent', () => {
+  const typed = {
+    name: 'Rafi',
+    tin: '123412341234',
+    tax: '50',
+    cm: 'Late',
+    thr: '500000',
+    inv: '1000',
+    pfe: '20',
+  }
+  const line = {
+    ...newLine(),
+    ...typed,
+    loan: '30',
+    start: '2026-09',
+    bs: { fest: '10', comm: '' },
+    fs: { gf: 5 },
+  }
+  expect(lineDraft({ ...line, a: { ...line.a, basic: '900' } })).toMatchObject({
+    ...typed,
+    ...{ loan: '30', start: '2026-09', bs: { fest: 10 }, fs: { gf: 5 }, a: { basic: '900' } },
+  })
+})
+
+test('a pasted row says what somebody is paid; what it has no column for stays', () => {
+  const line = { ...newLine(), id: 'EMP-1', name: 'Rafi', tin: '•••• 1234', loan: 700, bs: { fest: 5000 } }
+  const known = { ...line, a: { ...line.a, bonus: '5,000' } }
+  const row = { name: 'Rafi', tin: '', a: { ...line.a, basic: '900', bonus: '5000' }, tax: '50', cm: 'Paid' }
+  expect(pastedInto(known, row)).toMatchObject({
+    ...{ id: 'EMP-1', tin: '•••• 1234', loan: 700, bs: { fest: 5000 }, tax: '50', isChanged: true },
+    a: { basic: '900' },
+  })
+  expect(pastedInto(known, { ...row, a: line.a }).bs).toEqual({})
+})

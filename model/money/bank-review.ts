@@ -1,0 +1,160 @@
+import { type AccountType, accountOf, CHART, KEPT_THINGS } from './chart'
+import type { FounderKind } from './founder'
+import { type Deposit, type IntentId, intentOf } from './intents'
+import type { PlaceKind } from './place'
+
+/** A line of a statement that waits until somebody says what it was. */
+export interface BankLine {
+  id: string
+  value_date: string
+  place_id: string
+  place_name: string
+  currency: string
+  /** the account is a director's own */
+  own: boolean
+  /** in hundredths of its currency; less than nothing when money left */
+  amount_p: number
+  description: string
+  ref: string
+  suggestion?: BankSuggestion | undefined
+}
+
+export interface BankSuggestion {
+  confidence: Confidence
+  /** why, as a sentence */
+  reason: string
+  proposal: SortProposal
+  /** what it may be as well */
+  alternatives: SortProposal[]
+}
+
+export const CONFIDENCES = { sure: 'Sure', likely: 'Likely', guess: 'Guess' } as const
+export type Confidence = keyof typeof CONFIDENCES
+
+/** What a line is, with the words that say so. */
+export interface SortProposal {
+  label: string
+  decision: BankDecision
+}
+
+export type BankDecision =
+  | { kind: 'category'; account_id: string; party_id?: string | undefined }
+  /** pays what was expected */
+  | { kind: 'match'; keys: string[] }
+  /** to or from another of the company's accounts, or a director's own */
+  | { kind: 'transfer'; place_id: string; cur_amount_p?: number | undefined }
+  /** an entry that is in the books already */
+  | { kind: 'link'; journal_id: string }
+  | { kind: 'founder'; instrument_id?: string | undefined; new?: NewFounderMoney | undefined }
+  | { kind: 'tax'; what: Deposit; challan: string }
+
+export interface NewFounderMoney {
+  kind: FounderKind
+  person_id: string
+  name: string
+}
+
+export interface Decided {
+  /** the number of the entry that it was linked to */
+  linked?: string
+  /** the number of the entry that was made */
+  journal_no?: string
+}
+
+/** By a reference, a sender that is known, a rule, or somebody's hand. */
+export const DONE_WAYS = { t1: 'By reference', t2: 'Known sender', rule: 'Rules', hand: 'By hand' } as const
+export type DoneWay = keyof typeof DONE_WAYS
+
+export interface DoneLine extends BankLine {
+  how: DoneWay
+  reason: string
+  journal_id: string
+  journal_no: string
+  /** what it went to */
+  label: string
+  /** the entry was there before the line */
+  linked: boolean
+}
+
+export interface LeftOutLine extends BankLine {
+  reason: string
+  by_name: string
+  /** with its whole file */
+  taken_back: boolean
+}
+
+export type ReviewFilter = 'all' | 'suggested' | 'unsorted'
+
+export interface ReviewInbox {
+  /** the oldest that wait */
+  lines: BankLine[]
+  /** all that wait */
+  total_count: number
+  /** statements that are kept aside */
+  files: { id: string; place_name: string; file_name: string; problem: string }[]
+  /** founder money whose terms nobody answered */
+  founder: { id: string; name: string; kind: FounderKind; received_on: string }[]
+}
+
+/** The other ways that one line can go. */
+export interface SortWays {
+  links: { id: string; entry_date: string; no: string; memo: string }[]
+  instruments: { id: string; name: string; kind: FounderKind }[]
+  people: { id: string; name: string }[]
+  places: { id: string; name: string; kind: PlaceKind; holder_name: string; currency: string }[]
+  items: { key: string; label: string; remaining_p: number }[]
+}
+
+/** A payment that is expected; its bank line is matched to it later. */
+export interface OpenItem {
+  key: string
+  dir: 'in' | 'out'
+  label: string
+  ref: string
+  /** the expected day, if any */
+  date: string
+  remaining_p: number
+}
+
+export interface NewOpenItem {
+  dir: 'in' | 'out'
+  amount_p: number
+  label: string
+  ref: string
+  account_id: string
+  expected_on: string
+}
+
+/** Said of a decision that would book the same money twice; whoever means it says so. */
+export const ALREADY_THERE = 'already in the books for this amount'
+
+/** What an entry is recorded as when a line goes to an account; nothing where a line can't go there. */
+export function categoryIntent(code: string, dir: 'in' | 'out', isOwn: boolean): IntentId | undefined {
+  const account = accountOf(code)
+  if (!account || account.control) return undefined
+  const intent = isOwn ? (dir === 'in' ? 'personal_account_in' : 'personal_account') : usualIntent(code, dir)
+  const { accounts = [], asks = [] } = intentOf(intent) ?? {}
+  return !asks.includes('account') || accounts.includes(account.type) ? intent : undefined
+}
+
+const FIRST: Record<'in' | 'out', AccountType[]> = {
+  in: ['income', 'liability', 'equity', 'asset', 'expense'],
+  out: ['expense', 'asset', 'liability', 'equity', 'income'],
+}
+
+/** Where money that came in or left can go, the likely sorts of account first. */
+export const categoriesFor = (dir: 'in' | 'out', isOwn: boolean) =>
+  FIRST[dir].flatMap(type =>
+    CHART.filter(account => account.type === type && categoryIntent(account.code, dir, isOwn)),
+  )
+
+function usualIntent(code: string, dir: 'in' | 'out'): IntentId {
+  const type = accountOf(code)?.type
+  if (dir === 'in') {
+    if (type === 'expense') return 'refund'
+    return ['4010', '4020', '4030'].includes(code) ? 'sale' : 'other_in'
+  }
+  if (code === '6010') return 'salary'
+  if (KEPT_THINGS.includes(code)) return 'asset'
+  return type === 'expense' ? 'cost' : 'other_out'
+}

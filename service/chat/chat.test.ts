@@ -1,0 +1,213 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import type { ChatSend } from '../../model/chat/chat'
+import { Departments, People } from '../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+let count = 0
+beforeEach(() => {
+  company = openStaffedCompany()
+  count = 0
+})
+afterEach(() => company.close())
+
+const draft = (channelId: string, body: string, more: Partial<ChatSend> = {}): ChatSend => ({
+  ...{
+    channelId,
+    body,
+    clientId: `client-${++count}`,
+    files: [],
+    secs: {},
+    dims: {},
+    cards: [],
+    mentions: [],
+  },
+  ...{ quoteId: null, parentId: null, alsoChannel: false },
+  ...more,
+})
+const say = (who: string, channel: string, body: string, more?: Partial<ChatSend>) =>
+  company.as(who).rpc('chat.send', draft(channel, body, more))
+const seen = async (who: string, id: string) =>
+  (await company.as(who).rpc('chat.boot')).channels.find(channel => channel.id === id)
+const texts = async (who: string, id: string, where = {}) =>
+  (await company.as(who).rpc('chat.messages', id, where)).messages.map(({ body }) => body)
+const direct = async (who: string, ...others: string[]) =>
+  (await company.as(who).rpc('chat.dm.open', others)).id
+
+describe('reading', () => {
+  test('what others wrote is unread until it is read, and one’s own never is', async () => {
+    const first = await say('rafi', 'general', 'Good morning')
+    await say('rafi', 'general', 'Anybody here?')
+    expect([await seen('lipi', 'general'), await seen('rafi', 'general')]).toMatchObject([
+      { unread: 2, lastRead: 0, last: { text: 'Anybody here?' } },
+      { unread: 0 },
+    ])
+    await company.as('lipi').rpc('chat.read', 'general', first.id)
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 1, lastRead: first.id })
+
+    // an answer from elsewhere, such as something forwarded, hides nothing that waits
+    await say('lipi', 'general', 'Yes')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 1, lastRead: first.id })
+    await company.as('lipi').rpc('chat.read', 'general', Number.MAX_SAFE_INTEGER)
+    await company.as('lipi').rpc('chat.unread', 'general')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 1 })
+  })
+
+  test('a long conversation comes in pages, also around a message', async () => {
+    const sent = []
+    for (let n = 1; n <= 7; n++) sent.push(await say('rafi', 'general', String(n)))
+    const page = (where: object) => texts('lipi', 'general', { limit: 2, ...where })
+    expect(await page({})).toEqual(['6', '7'])
+    expect(await page({ before: sent[5]?.id })).toEqual(['4', '5'])
+    expect(await page({ after: sent[2]?.id })).toEqual(['4', '5'])
+    expect(await page({ around: sent[3]?.id })).toEqual(['4', '5'])
+  })
+
+  test('whoever joins the company later finds nothing unread from before their time', async () => {
+    await say('rafi', 'general', 'Old news')
+    await company.pass({ days: 3 })
+    company.add({ name: 'Nadia Khan', role: 'member', startDate: '2026-12-04' })
+    await say('rafi', 'general', 'Welcome, Nadia')
+    expect(await seen('nadia', 'general')).toMatchObject({ unread: 1 })
+  })
+})
+
+describe('sending', () => {
+  test('the same sent again is one message', async () => {
+    const sent = draft('general', 'Once')
+    const first = await company.as('rafi').rpc('chat.send', sent)
+    const again = await company.as('rafi').rpc('chat.send', sent)
+    expect([again.id, await texts('lipi', 'general')]).toEqual([first.id, ['Once']])
+  })
+
+  test('answers stay in their thread unless they are for everybody', async () => {
+    const { id } = await say('rafi', 'general', 'Lunch?')
+    await say('lipi', 'general', 'Yes', { parentId: id })
+    await say('tanvir', 'general', 'At one', { parentId: id, alsoChannel: true })
+    expect(await texts('lipi', 'general')).toEqual(['Lunch?', 'At one'])
+    const { root, replies } = await company.as('nila').rpc('chat.thread', id)
+    expect([root.replies, replies.map(({ body }) => body)]).toEqual([2, ['Yes', 'At one']])
+    const activity = await company.as('rafi').rpc('chat.activity', { view: 'unread' })
+    expect(activity.map(({ kind, message }) => [kind, message.body])).toEqual([
+      ['reply', 'At one'],
+      ['reply', 'Yes'],
+    ])
+  })
+
+  test('only owners and People admins announce; anybody answers', async () => {
+    const { id } = await say('farhana', 'announce', 'We are closed on Friday')
+    expect(await outcome(say('rafi', 'announce', 'Really?'))).toBe('forbidden')
+    expect(await outcome(say('rafi', 'announce', 'Really?', { parentId: id, alsoChannel: true }))).toBe(
+      'forbidden',
+    )
+    expect(await say('rafi', 'announce', 'Really?', { parentId: id })).toMatchObject({ parentId: id })
+  })
+
+  test('whoever is mentioned and doesn’t read it is told; muted conversations are quiet', async () => {
+    const { lipi, tanvir } = company.ids
+    await company.as('tanvir').rpc('chat.channel.prefs', 'general', { notify: 'none' })
+    const { id } = await say('rafi', 'general', '@Lipi @Tanvir look', { mentions: [lipi, tanvir] })
+    await company.pass({ seconds: 6 })
+    const bells = async (who: string) =>
+      (await company.as(who).rpc('notify.list')).items
+        .filter(({ kind }) => kind === 'chat')
+        .map(({ text }) => text)
+    expect([await bells('lipi'), await bells('tanvir')]).toEqual([
+      ['Rafi Islam in #General: @Lipi @Tanvir look'],
+      [],
+    ])
+    await company.as('lipi').rpc('chat.read', 'general', id)
+    await say('rafi', 'general', '@Lipi again', { mentions: [lipi] }).then(message =>
+      company.as('lipi').rpc('chat.read', 'general', message.id),
+    )
+    await company.pass({ seconds: 6 })
+    expect(await bells('lipi')).toHaveLength(1)
+    expect(await seen('lipi', 'general')).toMatchObject({ mentions: 0 })
+  })
+})
+
+describe('who sees what', () => {
+  test('a direct message is between its people, whatever somebody’s role', async () => {
+    const { lipi, rafi } = company.ids
+    const id = await direct('rafi', lipi)
+    expect(await direct('lipi', rafi)).toBe(id)
+    const { id: secret } = await say('rafi', id, 'Between us')
+    const owner = company.as('ayesha')
+    const tries = [
+      owner.rpc('chat.messages', id, {}),
+      owner.rpc('chat.thread', secret),
+      owner.rpc('chat.react', secret, '👍', true),
+      owner.rpc('chat.save', secret, true),
+      owner.rpc('chat.delete', secret),
+      owner.rpc('chat.search', 'between', { channelId: id }),
+      company.as('ayesha', { as: rafi }).rpc('chat.messages', id, {}),
+    ]
+    expect(await Promise.all(tries.map(one => outcome<unknown>(one)))).toEqual([
+      ...Array(6).fill('notfound'),
+      'forbidden',
+    ])
+    expect(await owner.rpc('chat.search', 'between', {})).toEqual([])
+    expect(await company.as('lipi').rpc('chat.search', 'betw', {})).toMatchObject([{ id: secret }])
+    expect(await outcome(company.as('adnan').rpc('chat.boot'))).toBe('forbidden')
+  })
+
+  test('people are added to private channels by somebody above them, and read nothing after they left', async () => {
+    const { lipi, nila } = company.ids
+    const tanvir = company.as('tanvir')
+    const channel = { name: 'Launch', about: '', private: true, members: [lipi] }
+    expect(await outcome(company.as('rafi').rpc('chat.channel.create', channel))).toBe('forbidden')
+    expect(await outcome(tanvir.rpc('chat.channel.create', { ...channel, members: [nila] }))).toBe(
+      'forbidden',
+    )
+    const { id } = await tanvir.rpc('chat.channel.create', channel)
+    await say('tanvir', id, 'The day is the 16th')
+    expect(await texts('lipi', id)).toContain('The day is the 16th')
+    expect(await outcome(texts('rafi', id))).toBe('notfound')
+    await tanvir.rpc('chat.channel.members', id, [], [lipi])
+    expect(await outcome(texts('lipi', id))).toBe('notfound')
+    expect(await company.as('lipi').rpc('chat.search', 'day', {})).toEqual([])
+  })
+
+  test('a department’s channel follows the department', async () => {
+    const { rafi } = company.ids
+    const dept = company.inside(call => {
+      const { id } = call.records(Departments).add({ name: 'Sewing', headId: '' })
+      call.records(People).change(rafi, { departmentIds: [id] })
+      return `dept-${id}`
+    })
+    await say('rafi', dept, 'Line 3 stands still')
+    expect([await seen('rafi', dept), await seen('lipi', dept)]).toMatchObject([
+      { name: 'Sewing' },
+      undefined,
+    ])
+    expect(await outcome(texts('lipi', dept))).toBe('notfound')
+  })
+})
+
+test('a deleted message leaves its place, and nothing of what it said', async () => {
+  const { id } = await say('rafi', 'general', 'Oops, the wrong salary')
+  expect(await outcome(company.as('lipi').rpc('chat.delete', id))).toBe('forbidden')
+  await company.as('farhana').rpc('chat.delete', id)
+  expect(await company.as('lipi').rpc('chat.messages', 'general', {})).toMatchObject({
+    messages: [{ deleted: true, body: '' }],
+  })
+  expect(await seen('lipi', 'general')).toMatchObject({ last: { text: 'Message deleted' } })
+  expect(await company.as('rafi').rpc('chat.search', 'salary', {})).toEqual([])
+})
+
+test('others see who read a message only from those who let them', async () => {
+  const { lipi } = company.ids
+  const id = await direct('rafi', lipi)
+  const sent = await say('rafi', id, 'Did you see it?')
+  const receipts = async () => {
+    const { read, delivered, waiting } = await company.as('rafi').rpc('chat.receipts', sent.id)
+    return [read, delivered, waiting].map(({ length }) => length)
+  }
+  expect(await receipts()).toEqual([0, 0, 1])
+  await company.as('lipi').rpc('chat.delivered', [{ c: id, upTo: sent.id }])
+  expect(await receipts()).toEqual([0, 1, 0])
+  await company.as('lipi').rpc('chat.read', id, sent.id)
+  expect(await receipts()).toEqual([1, 0, 0])
+  await company.as('lipi').rpc('chat.settings.save', { receipts: false })
+  expect(await receipts()).toEqual([0, 1, 0])
+})

@@ -1,0 +1,196 @@
+import type { NotifyLevel } from '../../../model/chat/chat'
+import { joinNames } from '../../../model/names'
+import { normText } from '../../../model/words'
+import type { ChangeCall } from '../../kernel/call'
+import { randomText } from '../../kernel/ids'
+import { refuse } from '../../kernel/refusal'
+import { everyone } from '../../people'
+import { ownFields, postMessage } from '../messages/send-message'
+import { chats, isAddable, isChatAdmin, mayGroup } from '../rights'
+import { Channels, type Conversation, Memberships, membershipId } from './channel-records'
+import {
+  autoConversations,
+  isIn,
+  membershipOf,
+  membersOf,
+  needConversation,
+  newChannel,
+} from './conversations'
+import { mayManage } from './seen-channels'
+
+interface NewChannel {
+  name: string
+  about: string
+  private: boolean
+  members: string[]
+}
+
+export function createChannel(call: ChangeCall, { members, ...channel }: NewChannel) {
+  if (!mayGroup(call)) refuse('Managers start channels. Ask yours for one.', 'forbidden')
+  const name = freeName(call, channel.name)
+  checkAddable(call, members)
+  const id = randomText()
+  const made = call.records(Channels).add({
+    ...newChannel({ ...channel, name, kind: 'channel', by: call.me.id }),
+    ...{ id, peopleKey: id },
+  })
+  for (const person of new Set([call.me.id, ...members])) join(call, made, person)
+  postMessage(call, made, { kind: 'system', body: 'started this channel' })
+  tellMembers(call, made)
+  return { id }
+}
+
+/** Two channels of one name would be taken for each other. */
+function freeName(call: ChangeCall, typed: string, own = '') {
+  const name = typed.trim().replace(/^#\s*/, '')
+  if (!name) refuse('Give the channel a name.')
+  const others = [
+    ...call.records(Channels).find({ kind: 'channel', private: false, archived: false }),
+    ...autoConversations(call),
+  ]
+  if (others.some(channel => channel.id !== own && normText(channel.name) === normText(name)))
+    refuse(`There is a channel called #${name} already. Open it, or choose another name.`)
+  return name
+}
+
+function checkAddable(call: ChangeCall, people: string[]) {
+  const { byId, nameOf } = everyone(call)
+  for (const id of people) {
+    const person = byId.get(id)
+    if (!person || !chats(person)) refuse('Choose people who work here and sign in.')
+    else if (!isAddable(call, person.role))
+      refuse(`${nameOf(id)} is added by somebody above them.`, 'forbidden')
+  }
+}
+
+function join(call: ChangeCall, conversation: Conversation, person: string) {
+  const own = membershipOf(call, conversation, person)
+  // what was said before is there to be read, but isn't news
+  const upToDate = { read: conversation.lastId, place: conversation.count, own: 0 }
+  call.records(Memberships).put({
+    ...{ ...own, id: membershipId(conversation.id, person), joined: true },
+    ...(!own.joined && upToDate),
+  })
+}
+
+export function openDirect(call: ChangeCall, others: string[]) {
+  const people = [...new Set([call.me.id, ...others])].sort()
+  const { byId } = everyone(call)
+  const [first, ...more] = people.filter(id => id !== call.me.id)
+  const somebody = first && byId.get(first)
+  if (!somebody || !chats(somebody)) return refuse('Choose people who work here and sign in.')
+  if (more.length) {
+    if (!mayGroup(call)) refuse('Managers start groups. Message one person.', 'forbidden')
+    const above = [first, ...more].filter(id => !isAddable(call, byId.get(id)?.role ?? 'owner'))
+    checkAddable(call, above.slice(1))
+  }
+  const peopleKey = people.join(' ')
+  const known = call.records(Channels).first({ peopleKey })
+  if (known) return { id: known.id }
+  const made = call.records(Channels).add({
+    ...newChannel({ kind: 'dm', private: true, by: call.me.id, people }),
+    peopleKey,
+  })
+  for (const person of people) join(call, made, person)
+  call.send(people, { t: 'chat.channels' })
+  return { id: made.id }
+}
+
+interface ChannelChange {
+  id: string
+  name?: string | undefined
+  about?: string | undefined
+  private?: boolean | undefined
+}
+
+export function updateChannel(call: ChangeCall, { id, ...change }: ChannelChange) {
+  const channel = needManaged(call, id)
+  if (channel.auto && (change.name !== undefined || change.private !== undefined))
+    refuse(`#${channel.name} keeps its name and its readers.`)
+  const renamed = change.name !== undefined && change.name.trim() !== channel.name
+  const name = renamed ? freeName(call, change.name ?? '', id) : channel.name
+  const about = change.about?.trim() ?? channel.about
+  const changed = { ...ownFields(channel), name, about, private: change.private ?? channel.private }
+  call.records(Channels).put(changed)
+  if (renamed) postMessage(call, changed, { kind: 'system', body: `renamed the channel to #${name}` })
+  tellMembers(call, channel)
+}
+
+export function archiveChannel(call: ChangeCall, id: string, archived: boolean) {
+  const channel = needManaged(call, id)
+  if (channel.auto) refuse(`#${channel.name} stays open.`)
+  call.records(Channels).change(id, { archived })
+  tellMembers(call, channel)
+}
+
+function needManaged(call: ChangeCall, id: string) {
+  const channel = needConversation(call, id)
+  if (!mayManage(call, channel)) refuse(`Whoever made #${channel.name} looks after it.`, 'forbidden')
+  return channel
+}
+
+export function changeMembers(call: ChangeCall, id: string, add: string[], remove: string[]) {
+  const channel = needJoinable(call, id)
+  if (add.length) {
+    if (!mayGroup(call) || !(isIn(call, channel, call.me.id) || isChatAdmin(call)))
+      refuse('Managers add people to the channels that they are in.', 'forbidden')
+    checkAddable(call, add)
+    for (const person of add) join(call, channel, person)
+    const { nameOf } = everyone(call)
+    postMessage(call, channel, { kind: 'system', body: `added ${joinNames(add.map(nameOf))}` })
+  }
+  if (remove.length) {
+    needManaged(call, id)
+    for (const person of remove) leave(call, channel, person)
+  }
+  tellMembers(call, channel, remove)
+}
+
+export function joinChannel(call: ChangeCall, id: string) {
+  const channel = needJoinable(call, id)
+  if (isIn(call, channel, call.me.id)) return
+  if (channel.private) refuse(`Somebody in #${channel.name} adds you.`, 'forbidden')
+  join(call, channel, call.me.id)
+  postMessage(call, channel, { kind: 'system', body: 'joined' })
+  tellMembers(call, channel)
+}
+
+export function leaveChannel(call: ChangeCall, id: string) {
+  leave(call, needJoinable(call, id), call.me.id)
+  call.send(call.me.id, { t: 'chat.channels' })
+}
+
+function leave(call: ChangeCall, { id }: Conversation, person: string) {
+  const membership = membershipId(id, person)
+  if (call.records(Memberships).get(membership))
+    call.records(Memberships).change(membership, { joined: false })
+}
+
+/** Whoever is in a direct message or a department stays in it. */
+function needJoinable(call: ChangeCall, id: string) {
+  const channel = needConversation(call, id)
+  if (channel.kind === 'dm') refuse('Start a new message with the people you want.')
+  if (channel.auto) refuse(`#${channel.name} fills itself.`)
+  if (channel.archived) refuse(`#${channel.name} is archived. Bring it back first.`)
+  return channel
+}
+
+export function setPreferences(
+  call: ChangeCall,
+  id: string,
+  prefs: { notify?: NotifyLevel | undefined; starred?: boolean | undefined },
+) {
+  const own = membershipOf(call, needConversation(call, id), call.me.id)
+  const { notify = own.notify, starred = own.starred } = prefs
+  call.records(Memberships).put({ ...own, id: membershipId(id, call.me.id), notify, starred })
+  call.send(call.me.id, { t: 'chat.channels' })
+}
+
+const tellMembers = (call: ChangeCall, conversation: Conversation, gone: string[] = []) =>
+  call.send([...membersOf(call, conversation), ...gone], { t: 'chat.channels' })
+
+/** Whoever leaves the company is in none of its channels when they come back. */
+export function leaveAll(call: ChangeCall, person: string) {
+  for (const { id, joined } of call.records(Memberships).find({ person }))
+    if (joined) call.records(Memberships).change(id, { joined: false })
+}

@@ -1,0 +1,61 @@
+import type { MessagePreview, NotifyLevel } from '../../../model/chat/chat'
+import { kind } from '../../kernel/store/kind'
+
+/** A conversation: a channel, or a direct message of a few people. */
+export interface Channel {
+  kind: 'channel' | 'dm'
+  auto: '' | 'general' | 'announce' | 'dept'
+  department: string
+  name: string
+  about: string
+  private: boolean
+  archived: boolean
+  by: string
+  /** who is in a direct message; nobody joins or leaves it */
+  people: string[]
+  /** the same in one text, so that the same people share one conversation; its own id for channels */
+  peopleKey: string
+  /** how many messages it has, threads aside: each knows its place among them */
+  count: number
+  lastId: number
+  last: MessagePreview | null
+}
+
+export type Conversation = Channel & { id: string }
+
+export const Channels = kind<Channel>('chat_channel', {
+  area: null,
+  personal: ['name', 'about', 'last'],
+  download: false,
+  columns: ['kind', 'private', 'archived'],
+  unique: ['peopleKey'],
+  indexes: [['kind', 'private', 'archived'], ['archived']],
+})
+
+/** What a conversation is to one person. */
+export interface Membership {
+  channel: string
+  person: string
+  /** of a channel that people join; the others know by themselves who is in them */
+  joined: boolean
+  notify: NotifyLevel | 'default'
+  starred: boolean
+  /** the highest message that they read, and its place in the conversation */
+  read: number
+  place: number
+  /** what they wrote after it themselves */
+  own: number
+  delivered: number
+  /** marked as unread by themselves */
+  isMarked: boolean
+}
+
+export const Memberships = kind<Membership>('chat_member', {
+  area: null,
+  about: 'person',
+  download: false,
+  columns: ['channel', 'person', 'joined', 'notify'],
+  indexes: [['person'], ['channel', 'joined'], ['channel', 'notify']],
+})
+
+export const membershipId = (channel: string, person: string) => `${channel}:${person}`

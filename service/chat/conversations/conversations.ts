@@ -1,0 +1,117 @@
+import { dayBegins } from '../../../model/dates'
+import type { ReadCall } from '../../kernel/call'
+import { refuseUnseen } from '../../kernel/refusal'
+import { departmentNames, everyone } from '../../people'
+import { Messages } from '../messages/message-records'
+import { chats } from '../rights'
+import {
+  type Channel,
+  Channels,
+  type Conversation,
+  type Membership,
+  Memberships,
+  membershipId,
+} from './channel-records'
+
+const EMPTY = {
+  ...{ kind: 'channel', auto: '', department: '', name: '', about: '', private: false, archived: false },
+  ...{ by: '', people: [], count: 0, lastId: 0, last: null },
+} satisfies Omit<Channel, 'peopleKey'>
+
+export const newChannel = (channel: Partial<Channel>): Omit<Channel, 'peopleKey'> => ({
+  ...EMPTY,
+  ...channel,
+})
+
+/**
+ * The conversations that nobody makes: everybody's, the announcements and one for each department. They are written down
+ * with what first happens in them.
+ */
+function autoChannels(call: ReadCall): Conversation[] {
+  const auto = (id: string, channel: Partial<Channel>) => ({ ...newChannel(channel), id, peopleKey: id })
+  return [
+    auto('general', { auto: 'general', name: 'General' }),
+    auto('announce', { auto: 'announce', name: 'Announcements' }),
+    ...[...departmentNames(call)].map(([id, name]) =>
+      auto(`dept-${id}`, { auto: 'dept', department: id, name, private: true }),
+    ),
+  ]
+}
+
+export function conversationOf(call: ReadCall, id: string): Conversation | undefined {
+  const known = call.records(Channels).get(id)
+  return known?.auto === '' ? known : autoConversations(call, [id])[0]
+}
+
+/** As they stand now: departments are renamed, and go. */
+export function autoConversations(call: ReadCall, ids?: string[]): Conversation[] {
+  const autos = autoChannels(call).filter(({ id }) => !ids || ids.includes(id))
+  const known = new Map(
+    call
+      .records(Channels)
+      .find({ id: { in: autos.map(({ id }) => id) } })
+      .map(channel => [channel.id, channel]),
+  )
+  return autos.map(auto => ({
+    ...auto,
+    ...known.get(auto.id),
+    ...(auto.auto === 'dept' && { name: auto.name }),
+  }))
+}
+
+/** One that the caller may read. */
+export function needConversation(call: ReadCall, id: string): Conversation {
+  const conversation = conversationOf(call, id)
+  return conversation && mayRead(call, conversation) ? conversation : refuseUnseen()
+}
+
+/** Everybody may look into a public channel before they join it. */
+export const mayRead = (call: ReadCall, conversation: Conversation) =>
+  (conversation.kind === 'channel' && !conversation.private) || isIn(call, conversation, call.me.id)
+
+export function isIn(call: ReadCall, { id, kind, auto, department, people }: Conversation, person: string) {
+  const somebody = everyone(call).byId.get(person)
+  if (!somebody || !chats(somebody)) return false
+  if (kind === 'dm') return people.includes(person)
+  if (auto === 'dept') return somebody.departmentIds.includes(department)
+  return Boolean(auto) || Boolean(call.records(Memberships).get(membershipId(id, person))?.joined)
+}
+
+/** Who is in it now. */
+export function membersOf(call: ReadCall, { id, kind, auto, department, people }: Conversation): string[] {
+  const { list, byId } = everyone(call)
+  const ids = (some: typeof list) => some.filter(chats).map(person => person.id)
+  if (auto === 'dept') return ids(list.filter(({ departmentIds }) => departmentIds.includes(department)))
+  if (auto) return ids(list)
+  const joined =
+    kind === 'dm'
+      ? people
+      : call
+          .records(Memberships)
+          .find({ channel: id, joined: true })
+          .map(({ person }) => person)
+  return ids(joined.flatMap(person => byId.get(person) ?? []))
+}
+
+/** What a conversation is to somebody; who never looked into it has read what was there before them. */
+export function membershipOf(call: ReadCall, conversation: Conversation, person: string): Membership {
+  const { id: channel } = conversation
+  return (
+    call.records(Memberships).get(membershipId(channel, person)) ?? {
+      ...{ channel, person, joined: false, notify: 'default', starred: false, read: 0, own: 0, delivered: 0 },
+      ...{ place: placeBefore(call, conversation, person), isMarked: false },
+    }
+  )
+}
+
+function placeBefore(call: ReadCall, { id, count, auto }: Conversation, person: string) {
+  const { startDate = '' } = everyone(call).byId.get(person) ?? {}
+  if (!count || !auto || !startDate) return 0
+  const first = call
+    .records(Messages)
+    .first({ channel: id, isMain: true, at: { from: dayBegins(startDate) } }, { by: 'at' })
+  return first ? first.place - 1 : count
+}
+
+export const unreadIn = ({ count }: Conversation, { place, own, isMarked }: Membership) =>
+  Math.max(count - place - own, isMarked ? 1 : 0)

@@ -1,0 +1,39 @@
+import type { ActivityItem } from '../../../model/chat/chat'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { conversationOf } from '../conversations/conversations'
+import { Activities, Messages } from './message-records'
+import { readable } from './read-messages'
+import { seenMessages } from './seen-messages'
+
+const DAYS = 30
+const MOST = 200
+
+/** What concerned somebody in the last weeks, newest first. */
+export function activityOf(call: ReadCall, view: 'unread' | 'all'): ActivityItem[] {
+  const { id: person } = call.me
+  const since = new Date(call.now.getTime() - DAYS * 86_400_000).toISOString()
+  const items = call
+    .records(Activities)
+    .find(
+      { person, at: { from: since }, ...(view === 'unread' && { isRead: false }) },
+      { by: 'at', down: true, limit: MOST },
+    )
+  const messages = items.flatMap(({ message }) => call.records(Messages).get(String(message)) ?? [])
+  const seen = new Map(seenMessages(call, readable(call, messages)).map(message => [message.id, message]))
+  return items.flatMap(({ id, kind, isRead: read, channel, message: no }) => {
+    const message = seen.get(no)
+    const conversation = conversationOf(call, channel)
+    if (!message || !conversation) return []
+    const { kind: sort, name } = conversation
+    return [{ id, kind, read, channel: { id: channel, kind: sort, name }, message }]
+  })
+}
+
+export function markSeen(call: ChangeCall, ids: string[]) {
+  const { id: person } = call.me
+  for (const id of ids) {
+    const item = call.records(Activities).get(id)
+    if (item?.person === person && !item.isRead) call.records(Activities).change(id, { isRead: true })
+  }
+  call.send(person, { t: 'chat.channels' })
+}

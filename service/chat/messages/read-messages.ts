@@ -1,0 +1,173 @@
+import {
+  type ChatMessage,
+  type MessagePage,
+  type MessageReceipts,
+  MOST_WITH_RECEIPTS,
+  type SearchFilters,
+} from '../../../model/chat/chat'
+import { addDays, dayBegins } from '../../../model/dates'
+import type { ReadCall } from '../../kernel/call'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { Channels, type Conversation, Memberships } from '../conversations/channel-records'
+import {
+  autoConversations,
+  conversationOf,
+  isIn,
+  mayRead,
+  membershipOf,
+  membersOf,
+  needConversation,
+} from '../conversations/conversations'
+import { type Message, Messages, SavedMessages } from './message-records'
+import { seenMessage, seenMessages } from './seen-messages'
+import { showsReceipts } from './settings'
+
+const PAGE = 50
+const MOST_REPLIES = 1000
+const MOST_LISTED = 200
+
+interface Where {
+  before?: number | undefined
+  after?: number | undefined
+  around?: number | undefined
+  limit?: number | undefined
+}
+
+export function messagePage(call: ReadCall, id: string, where: Where): MessagePage {
+  const conversation = needConversation(call, id)
+  const { messages, older, newer } = pageOf(call, id, where)
+  const members = membersOf(call, conversation)
+  return {
+    ...{ messages: seenMessages(call, messages), older, newer },
+    ...(!isForAll(conversation) && { members }),
+    ...(members.length <= MOST_WITH_RECEIPTS && { receipts: receiptsIn(call, conversation, members) }),
+  }
+}
+
+const isForAll = ({ auto }: Conversation) => auto === 'general' || auto === 'announce'
+
+function pageOf(call: ReadCall, channel: string, { before, after, around, limit = PAGE }: Where) {
+  const inOrder = (range: object, down: boolean, most: number) => {
+    const found = call
+      .records(Messages)
+      .find({ channel, isMain: true, no: range }, { by: 'no', down, limit: most + 1 })
+    return { some: found.slice(0, most), more: found.length > most }
+  }
+  if (after !== undefined) {
+    const { some, more } = inOrder({ from: after + 1 }, false, limit)
+    return { messages: some, older: true, newer: more }
+  }
+  if (around !== undefined) {
+    const earlier = inOrder({ to: around }, true, limit / 2)
+    const later = inOrder({ from: around + 1 }, false, limit / 2)
+    return { messages: [...earlier.some.reverse(), ...later.some], older: earlier.more, newer: later.more }
+  }
+  const { some, more } = inOrder({ to: before === undefined ? undefined : before - 1 }, true, limit)
+  return { messages: some.reverse(), older: more, newer: before !== undefined }
+}
+
+/** Who keeps to themselves what they read sees nobody else's reading either. */
+function receiptsIn(call: ReadCall, conversation: Conversation, members: string[]) {
+  const on = showsReceipts(call, call.me.id)
+  const marks = members
+    .filter(person => person !== call.me.id)
+    .map(person => {
+      const { read, delivered } = membershipOf(call, conversation, person)
+      return { id: person, d: Math.max(read, delivered), r: on && showsReceipts(call, person) ? read : 0 }
+    })
+  return { on, marks }
+}
+
+export function thread(call: ReadCall, root: number) {
+  const first = needMessage(call, root)
+  const replies = call.records(Messages).find({ parent: root }, { by: 'no', limit: MOST_REPLIES })
+  return { root: seenMessage(call, first), replies: seenMessages(call, replies) }
+}
+
+/** One in a conversation that the caller may read. */
+export function needMessage(call: ReadCall, no: number): Rec<Message> {
+  const message = call.records(Messages).get(String(no))
+  const conversation = message && conversationOf(call, message.channel)
+  return conversation && mayRead(call, conversation) ? message : refuseUnseen()
+}
+
+/** What was pinned last comes first. */
+export function pinnedMessages(call: ReadCall, channel: string): ChatMessage[] {
+  needConversation(call, channel)
+  const pinned = call
+    .records(Messages)
+    .find({ channel, pinnedAt: { from: '0' } }, { by: 'pinnedAt', down: true, limit: MOST_LISTED })
+  return seenMessages(call, pinned)
+}
+
+export function savedMessages(call: ReadCall): ChatMessage[] {
+  const saved = call
+    .records(SavedMessages)
+    .find({ person: call.me.id }, { by: 'at', down: true, limit: MOST_LISTED })
+  const messages = saved.flatMap(({ message }) => call.records(Messages).get(String(message)) ?? [])
+  return seenMessages(call, readable(call, messages))
+}
+
+export function readable(call: ReadCall, messages: Rec<Message>[]) {
+  const open = new Map<string, boolean>()
+  return messages.filter(({ channel, deleted }) => {
+    const conversation = open.has(channel) ? undefined : conversationOf(call, channel)
+    if (!open.has(channel)) open.set(channel, Boolean(conversation && mayRead(call, conversation)))
+    return !deleted && open.get(channel)
+  })
+}
+
+/** Messages that hold every typed word, newest first, from all that the caller may read. */
+export function searchMessages(
+  call: ReadCall,
+  text: string,
+  { limit = 40, channelId, authorId, from, to, before }: SearchFilters,
+): ChatMessage[] {
+  const channels = channelId ? [needConversation(call, channelId).id] : readableChannels(call)
+  const at = { from: from && dayBegins(from), to: to && dayBegins(addDays(to, 1)) }
+  const { items } = call.records(Messages).search(text, {
+    where: {
+      channel: { in: channels },
+      ...(authorId && { author: authorId }),
+      ...((from || to) && { at }),
+      ...(before && { no: { to: before - 1 } }),
+    },
+    limit,
+  })
+  return seenMessages(call, items)
+}
+
+function readableChannels(call: ReadCall) {
+  const channels = call.records(Channels)
+  const joined = call
+    .records(Memberships)
+    .find({ person: call.me.id })
+    .map(({ channel }) => channel)
+  const own = channels.find({ id: { in: joined } })
+  const open = [false, true].flatMap(archived => channels.find({ kind: 'channel', private: false, archived }))
+  const autos = autoConversations(call).filter(one => isIn(call, one, call.me.id))
+  return [
+    ...new Set(
+      [...own.filter(one => !one.auto && mayRead(call, one)), ...open, ...autos].map(({ id }) => id),
+    ),
+  ]
+}
+
+/** How far somebody's own message got. */
+export function messageReceipts(call: ReadCall, no: number): MessageReceipts {
+  const message = needMessage(call, no)
+  if (message.author !== call.me.id) refuse('Only whoever wrote a message sees who has read it.', 'forbidden')
+  const conversation = needConversation(call, message.channel)
+  const { nameOf } = everyone(call)
+  const { on, marks } = receiptsIn(call, conversation, membersOf(call, conversation))
+  const people = (fits: (mark: (typeof marks)[number]) => boolean) =>
+    marks.filter(fits).map(({ id }) => ({ id, name: nameOf(id) }))
+  return {
+    read: people(({ r }) => r >= no),
+    delivered: people(({ d, r }) => r < no && d >= no),
+    waiting: people(({ d, r }) => r < no && d < no),
+    receipts: on,
+  }
+}

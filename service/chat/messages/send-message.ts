@@ -1,0 +1,147 @@
+import { type ChatMessage, type ChatSend, MOST_CALLED } from '../../../model/chat/chat'
+import { callsEverybody, messagePreview } from '../../../model/chat/message-text'
+import type { ChangeCall } from '../../kernel/call'
+import { attachFiles, storedFiles } from '../../kernel/files/sent-files'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { Channels, type Conversation, Memberships, membershipId } from '../conversations/channel-records'
+import { isIn, membershipOf, membersOf, needConversation, unreadIn } from '../conversations/conversations'
+import { isChatAdmin } from '../rights'
+import { type Message, Messages } from './message-records'
+import { messageForAll, seenMessage } from './seen-messages'
+import { tellConcerned } from './tell-concerned'
+
+/** Posts what somebody wrote. The same sent again answers what was stored the first time. */
+export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
+  const sentAs = `${call.me.id}:${sent.clientId}`
+  const known = call.records(Messages).first({ sentAs })
+  if (known) return seenMessage(call, known)
+
+  const conversation = needConversation(call, sent.channelId)
+  const parent = sent.parentId ? needThread(call, conversation, sent.parentId) : undefined
+  const isMain = !parent || sent.alsoChannel
+  checkMayWrite(call, conversation, isMain)
+  const body = sent.body.trim()
+  if (!body && !sent.files.length && !sent.cards.length) refuse('Write something first.')
+  return seenMessage(
+    call,
+    postMessage(call, conversation, {
+      ...{ kind: 'text', body, sentAs, isMain, parent: parent?.no ?? 0 },
+      ...{ cards: sent.cards, quote: quotedIn(call, conversation, sent.quoteId) },
+      files: sent.files.map(id => {
+        const [w, h] = sent.dims[id] ?? []
+        return { id, w, h, secs: sent.secs[id] }
+      }),
+      mentions: [...new Set(sent.mentions)].filter(person => isIn(call, conversation, person)),
+      mentionAll: isMain && callsEverybody(body) && mayCallEverybody(call, conversation),
+    }),
+  )
+}
+
+export function checkMayWrite(call: ChangeCall, conversation: Conversation, isMain = true) {
+  const { archived, auto, name } = conversation
+  if (archived) refuse(`#${name} is archived: its history is kept, read only.`)
+  if (!isIn(call, conversation, call.me.id)) refuse(`Join #${name} first.`, 'forbidden')
+  if (isMain && auto === 'announce' && !isChatAdmin(call))
+    refuse('Only owners and People admins post here. Reply in a thread under any announcement.', 'forbidden')
+}
+
+function needThread(call: ChangeCall, { id }: Conversation, no: number) {
+  const message = call.records(Messages).get(String(no))
+  if (message?.channel !== id || message.parent || message.deleted)
+    return refuse('The message that you answer is gone.', 'notfound')
+  return message
+}
+
+function quotedIn(call: ChangeCall, { id }: Conversation, no: number | null) {
+  return no && call.records(Messages).get(String(no))?.channel === id ? no : 0
+}
+
+const mayCallEverybody = (call: ChangeCall, conversation: Conversation) =>
+  conversation.kind === 'channel' &&
+  (isChatAdmin(call) || membersOf(call, conversation).length <= MOST_CALLED)
+
+const NOTHING = {
+  ...{ isMain: true, parent: 0, body: '', mentions: [], mentionAll: false, quote: 0, cards: [], files: [] },
+  ...{ reactions: {}, edited: false, deleted: false, pinnedAt: '', replies: 0, lastReplyAt: '' },
+}
+
+/** The one way into a conversation: whoever is in it hears of it, and whom it concerns is told. */
+export function postMessage(
+  call: ChangeCall,
+  conversation: Conversation,
+  written: Partial<Message> & Pick<Message, 'kind'>,
+): Rec<Message> {
+  const no = call.next('chat')
+  const { isMain, ...message } = { ...NOTHING, ...written }
+  attachFiles(
+    call,
+    message.files.map(({ id }) => id),
+    `chat_message:${no}`,
+  )
+  const files = storedFiles(
+    call,
+    message.files.map(({ id }) => id),
+  )
+  const place = conversation.count + (message.kind === 'system' ? 0 : 1)
+  const posted = call.records(Messages).add({
+    sentAs: `${no}`,
+    ...message,
+    ...{
+      id: String(no),
+      no,
+      isMain,
+      place: isMain ? place : 0,
+      channel: conversation.id,
+      author: call.me.id,
+    },
+    ...{ fileNames: files.map(({ name }) => name), at: call.now.toISOString() },
+  })
+  if (isMain) moveOn(call, conversation, posted)
+  if (posted.parent) countReplies(call, posted.parent)
+  call.send(membersOf(call, conversation), {
+    t: 'chat.message',
+    ...{ channelId: conversation.id, message: messageForAll(call, posted) },
+  })
+  if (posted.kind !== 'system') tellConcerned(call, conversation, posted)
+  return posted
+}
+
+/** The conversation ends with it now; who had read everything before has read their own as well. */
+function moveOn(call: ChangeCall, { id: _id, ...before }: Conversation, message: Rec<Message>) {
+  const { channel, author, no, place, kind } = message
+  const conversation = { ...before, id: channel }
+  const last = { ...messagePreview(messageForAll(call, message)) }
+  call.records(Channels).put({ ...ownFields(conversation), count: place, lastId: no, last })
+  if (kind === 'system') return
+  const own = membershipOf(call, conversation, author)
+  const isUpToDate = !unreadIn(conversation, own)
+  call.records(Memberships).put({
+    ...own,
+    id: membershipId(channel, author),
+    ...(isUpToDate ? { read: no, place, own: 0 } : { own: own.own + 1 }),
+  })
+}
+
+function countReplies(call: ChangeCall, parent: number) {
+  const messages = call.records(Messages)
+  const { channel, replies } = messages.need(String(parent))
+  const changed = messages.change(String(parent), {
+    replies: replies + 1,
+    lastReplyAt: call.now.toISOString(),
+  })
+  tellOfThread(call, channel, changed)
+}
+
+export function tellOfThread(call: ChangeCall, channelId: string, { no, replies, lastReplyAt }: Message) {
+  call.send(membersOf(call, needConversation(call, channelId)), {
+    t: 'chat.thread',
+    ...{ channelId, parentId: no, replies, lastReplyAt: lastReplyAt || null },
+  })
+}
+
+/** Without what only the store counts: it may have been written since. */
+export function ownFields(conversation: Conversation): Conversation {
+  const { rev: _rev, seq: _seq, ...own } = conversation as Conversation & { rev?: number; seq?: number }
+  return own
+}

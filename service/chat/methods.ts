@@ -1,0 +1,330 @@
+import { z } from 'zod'
+import {
+  CARD_TYPES,
+  type ChatSend,
+  LONGEST_MESSAGE,
+  MOST_CARDS,
+  MOST_FILES,
+  NOTIFY_LEVELS,
+  REACTIONS,
+  type SearchFilters,
+} from '../../model/chat/chat'
+import type { ChatMethods } from '../../model/chat/methods'
+import { as, DAY, flag, id, listOf, orNull, person, text } from '../kernel/arguments'
+import { type ReceivedFile, receiveFile } from '../kernel/files/receive-file'
+import { keepUpload } from '../kernel/files/sent-files'
+import { change, type MethodsOf, read } from '../kernel/method'
+import {
+  archiveChannel,
+  changeMembers,
+  createChannel,
+  joinChannel,
+  leaveChannel,
+  openDirect,
+  setPreferences,
+  updateChannel,
+} from './conversations/change-channels'
+import { needConversation } from './conversations/conversations'
+import { archivedChannels, chatPeople, chatStart } from './conversations/seen-channels'
+import { activityOf, markSeen } from './messages/activity'
+import { seenCards, shareable } from './messages/cards'
+import { deleteMessage, editMessage, pinMessage, react, saveMessage } from './messages/change-message'
+import {
+  messagePage,
+  messageReceipts,
+  pinnedMessages,
+  savedMessages,
+  searchMessages,
+  thread,
+} from './messages/read-messages'
+import { markUnread, noteDelivered, readUpTo, tellTyping } from './messages/reading'
+import { checkMayWrite, postMessage, sendMessage } from './messages/send-message'
+import { showReceipts, showsReceipts } from './messages/settings'
+import { checkChats, inChat } from './rights'
+
+const NO = z.number().int().min(1).max(Number.MAX_SAFE_INTEGER)
+const message = as('message', NO)
+const channel = id('channel')
+const on = flag('on')
+const people = (name: string) => listOf(person(name), 500)
+const SHORT = z.string().min(1).max(80)
+const CARDS = z.array(z.object({ type: z.enum(CARD_TYPES), id: SHORT }))
+const SIDE = z.number().int().min(1).max(100_000)
+
+const SEND = z.object({
+  ...{ channelId: SHORT, body: z.string().max(LONGEST_MESSAGE), clientId: z.string().regex(/^[\w-]{6,60}$/) },
+  files: z.array(SHORT).max(MOST_FILES),
+  secs: z.record(SHORT, z.number().int().min(0).max(86_400)),
+  dims: z.record(SHORT, z.tuple([SIDE, SIDE])),
+  cards: CARDS.max(MOST_CARDS),
+  mentions: z.array(SHORT).max(100),
+  ...{ quoteId: NO.nullable(), parentId: NO.nullable(), alsoChannel: z.boolean() },
+}) satisfies z.ZodType<ChatSend>
+
+const WHERE = z.object({
+  ...{ before: NO.optional(), after: z.number().int().min(0).optional(), around: NO.optional() },
+  limit: z.number().int().min(1).max(50).optional(),
+})
+const FILTERS = z.object({
+  limit: z.number().int().min(1).max(100).optional(),
+  ...{ channelId: SHORT.optional(), authorId: SHORT.optional(), before: NO.optional() },
+  ...{ from: DAY.optional(), to: DAY.optional() },
+}) as z.ZodType<SearchFilters>
+
+const everybody = { may: 'member' } as const
+
+export const methods: MethodsOf<ChatMethods> = {
+  'chat.boot': read({
+    ...everybody,
+    title: 'Open chat',
+    takes: [],
+    run: inChat(chatStart),
+  }),
+  'chat.people': read({
+    ...everybody,
+    title: 'See whom one can write to',
+    takes: [],
+    run: inChat(chatPeople),
+  }),
+  'chat.messages': read({
+    ...everybody,
+    title: 'Read a conversation',
+    takes: [channel, as('place', WHERE)],
+    run: inChat(messagePage),
+  }),
+  'chat.thread': read({ ...everybody, title: 'Read a thread', takes: [message], run: inChat(thread) }),
+  'chat.pins': read({
+    ...everybody,
+    title: 'See what is pinned',
+    takes: [channel],
+    run: inChat(pinnedMessages),
+  }),
+  'chat.saved': read({
+    ...everybody,
+    title: 'See saved messages',
+    takes: [],
+    run: inChat(savedMessages),
+  }),
+  'chat.search': read({
+    ...everybody,
+    title: 'Find messages',
+    takes: [text('text', 200), as('filters', FILTERS)],
+    run: inChat(searchMessages),
+  }),
+  'chat.receipts': read({
+    ...everybody,
+    title: 'See who read a message',
+    takes: [message],
+    run: inChat(messageReceipts),
+  }),
+  'chat.cards': read({
+    ...everybody,
+    title: 'See shared records',
+    takes: [as('cards', CARDS.max(50))],
+    run: inChat(seenCards),
+  }),
+  'chat.share.find': read({
+    ...everybody,
+    title: 'Find something to share',
+    takes: [text('text', 200)],
+    run: inChat(shareable),
+  }),
+
+  'chat.send': change({
+    ...everybody,
+    title: 'Send a message',
+    takes: [as('message', SEND)],
+    run: inChat(sendMessage),
+  }),
+  'chat.upload': change({
+    ...everybody,
+    title: 'Send a file in chat',
+    takes: [as('content', z.string()), text('name', 300), text('type', 200)],
+    prepare(call, [b64, name, mime]): Promise<ReceivedFile> {
+      checkChats(call)
+      return receiveFile(call, { b64, name, mime })
+    },
+    run: call => keepUpload(call, call.prepared),
+  }),
+  'chat.edit': change({
+    ...everybody,
+    title: 'Change a message',
+    takes: [message, text('text', LONGEST_MESSAGE), people('mentions')],
+    run: inChat(editMessage),
+  }),
+  'chat.delete': change({
+    ...everybody,
+    title: 'Delete a message',
+    takes: [message],
+    run: inChat(deleteMessage),
+  }),
+  'chat.react': change({
+    ...everybody,
+    title: 'React to a message',
+    takes: [message, as('emoji', z.enum(REACTIONS)), on],
+    run: inChat(react),
+  }),
+  'chat.pin': change({
+    ...everybody,
+    title: 'Pin a message',
+    takes: [message, on],
+    run: inChat(pinMessage),
+  }),
+  'chat.save': change({
+    ...everybody,
+    title: 'Save a message for later',
+    takes: [message, on],
+    run: inChat(saveMessage),
+  }),
+  'chat.call': change({
+    ...everybody,
+    title: 'Start a call',
+    takes: [
+      channel,
+      as(
+        'link',
+        z
+          .string()
+          .trim()
+          .max(500)
+          .regex(
+            /^https:\/\/[^\s/]+\.[^\s]+$/i,
+            'Paste the whole link of the meeting: it begins with https://.',
+          ),
+      ),
+    ],
+    run: inChat((call, id, link) => {
+      const conversation = needConversation(call, id)
+      checkMayWrite(call, conversation)
+      postMessage(call, conversation, { kind: 'call', body: link })
+    }),
+  }),
+
+  'chat.read': change({
+    ...everybody,
+    title: 'Mark a conversation as read',
+    takes: [channel, as('message', NO)],
+    run: inChat(readUpTo),
+  }),
+  'chat.unread': change({
+    ...everybody,
+    title: 'Mark a conversation as unread',
+    takes: [channel],
+    run: inChat(markUnread),
+  }),
+  'chat.delivered': change({
+    ...everybody,
+    title: 'Tell that messages arrived',
+    takes: [as('marks', z.array(z.object({ c: SHORT, upTo: NO })).max(100))],
+    run: inChat(noteDelivered),
+  }),
+  'chat.typing': change({
+    ...everybody,
+    title: 'Show that somebody is typing',
+    takes: [channel, orNull(as('thread', NO))],
+    run: inChat(tellTyping),
+  }),
+
+  'chat.activity': read({
+    ...everybody,
+    title: 'See mentions and answers',
+    takes: [as('question', z.object({ view: z.enum(['unread', 'all']) }))],
+    run: inChat((call, { view }) => activityOf(call, view)),
+  }),
+  'chat.activity.mark': change({
+    ...everybody,
+    title: 'Mark mentions and answers as seen',
+    takes: [listOf(id('items'), 500), as('change', z.object({ read: z.literal(true) }))],
+    run: inChat((call, ids, _change: { read: true }) => markSeen(call, ids)),
+  }),
+
+  'chat.dm.open': change({
+    ...everybody,
+    title: 'Write to somebody',
+    takes: [listOf(person('people'), 50)],
+    run: inChat(openDirect),
+  }),
+  'chat.channel.create': change({
+    ...everybody,
+    title: 'Start a channel',
+    takes: [
+      as(
+        'channel',
+        z.object({
+          ...{ name: z.string().max(60), about: z.string().max(250), private: z.boolean() },
+          members: z.array(SHORT).max(500),
+        }),
+      ),
+    ],
+    run: inChat(createChannel),
+  }),
+  'chat.channel.update': change({
+    ...everybody,
+    title: 'Change a channel',
+    takes: [
+      as(
+        'change',
+        z.object({
+          ...{ id: SHORT, name: z.string().max(60).optional(), about: z.string().max(250).optional() },
+          private: z.boolean().optional(),
+        }),
+      ) as never,
+    ],
+    run: inChat(updateChannel),
+  }),
+  'chat.channel.prefs': change({
+    ...everybody,
+    title: 'Choose what a conversation tells',
+    takes: [
+      channel,
+      as(
+        'choice',
+        z.object({ notify: z.enum(NOTIFY_LEVELS).optional(), starred: z.boolean().optional() }),
+      ) as never,
+    ],
+    run: inChat(setPreferences),
+  }),
+  'chat.channel.members': change({
+    ...everybody,
+    title: 'Add people to a channel or take them out',
+    takes: [channel, people('add'), listOf(id('remove'), 500)],
+    run: inChat(changeMembers),
+  }),
+  'chat.channel.join': change({
+    ...everybody,
+    title: 'Join a channel',
+    takes: [channel],
+    run: inChat(joinChannel),
+  }),
+  'chat.channel.leave': change({
+    ...everybody,
+    title: 'Leave a channel',
+    takes: [channel],
+    run: inChat(leaveChannel),
+  }),
+  'chat.channel.archive': change({
+    ...everybody,
+    title: 'Archive a channel or bring it back',
+    takes: [channel, on],
+    run: inChat(archiveChannel),
+  }),
+  'chat.archived': read({
+    ...everybody,
+    title: 'See archived channels',
+    takes: [],
+    run: inChat(archivedChannels),
+  }),
+
+  'chat.settings': read({
+    ...everybody,
+    title: 'See chat settings',
+    takes: [],
+    run: inChat(call => ({ receipts: showsReceipts(call, call.me.id) })),
+  }),
+  'chat.settings.save': change({
+    ...everybody,
+    title: 'Change chat settings',
+    takes: [as('settings', z.object({ receipts: z.boolean() }))],
+    run: inChat((call, { receipts }) => showReceipts(call, receipts)),
+  }),
+}

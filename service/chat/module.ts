@@ -1,0 +1,27 @@
+import { addDays, dayBegins } from '../../model/dates'
+import type { Module } from '../kernel/module'
+import { leaveAll } from './conversations/change-channels'
+import { Channels, Memberships } from './conversations/channel-records'
+import { Activities, ChatSettings, Messages, SavedMessages } from './messages/message-records'
+import { noteForAll, tellUnread } from './messages/tell-concerned'
+import { methods } from './methods'
+import { sampleChat } from './sample'
+
+export const chat: Module = {
+  name: 'chat',
+  methods,
+  kinds: [Channels, Memberships, Messages, Activities, SavedMessages, ChatSettings],
+  jobs: [noteForAll, tellUnread],
+  notifies: {
+    chat: { 'chat.message': { label: 'Somebody writes to you, mentions you or answers you' } },
+  },
+  sample: [sampleChat],
+  year: (call, { from, to }) => ({
+    you: {
+      messages: call.records(Messages).count({
+        ...{ author: call.me.id, at: { from: dayBegins(from), to: dayBegins(addDays(to, 1)) } },
+      }),
+    },
+  }),
+  on: { 'person.left': (call, { person }) => leaveAll(call, person) },
+}

@@ -1,0 +1,51 @@
+import { addDays } from '../../../model/dates'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { Places } from '../places/place-records'
+import { type BankLine, BankLines } from './bank-records'
+
+/** A bank books a payment some days before or after whoever wrote it down. */
+const NEAR = 5
+
+export type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
+
+/** Entries that moved the same amount through the same account about then, and that no line of a statement stands for yet. */
+export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney): Rec<Journal>[] {
+  const isForeign = call.records(Places).need(place).currency !== 'BDT'
+  const near = { from: addDays(date, -NEAR), to: addDays(date, NEAR) }
+  const sides = call
+    .records(Lines)
+    .find({ place, date: near, ...(isForeign ? { fc: amount } : { net: amount }) })
+  if (!sides.length) return []
+  const ids = sides.map(({ journal }) => journal)
+  const taken = call
+    .records(BankLines)
+    .find({ journal: { in: ids }, state: 'sorted' })
+    .filter(line => line.place === place)
+    .map(({ journal }) => journal)
+  const apart = (day: string) => Math.abs(Date.parse(day) - Date.parse(date))
+  return call
+    .records(Journals)
+    .find({ id: { in: ids } })
+    .filter(({ id, shape, reversedBy }) => !reversedBy && !NO_PAYMENTS.includes(shape) && !taken.includes(id))
+    .sort((one, other) => apart(one.date) - apart(other.date))
+}
+
+const NO_PAYMENTS = ['opening', 'reversal', 'terms']
+
+/** Lines of other accounts that took in what this one gave, or the other way round. */
+export function otherSides(call: ReadCall, { place, date, amount }: MovedMoney): Rec<BankLine>[] {
+  const near = { from: addDays(date, -NEAR), to: addDays(date, NEAR) }
+  const currencyOf = (id: string) => call.records(Places).need(id).currency
+  return call
+    .records(BankLines)
+    .find({ state: 'waiting', amount: -amount })
+    .filter(
+      line =>
+        line.place !== place &&
+        line.date >= near.from &&
+        line.date <= near.to &&
+        currencyOf(line.place) === currencyOf(place),
+    )
+}

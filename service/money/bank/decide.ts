@@ -1,0 +1,217 @@
+import { shortDate } from '../../../model/dates'
+import {
+  ALREADY_THERE,
+  type BankDecision,
+  categoryIntent,
+  type Decided,
+} from '../../../model/money/bank-review'
+import { accountLabel } from '../../../model/money/chart'
+import type { EntryCard } from '../../../model/money/entry'
+import { PLACE_KINDS } from '../../../model/money/place'
+import { exchanged, type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { moneyLine } from '../entries/money-line'
+import { recordEntry } from '../entries/record-entry'
+import { placeTotals } from '../ledger/balances'
+import type { Journal } from '../ledger/ledger-records'
+import { post } from '../ledger/post'
+import { receiveFounderMoney } from '../owners/founder-money'
+import { type Place, Places } from '../places/place-records'
+import { rateOn } from '../rates/rates'
+import { likeEntries, otherSides } from './bank-links'
+import { type BankLine, BankLines, ExpectedPayments } from './bank-records'
+import { needItem } from './open-items'
+import { ruleFromLine, teachRules } from './rules'
+
+interface Options {
+  /** the like entry in the books is another payment */
+  new?: boolean | undefined
+  /** makes a rule of it */
+  always?: boolean | undefined
+}
+
+/** How a line came to be sorted. */
+export type Sorted = Pick<BankLine, 'how' | 'rule' | 'reason'>
+const BY_HAND: Sorted = { how: 'hand', rule: '', reason: '' }
+
+/** Puts a line into the books as what somebody says it was. */
+export function decideLine(
+  call: ChangeCall,
+  id: string,
+  decision: BankDecision,
+  { new: isNew, always }: Options,
+  sorted = BY_HAND,
+): Decided {
+  const line = waitingLine(call, id)
+  if (decision.kind === 'link') return link(call, line, decision.journal_id)
+  const alike = likeEntries(call, line)
+  const moved =
+    decision.kind === 'transfer' &&
+    alike.find(({ card, place }) => [card?.to_place_id, place].includes(decision.place_id))
+  if (moved) return link(call, line, moved.id)
+  const [like] = alike
+  if (like && !isNew) refuse(`${like.no} of ${shortDate(like.date)} is ${ALREADY_THERE}: ${like.what}.`)
+  const entry = record(call, line, decision)
+  settle(call, line, entry, sorted)
+  if (decision.kind === 'category' && sorted.how === 'hand') {
+    teachRules(call, line, decision.account_id)
+    if (always) ruleFromLine(call, line, decision.account_id)
+  }
+  return { journal_no: entry.no }
+}
+
+function waitingLine(call: ChangeCall, id: string) {
+  const line = call.records(BankLines).need(id)
+  return line.state === 'waiting' ? line : refuse('Somebody sorted this line already.', 'stale')
+}
+
+const settle = (
+  call: ChangeCall,
+  line: Rec<BankLine>,
+  entry: Rec<Journal>,
+  sorted = BY_HAND,
+  linked = false,
+) =>
+  call.records(BankLines).change(line.id, {
+    ...{ state: 'sorted', journal: entry.id, linked, ...sorted, alone: sorted.how !== 'hand' },
+    ...{ by: call.me.id, at: call.now.toISOString() },
+  })
+
+function link(call: ChangeCall, line: Rec<BankLine>, journal: string): Decided {
+  const entry =
+    likeEntries(call, line).find(({ id }) => id === journal) ??
+    refuse('That entry doesn’t fit this line any more. Pick another way.', 'stale')
+  settle(call, line, entry, BY_HAND, true)
+  return { linked: entry.no }
+}
+
+type Recorded = Exclude<BankDecision, { kind: 'link' }>
+
+function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<Journal> {
+  const place = call.records(Places).need(line.place)
+  const dir = line.amount > 0 ? 'in' : 'out'
+  const card = cardOf(call, place, line)
+  switch (decision.kind) {
+    case 'category': {
+      const { account_id, party_id } = decision
+      const intent =
+        categoryIntent(account_id, dir, place.kind === 'personal') ??
+        refuse(`A line of this kind can’t go to ${accountLabel(account_id)}.`)
+      return recordEntry(call, intent, { ...card, account_id, party_id }, line.date, '')
+    }
+    case 'tax': {
+      if (dir === 'in') refuse('Money that came in paid no tax.')
+      const { what, challan } = decision
+      return recordEntry(call, 'tax', { ...card, what, challan }, line.date, '')
+    }
+    case 'founder': {
+      if (dir === 'out') refuse('Money that left came from no founder.')
+      const { instrument_id, new: fresh } = decision
+      const giver = fresh ?? { kind: 'director_loan' as const, person_id: '', name: '' }
+      return receiveFounderMoney(call, {
+        ...{ ...giver, instrument_id, place_id: place.id, amount_p: card.amount_p, date: line.date },
+      })
+    }
+    case 'transfer':
+      return move(call, line, place, decision)
+    case 'match':
+      return payItems(call, line, place, decision.keys)
+  }
+}
+
+/** What left is told in the currency of its account, what came in in taka. */
+function cardOf(call: ChangeCall, place: Rec<Place>, { amount, date, description }: BankLine): EntryCard {
+  const { id, currency } = place
+  const size = poisha(Math.abs(amount))
+  const text = description.slice(0, 300)
+  if (currency === 'BDT') return { place_id: id, amount_p: size, text }
+  const rate = rateFor(call, place, date)
+  return { place_id: id, amount_p: amount > 0 ? exchanged(size, rate) : size, spot_rate: rate, text }
+}
+
+/** The rate of the day; without one, what the books carry the account at. */
+function rateFor(call: ChangeCall, { id, currency }: Rec<Place>, date: string) {
+  const { net = 0, fc = 0 } = placeTotals(call).get(id) ?? {}
+  const carried = fc && net / fc > 0 ? (net / fc).toFixed(4) : undefined
+  return (
+    rateOn(call, currency, date)?.rate ??
+    carried ??
+    refuse(`There is no rate for ${currency} on ${shortDate(date)}. Add it in Money settings first.`)
+  )
+}
+
+/** Both accounts at once: where the other one's line waits as well, it is sorted with this one. */
+function move(
+  call: ChangeCall,
+  line: Rec<BankLine>,
+  place: Rec<Place>,
+  { place_id, cur_amount_p }: Extract<BankDecision, { kind: 'transfer' }>,
+) {
+  const other = call.records(Places).need(place_id)
+  if (other.id === place.id) refuse('Pick the other account.')
+  const here = Math.abs(line.amount)
+  const there =
+    other.currency === place.currency ? here : cur_amount_p || refuse(`Type the amount in ${other.currency}.`)
+  const taka = takaOf(call, line.date, [place, here], [other, there])
+  const side = (at: Rec<Place>, amount: number, sign: number) => {
+    const fc = at.currency === 'BDT' ? 0 : amount
+    return moneyLine(at, { taka: poisha(taka * sign), fc: fc * sign, rate: fc ? (taka / fc).toFixed(4) : '' })
+  }
+  const isIn = line.amount > 0
+  const [from, to, arrived] = isIn ? [other, place, here] : [place, other, there]
+  const entry = post(
+    call,
+    {
+      ...{ date: line.date, shape: 'quick', dir: 'move', intent: 'move', place: from.id, party: to.party },
+      ...{ what: `${from.name} to ${to.name}`, amount: taka, text: line.description.slice(0, 300) },
+      card: {
+        ...{ place_id: from.id, to_place_id: to.id, amount_p: taka },
+        ...(to.currency !== 'BDT' && { cur_amount_p: poisha(arrived) }),
+      },
+    },
+    [side(place, here, isIn ? 1 : -1), side(other, there, isIn ? -1 : 1)],
+  )
+  const twins = otherSides(call, line).filter(twin => twin.place === other.id)
+  if (twins.length === 1 && twins[0]) settle(call, twins[0], entry)
+  return entry
+}
+
+type Amount = [place: Rec<Place>, amount: number]
+
+/** What a taka account gave or took counts; between two others, the rate of the day does. */
+function takaOf(call: ChangeCall, date: string, here: Amount, there: Amount): Poisha {
+  const inTaka = [here, there].find(([{ currency }]) => currency === 'BDT')
+  return inTaka ? poisha(inTaka[1]) : exchanged(here[1], rateFor(call, here[0], date))
+}
+
+function payItems(call: ChangeCall, line: Rec<BankLine>, place: Rec<Place>, keys: string[]) {
+  const items = [...new Set(keys)].map(key => needItem(call, key))
+  const dir = line.amount > 0 ? 'in' : 'out'
+  const size = poisha(Math.abs(line.amount))
+  if (!items.length || items.some(item => item.dir !== dir)) refuse('Tick what this line pays.')
+  if (place.currency !== 'BDT' || place.kind === 'personal') refuse('Only a line in taka pays these.')
+  if (totalOf(items, ({ amount }) => poisha(amount)) !== size)
+    refuse('What is ticked doesn’t add up to this line.')
+  const [only] = items
+  const intent = only && categoryIntent(only.account, dir, false)
+  const text = items.map(({ label }) => label).join(' + ')
+  const entry =
+    items.length === 1 && only && intent
+      ? recordEntry(
+          call,
+          intent,
+          { place_id: place.id, amount_p: size, account_id: only.account, text },
+          line.date,
+          '',
+        )
+      : post(call, { date: line.date, shape: 'bank', dir, place: place.id, what: text, amount: size }, [
+          { account: PLACE_KINDS[place.kind].account, place: place.id, net: poisha(line.amount) },
+          ...items.map(({ account, amount, label }) => ({
+            ...{ account, text: label, net: poisha(dir === 'in' ? -amount : amount) },
+          })),
+        ])
+  for (const { id } of items) call.records(ExpectedPayments).change(id, { state: 'paid', journal: entry.id })
+  return entry
+}

@@ -1,0 +1,187 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { BankDecision } from '../../../model/money/bank-review'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { balances, netOf } from '../ledger/balances'
+import { sent } from './statement-files'
+
+let company: StaffedCompany
+let bank: string
+let wallet: string
+beforeEach(async () => {
+  company = openStaffedCompany()
+  await company.as('ayesha').rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  bank = await place('City Bank')
+  wallet = await place('bKash', { kind: 'bkash' })
+})
+afterEach(() => company.close())
+
+const owner = () => company.as('ayesha')
+const place = async (name: string, more = {}) => {
+  const draft = { kind: 'bank' as const, name, bank: '', last4: '', currency: 'BDT', holder_person_id: '' }
+  return (await owner().rpc('acc.place.add', { ...draft, ...more })).id
+}
+
+/** Lines of a day in November and what moved, in taka, with balances that fit. */
+async function arrive(at: string, lines: [day: number, text: string, amount: number][]) {
+  let held = 1_000_000
+  const rows = lines.map(([day, text, amount]) => {
+    held += amount
+    return `${String(day).padStart(2, '0')}/11/2026,${text},${amount},${held}`
+  })
+  const file = sent(`${at}.csv`, ['Date,Details,Amount,Balance', ...rows].join('\n'))
+  const preview = await owner().rpc('acc.import.preview', file)
+  const spec = preview.kind === 'table' ? preview.guess : undefined
+  expect(await owner().rpc('acc.import.upload', { place_id: at, profile: { spec } }, file)).toMatchObject({
+    new_lines: lines.length,
+  })
+}
+
+const waiting = async () => (await owner().rpc('acc.review.inbox', 'all')).lines
+async function decide(text: string, decision: BankDecision, more = {}) {
+  const line = (await waiting()).find(({ description }) => description === text)
+  return owner().rpc('acc.bank.decide', line?.id ?? '', decision, more)
+}
+const suggested = async () =>
+  (await waiting()).map(({ description, suggestion }) => [
+    description,
+    suggestion?.confidence,
+    suggestion?.proposal.label,
+  ])
+
+const accounts = () =>
+  company.inside(call =>
+    Object.fromEntries(
+      [...new Set(balances(call).map(({ account }) => account))]
+        .map(code => [code, netOf(balances(call).filter(({ account }) => account === code)) / 100])
+        .filter(([, net]) => net),
+    ),
+  )
+
+test('each way a line can go books it once, and undoing brings the line back', async () => {
+  const director = company.ids.ayesha
+  await owner().rpc('acc.openitem.add', {
+    ...{ dir: 'out', amount_p: 500_000, account_id: '6110', label: 'Auditor', ref: 'A-17', expected_on: '' },
+  })
+  await arrive(bank, [
+    [2, 'Rent', -45_000],
+    [3, 'NORDIC KNIT', 90_000],
+    [4, 'From Ayesha', 200_000],
+    [5, 'NBR A-CHALLAN', -2000],
+    [6, 'Audit fee A-17', -5000],
+    [7, 'To bKash', -10_000],
+  ])
+  await arrive(wallet, [[8, 'From bank', 10_000]])
+  await decide('Rent', { kind: 'category', account_id: '6020' })
+  await decide('NORDIC KNIT', { kind: 'category', account_id: '4010' })
+  await decide('From Ayesha', {
+    kind: 'founder',
+    new: { kind: 'director_loan', person_id: director, name: '' },
+  })
+  await decide('NBR A-CHALLAN', { kind: 'tax', what: 'salary_tds', challan: 'T-1' })
+  // it names what was expected, so nobody had to
+  expect((await owner().rpc('acc.done.list', 't1', {})).items).toMatchObject([
+    { description: 'Audit fee A-17' },
+  ])
+  const all = await waiting()
+  await decide('To bKash', { kind: 'transfer', place_id: wallet })
+  // both sides at once
+  expect(await waiting()).toEqual([])
+  expect(accounts()).toEqual({
+    ...{ 1110: 228_000, 1120: 10_000, 2030: -200_000, 2140: 2000, 4010: -90_000, 6020: 45_000, 6110: 5000 },
+  })
+  expect((await owner().rpc('acc.openitems.list')).items).toEqual([])
+
+  await owner().rpc('acc.done.undo', [all[0]?.id ?? ''], 'It was something else')
+  expect((await waiting()).map(({ description }) => description).sort()).toEqual(['From bank', 'To bKash'])
+  expect(accounts()).toMatchObject({ 1110: 238_000 })
+  const { lines } = await owner().rpc('acc.place.get', bank, null, { changes: false })
+  const audit = lines.find(({ amount_p }) => amount_p === -500_000)
+  await owner().rpc('acc.entry.delete', audit?.journal_id ?? '', 'Not ours')
+  expect((await owner().rpc('acc.openitems.list')).items).toHaveLength(1)
+  expect(await waiting()).toHaveLength(3)
+})
+
+test('what is in the books already is linked, or booked again only by somebody who means it', async () => {
+  const post = (amount: number, date: string) =>
+    owner().rpc(
+      'acc.quick.post',
+      'cost',
+      { place_id: bank, amount_p: poisha(amount * 100), account_id: '6090' },
+      date,
+      { ref: '' },
+    )
+  const typed = await post(700, '2026-11-09')
+  await arrive(bank, [
+    [10, 'PAPER SHOP', -700],
+    [11, 'PAPER SHOP', -700],
+  ])
+  expect(await suggested()).toEqual([
+    ['PAPER SHOP', 'sure', 'In the books: Office supplies'],
+    ['PAPER SHOP', 'sure', 'In the books: Office supplies'],
+  ])
+  const paper = { kind: 'category' as const, account_id: '6090' }
+  const refusal = await decide('PAPER SHOP', paper).catch(error => error.message)
+  expect(refusal).toContain('already in the books for this amount')
+  expect(await decide('PAPER SHOP', { kind: 'link', journal_id: typed.id })).toEqual({ linked: typed.no })
+  // the other one isn't there yet, and reads like the first
+  expect(await suggested()).toEqual([['PAPER SHOP', 'guess', 'Office supplies']])
+  await decide('PAPER SHOP', paper)
+  expect(accounts()).toEqual({ 1110: -1400, 6090: 1400 })
+
+  // a correction that still says what the bank says keeps its line; another amount frees it
+  const change = (amount: number) => ({
+    ...{ reason: 'Another account', intent: 'cost' as const, date: '2026-11-09', ref: '' },
+    card: { place_id: bank, amount_p: poisha(amount * 100), account_id: '6050' },
+  })
+  await owner().rpc('acc.entry.amend', typed.id, change(700))
+  expect(await waiting()).toEqual([])
+  const { lines } = await owner().rpc('acc.place.get', bank, null, { changes: false })
+  const corrected = lines.find(({ corrects }) => corrects)?.journal_id ?? ''
+  await owner().rpc('acc.entry.amend', corrected, change(800))
+  expect(await waiting()).toHaveLength(1)
+})
+
+test('a director’s own account in dollars', async () => {
+  const more = { kind: 'personal', currency: 'USD', holder_person_id: company.ids.ayesha }
+  const card = await place('Ayesha’s card', more)
+  const rate = { cur: 'USD' as const, on_date: '2026-11-02', rate: '122.50', reason: 'On the statement' }
+  await owner().rpc('acc.fx.override', rate)
+  await arrive(card, [
+    [2, 'DESIGN TOOL', -20],
+    [3, 'From the company', 100],
+    [4, 'Customer abroad', 10],
+  ])
+  await decide('DESIGN TOOL', { kind: 'category', account_id: '6050' })
+  await decide('Customer abroad', { kind: 'category', account_id: '4010' })
+  // the bank took more than the rate of the day
+  await decide('From the company', { kind: 'transfer', place_id: bank, cur_amount_p: poisha(1_230_000) })
+  expect(accounts()).toEqual({ 1110: -12_300, 1170: 11_075, 4010: -1225, 6050: 2450 })
+  const { places } = await owner().rpc('acc.places.summary')
+  expect(places.find(({ id }) => id === card)?.fc_p).toBe(9000)
+  // the company's statement says the same: it only points there
+  await arrive(bank, [[3, 'CARD AYESHA', -12_300]])
+  expect((await waiting())[0]?.suggestion?.proposal.decision.kind).toBe('link')
+})
+
+test('a sender whose number is known, and rights', async () => {
+  const { id } = await owner().rpc('acc.party.add', { name: 'Nordic Knit AB', role: 'customer' })
+  await owner().rpc('acc.party.keyAdd', id, '0012 3456 7890')
+  expect(await outcome(owner().rpc('acc.party.keyAdd', id, '12345'))).toBe('error')
+  await arrive(bank, [
+    [2, 'IBFT 001234567890 A', 100],
+    [3, 'NPSB 001234567890 B', 300],
+    [4, 'HOLD', -5],
+  ])
+  await decide('IBFT 001234567890 A', { kind: 'category', account_id: '4010', party_id: id })
+  expect((await suggested())[0]).toEqual(['NPSB 001234567890 B', 'sure', 'Services · Nordic Knit AB'])
+  const hold = (await waiting())[1]?.id ?? ''
+  await owner().rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
+  expect(await outcome(company.as('rafi').rpc('acc.bank.exclude', hold, 'A hold'))).toBe('forbidden')
+  await owner().rpc('acc.bank.exclude', hold, 'A hold that was released')
+  expect(await waiting()).toHaveLength(1)
+  expect(await outcome(company.as('farhana').rpc('acc.review.inbox', 'all'))).toBe('forbidden')
+})

@@ -1,0 +1,88 @@
+import type {
+  ReviewFilter,
+  ReviewInbox,
+  BankLine as SeenLine,
+  SortWays,
+} from '../../../model/money/bank-review'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { founderMoney } from '../owners/founder-money'
+import { Places } from '../places/place-records'
+import { likeEntries } from './bank-links'
+import { type BankLine, BankLines, Imports } from './bank-records'
+import { expectedPayments, seenItem } from './open-items'
+import { seenSuggestion, suggester } from './suggest'
+
+/** As many as somebody sorts in one go; the next ones follow as these leave. */
+const SHOWN = 200
+const LOOKED_AT = 2000
+
+export function reviewInbox(call: ReadCall, only: ReviewFilter): ReviewInbox {
+  const files = call.records(Imports).find({ status: 'quarantined' }, { by: 'at', down: true, limit: 20 })
+  return {
+    lines: waitingLines(call, only),
+    total_count: call.records(BankLines).count({ state: 'waiting' }),
+    files: files.map(({ id, place, name, problem }) => ({
+      ...{ id, file_name: name, problem: problem?.text ?? '' },
+      place_name: call.records(Places).need(place).name,
+    })),
+    founder: founderMoney(call)
+      .instruments.filter(({ answered, receipts }) => !answered && receipts.length)
+      .map(({ id, name, kind, receipts }) => ({ id, name, kind, received_on: receipts[0]?.date ?? '' })),
+  }
+}
+
+function waitingLines(call: ReadCall, only: ReviewFilter) {
+  const shown = seenLines(call)
+  const suggest = suggester(call)
+  const found: SeenLine[] = []
+  const waiting = call
+    .records(BankLines)
+    .find({ state: 'waiting' }, { by: 'date', limit: only === 'all' ? SHOWN : LOOKED_AT })
+  for (const line of waiting) {
+    const suggestion = seenSuggestion(suggest(line))
+    if (only !== 'all' && Boolean(suggestion) !== (only === 'suggested')) continue
+    found.push({ ...shown(line), suggestion })
+    if (found.length === SHOWN) break
+  }
+  return found
+}
+
+export function seenLines(call: ReadCall) {
+  const places = new Map(
+    call
+      .records(Places)
+      .find()
+      .map(place => [place.id, place]),
+  )
+  return ({ id, date, place, amount, description, ref }: Rec<BankLine>): SeenLine => ({
+    ...{ id, value_date: date, place_id: place, amount_p: amount, description, ref },
+    place_name: places.get(place)?.name ?? '',
+    currency: places.get(place)?.currency ?? 'BDT',
+    own: places.get(place)?.kind === 'personal',
+  })
+}
+
+export function sortWays(call: ReadCall, id: string): SortWays {
+  const line = call.records(BankLines).need(id)
+  const dir = line.amount > 0 ? 'in' : 'out'
+  const { list, nameOf } = everyone(call)
+  return {
+    links: likeEntries(call, line).map(entry => ({
+      ...{ id: entry.id, entry_date: entry.date, no: entry.no, memo: entry.text || entry.what },
+    })),
+    instruments: founderMoney(call).instruments.map(({ id, name, kind }) => ({ id, name, kind })),
+    people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),
+    places: call
+      .records(Places)
+      .find({ closedOn: '' })
+      .filter(place => place.id !== line.place)
+      .map(({ id, name, kind, holder, currency }) => ({
+        ...{ id, name, kind, currency, holder_name: holder && nameOf(holder) },
+      })),
+    items: expectedPayments(call)
+      .filter(item => item.dir === dir)
+      .map(seenItem),
+  }
+}

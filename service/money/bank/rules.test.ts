@@ -1,0 +1,100 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { BankLines } from './bank-records'
+import { sent } from './statement-files'
+
+let company: StaffedCompany
+let bank: string
+beforeEach(async () => {
+  company = openStaffedCompany()
+  await owner().rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  const draft = { kind: 'bank' as const, name: 'City Bank', bank: '', last4: '', currency: 'BDT' }
+  bank = (await owner().rpc('acc.place.add', { ...draft, holder_person_id: '' })).id
+})
+afterEach(() => company.close())
+
+const owner = () => company.as('ayesha')
+
+async function arrive(name: string, lines: [day: string, text: string, amount: number][]) {
+  let held = 1_000_000
+  const rows = lines.map(([day, text, amount]) => {
+    held += amount
+    return `${day},${text},${amount},${held}`
+  })
+  const file = sent(`${name}.csv`, ['Date,Details,Amount,Balance', ...rows].join('\n'))
+  const preview = await owner().rpc('acc.import.preview', file)
+  const spec = preview.kind === 'table' ? preview.guess : undefined
+  return owner().rpc('acc.import.upload', { place_id: bank, profile: { spec } }, file)
+}
+
+const waiting = async () => (await owner().rpc('acc.review.inbox', 'all')).lines
+const rule = async () => (await owner().rpc('acc.rule.list')).items[0]
+
+test('a rule learns from five lines, then records by itself until it is wrong once', async () => {
+  const host = (day: string, amount = -100) =>
+    [day, `ALPHA NET VPS ${day}`, amount] as [string, string, number]
+  await arrive(
+    'a',
+    ['2026-08-01', '2026-08-02', '2026-08-03', '2026-08-04', '2026-08-05', '2026-08-06'].map((day, at) =>
+      host(day, -100 - at),
+    ),
+  )
+  const hosting = { kind: 'category' as const, account_id: '6050' }
+  const [first, ...others] = await waiting()
+  await owner().rpc('acc.bank.decide', first?.id ?? '', hosting, { always: true })
+  expect(await rule()).toMatchObject({ words: ['ALPHA', 'NET', 'VPS'], status: 'learning', confirmations: 0 })
+  const id = (await rule())?.id ?? ''
+  expect(await outcome(owner().rpc('acc.rule.autopost', id, true))).toBe('error')
+  for (const line of others) await owner().rpc('acc.bank.decide', line.id, hosting, {})
+  expect(await rule()).toMatchObject({ status: 'ready', confirmations: 5 })
+  await owner().rpc('acc.rule.autopost', id, true)
+
+  const { notes } = await arrive('b', [host('2026-09-01', -250), ['2026-09-02', 'ALPHA NET VPS REFUND', 90]])
+  expect(notes).toEqual(['1 line sorted without a tap: see Done by Vexo.'])
+  expect(await waiting()).toMatchObject([{ amount_p: 9000 }])
+  const { items } = await owner().rpc('acc.done.list', '', {})
+  expect(items).toMatchObject([{ how: 'rule', label: 'Software and hosting', amount_p: -25_000 }])
+  expect(await rule()).toMatchObject({ status: 'live', posted: 1 })
+  await owner().rpc('acc.done.undo', [items[0]?.id ?? ''], 'Wrong category')
+  expect([await rule(), (await waiting()).length]).toMatchObject([
+    { status: 'learning', confirmations: 0 },
+    2,
+  ])
+  const { log } = await owner().rpc('acc.rule.get', id)
+  expect(log.map(({ action }) => action).slice(0, 3)).toEqual(['demoted', 'undone', 'posted'])
+})
+
+test('a payment that names its reference is matched without a tap, unless it is in the books already', async () => {
+  const expects = (ref: string, amount_p: number) =>
+    owner().rpc('acc.openitem.add', {
+      ...{ dir: 'in', amount_p, account_id: '4010', label: `Invoice ${ref}`, ref, expected_on: '' },
+    })
+  await expects('INV-0042', 50_000)
+  await expects('INV-0043', 70_000)
+  const card = { place_id: bank, amount_p: 70_000 as never, account_id: '4010' }
+  await owner().rpc('acc.quick.post', 'sale', card, '2026-09-02', { ref: '' })
+  await arrive('a', [
+    ['2026-09-01', 'NPSB INV 0042 NORDIC', 500],
+    ['2026-09-02', 'NPSB INV 0043 NORDIC', 700],
+  ])
+  expect((await owner().rpc('acc.done.list', 't1', {})).items).toMatchObject([{ label: 'Services' }])
+  expect(await waiting()).toMatchObject([{ suggestion: { proposal: { decision: { kind: 'link' } } } }])
+})
+
+test('five thousand lines come in within seconds', async () => {
+  const lines = Array.from({ length: 5000 }, (_, at): [string, string, number] => [
+    `2026-${String(7 + Math.floor(at / 1000)).padStart(2, '0')}-${String(1 + (at % 28)).padStart(2, '0')}`,
+    `SHOP ${at % 300} NUMBER`,
+    at % 3 ? -(at + 1) : at + 1,
+  ])
+  const sorted = lines.sort(([one], [other]) => one.localeCompare(other))
+  const began = Date.now()
+  expect(await arrive('a', sorted)).toMatchObject({ new_lines: 5000 })
+  const arrived = Date.now()
+  expect((await waiting()).length).toBe(200)
+  expect([arrived - began < 10_000, Date.now() - arrived < 2000]).toEqual([true, true])
+  expect(company.inside(call => call.records(BankLines).count({ state: 'waiting' }))).toBe(5000)
+})

@@ -1,0 +1,29 @@
+import { plural } from '../../../model/words'
+import type { ChangeCall } from '../../kernel/call'
+import { Refusal } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import type { BankLine } from './bank-records'
+import { decideLine } from './decide'
+import { countPosted } from './rules'
+import { suggester } from './suggest'
+
+/** Sorts what is certain without anybody's tap; the rest waits. Answers a sentence about it, if there is something to tell. */
+export function sortAlone(call: ChangeCall, lines: Rec<BankLine>[]) {
+  let suggest = suggester(call)
+  const sorted = lines.filter(line => {
+    const { proposal, reason, certain } = suggest(line) ?? {}
+    if (!proposal || !certain) return false
+    try {
+      decideLine(call, line.id, proposal.decision, {}, { ...certain, reason: reason ?? '' })
+    } catch (failure) {
+      // such as a month that was closed: somebody sees to it
+      if (failure instanceof Refusal) return false
+      throw failure
+    }
+    if (certain.rule) countPosted(call, certain.rule)
+    // what it paid isn't expected any more
+    suggest = suggester(call)
+    return true
+  })
+  return sorted.length ? `${plural(sorted.length, 'line')} sorted without a tap: see Done by Vexo.` : ''
+}

@@ -1,0 +1,178 @@
+import { shortDate } from '../../../model/dates'
+import { type BankSuggestion, categoryIntent, type SortProposal } from '../../../model/money/bank-review'
+import { CONFIRMED } from '../../../model/money/bank-rule'
+import { accountLabel } from '../../../model/money/chart'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { partyNames } from '../contacts/parties'
+import { Journals } from '../ledger/ledger-records'
+import { Places } from '../places/place-records'
+import { likeEntries, otherSides } from './bank-links'
+import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
+import { expectedPayments, seenItem } from './open-items'
+import { senderOf } from './party-keys'
+import { rulesFor } from './rules'
+
+interface Found extends Pick<BankSuggestion, 'confidence' | 'reason' | 'proposal'> {
+  /** so sure that nobody needs to look */
+  certain?: { how: 't1' | 't2' | 'rule'; rule: string }
+}
+
+type Suggested = Found & BankSuggestion
+
+export function seenSuggestion(found: Suggested | undefined): BankSuggestion | undefined {
+  if (!found) return undefined
+  const { certain: _certain, ...suggestion } = found
+  return suggestion
+}
+
+const MOST = 4
+
+/** What a line most likely is, judged by what is in the books; the surest first. */
+export function suggester(call: ReadCall) {
+  const items = expectedPayments(call)
+  const rules = call.records(Rules).find()
+  return (line: Rec<BankLine>): Suggested | undefined => {
+    const alike = likeEntries(call, line).map(
+      (entry, _at, { length }): Found => ({
+        confidence: length === 1 ? 'sure' : 'likely',
+        reason: `${entry.no} of ${shortDate(entry.date)} has the same amount.`,
+        proposal: { label: `In the books: ${entry.what}`, decision: { kind: 'link', journal_id: entry.id } },
+      }),
+    )
+    // what is in the books already isn't booked once more
+    const found = alike.length
+      ? alike
+      : [
+          ...expectedFor(line, items),
+          ...movedBetween(call, line),
+          ...fromSender(call, line),
+          ...byRules(rules, line),
+          ...asBefore(call, line),
+        ]
+    const { kind } = call.records(Places).need(line.place)
+    const [first, ...others] = withoutTwins(found.filter(one => canGo(one, line, kind === 'personal')))
+    return first && { ...first, alternatives: others.slice(0, MOST).map(({ proposal }) => proposal) }
+  }
+}
+
+function canGo({ proposal: { decision } }: Found, { amount }: BankLine, isOwn: boolean) {
+  if (decision.kind === 'category')
+    return Boolean(categoryIntent(decision.account_id, amount > 0 ? 'in' : 'out', isOwn))
+  return decision.kind !== 'match' || !isOwn
+}
+
+const withoutTwins = (found: Found[]) =>
+  found.filter(({ proposal }, at) => found.findIndex(one => one.proposal.label === proposal.label) === at)
+
+function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>): Found[] {
+  const dir = line.amount > 0 ? 'in' : 'out'
+  const fitting = items.filter(item => item.dir === dir && item.amount === Math.abs(line.amount))
+  const text = `${line.description} ${line.ref}`
+  return fitting
+    .map(item => {
+      const isNamed = isNamedIn(text, item.ref)
+      const { key, label } = seenItem(item)
+      return {
+        confidence: isNamed
+          ? ('sure' as const)
+          : fitting.length === 1
+            ? ('likely' as const)
+            : ('guess' as const),
+        reason: isNamed
+          ? `It names ${item.ref}, and the amount fits.`
+          : 'A payment of this amount is expected.',
+        proposal: { label: `Pays ${label}`, decision: { kind: 'match' as const, keys: [key] } },
+        ...(isNamed && fitting.length === 1 && { certain: { how: 't1' as const, rule: '' } }),
+      }
+    })
+    .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))
+}
+
+/** "INV-0042" is named by "inv 0042" and "INV0042", and not by "INV00421". */
+function isNamedIn(text: string, ref: string) {
+  const parts = ref.toUpperCase().match(/\p{L}+|\p{N}+/gu) ?? []
+  if (parts.join('').length < 3) return false
+  const apart = '[^\\p{L}\\p{N}]*'
+  return new RegExp(`(?<![\\p{L}\\p{N}])${parts.join(apart)}(?![\\p{L}\\p{N}])`, 'u').test(text.toUpperCase())
+}
+
+function movedBetween(call: ReadCall, line: Rec<BankLine>): Found[] {
+  const sides = otherSides(call, line)
+  return sides.map(({ place, date }) => {
+    const { name } = call.records(Places).need(place)
+    return {
+      confidence: sides.length === 1 ? 'sure' : 'likely',
+      reason: `${name} has the other side of it on ${shortDate(date)}.`,
+      proposal: {
+        label: line.amount > 0 ? `Moved from ${name}` : `Moved to ${name}`,
+        decision: { kind: 'transfer', place_id: place },
+      },
+    }
+  })
+}
+
+const LOOKED_BACK = 8
+
+/** Money of somebody whose account is known goes where their money went lately. */
+function fromSender(call: ReadCall, line: BankLine): Found[] {
+  const party = senderOf(call, `${line.description} ${line.ref}`)
+  if (!party) return []
+  const dir = line.amount > 0 ? 'in' : 'out'
+  const before = call
+    .records(Journals)
+    .find({ party }, { by: 'posted', down: true, limit: LOOKED_BACK })
+    .filter(entry => entry.dir === dir && !entry.reversedBy && entry.card?.account_id)
+  const accounts = [...new Set(before.map(({ card }) => card?.account_id ?? ''))]
+  const name = partyNames(call)(party)
+  return accounts.map(account => ({
+    confidence: accounts.length === 1 ? 'sure' : 'likely',
+    reason: `It came through ${name}’s account, and went there before.`,
+    proposal: categoryProposal(account, party, name),
+    // once is no habit
+    ...(accounts.length === 1 && before.length > 1 && { certain: { how: 't2' as const, rule: '' } }),
+  }))
+}
+
+export const categoryProposal = (account_id: string, party_id = '', name = ''): SortProposal => ({
+  label: [accountLabel(account_id), name].filter(Boolean).join(' · '),
+  decision: { kind: 'category', account_id, ...(party_id && { party_id }) },
+})
+
+function byRules(rules: Rec<Rule>[], line: BankLine): Found[] {
+  const fitting = rulesFor(rules, line)
+  const isAgreed = new Set(fitting.map(({ account_id }) => account_id)).size === 1
+  return fitting.map(({ id, name, account_id, confirmations, auto }) => ({
+    confidence: isAgreed && confirmations >= CONFIRMED ? 'sure' : 'likely',
+    reason: `Rule “${name}” says so.`,
+    proposal: categoryProposal(account_id),
+    ...(auto && isAgreed && { certain: { how: 'rule' as const, rule: id } }),
+  }))
+}
+
+/** What reads alike was sorted so before. */
+function asBefore(call: ReadCall, { like }: BankLine): Found[] {
+  if (!like) return []
+  const earlier = call
+    .records(BankLines)
+    .find({ like, state: 'sorted' }, { by: 'date', down: true, limit: LOOKED_BACK })
+  const entries = new Map(
+    call
+      .records(Journals)
+      .find({ id: { in: earlier.map(({ journal }) => journal) } })
+      .map(entry => [entry.id, entry]),
+  )
+  const nameOf = partyNames(call)
+  return earlier.flatMap(({ journal, date }) => {
+    const entry = entries.get(journal)
+    const account = entry?.card?.account_id
+    if (!account) return []
+    return [
+      {
+        confidence: earlier.length > 1 ? ('likely' as const) : ('guess' as const),
+        reason: `A line like this one was sorted so on ${shortDate(date)}.`,
+        proposal: categoryProposal(account, entry.party, nameOf(entry.party)),
+      },
+    ]
+  })
+}

@@ -1,0 +1,58 @@
+import type { Events } from '../../../model/events'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { Journals, Lines } from '../ledger/ledger-records'
+import { reverse } from '../ledger/post'
+import { BankLines, ExpectedPayments } from './bank-records'
+import { demoteRule } from './rules'
+
+/** Lines go back to To review: what they made is reversed, what was there before them stays. */
+export function undoLines(call: ChangeCall, ids: string[], reason: string) {
+  for (const id of ids) {
+    const { state, linked, journal } = call.records(BankLines).need(id)
+    // the other side of a move came back with the first
+    if (state !== 'sorted') continue
+    if (linked) call.records(BankLines).change(id, { state: 'waiting' }, reason)
+    else reverse(call, call.records(Journals).need(journal), reason)
+  }
+}
+
+/** Whichever way an entry is undone, its bank line waits again, and so does what it paid. */
+export function reopenLines(call: ChangeCall, { entry }: Events['money.undone']) {
+  for (const { id, rule } of call.records(BankLines).find({ journal: entry, state: 'sorted' })) {
+    call.records(BankLines).change(id, { state: 'waiting' })
+    if (rule) demoteRule(call, rule)
+  }
+  for (const { id, state } of call.records(ExpectedPayments).find({ journal: entry }))
+    if (state === 'paid') call.records(ExpectedPayments).change(id, { state: 'open' })
+}
+
+/** A corrected entry keeps its line as long as it still says what the bank says. */
+export function followCorrection(call: ChangeCall, { entry, by }: Events['money.corrected']) {
+  const sides = call.records(Lines).find({ journal: by })
+  const kept = call
+    .records(BankLines)
+    .find({ journal: entry, state: 'waiting' })
+    .filter(({ place, amount }) =>
+      sides.some(side => side.place === place && (side.fc || side.net) === amount),
+    )
+  for (const { id } of kept) call.records(BankLines).change(id, { state: 'sorted', journal: by })
+  if (!kept.length) return
+  for (const { id } of call.records(ExpectedPayments).find({ journal: entry, state: 'open' }))
+    call.records(ExpectedPayments).change(id, { state: 'paid', journal: by })
+}
+
+export function excludeLine(call: ChangeCall, id: string, reason: string) {
+  if (call.records(BankLines).need(id).state !== 'waiting')
+    refuse('Somebody sorted this line already.', 'stale')
+  call.records(BankLines).change(id, { state: 'excluded', reason, ...stamp(call) }, reason)
+}
+
+export function putLineBack(call: ChangeCall, id: string, reason: string) {
+  const { state, withdrawn } = call.records(BankLines).need(id)
+  if (state !== 'excluded') refuse('This line isn’t left out any more.', 'stale')
+  if (withdrawn) refuse('Its file was taken back. Upload the file again to bring its lines in.')
+  call.records(BankLines).change(id, { state: 'waiting', reason: '' }, reason)
+}
+
+const stamp = (call: ChangeCall) => ({ by: call.me.id, at: call.now.toISOString() })

@@ -1,0 +1,90 @@
+import type { InvoiceKind, InvoiceRow } from '../../../model/money/invoices'
+import type { Poisha } from '../../../model/poisha'
+import { type Kind, kind } from '../../kernel/store/kind'
+
+/** An invoice that the company sent, or a credit note against one. */
+export interface StoredInvoice {
+  kind: InvoiceKind
+  /** the invoice that a credit note corrects */
+  original: string
+  number: string
+  party: string
+  issuedOn: string
+  month: string
+  account: string
+  value: Poisha
+  vatBp: number
+  vat: Poisha
+  total: Poisha
+  owed: Poisha
+  /** something of it is still owed */
+  isOpen: boolean
+  status: InvoiceRow['status']
+  /** why it was credited or cancelled */
+  reason: string
+  journal: string
+  by: string
+}
+
+export const Invoices = kind<StoredInvoice>('acc_invoice', {
+  area: 'money',
+  history: true,
+  columns: [
+    ...(['kind', 'original', 'number', 'party', 'issuedOn', 'month', 'value', 'total', 'owed'] as const),
+    ...(['isOpen', 'status', 'journal'] as const),
+  ],
+  indexes: [
+    ['number'],
+    ['original'],
+    ['journal'],
+    ['issuedOn'],
+    ['kind', 'issuedOn'],
+    ['isOpen', 'issuedOn', 'owed'],
+    ['status', 'kind', 'month', 'party', 'value', 'total'],
+  ],
+})
+
+interface OnInvoice {
+  invoice: string
+  journal: string
+  /** its entry was taken back */
+  undone: boolean
+}
+
+/** Money that came in for an invoice, and what the customer kept of it for the government. */
+export const InvoiceReceipts = kind<
+  OnInvoice & {
+    place: string
+    receivedOn: string
+    gross: Poisha
+    vds: Poisha
+    tds: Poisha
+    section: string
+    taxFinal: boolean
+  }
+>('acc_invoice_receipt', {
+  area: 'money',
+  history: true,
+  columns: ['invoice', 'journal'],
+  indexes: [['invoice'], ['journal']],
+})
+
+/** A customer's paper (Mushak 6.6) on VAT that they kept and paid to the government. */
+export const VatCertificates = kind<
+  OnInvoice & { party: string; number: string; receivedOn: string; amount: Poisha }
+>('acc_vat_certificate', {
+  area: 'money',
+  history: true,
+  columns: ['invoice', 'journal'],
+  indexes: [['invoice'], ['journal']],
+})
+
+/** A month's part of a service that was paid ahead; booked as that month ends. */
+export const Releases = kind<OnInvoice & { month: string; amount: Poisha }>('acc_invoice_release', {
+  area: 'money',
+  columns: ['invoice', 'journal'],
+  indexes: [['invoice'], ['journal']],
+})
+
+/** Whatever is recorded on an invoice, each with an entry of its own. */
+export const ON_INVOICE: Kind<OnInvoice>[] = [InvoiceReceipts, VatCertificates, Releases] as Kind[]

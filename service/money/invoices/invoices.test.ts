@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { InvoiceInput } from '../../../model/money/invoices'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { balances, netOf } from '../ledger/balances'
+
+let company: StaffedCompany
+let owner: ReturnType<StaffedCompany['as']>
+let bank: string
+const taka = (amount: number) => poisha(Math.round(amount * 100))
+
+beforeEach(async () => {
+  company = openStaffedCompany()
+  owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  bank = (
+    await owner.rpc('acc.place.add', {
+      ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+    })
+  ).id
+})
+afterEach(() => company.close())
+
+const record = (more: Partial<InvoiceInput> = {}) =>
+  owner.rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-10-05', party_id: null, party_name: 'Aarong' },
+    ...{ account_id: '4010', value_p: taka(100_000), vat_bp: null, service_from: null, service_to: null },
+    ...more,
+  })
+
+const accounts = () =>
+  company.inside(call =>
+    Object.fromEntries(
+      [...new Set(balances(call).map(({ account }) => account))]
+        .sort()
+        .map(code => [code, netOf(balances(call).filter(({ account }) => account === code)) / 100])
+        .filter(([, net]) => net),
+    ),
+  )
+
+/** Worked out on paper first. */
+test('an invoice is owed until it is paid; what the customer kept for the government is the company’s', async () => {
+  const { id } = await record()
+  expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
+  expect(await owner.rpc('acc.invoices.overview')).toMatchObject({
+    owed_p: taka(115_000),
+    overdue_p: taka(115_000),
+  })
+
+  const payment = { gross_p: taka(57_500), received_on: '2026-11-02' }
+  const kept = await owner.rpc('acc.receipt.preview', id, { ...payment, vds_customer: true })
+  expect(kept).toMatchObject({ vds_p: taka(7500), tds_p: taka(5000), section: '90', tax_final: true })
+  const receive = (more: object = {}) =>
+    owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, ...payment, vds_p: kept.vds_p, tds_p: kept.tds_p, ...more },
+    })
+  expect(await outcome(receive({ vds_p: taka(57_000) }))).toBe('error')
+  await receive()
+  expect(accounts()).toMatchObject({ 1110: 45_000, 1210: 57_500, 1320: 7500, 7040: 5000 })
+
+  const certify = (amount: number) =>
+    owner.rpc('acc.invoice.certificate', id, {
+      ...{ cert_no: 'C-1', received_on: '2026-11-20', amount_p: taka(amount) },
+    })
+  expect(await outcome(certify(7500.01))).toBe('error')
+  await certify(7500)
+  expect(accounts()).toMatchObject({ 2110: -7500 })
+  expect(accounts()[1320]).toBeUndefined()
+
+  const credit = (mushak_no: string, value: number) =>
+    owner.rpc('acc.invoice.credit', id, {
+      ...{ mushak_no, issued_on: '2026-11-21', value_p: taka(value), reason: 'Some came back' },
+    })
+  await credit('CN-1', 33_333.33)
+  expect(await outcome(credit('CN-1', 1))).toBe('error')
+  expect(await outcome(credit('CN-2', 66_666.68))).toBe('error')
+  await credit('CN-2', 66_666.67)
+  const invoice = await owner.rpc('acc.invoice.get', id)
+  expect(invoice).toMatchObject({ owed_p: taka(-57_500), vds_kept_p: taka(7500), can: { cancel: false } })
+  expect(accounts()).toMatchObject({ 1210: -57_500, 2110: 7500 })
+  expect(accounts()[4010]).toBeUndefined()
+})
+
+test('what was paid ahead is earned day by day, as each month ends', async () => {
+  company.clock.now = new Date('2026-11-20T04:00:00Z')
+  const service = { service_from: '2026-10-17', service_to: '2027-01-15' }
+  const { id } = await record({ ...service, value_p: taka(91_000), issued_on: '2026-10-17', vat_bp: 0 })
+  // 15 days of October, 30 of November, 31 of December, 15 of January
+  expect(accounts()).toEqual({ 1210: 91_000, 2210: -76_000, 4010: -15_000 })
+  await company.pass({ days: 11 })
+  expect(accounts()).toMatchObject({ 2210: -46_000, 4010: -45_000 })
+  const { schedule } = await owner.rpc('acc.invoice.get', id)
+  expect(schedule.map(({ month, released }) => [month, released])).toEqual([
+    ['2026-11', true],
+    ['2026-12', false],
+    ['2027-01', false],
+  ])
+  await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
+  await company.pass({ days: 60 })
+  expect(accounts()).toEqual({})
+})
+
+test('a number stands once, until it is cancelled; what hangs on an invoice goes first, and by an owner', async () => {
+  const { rafi } = company.ids
+  await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'lead' }, deny: [] })
+  const { id } = await record()
+  expect(await outcome(record())).toBe('error')
+  await owner.rpc('acc.invoice.receive', id, {
+    ...{ place_id: bank, received_on: '2026-11-02', gross_p: taka(115_000) },
+    ...{ vds_p: poisha(0), tds_p: poisha(0) },
+  })
+  const clerk = company.as('rafi')
+  expect(await clerk.rpc('undo.plan', 'acc.invoice', id)).toMatchObject({
+    can: 'ask',
+    blocked: expect.any(String),
+  })
+  const { receipts } = await clerk.rpc('acc.invoice.get', id)
+  const journal = receipts[0]?.journal_id ?? ''
+  expect(await outcome(clerk.rpc('acc.entry.delete', journal, 'A mistake'))).toBe('error')
+  expect(await outcome(clerk.rpc('undo.now', 'acc.journal', journal, 'A mistake'))).toBe('forbidden')
+  await owner.rpc('undo.now', 'acc.journal', journal, 'It bounced')
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(115_000), receipts: [] })
+  await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
+  expect(accounts()).toEqual({})
+  const again = await record()
+  const { items } = await owner.rpc('acc.invoices.list', { filter: 'all' })
+  expect(items.map(row => [row.id, row.status])).toEqual([
+    [again.id, 'recorded'],
+    [id, 'cancelled'],
+  ])
+  expect((await owner.rpc('acc.invoices.list', { filter: 'owed' })).items).toHaveLength(1)
+})

@@ -1,0 +1,88 @@
+import { z } from 'zod'
+import type { InvoiceMethods } from '../../../model/money/invoice-methods'
+import type { CreditInput, InvoiceInput, ReceiptInput } from '../../../model/money/invoices'
+import { as, DAY, id, PAGE } from '../../kernel/arguments'
+import { change, type MethodsOf, read } from '../../kernel/method'
+import { AMOUNT } from '../arguments'
+import { withMoney } from '../rights'
+import { previewReceipt, receivePayment, recordCertificate } from './receive-payment'
+import { creditInvoice, previewInvoice, recordInvoice } from './record-invoice'
+import { invoiceDetail, invoicePage, invoiceStanding } from './seen-invoices'
+
+const inMoney = { area: 'accounting', may: 'guest' } as const
+
+const NUMBER = z.string().trim().max(60)
+const INVOICE = z.object({
+  ...{ mushak_no: NUMBER, issued_on: DAY, value_p: AMOUNT, account_id: z.string().max(10) },
+  ...{ party_id: z.string().max(80).nullable(), party_name: z.string().trim().max(160) },
+  vat_bp: z.number().int().min(0).max(10_000).nullable(),
+  ...{ service_from: DAY.nullable(), service_to: DAY.nullable() },
+}) satisfies z.ZodType<InvoiceInput>
+const RECEIPT = z.object({
+  ...{ place_id: z.string().max(80), received_on: DAY },
+  ...{ gross_p: AMOUNT, vds_p: AMOUNT, tds_p: AMOUNT },
+}) satisfies z.ZodType<ReceiptInput>
+const CREDIT = z.object({
+  ...{ mushak_no: NUMBER, issued_on: DAY, value_p: AMOUNT },
+  reason: z.string().trim().min(4, 'Say in a few words why.').max(300),
+}) satisfies z.ZodType<CreditInput>
+
+export const invoiceMethods: MethodsOf<InvoiceMethods> = {
+  'acc.invoices.list': read({
+    title: 'See invoices',
+    ...inMoney,
+    takes: [as('asked', z.object({ ...PAGE, filter: z.enum(['all', 'owed', 'cn']) }))],
+    run: withMoney('view', invoicePage),
+  }),
+  'acc.invoices.overview': read({
+    title: 'See where invoices stand',
+    ...inMoney,
+    takes: [],
+    run: withMoney('view', invoiceStanding),
+  }),
+  'acc.invoice.get': read({
+    title: 'Open an invoice',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('view', invoiceDetail),
+  }),
+  'acc.invoice.preview': read({
+    title: 'See what an invoice comes to',
+    ...inMoney,
+    takes: [as('invoice', INVOICE)],
+    run: withMoney('lead', previewInvoice),
+  }),
+  'acc.invoice.record': change({
+    title: 'Record an invoice',
+    ...inMoney,
+    takes: [as('invoice', INVOICE)],
+    run: withMoney('lead', (call, invoice) => ({ id: recordInvoice(call, invoice).id })),
+  }),
+  'acc.receipt.preview': read({
+    title: 'See what a customer usually keeps',
+    ...inMoney,
+    takes: [
+      id('id'),
+      as('payment', z.object({ gross_p: AMOUNT, received_on: DAY, vds_customer: z.boolean() })),
+    ],
+    run: withMoney('lead', previewReceipt),
+  }),
+  'acc.invoice.receive': change({
+    title: 'Record a payment of an invoice',
+    ...inMoney,
+    takes: [id('id'), as('payment', RECEIPT)],
+    run: withMoney('lead', receivePayment),
+  }),
+  'acc.invoice.credit': change({
+    title: 'Record a credit note',
+    ...inMoney,
+    takes: [id('id'), as('credit', CREDIT)],
+    run: withMoney('lead', creditInvoice),
+  }),
+  'acc.invoice.certificate': change({
+    title: 'Record a VAT certificate',
+    ...inMoney,
+    takes: [id('id'), as('certificate', z.object({ cert_no: NUMBER, received_on: DAY, amount_p: AMOUNT }))],
+    run: withMoney('lead', recordCertificate),
+  }),
+}

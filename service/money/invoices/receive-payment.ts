@@ -1,0 +1,124 @@
+import type { ReceiptInput, ReceiptPreview } from '../../../model/money/invoices'
+import { listed, type TaxRuleKey } from '../../../model/money/tax-rules'
+import { type Poisha, partOf, poisha, totalOf } from '../../../model/poisha'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { partyNames } from '../contacts/parties'
+import { openPlace } from '../entries/build-entry'
+import { moneyLine } from '../entries/money-line'
+import { post } from '../ledger/post'
+import { taxRuleOn } from '../tax/tax-rules'
+import { InvoiceReceipts, type StoredInvoice, VatCertificates } from './invoice-records'
+import { needInvoice } from './record-invoice'
+import { settle } from './settle'
+
+/** Which section of the tax law a customer keeps tax under follows from what was sold. */
+const SECTIONS: Record<string, { section: string; rate: TaxRuleKey }> = {
+  4010: { section: '90', rate: 'tds_services' },
+  4020: { section: '89', rate: 'tds_goods' },
+  4030: { section: '90', rate: 'tds_services' },
+}
+
+export function previewReceipt(
+  call: ReadCall,
+  id: string,
+  { gross_p, received_on, vds_customer }: { gross_p: Poisha; received_on: string; vds_customer: boolean },
+): ReceiptPreview {
+  const invoice = needInvoice(call, id)
+  const vat = poisha(invoice.total ? Math.round((gross_p * invoice.vat) / invoice.total) : 0)
+  const { section, final, rate, verified } = keptTax(call, invoice, received_on)
+  return {
+    vds_p: vds_customer ? vat : poisha(0),
+    tds_p: partOf(poisha(gross_p - vat), rate),
+    ...{ section, tax_final: final, verified },
+  }
+}
+
+function keptTax(call: ReadCall, { account }: StoredInvoice, day: string) {
+  const { section, rate: key } = SECTIONS[account] ?? { section: '', rate: 'tds_services' }
+  const [rate, finals] = [taxRuleOn(call, key, day), taxRuleOn(call, 'tds_final', day)]
+  return {
+    section,
+    rate: Number(rate.setting),
+    final: listed(finals.setting).includes(section),
+    verified: rate.verified && finals.verified,
+  }
+}
+
+/** What a payment settles is more than what arrived, where the customer kept VAT or tax for the government. */
+export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInput) {
+  const invoice = needInvoice(call, id)
+  const { received_on: receivedOn, gross_p: gross, vds_p: vds, tds_p: tds } = payment
+  const place = openPlace(call, payment.place_id)
+  const arrived = poisha(gross - vds - tds)
+  if (!(gross > 0)) refuse('Type the amount.')
+  if (arrived < 0) refuse('What they kept is more than the payment.')
+  if (place.kind === 'personal' || place.currency !== 'BDT') refuse(`Pick a company account in taka.`)
+  const { section, final: taxFinal } = keptTax(call, invoice, receivedOn)
+  const { party, number } = invoice
+  const journal = post(
+    call,
+    {
+      ...{ date: receivedOn, shape: 'invoice', dir: 'in', place: place.id, party, amount: arrived },
+      what: `Paid: invoice ${number} · ${partyNames(call)(party)}`,
+    },
+    [
+      moneyLine(place, { taka: arrived, fc: 0, rate: '' }),
+      { account: '1320', party, net: vds },
+      // tax that is final is a cost; the other counts towards the year's tax
+      { account: taxFinal ? '7040' : '1330', party, net: tds },
+      { account: '1210', party, net: poisha(-gross) },
+    ],
+  )
+  call.records(InvoiceReceipts).add({
+    ...{ invoice: id, place: place.id, receivedOn, gross, vds, tds },
+    ...{ section: tds ? section : '', taxFinal, journal: journal.id, undone: false },
+  })
+  settle(call, id)
+}
+
+/** The VAT that a customer kept, and how much of it their certificates cover. */
+export function keptVat(call: ReadCall, id: string) {
+  const standing = <Record extends { undone: boolean }>(records: Rec<Record>[]) =>
+    records.filter(({ undone }) => !undone)
+  const receipts = standing(call.records(InvoiceReceipts).find({ invoice: id }))
+  const certificates = standing(call.records(VatCertificates).find({ invoice: id }))
+  return {
+    receipts,
+    certificates,
+    kept: totalOf(receipts, ({ vds }) => vds),
+    certified: totalOf(certificates, ({ amount }) => amount),
+  }
+}
+
+/** With a customer's certificate, the VAT that they kept counts as paid. */
+export function recordCertificate(
+  call: ChangeCall,
+  id: string,
+  {
+    cert_no: number,
+    received_on: receivedOn,
+    amount_p: amount,
+  }: { cert_no: string; received_on: string; amount_p: Poisha },
+) {
+  const { party, number: invoice } = needInvoice(call, id)
+  const { kept, certified } = keptVat(call, id)
+  if (!number) refuse('Type the number printed on it.')
+  if (!(amount > 0)) refuse('Type the amount.')
+  if (amount > kept - certified) refuse('This is more VAT than they kept on this invoice.')
+  const journal = post(
+    call,
+    {
+      ...{ date: receivedOn, shape: 'invoice', dir: 'move', ref: number, party, amount },
+      what: `VAT certificate ${number} · invoice ${invoice} · ${partyNames(call)(party)}`,
+    },
+    [
+      { account: '2110', party, net: amount },
+      { account: '1320', party, net: poisha(-amount) },
+    ],
+  )
+  call
+    .records(VatCertificates)
+    .add({ invoice: id, party, number, receivedOn, amount, journal: journal.id, undone: false })
+}

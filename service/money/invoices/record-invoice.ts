@@ -1,0 +1,123 @@
+import {
+  type CreditInput,
+  type InvoiceInput,
+  type InvoicePreview,
+  SOLD_ACCOUNTS,
+} from '../../../model/money/invoices'
+import { poisha, totalOf } from '../../../model/poisha'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { addParty } from '../contacts/change-parties'
+import { needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
+import { post } from '../ledger/post'
+import { Invoices, type StoredInvoice } from './invoice-records'
+import { invoiceTerms } from './invoice-terms'
+import { planReleases } from './release-revenue'
+import { settle } from './settle'
+
+export function previewInvoice(call: ReadCall, invoice: InvoiceInput): InvoicePreview {
+  const { vatBp, vat, total, rule, deferred, later } = invoiceTerms(call, invoice)
+  return {
+    duplicate: Boolean(sameNumber(call, 'invoice', invoice.mushak_no)),
+    ...{ rule, vat_bp: vatBp, vat_p: vat, total_p: total, deferred_p: deferred },
+    schedule: later.map(({ month }) => ({ month })),
+  }
+}
+
+/** An invoice that left already, typed as it is printed: what was sold, its VAT, and who owes it. */
+export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
+  const { mushak_no: number, issued_on: issuedOn, account_id: account, value_p: value } = invoice
+  checkNumber(call, 'invoice', number)
+  if (!(value > 0)) refuse('Type the value.')
+  if (!SOLD_ACCOUNTS.includes(account)) refuse('Pick what was sold.')
+  const party = customerOf(call, invoice)
+  const { vatBp, vat, total, deferred, later } = invoiceTerms(call, invoice)
+  const journal = post(
+    call,
+    {
+      ...{ date: issuedOn, shape: 'invoice', dir: 'in', ref: number, party, amount: total },
+      what: `Invoice ${number} · ${partyNames(call)(party)}`,
+    },
+    [
+      { account: '1210', party, net: total },
+      { account, party, net: poisha(deferred - value) },
+      { account: '2210', party, net: poisha(-deferred) },
+      { account: '2110', party, net: poisha(-vat) },
+    ],
+  )
+  const added = call.records(Invoices).add({
+    ...{ kind: 'invoice', original: '', number, party, issuedOn, month: issuedOn.slice(0, 7), account },
+    ...{ value, vatBp, vat, total, owed: total, isOpen: true },
+    ...{ status: 'recorded', reason: '', journal: journal.id, by: call.me.id },
+  })
+  planReleases(call, added.id, later)
+  return added
+}
+
+function customerOf(call: ChangeCall, { party_id, party_name }: InvoiceInput) {
+  if (!party_id) {
+    const known = seenParties(call).find(({ name }) => name.toLowerCase() === party_name.toLowerCase())
+    return known?.id ?? addParty(call, { name: party_name, role: 'customer' }).id
+  }
+  return standingFor(call)(needParty(call, party_id).id)
+}
+
+/** Takes back a part of an invoice, with its VAT; the last one takes what rounding left. */
+export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput) {
+  const invoice = needInvoice(call, id)
+  const { mushak_no: number, issued_on: issuedOn, value_p: value, reason } = credit
+  checkNumber(call, 'credit_note', number)
+  if (issuedOn < invoice.issuedOn) refuse('A credit note comes after its invoice.')
+  const before = creditsOf(call, id).filter(({ status }) => status === 'recorded')
+  const left = invoice.value - totalOf(before, credit => credit.value)
+  if (!(value > 0)) refuse('Type the value.')
+  if (value > left) refuse('This is more than what is left of the invoice.')
+  const vat = poisha(
+    value === left
+      ? invoice.vat - totalOf(before, credit => credit.vat)
+      : Math.round((invoice.vat * value) / invoice.value),
+  )
+  const total = poisha(value + vat)
+  const { party, account, vatBp } = invoice
+  const journal = post(
+    call,
+    {
+      ...{ date: issuedOn, shape: 'invoice', dir: 'out', ref: number, party, amount: total },
+      what: `Credit note ${number} · ${partyNames(call)(party)}`,
+      text: reason,
+    },
+    [
+      { account, party, net: value },
+      { account: '2110', party, net: vat },
+      { account: '1210', party, net: poisha(-total) },
+    ],
+  )
+  call.records(Invoices).add({
+    ...{ kind: 'credit_note', original: id, number, party, issuedOn, month: issuedOn.slice(0, 7), account },
+    ...{ value, vatBp, vat, total, owed: poisha(0), isOpen: false },
+    ...{ status: 'recorded', reason, journal: journal.id, by: call.me.id },
+  })
+  settle(call, id)
+}
+
+export const creditsOf = (call: ReadCall, id: string) =>
+  call.records(Invoices).find({ original: id }, { by: 'issuedOn' })
+
+export function needInvoice(call: ReadCall, id: string): Rec<StoredInvoice> {
+  const invoice = call.records(Invoices).need(id)
+  if (invoice.kind !== 'invoice') refuse('This is a credit note. Open its invoice.')
+  return invoice.status === 'recorded' ? invoice : refuse('This invoice was cancelled.', 'stale')
+}
+
+/** Each number stands once; that of a cancelled one is free again. */
+const sameNumber = (call: ReadCall, kind: StoredInvoice['kind'], number: string) =>
+  call
+    .records(Invoices)
+    .find({ number })
+    .find(known => known.kind === kind && known.status === 'recorded')
+
+function checkNumber(call: ReadCall, kind: StoredInvoice['kind'], number: string) {
+  if (!number) refuse('Type the number printed on it.')
+  if (sameNumber(call, kind, number)) refuse('This number is already recorded.')
+}

@@ -1,0 +1,114 @@
+import { addDays, monthStart, todayBd } from '../../../model/dates'
+import { accountLabel } from '../../../model/money/chart'
+import type { Invoice, InvoiceFilter, InvoiceRow, InvoiceStanding } from '../../../model/money/invoices'
+import type { Page, PageAsked } from '../../../model/page'
+import { poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { partyNames, standingFor } from '../contacts/parties'
+import { Journals } from '../ledger/ledger-records'
+import { Places } from '../places/place-records'
+import { hasMoney } from '../rights'
+import { Invoices, Releases, type StoredInvoice } from './invoice-records'
+import { keptVat } from './receive-payment'
+import { creditsOf } from './record-invoice'
+
+const DUE_DAYS = 30
+const MOST_CUSTOMERS = 5
+
+const lastDayOnTime = (call: ReadCall) => addDays(todayBd(call.now), -DUE_DAYS)
+
+export function invoicePage(
+  call: ReadCall,
+  { filter, ...asked }: PageAsked & { filter: InvoiceFilter },
+): Page<InvoiceRow> {
+  const where = { all: {}, owed: { isOpen: true }, cn: { kind: 'credit_note' as const } }[filter]
+  const { items, next } = call.records(Invoices).page({ where, by: 'issuedOn', down: true, ...asked })
+  return { items: items.map(invoice => seenRow(call, invoice)), next }
+}
+
+function seenRow(call: ReadCall, invoice: Rec<StoredInvoice>): InvoiceRow {
+  const { id, kind, original, number, party, issuedOn, account, status, value, total, owed, isOpen } = invoice
+  return {
+    ...{ id, kind, status, original_id: original, mushak_no: number, issued_on: issuedOn },
+    ...{ value_p: value, total_p: total, owed_p: owed },
+    party_name: partyNames(call)(standingFor(call)(party)),
+    account_label: accountLabel(account),
+    overdue: isOpen && issuedOn < lastDayOnTime(call),
+  }
+}
+
+export function invoiceStanding(call: ReadCall): InvoiceStanding {
+  const invoices = call.records(Invoices)
+  const status = 'recorded' as const
+  const today = todayBd(call.now)
+  const sumOf = (kind: StoredInvoice['kind'], field: 'total' | 'value', month?: string) =>
+    invoices.sum(field, { status, kind, ...(month && { month }) })
+  const invoiced = sumOf('invoice', 'total') - sumOf('credit_note', 'total')
+  const owed = invoices.sum('owed', { isOpen: true })
+  const months = Array.from({ length: 12 }, (_, place) => monthStart(today, place - 11).slice(0, 7))
+  return {
+    any: Boolean(invoices.first({}, { by: 'issuedOn' })),
+    can: { record: hasMoney(call, 'lead') },
+    invoiced_p: poisha(invoiced),
+    collected_p: poisha(Math.max(0, invoiced - owed)),
+    owed_p: poisha(owed),
+    overdue_p: poisha(
+      invoices.sum('owed', { isOpen: true, issuedOn: { to: addDays(lastDayOnTime(call), -1) } }),
+    ),
+    months: months.map(month => ({
+      month,
+      value_p: poisha(sumOf('invoice', 'value', month) - sumOf('credit_note', 'value', month)),
+    })),
+    customers: customersByValue(call),
+  }
+}
+
+function customersByValue(call: ReadCall) {
+  const standing = standingFor(call)
+  const values = new Map<string, number>()
+  const found = call
+    .records(Invoices)
+    .totals(['party'], { where: { status: 'recorded', kind: 'invoice' }, sum: 'value' })
+  for (const { party, sum } of found) {
+    const id = standing(String(party))
+    values.set(id, (values.get(id) ?? 0) + sum)
+  }
+  return [...values]
+    .sort(([, one], [, other]) => other - one)
+    .slice(0, MOST_CUSTOMERS)
+    .map(([party, value]) => ({ name: partyNames(call)(party), value_p: poisha(value) }))
+}
+
+export function invoiceDetail(call: ReadCall, id: string): Invoice {
+  const invoice = call.records(Invoices).need(id)
+  const { receipts, certificates, kept, certified } = keptVat(call, id)
+  const places = call.records(Places)
+  const credits = creditsOf(call, id)
+  const mayRecord = hasMoney(call, 'lead') && invoice.status === 'recorded'
+  return {
+    ...seenRow(call, invoice),
+    ...{ party_id: invoice.party, vat_bp: invoice.vatBp, vat_p: invoice.vat },
+    ...{ vds_kept_p: kept, vds_certified_p: certified },
+    schedule: call
+      .records(Releases)
+      .find({ invoice: id })
+      .map(({ month, amount, journal }) => ({ month, value_p: amount, released: Boolean(journal) })),
+    cancel_reason: invoice.status === 'cancelled' ? invoice.reason : '',
+    receipts: receipts.map(({ id, receivedOn, place, gross, vds, tds, section, taxFinal, journal }) => ({
+      ...{ id, received_on: receivedOn, place: places.get(place)?.name ?? '', journal_id: journal },
+      ...{ gross_p: gross, vds_p: vds, tds_p: tds, section, tax_final: taxFinal },
+    })),
+    credits: credits.map(({ id, status, number, issuedOn, total, reason }) => ({
+      ...{ id, status, mushak_no: number, issued_on: issuedOn, total_p: total, reason },
+    })),
+    certificates: certificates.map(({ id, number, receivedOn, amount, journal }) => ({
+      ...{ id, cert_no: number, received_on: receivedOn, amount_p: amount, journal_id: journal },
+    })),
+    journal: { id: invoice.journal, no: call.records(Journals).need(invoice.journal).no },
+    can: {
+      record: mayRecord && invoice.kind === 'invoice',
+      cancel: mayRecord && !receipts.length && !credits.some(({ status }) => status === 'recorded'),
+    },
+  }
+}

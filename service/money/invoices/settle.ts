@@ -1,0 +1,35 @@
+import { poisha, totalOf } from '../../../model/poisha'
+import type { ChangeCall } from '../../kernel/call'
+import { Journals } from '../ledger/ledger-records'
+import { InvoiceReceipts, Invoices, ON_INVOICE } from './invoice-records'
+
+/** Works out anew what is still owed; less than nothing where a customer paid too much. */
+export function settle(call: ChangeCall, id: string) {
+  const invoices = call.records(Invoices)
+  const { total, status } = invoices.need(id)
+  const credited = invoices.find({ original: id }).filter(credit => credit.status === 'recorded')
+  const received = call
+    .records(InvoiceReceipts)
+    .find({ invoice: id })
+    .filter(({ undone }) => !undone)
+  const owed = poisha(
+    status === 'recorded'
+      ? total - totalOf(credited, credit => credit.total) - totalOf(received, ({ gross }) => gross)
+      : 0,
+  )
+  invoices.change(id, { owed, isOpen: owed > 0 })
+}
+
+/** Whatever undid an entry: what it was booked for counts no more. */
+export function forgetUndone(call: ChangeCall, journal: string) {
+  for (const kind of ON_INVOICE)
+    for (const { id, invoice } of call.records(kind).find({ journal })) {
+      call.records(kind).change(id, { undone: true })
+      settle(call, invoice)
+    }
+  for (const { id, original } of call.records(Invoices).find({ journal })) {
+    const { why } = call.records(Journals).need(journal)
+    call.records(Invoices).change(id, { status: 'cancelled', reason: why })
+    settle(call, original || id)
+  }
+}

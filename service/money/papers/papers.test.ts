@@ -1,0 +1,151 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { RecordLink } from '../../../model/money/papers'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+
+const PDF = (words: string) => ({
+  ...{ name: `${words}.pdf`, mime: 'application/pdf' },
+  b64: Buffer.from(`%PDF-1.4 ${words}`).toString('base64'),
+})
+
+let company: StaffedCompany
+let bank: string
+beforeEach(async () => {
+  company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-10-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  bank = await place('bank', 'City Bank')
+  for (const [person, accounting] of [
+    [company.ids.farhana, 'lead'],
+    [company.ids.rafi, 'view'],
+  ] as const)
+    await owner.rpc('people.access.rules', person, { areas: { accounting }, deny: [] })
+})
+afterEach(() => company.close())
+
+async function place(kind: 'bank' | 'personal', name: string, holder_person_id = '') {
+  const draft = { kind, name, bank: '', last4: '', currency: 'BDT' as const, holder_person_id }
+  return (await company.as('ayesha').rpc('acc.place.add', draft)).id
+}
+
+const pay = (date: string, taka: number) =>
+  company
+    .as('farhana')
+    .rpc(
+      'acc.quick.post',
+      'cost',
+      { place_id: bank, amount_p: poisha(taka * 100), account_id: '6090' },
+      date,
+      {
+        ref: '',
+      },
+    )
+
+const papersOf = async (who: string, record: RecordLink) =>
+  (await company.as(who).rpc('acc.docs.list', record)).items.map(({ title }) => title)
+
+test('a paper is kept once, proves what it is linked to, and comes off again with a reason', async () => {
+  const accountant = company.as('farhana')
+  const { id: entry } = await pay('2026-11-10', 9000)
+  const { id: loan } = await accountant.rpc('acc.founder.capture', {
+    ...{ kind: 'director_loan', person_id: company.ids.ayesha, place_id: bank },
+    ...{ amount_p: poisha(1_000_000), date: '2026-11-02' },
+  })
+  const [instrument] = (await accountant.rpc('acc.founder.list')).instruments
+  expect(instrument?.receipts).toMatchObject([{ id: loan }])
+  const proven: RecordLink = `acc_journal:${entry}`
+  const records: RecordLink[] = [proven, `acc_instrument:${instrument?.id}`]
+  for (const record of records) {
+    expect(await accountant.rpc('acc.docs.link', record, PDF('agreement'))).toEqual({ already: false })
+    expect(await accountant.rpc('acc.docs.link', record, PDF('agreement'))).toEqual({ already: true })
+    expect(await papersOf('rafi', record)).toHaveLength(1)
+  }
+  const { items } = await company.as('ayesha').rpc('documents.list', { module: 'accounting' })
+  expect(items.map(({ links }) => links.map(({ kind }) => kind).sort())).toEqual([
+    ['acc_instrument', 'acc_journal'],
+  ])
+
+  const document = items[0]?.id ?? ''
+  expect(await outcome(company.as('rafi').rpc('acc.docs.unlink', proven, document, 'Wrong'))).toBe(
+    'forbidden',
+  )
+  for (const record of records) await accountant.rpc('acc.docs.unlink', record, document, 'Another month')
+  expect(await Promise.all(records.map(record => papersOf('farhana', record)))).toEqual([[], []])
+  expect((await accountant.rpc('acc.entry.get', entry)).documents).toEqual([])
+})
+
+test('an account shows the statements of its months, the last one first', async () => {
+  for (const month of ['2026-10', '2026-11'])
+    await company.as('farhana').rpc('acc.place.statement', bank, month, PDF(month), {})
+  expect(await papersOf('rafi', `acc_place:${bank}`)).toEqual([
+    'Statement of November 2026 · City Bank',
+    'Statement of October 2026 · City Bank',
+  ])
+  expect(await outcome(company.as('lipi').rpc('acc.docs.list', `acc_place:${bank}`))).toBe('forbidden')
+  const { in_documents } = await company.as('farhana').rpc('acc.docs.list', `acc_place:${bank}`)
+  const found = await company.as('farhana').rpc('documents.list', { link: in_documents })
+  expect(found.items).toHaveLength(2)
+})
+
+test('what the books need is asked for once, and is proof as soon as somebody sends it', async () => {
+  const { ayesha, lipi } = company.ids
+  const card = await place('personal', 'Personal card', ayesha)
+  const { id: entry } = await pay('2026-11-10', 9000)
+  await pay('2026-11-11', 100)
+  const cost = { place_id: card, amount_p: poisha(20_000), account_id: '6090' }
+  await company.as('farhana').rpc('acc.quick.post', 'personal_account', cost, '2026-11-12', { ref: '' })
+  const accountant = company.as('farhana')
+  const missing = async () =>
+    (await accountant.rpc('acc.docs.gaps.list')).items.map(({ title, asked }) => [title, asked.length])
+  const receipt = 'Receipt or bill · Office supplies'
+  expect(await missing()).toEqual([
+    ['Statement of November 2026 · City Bank', 0],
+    ['Statement of November 2026 · Personal card', 0],
+    [receipt, 0],
+  ])
+  const ask = (who: string, record: RecordLink, people: string[]) =>
+    outcome(company.as(who).rpc('acc.docs.ask', record, { people, note: '' }))
+  const ownMonth: RecordLink = `acc_month:${card}:2026-11`
+  expect(await ask('rafi', ownMonth, [ayesha])).toBe('forbidden')
+  expect(await ask('farhana', ownMonth, [lipi])).toBe('forbidden')
+  for (const record of [ownMonth, `acc_month:${bank}:2026-11`, `acc_journal:${entry}`] as const) {
+    const person = record === ownMonth ? ayesha : lipi
+    expect(await ask('farhana', record, [person])).toEqual({ asked: true })
+    expect(await ask('farhana', record, [person])).toEqual({ asked: false })
+  }
+  expect((await missing()).map(([, asked]) => asked)).toEqual([1, 1, 1])
+
+  for (const who of ['ayesha', 'lipi']) {
+    const { asks } = await company.as(who).rpc('documents.boot')
+    for (const { id: askId, title } of asks)
+      await company.as(who).rpc('documents.upload', { ...PDF(title), askId })
+  }
+  expect(await missing()).toEqual([])
+  expect((await accountant.rpc('acc.entry.get', entry)).documents).toMatchObject([{ title: receipt }])
+  expect(await ask('farhana', `acc_journal:${entry}`, [lipi])).toBe('stale')
+  const { items } = await accountant.rpc('documents.list', { module: 'accounting' })
+  expect(items.map(({ status, personName }) => [status, personName])).toEqual(Array(3).fill(['filed', '']))
+})
+
+test('others store the statements of somebody’s own account only while its holder lets them', async () => {
+  const card = await place('personal', 'Personal card', company.ids.lipi)
+  const agree = (who: string, statements: boolean) =>
+    outcome(company.as(who).rpc('acc.place.consent', card, { statements }))
+  const store = (who: string) =>
+    outcome(company.as(who).rpc('acc.place.statement', card, '2026-10', PDF('card'), { redacted: true }))
+  const offered = async () =>
+    (await company.as('farhana').rpc('acc.place.get', card, null, { changes: false })).can.statement
+  expect([await store('farhana'), await offered()]).toEqual(['forbidden', false])
+  expect(await agree('ayesha', true)).toBe('notfound')
+  // the holder needs no access to Money for this
+  expect(await agree('lipi', true)).not.toBe('forbidden')
+  expect([await offered(), await store('farhana')]).toEqual([true, null])
+  expect(await papersOf('rafi', `acc_place:${card}`)).toEqual([
+    'Statement of October 2026 · Personal card (other lines hidden)',
+  ])
+  await agree('lipi', false)
+  expect(await store('farhana')).toBe('forbidden')
+})

@@ -1,0 +1,29 @@
+import { kind } from '../../../kernel/store/kind'
+
+interface StoredFolder {
+  asOf: string
+  reason: 'close' | 'hand'
+  by: string
+  at: string
+  /** the archive; none while it is being made */
+  file: string
+  files: number
+  missing: number
+}
+
+export const AuditFolders = kind<StoredFolder>('acc_audit_folder', {
+  area: 'money',
+  history: true,
+  columns: ['at'],
+  indexes: [['at']],
+})
+
+/** A way in for an auditor; its key is kept nowhere but with them. */
+export const AuditLinks = kind<{
+  folder: string
+  label: string
+  expiresAt: string
+  stopped: boolean
+  downloads: number
+  by: string
+}>('acc_audit_link', { area: 'money', history: true, columns: ['folder'], indexes: [['folder']] })

@@ -1,0 +1,85 @@
+import { unzipSync } from 'fflate'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { poisha } from '../../../../model/poisha'
+import { contentOf } from '../../../kernel/files/receive-file'
+import { Files } from '../../../kernel/files/stored-file'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../../testing'
+
+let company: StaffedCompany
+beforeEach(async () => {
+  company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-10-10', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  const { id: bank } = await owner.rpc('acc.place.add', {
+    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+  })
+  const record = (amount: number, date: string) =>
+    owner.rpc(
+      'acc.quick.post',
+      'cost',
+      { place_id: bank, amount_p: poisha(amount * 100), account_id: '6090' },
+      date,
+      { ref: '' },
+    )
+  const { id } = await record(9000, '2026-10-12')
+  await record(8000, '2026-11-02')
+  await record(40, '2026-11-03')
+  await owner.rpc('acc.entry.attach', id, {
+    ...{ kind: 'receipt', name: 'paper.txt', mime: 'text/plain' },
+    b64: Buffer.from('Nine thousand').toString('base64'),
+  })
+  await owner.rpc('acc.folder.make')
+  await company.pass({ minutes: 1 })
+})
+afterEach(() => company.close())
+
+test('a folder holds the statements, every month’s ledger and each paper, and counts what has none', async () => {
+  const { items } = await company.as('ayesha').rpc('acc.folders.list')
+  expect(items).toMatchObject([{ as_of: '2026-12-01', making: false, missing: 1, by_name: 'Ayesha Rahman' }])
+  const { id } = await company.as('ayesha').rpc('acc.folder.zip', items[0]?.id ?? '')
+  const { stored, own } = company.inside(call => ({
+    stored: call.records(Files).need(id ?? ''),
+    own: call.company,
+  }))
+  const files = unzipSync(await contentOf(own, stored))
+  expect(Object.keys(files)).toHaveLength(items[0]?.files ?? 0)
+  expect(Object.keys(files).filter(name => name.includes('General ledger'))).toHaveLength(3)
+  const paper = Object.entries(files).find(([name]) => name.startsWith('5 Evidence/'))
+  expect([paper?.[0], Buffer.from(paper?.[1] ?? []).toString()]).toEqual([
+    expect.stringContaining('paper.txt'),
+    'Nine thousand',
+  ])
+})
+
+test('an auditor’s link opens its folder alone, until its day or until somebody stops it', async () => {
+  const owner = company.as('ayesha')
+  const [folder] = (await owner.rpc('acc.folders.list')).items
+  const share = async (days: number) => {
+    const { url } = await owner.rpc('acc.folder.link', folder?.id ?? '', { label: 'Rahman & Co.', days })
+    return new URL(url).searchParams.get('audit') ?? ''
+  }
+  const outsider = company.with({})
+  const token = await share(7)
+  expect(await outsider.rpc('acc.audit.get', token)).toMatchObject({
+    company: 'Meghna Trading',
+    as_of: '2026-12-01',
+  })
+  expect((await outsider.rpc('acc.audit.open', token)).url).toContain('/f/')
+  expect((await owner.rpc('acc.folders.list')).items[0]?.links).toMatchObject([
+    { label: 'Rahman & Co.', downloads: 1 },
+  ])
+  expect(await outcome(outsider.rpc('acc.folders.list'))).not.toHaveProperty('items')
+  expect(await outcome(outsider.rpc('acc.audit.get', `${token.slice(0, -1)}x`))).not.toHaveProperty('company')
+
+  const stopped = await share(30)
+  const [, second] = (await owner.rpc('acc.folders.list')).items[0]?.links ?? []
+  await owner.rpc('acc.folder.unlink', second?.id ?? '')
+  expect(await outcome(outsider.rpc('acc.audit.open', stopped))).not.toHaveProperty('url')
+  await company.pass({ days: 8 })
+  expect(await outcome(outsider.rpc('acc.audit.open', token))).not.toHaveProperty('url')
+  await owner.rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
+  expect(await outcome(company.as('rafi').rpc('acc.folders.list'))).toBe('forbidden')
+})

@@ -1,0 +1,77 @@
+import type { AuditFolder, SharedFolder } from '../../../../model/money/audit-folders'
+import type { ChangeCall, ReadCall } from '../../../kernel/call'
+import { companyDetails } from '../../../kernel/company-details'
+import { linkTo } from '../../../kernel/files/file-links'
+import { Files } from '../../../kernel/files/stored-file'
+import { endPrivateKeysOf, makePrivateKey } from '../../../kernel/private-keys'
+import { refuse, refuseEndedLink } from '../../../kernel/refusal'
+import { everyone } from '../../../people'
+import { AuditFolders, AuditLinks } from './folder-records'
+
+/** The purpose of the keys with which auditors open the one folder that was shared with them. */
+export const AUDIT_LINK = 'audit-folder'
+
+const DAY = 86_400_000
+const MOST_SHOWN = 100
+
+export function seenFolders(call: ReadCall): AuditFolder[] {
+  const { nameOf } = everyone(call)
+  return call
+    .records(AuditFolders)
+    .find({}, { by: 'at', down: true, limit: MOST_SHOWN })
+    .map(({ id, asOf, file, files, missing, reason, by }) => ({
+      ...{ id, as_of: asOf, making: !file, files, missing, reason, by_name: nameOf(by) },
+      links: call
+        .records(AuditLinks)
+        .find({ folder: id })
+        .filter(({ stopped, expiresAt }) => !stopped && expiresAt > call.now.toISOString())
+        .map(({ id, label, expiresAt, downloads }) => ({ id, label, expires_at: expiresAt, downloads })),
+    }))
+}
+
+export function folderFile(call: ReadCall, id: string) {
+  const { file } = call.records(AuditFolders).need(id)
+  return file
+    ? linkTo(call, call.records(Files).need(file))
+    : refuse('This folder is still being put together.')
+}
+
+/** The address holds the only copy of its key. */
+export function shareFolder(
+  call: ChangeCall,
+  folder: string,
+  { label, days }: { label: string; days: number },
+) {
+  folderFile(call, folder)
+  const expiresAt = new Date(call.now.getTime() + days * DAY).toISOString()
+  const { id } = call
+    .records(AuditLinks)
+    .add({ folder, label, expiresAt, stopped: false, downloads: 0, by: call.me.id })
+  const key = makePrivateKey(call, AUDIT_LINK, id, { hours: days * 24 })
+  return { url: `${call.office.settings.origin}/?audit=${key}` }
+}
+
+export function stopSharing(call: ChangeCall, id: string) {
+  endPrivateKeysOf(call, AUDIT_LINK, id)
+  call.records(AuditLinks).change(id, { stopped: true })
+}
+
+/** The one folder that the caller's link is for. */
+function ownLink(call: ReadCall) {
+  const { caller } = call
+  const link = caller.way === 'link' ? call.records(AuditLinks).get(caller.subject) : undefined
+  return link && !link.stopped ? link : refuseEndedLink()
+}
+
+export function sharedFolder(call: ReadCall): SharedFolder {
+  const { folder, expiresAt } = ownLink(call)
+  const { asOf, files, file } = call.records(AuditFolders).need(folder)
+  const { size } = call.records(Files).need(file)
+  return { company: companyDetails(call).name, as_of: asOf, files, size, expires_at: expiresAt }
+}
+
+export function openShared(call: ChangeCall) {
+  const { id, folder, downloads } = ownLink(call)
+  call.records(AuditLinks).change(id, { downloads: downloads + 1 })
+  return folderFile(call, folder)
+}

@@ -1,0 +1,40 @@
+import type { PackKind, PackParams, ReportPack } from '../../../../model/money/packs'
+import { formatMoney } from '../../../../model/money-text'
+import type { ReadCall } from '../../../kernel/call'
+import type { Printed, PrintedTable } from '../printed-files'
+import { printedPeriod } from '../report-tables'
+import { reportPack } from './pack'
+
+export function printedPack(call: ReadCall, kind: PackKind, params: PackParams): Printed {
+  const pack = reportPack(call, kind, params)
+  const { title, company, stamp } = pack
+  return {
+    title,
+    about: [company, printedPeriod(pack), stamp],
+    name: `${title} ${pack.params.to}`,
+    tables: pack.sections.flatMap(sectionTables),
+  }
+}
+
+const sectionTables = ({ heading, figures, tables }: ReportPack['sections'][number]): PrintedTable[] => [
+  ...(figures.length
+    ? [
+        {
+          title: heading,
+          columns: ['', 'Figure', 'What it says'],
+          rows: figures.map(({ label, value_p, text, explain }) => ({
+            cells: [label, value_p === undefined ? (text ?? '') : formatMoney(value_p), explain],
+            ...{ strong: false, level: 0 },
+          })),
+        },
+      ]
+    : []),
+  ...tables.map(({ title, columns, rows }) => ({
+    title,
+    columns: ['', ...columns],
+    rows: rows.map(({ label, level, kind, values_p }) => ({
+      cells: [label, ...values_p],
+      ...{ level, strong: kind !== 'line' },
+    })),
+  })),
+]

@@ -1,0 +1,159 @@
+import { monthEnd, monthStart, todayBd } from '../../../../model/dates'
+import {
+  PACKS,
+  type PackKind,
+  type PackParams,
+  type PackSection,
+  type PackTable,
+  type ReportPack,
+} from '../../../../model/money/packs'
+import {
+  type ReportDataset,
+  type ReportKind,
+  type ReportParams,
+  yearBegin,
+} from '../../../../model/money/reports'
+import type { ReadCall } from '../../../kernel/call'
+import { refuse } from '../../../kernel/refusal'
+import { type BookSums, bookSums } from '../book-sums'
+import { report } from '../report'
+import { packFigures } from './pack-figures'
+
+/** What a reader asks for, put together from the reports that everybody sees. */
+export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): ReportPack {
+  const { label, over } = PACKS[kind]
+  const span = spanOf(over, params, todayBd(call.now))
+  if (span.from > span.to) refuse('The first day comes after the last.')
+  const used: ReportDataset[] = []
+  const take = (kind: ReportKind, params: ReportParams) => {
+    const drawn = report(call, kind, params)
+    used.push(drawn)
+    return tableOf(drawn)
+  }
+  const sections = SECTIONS[kind]({ books: bookSums(call), take, ...span })
+  return {
+    title: label,
+    company: used[0]?.company ?? '',
+    stamp: used[0]?.stamp ?? '',
+    params: over === 'day' ? { to: span.to } : span,
+    sections,
+    checks: used.flatMap(({ checks }) => checks),
+  }
+}
+
+/** A day's pack looks back over the year that it ends. */
+function spanOf(over: 'month' | 'day' | 'dates', { from, to }: PackParams, today: string) {
+  if (over === 'month') {
+    const last = to ?? monthEnd(today, -1)
+    return { from: monthStart(last), to: last }
+  }
+  return { from: (over === 'dates' && from) || yearBegin(to ?? today), to: to ?? today }
+}
+
+interface Around {
+  books: BookSums
+  from: string
+  to: string
+  /** a table of one of the reports */
+  take(kind: ReportKind, params: ReportParams): PackTable
+}
+
+const tableOf = ({ title, columns, lines }: ReportDataset): PackTable => ({
+  title,
+  columns: columns.map(({ label }) => label),
+  rows: lines.map(({ key, label, level, kind, values_p }) => ({ key, label, level, kind, values_p })),
+})
+
+const SECTIONS: Record<PackKind, (around: Around) => PackSection[]> = {
+  mgmt({ books, take, from, to }) {
+    const figures = packFigures(books, { from, to })
+    return [
+      {
+        heading: 'The month at a glance',
+        intro: 'What was earned, what is there, and what is owed.',
+        figures: [
+          ...[figures.revenue(), figures.profit(), figures.margin()],
+          ...[figures.cash(), figures.owedToUs(), figures.weOwe()],
+        ],
+        tables: [],
+      },
+      section('What was earned', 'Against the month before.', take('pl', { from, to, compare: 'prior' })),
+      section(
+        'What is there',
+        'On the last day, against the month before.',
+        take('bs', { to, compare: 'prior' }),
+      ),
+      section('Where cash came from', 'And where it went.', take('cash', { from, to })),
+      section('Who owes whom', 'And for how long.', take('owed_us', { to }), take('owed_we', { to })),
+    ]
+  },
+  investor({ books, take, from, to }) {
+    const figures = packFigures(books, { from, to })
+    return [
+      {
+        heading: 'How the company is doing',
+        intro: 'The month, and what it rests on.',
+        figures: [
+          ...[figures.revenue(), figures.growth(), figures.margin()],
+          ...[figures.profit(), figures.cash(), figures.lasts()],
+        ],
+        tables: [],
+      },
+      section('Month by month', 'This year so far.', take('pl', { from: yearBegin(to), to, by: 'month' })),
+      section('Cash', 'This year so far.', take('cash', { from: yearBegin(to), to })),
+      section('What is there', 'On the last day.', take('bs', { to })),
+    ]
+  },
+  lender({ books, take, from, to }) {
+    const figures = packFigures(books, { from, to })
+    return [
+      {
+        heading: 'Able to pay back',
+        intro: 'This year so far.',
+        figures: [
+          ...[figures.cash(), figures.lent(), figures.gearing()],
+          ...[figures.revenue(), figures.profit(), figures.interest()],
+        ],
+        tables: [],
+      },
+      section('What is there', 'Against a year before.', take('bs', { to, compare: 'year' })),
+      section('What was earned', 'This year so far, month by month.', take('pl', { from, to, by: 'month' })),
+      section('Who owes whom', 'And for how long.', take('owed_us', { to }), take('owed_we', { to })),
+    ]
+  },
+  tax({ books, take, from, to }) {
+    const figures = packFigures(books, { from, to })
+    return [
+      {
+        heading: 'For the tax office',
+        intro: 'As the books have it; an accountant turns it into the return.',
+        figures: [figures.revenue(), figures.profit(), figures.taxKept(), figures.taxToPay()],
+        tables: [],
+      },
+      section('What was earned', 'Against a year before.', take('pl', { from, to, compare: 'year' })),
+      section('Every account', 'On the last day.', take('tb', { to })),
+      section('Directors', 'What lies between them and the company.', take('directors', { to })),
+    ]
+  },
+  audit({ books, take, from, to }) {
+    const figures = packFigures(books, { from, to })
+    return [
+      {
+        heading: 'The books at a glance',
+        intro: 'This year so far.',
+        figures: [figures.revenue(), figures.profit(), figures.cash(), figures.owedToUs(), figures.weOwe()],
+        tables: [],
+      },
+      section('Every account', 'Against a year before.', take('tb', { to, compare: 'year' })),
+      section('The year', 'What each account held, and what was posted to it.', take('gl', { from, to })),
+      section('What is there', 'On the last day.', take('bs', { to })),
+      section('Who owes whom', 'And for how long.', take('owed_us', { to }), take('owed_we', { to })),
+      section('Directors', 'What lies between them and the company.', take('directors', { to })),
+    ]
+  },
+}
+
+const section = (heading: string, intro: string, ...tables: PackTable[]): PackSection => ({
+  ...{ heading, intro, figures: [] },
+  tables: tables.filter(({ rows }) => rows.length),
+})

@@ -1,0 +1,69 @@
+import { todayBd } from '../../../model/dates'
+import { TAX_RULES, type TaxRule, type TaxRuleKey, type TaxRuleRow } from '../../../model/money/tax-rules'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { kind } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+
+/** What a company says of a rule from a day on; rows are added, never changed. */
+export const TaxRuleRows = kind<TaxRuleRow & { key: TaxRuleKey; by: string; at: string }>('acc_tax_rule', {
+  area: 'money',
+})
+
+const since = (setting: string, source: string): TaxRuleRow => ({
+  ...{ setting, source, effective_from: '2023-07-01', verified: false },
+})
+
+/** What applies until a company says otherwise; nobody has checked it for them. */
+const FIRST: Record<TaxRuleKey, TaxRuleRow> = {
+  vat: since('1500', 'Value Added Tax and Supplementary Duty Act, 2012: the standard rate'),
+  vat_period: since('month', 'Value Added Tax and Supplementary Duty Act, 2012'),
+  vat_certificate: since('6', 'Usual practice; ask your VAT adviser'),
+  tds_goods: since('500', 'Income Tax Act, 2023, section 89; rates differ by what is sold'),
+  tds_services: since('1000', 'Income Tax Act, 2023, section 90; rates differ by service'),
+  tds_final: since('89, 90', 'Income Tax Act, 2023, section 163; ask your tax adviser'),
+}
+
+/** The row in force on a day; of two for the same day, the one that was made last. */
+export function taxRuleOn(call: ReadCall, key: TaxRuleKey, day: string): TaxRuleRow {
+  return rowsOf(call, key).find(({ effective_from }) => effective_from <= day) ?? FIRST[key]
+}
+
+const rowsOf = (call: ReadCall, key: TaxRuleKey) =>
+  call
+    .records(TaxRuleRows)
+    .find()
+    .filter(row => row.key === key)
+    .reverse()
+    .sort((one, other) => other.effective_from.localeCompare(one.effective_from))
+
+export function taxRules(call: ReadCall): TaxRule[] {
+  const { nameOf } = everyone(call)
+  const today = todayBd(call.now)
+  return (Object.keys(TAX_RULES) as TaxRuleKey[]).map(key => ({
+    key,
+    now: shown(taxRuleOn(call, key, today)),
+    history: [
+      ...rowsOf(call, key).map(row => ({ ...shown(row), by_name: nameOf(row.by) })),
+      { ...FIRST[key], by_name: 'VexoKX' },
+    ],
+  }))
+}
+
+const shown = ({ setting, effective_from, source, verified }: TaxRuleRow): TaxRuleRow => ({
+  ...{ setting, effective_from, source, verified },
+})
+
+const VALID: Record<(typeof TAX_RULES)[TaxRuleKey]['unit'], RegExp> = {
+  bp: /^(10000|\d{1,4})$/,
+  months: /^([1-9]|[1-9]\d)$/,
+  list: /^\d+[A-Z]*(\s*,\s*\d+[A-Z]*)*,?$/,
+  word: /^(month|quarter)$/,
+}
+
+/** A change applies from its own day: earlier periods keep the rule they had. */
+export function addTaxRule(call: ChangeCall, row: TaxRuleRow & { key: TaxRuleKey }) {
+  if (!VALID[TAX_RULES[row.key].unit].test(row.setting))
+    refuse('This setting can’t be read. Look at its hint.')
+  call.records(TaxRuleRows).add({ ...row, by: call.me.id, at: call.now.toISOString() })
+}

@@ -1,0 +1,228 @@
+import { addDays, daysBetween, monthEnd, todayBd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { accountOf } from '../../../model/money/chart'
+import { DEPOSITS } from '../../../model/money/intents'
+import type {
+  CustomerWithholding,
+  TaxDocRow,
+  TaxDocuments,
+  TaxGroup,
+  TaxSummary,
+  WithholdingGroup,
+} from '../../../model/money/tax'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { partyNames, standingFor } from '../contacts/parties'
+import { countProofs } from '../entries/proofs'
+import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
+import { type BookSums, bookSums } from '../reports/book-sums'
+import { taxRuleOn } from './tax-rules'
+
+const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
+  '2110',
+  '1310',
+  '2120',
+  '2150',
+  '1320',
+]
+const SOLD = ['4010', '4020', '4030']
+const WITHHELD = [
+  { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
+  { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
+  { key: 'salary', label: 'Tax kept from salaries', account: '2140' },
+]
+const READ = [
+  ...SOLD,
+  ON_SALES,
+  TO_CLAIM,
+  FROM_SUPPLIERS,
+  FROM_ABROAD,
+  BY_CUSTOMERS,
+  '2130',
+  '2140',
+  '1330',
+  '1340',
+]
+
+/** An entry that stands, with what it did to each account. */
+interface Entry {
+  journal: Rec<Journal>
+  on(account: string): number
+  /** what was sold or bought, before VAT */
+  value: Poisha
+}
+
+/** A folder for auditors has a whole year. */
+const MOST_DAYS = 366
+
+/** The figures of a VAT return, the documents behind them, and what was kept for the government. */
+export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary {
+  if (daysBetween(from, to) > MOST_DAYS) refuse('Pick a year at most.')
+  const entries = standingEntries(call, from, to)
+  const documents = documentsOf(call, entries)
+  const vatOf = (...groups: TaxGroup[]) => totalOf(groups, group => documents[group].vat_p)
+  const [output_p, input_p] = [vatOf('sales'), vatOf('purchases')]
+  const increasing_p = vatOf('reverse_charge', 'vds_from_suppliers')
+  const decreasing_p = vatOf('credit_notes', 'certificates_66')
+  const net_p = poisha(output_p - input_p + increasing_p - decreasing_p)
+  const deposits = entries.filter(isDeposit)
+  const rules = (['vat', 'vat_period', 'vat_certificate'] as const).map(key => taxRuleOn(call, key, to))
+  const books = bookSums(call)
+  return {
+    unverified: rules.filter(({ verified }) => !verified).length,
+    totals: {
+      ...{ output_p, input_p, increasing_p, decreasing_p, net_p },
+      vat_deposited_p: paidOf(call, books, net_p, to),
+      sales_value_p: documents.sales.value_p,
+      purchase_value_p: documents.purchases.value_p,
+    },
+    documents,
+    withholding: WITHHELD.map(group => withheld(call, books, entries, group, to)).filter(
+      ({ deducted_p, deposited_p, to_deposit_p }) => deducted_p || deposited_p || to_deposit_p,
+    ),
+    kept_by_customers: keptByCustomers(call, books, entries, to),
+    deposits: deposits.map(({ journal: { id, date, no, card, amount } }) => ({
+      ...{ journal_id: id, date, no, amount_p: amount, challan: card?.challan ?? '' },
+      what: card?.what ? DEPOSITS[card.what].label : 'Tax or VAT',
+    })),
+  }
+}
+
+/** A return is paid after its period, and the oldest one first: how much of this one is by now. */
+function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
+  const since = call
+    .records(Journals)
+    .find({ intent: 'tax', date: { from: addDays(to, 1) } })
+    .filter(({ reversedBy, card }) => !reversedBy && (card?.what === 'vat' || card?.what === 'supplier_vds'))
+  const owed = books.sum({ accounts: [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD], sign: -1, to })
+  const open = owed - totalOf(since, ({ amount }) => amount)
+  return poisha(Math.max(0, net) - Math.max(0, Math.min(net, open)))
+}
+
+/** What was undone was never declared: neither it nor what undid it counts. */
+function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
+  const touched = call
+    .records(Lines)
+    .totals(['journal'], { where: { account: { in: READ }, date: { from, to } } })
+    .map(({ journal }) => String(journal))
+  const lines = groupBy(call.records(Lines).find({ journal: { in: touched } }), ({ journal }) => journal)
+  return call
+    .records(Journals)
+    .find({ id: { in: touched } }, { by: 'date' })
+    .filter(({ reversedBy, reverses }) => !reversedBy && !reverses)
+    .map(journal => entryOf(journal, lines.get(journal.id) ?? []))
+}
+
+function entryOf(journal: Rec<Journal>, lines: Line[]): Entry {
+  const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
+  const on = (account: string) => sum(line => line.account === account)
+  const isSale = SOLD.some(on)
+  return {
+    ...{ journal, on },
+    value: poisha(
+      isSale
+        ? -sum(({ account }) => SOLD.includes(account) || account === '2210') || 0
+        : sum(
+            ({ account }) => accountOf(account)?.type === 'expense' || /^(10|1220|1350|1410)/.test(account),
+          ),
+    ),
+  }
+}
+
+const isDeposit = ({ journal }: Entry) => journal.intent === 'tax'
+
+/** Where each entry stands on the return; one bill can be in several places. */
+function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] {
+  const found: Record<TaxGroup, TaxDocRow[]> = {
+    ...{ sales: [], purchases: [], reverse_charge: [], vds_from_suppliers: [] },
+    ...{ credit_notes: [], certificates_66: [], to_check: [] },
+  }
+  const nameOf = partyNames(call)
+  const standing = standingFor(call)
+  const proofs = countProofs(
+    call,
+    entries.filter(entry => entry.on(TO_CLAIM) > 0).map(({ journal }) => journal.id),
+  )
+  const row = ({ journal, value }: Entry, vat: number, note = ''): TaxDocRow => ({
+    ...{ journal_id: journal.id, date: journal.date, doc: journal.ref, no: journal.no, note },
+    party: nameOf(standing(journal.party)),
+    ...{ value_p: value, vat_p: poisha(vat || 0) },
+  })
+  for (const entry of entries) {
+    const { journal, on } = entry
+    const [sold, claimed, fromAbroad] = [on(ON_SALES), on(TO_CLAIM), on(FROM_ABROAD)]
+    if (isDeposit(entry)) continue
+    if (journal.shape === 'invoice') {
+      // as a month of a service ends, nothing new is sold
+      if (on(BY_CUSTOMERS) < 0) found.certificates_66.push(row(entry, sold))
+      else if (journal.dir === 'out')
+        found.credit_notes.push(row({ ...entry, value: poisha(-entry.value || 0) }, sold))
+      else if (journal.dir === 'in' && SOLD.some(on)) found.sales.push(row(entry, -sold))
+      continue
+    }
+    const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)
+    if (isSale) found.sales.push(row(entry, -sold))
+    else if (sold) found.to_check.push(row(entry, -sold))
+    if (claimed > 0 && entry.value > 0)
+      found.purchases.push(row(entry, claimed, proofs.get(journal.id) ? '' : 'No VAT invoice (6.3) attached'))
+    else if (claimed) found.to_check.push(row(entry, -claimed))
+    if (fromAbroad) found.reverse_charge.push(row(entry, -fromAbroad))
+    if (on(FROM_SUPPLIERS)) found.vds_from_suppliers.push(row(entry, -on(FROM_SUPPLIERS)))
+  }
+  const groups = Object.entries(found).map(([group, rows]) => [group, addedUp(rows)])
+  return Object.fromEntries(groups) as TaxSummary['documents']
+}
+
+const addedUp = (rows: TaxDocRow[]): TaxDocuments => ({
+  ...{ count: rows.length, rows },
+  value_p: totalOf(rows, ({ value_p }) => value_p),
+  vat_p: totalOf(rows, ({ vat_p }) => vat_p),
+})
+
+function withheld(
+  call: ReadCall,
+  books: BookSums,
+  entries: Entry[],
+  { key, label, account }: (typeof WITHHELD)[number],
+  to: string,
+): WithholdingGroup {
+  const nameOf = partyNames(call)
+  const standing = standingFor(call)
+  const touching = entries.filter(entry => entry.on(account))
+  const kept = touching.filter(entry => !isDeposit(entry))
+  return {
+    ...{ key, label },
+    deducted_p: totalOf(kept, entry => poisha(-entry.on(account))),
+    deposited_p: totalOf(touching.filter(isDeposit), entry => poisha(entry.on(account))),
+    to_deposit_p: books.sum({ accounts: [account], sign: -1, to }),
+    rows: kept.map(({ journal: { id, date, no, party }, on }) => ({
+      ...{ journal_id: id, date, no, party: nameOf(standing(party)), amount_p: poisha(-on(account)) },
+    })),
+  }
+}
+
+function keptByCustomers(
+  call: ReadCall,
+  books: BookSums,
+  entries: Entry[],
+  to: string,
+): CustomerWithholding[] {
+  const nameOf = partyNames(call)
+  const paid = entries.filter(
+    ({ journal, on }) => journal.dir === 'in' && (on(BY_CUSTOMERS) || on('1330') || on('7040')),
+  )
+  const timeBar = monthEnd(to, Number(taxRuleOn(call, 'vat_certificate', to).setting))
+  return [...groupBy(paid, ({ journal }) => books.standing(journal.party))].map(([party, own]) => {
+    const keptAs = (account: string) => totalOf(own, entry => poisha(entry.on(account)))
+    const kept = keptAs(BY_CUSTOMERS)
+    const uncovered = books.sum({ accounts: [BY_CUSTOMERS], party })
+    return {
+      ...{ party: nameOf(party) || 'Nobody named', vds_kept_p: kept },
+      vds_open_p: poisha(Math.max(0, Math.min(kept, uncovered))),
+      ...{ tax_final_p: keptAs('7040'), tax_adjustable_p: keptAs('1330') },
+      ...{ time_bar: timeBar, expired: todayBd(call.now) > timeBar },
+    }
+  })
+}

@@ -1,0 +1,120 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { EntryCard } from '../../../model/money/entry'
+import type { IntentId } from '../../../model/money/intents'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { balances, netOf } from '../ledger/balances'
+
+let company: StaffedCompany
+let owner: ReturnType<StaffedCompany['as']>
+let bank: string
+const taka = (amount: number) => poisha(amount * 100)
+
+beforeEach(async () => {
+  company = openStaffedCompany()
+  owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-09-10', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  bank = (
+    await owner.rpc('acc.place.add', {
+      ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+    })
+  ).id
+})
+afterEach(() => company.close())
+
+const record = (intent: IntentId, amount: number, card: Partial<EntryCard> = {}, date = '2026-11-10') =>
+  owner.rpc('acc.quick.post', intent, { place_id: bank, amount_p: taka(amount), ...card }, date, { ref: '' })
+
+const invoice = (value: number, issued_on: string, mushak_no: string) =>
+  owner.rpc('acc.invoice.record', {
+    ...{ mushak_no, issued_on, party_id: null, party_name: 'Aarong', account_id: '4010' },
+    ...{ value_p: taka(value), vat_bp: null, service_from: null, service_to: null },
+  })
+
+/** Worked out on paper first. */
+test('a month’s VAT return is what its sales, purchases and adjustments come to, and agrees with the books', async () => {
+  const supplier = (await owner.rpc('acc.party.add', { name: 'Green House', role: 'supplier' })).id
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 })
+  const mistaken = await record('sale', 23_000, { account_id: '4010', vat_bp: 1500 })
+  await owner.rpc('acc.entry.delete', mistaken.id, 'It was a mistake')
+  await record('cost', 11_500, { account_id: '6050', vat_p: taka(1500) })
+  await record('cost', 20_000, { account_id: '6050', foreign: 'reverse_charge', rc_vat_p: taka(3000) })
+  await record('rent', 45_000, { party_id: supplier, vds_p: taka(5000), tds_p: taka(2000) })
+  await record('tax', 2000, { what: 'vat', challan: 'T-9' })
+  const { id } = await invoice(40_000, '2026-11-03', 'INV-1')
+  await owner.rpc('acc.invoice.credit', id, {
+    ...{ mushak_no: 'CN-1', issued_on: '2026-11-05', value_p: taka(10_000), reason: 'Some came back' },
+  })
+  await owner.rpc('acc.invoice.receive', id, {
+    ...{ place_id: bank, received_on: '2026-11-20', gross_p: taka(34_500) },
+    ...{ vds_p: taka(4500), tds_p: taka(3000) },
+  })
+  const before = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(before.kept_by_customers).toMatchObject([
+    {
+      party: 'Aarong',
+      vds_open_p: taka(4500),
+      tax_final_p: taka(3000),
+      time_bar: '2027-05-31',
+      expired: false,
+    },
+  ])
+  await owner.rpc('acc.invoice.certificate', id, {
+    ...{ cert_no: 'C-1', received_on: '2026-11-28', amount_p: taka(4500) },
+  })
+
+  const { totals, documents, withholding, deposits, kept_by_customers } = await owner.rpc(
+    'acc.tax.summary',
+    '2026-11-01',
+    '2026-11-30',
+  )
+  expect(totals).toEqual({
+    ...{ output_p: taka(21_000), input_p: taka(4500), increasing_p: taka(8000), decreasing_p: taka(6000) },
+    ...{ net_p: taka(18_500), vat_deposited_p: taka(2000) },
+    ...{ sales_value_p: taka(140_000), purchase_value_p: taka(30_000) },
+  })
+  expect(documents.to_check.count).toBe(0)
+  expect(documents.credit_notes.rows).toMatchObject([
+    { doc: 'CN-1', value_p: taka(10_000), vat_p: taka(1500) },
+  ])
+  expect(kept_by_customers[0]?.vds_open_p).toBe(0)
+  expect(withholding.map(({ key, to_deposit_p }) => [key, to_deposit_p])).toEqual([
+    ['tds', taka(2000)],
+    ['vds', taka(5000)],
+  ])
+  expect(deposits).toMatchObject([{ what: 'VAT', challan: 'T-9', amount_p: taka(2000) }])
+  const booked = company.inside(call =>
+    netOf(balances(call).filter(({ account }) => ['2110', '1310', '2120', '2150'].includes(account))),
+  )
+  expect(totals.net_p - totals.vat_deposited_p).toBe(-booked)
+  // the return is paid in the weeks after its month
+  await record('tax', 16_500, { what: 'vat', challan: 'T-10' }, '2026-12-01')
+  const paid = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(paid.totals).toMatchObject({ net_p: taka(18_500), vat_deposited_p: taka(18_500) })
+  const october = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(october.totals).toMatchObject({ net_p: 0, sales_value_p: 0 })
+  for (const method of ['acc.tax.pdf', 'acc.tax.export'] as const)
+    expect((await owner.rpc(method, '2026-11-01', '2026-11-30')).b64.length).toBeGreaterThan(1000)
+})
+
+test('a rule applies from its own day: what came before keeps the one it had', async () => {
+  const rule = (key: 'vat' | 'vat_period', setting: string, effective_from: string) =>
+    owner.rpc('acc.tax.ruleSave', { key, setting, effective_from, source: 'An SRO', verified: true })
+  expect(await outcome(rule('vat', '10001', '2026-11-01'))).toBe('error')
+  await rule('vat', '1000', '2026-11-01')
+  await rule('vat', '750', '2026-11-01')
+  const vatOf = async (day: string) =>
+    (await owner.rpc('acc.invoice.get', (await invoice(100, day, day)).id)).vat_bp
+  expect([await vatOf('2026-10-31'), await vatOf('2026-11-01')]).toEqual([1500, 750])
+  await rule('vat_period', 'quarter', '2026-10-01')
+  const { items } = await owner.rpc('acc.taxperiods.list')
+  expect(items.map(({ label, due }) => [label, due])).toEqual([
+    ['Oct 2026 – Dec 2026', '2027-01-15'],
+    ['September 2026', '2026-10-15'],
+  ])
+  await owner.rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
+  expect(await outcome(company.as('rafi').rpc('acc.taxrules.list'))).toBe('forbidden')
+})

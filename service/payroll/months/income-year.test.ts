@@ -1,0 +1,49 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { monthStart } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
+import { People } from '../../people'
+import { openPayingCompany, type PayingCompany } from '../testing'
+
+let company: PayingCompany
+beforeEach(async () => {
+  company = await openPayingCompany()
+})
+afterEach(() => company.close())
+
+test('by June, what was withheld is the tax of what the year really paid', async () => {
+  const { rafi, lipi, tanvir, farhana } = company.ids
+  await company.pay(rafi, 80_000, '2026-07-01')
+  await company.pay(rafi, 92_000, '2026-12-16')
+  await company.pay(lipi, 125_000, '2026-07-01')
+  await company.pay(tanvir, 300_000, '2026-07-01')
+  await company.pay(farhana, 95_000, '2026-07-01')
+  company.inside(call => call.records(People).change(lipi, { startDate: '2026-10-17' }))
+  const { emps } = await company.load('2026-07')
+  const ofFarhana = emps.flatMap(profile =>
+    profile.person === farhana ? { ...profile, thr: '4,50,000', inv: 100_000 } : [],
+  )
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', ofFarhana)
+
+  for (let month = '2026-07'; month <= '2027-06'; month = monthStart(`${month}-01`, 1).slice(0, 7)) {
+    company.clock.now = new Date(`${monthStart(`${month}-01`, 1)}T04:00:00Z`)
+    await company.save(month)
+  }
+  const { rows } = await company.as('ayesha').rpc('legacy:apiPayYear', '2026-07')
+  const paid = [...groupBy(rows, ({ name }) => name)].map(([name, own]) => [
+    name,
+    sumOf(own, ({ total }) => total),
+    sumOf(own, ({ tax }) => tax),
+  ])
+  // worked out on paper: a third is free, up to 5,00,000; then 4,00,000, and the slabs of the year
+  expect(Object.fromEntries(paid.map(([name, ...sums]) => [name, sums]))).toEqual({
+    // 7,60,000 taxable, of which 4,50,000 are free to a woman; 10,000 back for what she invested
+    'Farhana Akter': [1_140_000, 21_500],
+    // 31,00,000 taxable
+    'Tanvir Ahmed': [3_600_000, 565_000],
+    // a raise of 12,000 for 16 of December's 31 days, and from January on
+    'Rafi Islam': [1_038_193, 29_213],
+    // 15 of October's 31 days, and eight months
+    'Lipi Akter': [1_060_483, 31_048],
+  })
+})
