@@ -277,7 +277,11 @@ test('only a level in Money opens the books, whatever somebody’s role is', asy
     'forbidden',
   ])
   expect([await records('rafi'), await closes('rafi')]).toEqual(['records', 'forbidden'])
+  await company.as('ayesha').rpc('acc.setup.opening', [{ place_id: cash, amount_p: taka(5) }], 'not_sure', '')
+  const needs = async () => (await company.as('rafi').rpc('acc.overview.get')).needs.map(({ key }) => key)
+  expect(await needs()).toEqual([])
   await give(rafi, 'admin')
+  expect(await needs()).toEqual(['opening'])
   expect(await closes('rafi')).toBe('closes')
 })
 

@@ -52,7 +52,10 @@ export const money: Module = {
   catchUp: { 'money.months': prepareMonths },
   waits,
   notifies: {
-    review: { 'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' } },
+    review: {
+      'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' },
+      'money.open': { label: 'A month that was opened again can’t close', area: 'accounting' },
+    },
     decision: { 'money.declined': { label: 'What you wrote or asked for in Money is declined' } },
     general: { 'money.week': { label: 'What to do in Money each week', area: 'accounting' } },
   },

@@ -19,6 +19,7 @@ import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
 import { RecordDocuments } from '../papers/record-documents'
+import { AddReceiptDialog } from './add-receipt-dialog'
 import { FounderTermsDialog } from './founder-terms-dialog'
 
 /** Loans, money for shares and revenue-share deals, each held where it belongs. */
@@ -60,6 +61,7 @@ function Instruments({
   const { finance, records } = useMoneyRights()
   const asked = finance ? instruments.find(({ id, answered }) => id === answer && !answered) : undefined
   const [terms, setTerms] = useState(asked)
+  const [receiving, setReceiving] = useState<FounderInstrument>()
   const [removing, setRemoving] = useState<FounderInstrument>()
   const [papers, setPapers] = useState<FounderInstrument>()
   const [entry, setEntry] = useState<string>()
@@ -109,6 +111,11 @@ function Instruments({
                     {instrument.answered ? 'Terms' : 'Answer the terms'}
                   </Button>
                 )}
+                {records && (
+                  <Button size="sm" variant="ghost" onClick={() => setReceiving(instrument)}>
+                    Add money received
+                  </Button>
+                )}
                 {records && !instrument.received_p && (
                   <Button size="sm" variant="ghost" onClick={() => setRemoving(instrument)}>
                     Remove
@@ -143,6 +150,11 @@ function Instruments({
       <DialogFor value={terms}>
         {(instrument, open) => (
           <FounderTermsDialog instrument={instrument} open={open} onClose={() => setTerms(undefined)} />
+        )}
+      </DialogFor>
+      <DialogFor value={receiving}>
+        {(instrument, open) => (
+          <AddReceiptDialog instrument={instrument} open={open} onClose={() => setReceiving(undefined)} />
         )}
       </DialogFor>
       <DialogFor value={papers}>

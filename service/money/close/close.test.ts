@@ -223,6 +223,20 @@ test('a locked month is for Finance alone, and a closed one opens for a week wit
   ])
 })
 
+test('Finance hears once when a month can’t close again after its week', async () => {
+  await closeOctober()
+  const owner = company.as('ayesha')
+  await owner.rpc('acc.period.reopenRequest', '2026-10', 'A bill came late')
+  const [item] = (await waiting('farhana')).items
+  await company.as('farhana').rpc('acc.period.reopenApprove', item?.id ?? '')
+  const cash = { kind: 'cash' as const, name: 'Cash box', bank: '', last4: '', currency: 'BDT' }
+  const { id } = await owner.rpc('acc.place.add', { ...cash, holder_person_id: '' })
+  await record('rafi', '2026-10-12', 3, { place_id: id })
+  for (let day = 0; day < 10; day++) await company.pass({ days: 1 })
+  const { items } = await company.as('farhana').rpc('notify.list', 20)
+  expect(items.filter(({ text }) => text.startsWith('October 2026 was to close'))).toHaveLength(1)
+})
+
 test('a settled month locks itself, and people hear each week what is to be done', async () => {
   const owner = company.as('ayesha')
   await record('rafi', '2026-10-10')

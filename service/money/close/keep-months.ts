@@ -1,12 +1,14 @@
-import { addDays, todayBd } from '../../../model/dates'
+import { addDays, monthYear, todayBd } from '../../../model/dates'
 import { isCashBox } from '../../../model/money/place'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
+import { notify } from '../../notify'
 import { booksOf } from '../books'
 import { balances } from '../ledger/balances'
 import { Places } from '../places/place-records'
 import { heldOn, lastChecks } from '../places/seen-places'
 import { nextMorning } from '../rates/read-sheet'
+import { withFinance } from '../rights'
 import { closeFully, runClose } from './close-month'
 import { spanOf } from './close-todo'
 import { MonthEvents, Months } from './month-records'
@@ -33,7 +35,15 @@ function closeAgain(call: ChangeCall) {
     .records(Months)
     .find({ status: { in: ['open', 'soft_closed'] } })
     .filter(({ closesAgain }) => closesAgain && closesAgain <= call.now.toISOString())
-  for (const { id } of reopened) closeFully(call, id, 'reclosed')
+  for (const { id } of reopened) {
+    const wasRefused = call.records(MonthEvents).find({ month: id }).at(-1)?.kind === 'close_refused'
+    if (closeFully(call, id, 'reclosed').ok || wasRefused) continue
+    notify(call, {
+      ...{ to: withFinance(call), kind: 'review', event: 'money.open' },
+      ...{ link: 'money.close', params: { id } },
+      text: `${monthYear(id)} was to close again today, and something is left to do first`,
+    })
+  }
 }
 
 /** Only the next one to close, and none that somebody opened again. */

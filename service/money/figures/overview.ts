@@ -120,13 +120,13 @@ const toConfirm = (call: ReadCall) => netOf(balances(call).filter(({ account }) 
 
 /** Most money first. */
 function needsOf(call: ReadCall): NeedItem[] {
-  const unanswered = hasMoney(call, 'admin')
-    ? founderMoney(call).instruments.filter(({ answered, received_p }) => !answered && received_p > 0)
-    : []
+  // all of it is for Finance to settle
+  if (!hasMoney(call, 'admin')) return []
+  const unanswered = founderMoney(call).instruments.filter(
+    ({ answered, received_p }) => !answered && received_p > 0,
+  )
   const opening = Math.abs(toConfirm(call))
-  const waiting = hasMoney(call, 'admin')
-    ? call.records(Requests).find({ state: 'waiting', kind: { not: 'reopen' } })
-    : []
+  const waiting = call.records(Requests).find({ state: 'waiting', kind: { not: 'reopen' } })
   return [
     ...(waiting.length
       ? [
