@@ -69,6 +69,9 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   await certify(7500)
   expect(accounts()).toMatchObject({ 2110: -7500 })
   expect(accounts()[1320]).toBeUndefined()
+  const { receipts } = await owner.rpc('acc.invoice.get', id)
+  const bounced = owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'It bounced')
+  expect(await outcome(bounced)).toBe('blocked')
 
   const credit = (mushak_no: string, value: number) =>
     owner.rpc('acc.invoice.credit', id, {

@@ -6,7 +6,7 @@ import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { checkMoney, hasMoney } from '../rights'
-import { Invoices, Releases } from './invoice-records'
+import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { keptVat } from './receive-payment'
 import { creditsOf } from './record-invoice'
 
@@ -20,13 +20,14 @@ export const invoiceUndo = {
       const { what, amount, shape, reversedBy, date } = call.records(Journals).need(id)
       if (shape !== 'invoice' || call.records(Invoices).first({ journal: id }))
         refuse('This entry is changed where it was recorded.')
+      const blocked = reversedBy ? 'This was undone already.' : certifiedOn(call, id)
       return {
         area: 'accounting',
         can: can(call),
         title: `${what} (${formatMoney(amount)})`,
         will: ['Reverse its entry in the books', 'Count it no more on the invoice', ...waitsFor(call, date)],
         stays: ['Both entries, in the history'],
-        ...(reversedBy && { blocked: 'This was undone already.' }),
+        ...(blocked && { blocked }),
       }
     },
     run: (call, id, reason) => void reverse(call, call.records(Journals).need(id), reason),
@@ -51,6 +52,16 @@ export const invoiceUndo = {
     run: cancelInvoice,
   },
 } satisfies Module['undo']
+
+/** Why a payment can't go yet: a certificate would stand for VAT that nobody kept. */
+export function certifiedOn(call: ReadCall, journal: string) {
+  const receipt = call.records(InvoiceReceipts).first({ journal })
+  if (!receipt?.vds) return undefined
+  const { kept, certified } = keptVat(call, receipt.invoice)
+  return certified > kept - receipt.vds
+    ? 'A VAT certificate (6.6) covers what they kept of this payment. Undo that certificate first.'
+    : undefined
+}
 
 const waitsFor = (call: ReadCall, day: string) =>
   isClosed(call, day) ? ['Wait until a second person approves, as its month is closed'] : []
