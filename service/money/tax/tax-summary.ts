@@ -57,12 +57,12 @@ interface Entry {
   value: Poisha
 }
 
-/** A folder for auditors has a whole year. */
-const MOST_DAYS = 366
+/** A folder for auditors has a whole year, and a company's first one can have 18 months. */
+const MOST_DAYS = 548
 
 /** The figures of a VAT return, the documents behind them, and what was kept for the government. */
 export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary {
-  if (daysBetween(from, to) > MOST_DAYS) refuse('Pick a year at most.')
+  if (daysBetween(from, to) > MOST_DAYS) refuse('Pick 18 months at most.')
   const entries = standingEntries(call, from, to)
   const documents = documentsOf(call, entries)
   const vatOf = (...groups: TaxGroup[]) => totalOf(groups, group => documents[group].vat_p)
