@@ -1,12 +1,12 @@
 import { formatMoney } from '../../../model/money-text'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReadCall } from '../../kernel/call'
 import type { Module } from '../../kernel/module'
 import { refuse } from '../../kernel/refusal'
 import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { checkMoney, hasMoney } from '../rights'
-import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
+import { InvoiceReceipts, Invoices } from './invoice-records'
 import { keptVat } from './receive-payment'
 import { creditsOf } from './record-invoice'
 
@@ -49,7 +49,8 @@ export const invoiceUndo = {
         ...(blocked && { blocked }),
       }
     },
-    run: cancelInvoice,
+    run: (call, id, reason) =>
+      void reverse(call, call.records(Journals).need(call.records(Invoices).need(id).journal), reason),
   },
 } satisfies Module['undo']
 
@@ -72,14 +73,4 @@ function stillOnIt(call: ReadCall, id: string) {
   return receipts.length || certificates.length || credits.length
     ? 'Payments, credit notes or certificates are recorded on it. Undo those first.'
     : undefined
-}
-
-function cancelInvoice(call: ChangeCall, id: string, reason: string) {
-  const { journal } = call.records(Invoices).need(id)
-  const released = call
-    .records(Releases)
-    .find({ invoice: id })
-    .filter(release => release.journal && !release.undone)
-  for (const entry of [...released.map(release => release.journal), journal])
-    reverse(call, call.records(Journals).need(entry), reason)
 }
