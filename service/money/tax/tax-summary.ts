@@ -28,6 +28,8 @@ const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
   '1320',
 ]
 const SOLD = ['4010', '4020', '4030']
+const PAID_AHEAD = '2210'
+const CUSTOMERS = '1210'
 const WITHHELD = [
   { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
   { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
@@ -35,6 +37,7 @@ const WITHHELD = [
 ]
 const READ = [
   ...SOLD,
+  PAID_AHEAD,
   ON_SALES,
   TO_CLAIM,
   FROM_SUPPLIERS,
@@ -135,12 +138,12 @@ function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
 function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
-  const isSale = SOLD.some(on)
+  const isSale = SOLD.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) < 0)
   return {
     ...{ journal, on },
     value: poisha(
       isSale
-        ? -sum(({ account }) => SOLD.includes(account) || account === '2210') || 0
+        ? -sum(({ account }) => SOLD.includes(account) || account === PAID_AHEAD) || 0
         : sum(
             ({ account }) => accountOf(account)?.type === 'expense' || /^(10|1220|1350|1410)/.test(account),
           ),
@@ -176,7 +179,7 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
       if (on(BY_CUSTOMERS) < 0) found.certificates_66.push(row(entry, sold))
       else if (journal.dir === 'out')
         found.credit_notes.push(row({ ...entry, value: poisha(-entry.value || 0) }, sold))
-      else if (journal.dir === 'in' && SOLD.some(on)) found.sales.push(row(entry, -sold))
+      else if (journal.dir === 'in' && on(CUSTOMERS) > 0) found.sales.push(row(entry, -sold))
       continue
     }
     const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)

@@ -104,6 +104,21 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
     expect((await owner.rpc(method, '2026-11-01', '2026-11-30')).b64.length).toBeGreaterThan(1000)
 })
 
+test('a service that only starts later is on the return of the month in which it was invoiced', async () => {
+  const ahead = (mushak_no: string, vat_bp: number | null) =>
+    owner.rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on: '2026-10-20', party_id: null, party_name: 'Aarong', account_id: '4010' },
+      ...{ value_p: taka(60_000), vat_bp, service_from: '2026-11-01', service_to: '2027-04-30' },
+    })
+  await ahead('INV-1', null)
+  await ahead('INV-2', 0)
+  const { totals, documents } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(totals).toMatchObject({ output_p: taka(9000), sales_value_p: taka(120_000) })
+  expect(documents.sales.count).toBe(2)
+  const november = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(november.totals).toMatchObject({ output_p: 0, sales_value_p: 0 })
+})
+
 test('what is undone after its month closed comes off the next return, not off the one that was sent', async () => {
   const { id } = await invoice(100_000, '2026-09-15', 'INV-1')
   await invoice(10_000, '2026-09-16', 'INV-2')
