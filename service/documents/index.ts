@@ -4,4 +4,4 @@ export { fileDocument, ownerOf, ownFile, putBackDocument, takeBackDocument } fro
 export { askedFor, requestDocument } from './hub/requests'
 export { linkDocument, linkedTo, linksOf, unlinkDocument } from './links'
 export { seenAmong, seenDocument, seenDocuments } from './reach'
-export { unfoldedOnce } from './reading/read-text'
+export { readWorkbook } from './reading/read-text'

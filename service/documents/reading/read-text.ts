@@ -44,9 +44,7 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
     return (await mammoth.extractRawText({ buffer: unfoldedOnce(content) })).value
   }
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
-    const { default: readWorkbook } = await import('read-excel-file/node')
-    const sheets = await readWorkbook(unfoldedOnce(content))
-    return sheets
+    return (await readWorkbook(content))
       .flatMap(({ data }) => data.map(row => row.filter(cell => cell !== null).join('\t')))
       .join('\n')
   }
@@ -57,7 +55,7 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
  * Office files are ZIPs, and a small one can unfold to more than a machine holds, whatever it says of its sizes. Here
  * each part is unfolded as far as it says and no further; what reads the file gets only that.
  */
-export function unfoldedOnce(content: Buffer) {
+function unfoldedOnce(content: Buffer, check?: (part: Buffer) => void) {
   let size = 0
   const parts = unzipSync(content, {
     filter({ originalSize }) {
@@ -66,8 +64,38 @@ export function unfoldedOnce(content: Buffer) {
       return true
     },
   })
+  for (const part of Object.values(parts)) check?.(Buffer.from(part.buffer, part.byteOffset, part.length))
   return Buffer.from(zipSync(parts, { level: 0 }))
 }
+
+/** The cells of each sheet of an Excel file. */
+export async function readWorkbook(content: Buffer) {
+  const { default: read } = await import('read-excel-file/node')
+  return read(unfoldedOnce(content, checkExtent))
+}
+
+const MOST_CELLS = 10_000_000
+const ADDRESS = /<(?:\w+:)?row\b|(?<![\w:])r\s*=\s*["']([^"']*)/g
+
+/** Every cell up to the last one is laid out, empty or not: a single value in the far corner would take all memory. */
+function checkExtent(part: Buffer) {
+  let [rows, lastRow, lastColumn] = [0, 0, 1]
+  for (const [, address] of part.toString('latin1').matchAll(ADDRESS)) {
+    if (address === undefined) rows++
+    else {
+      if (address.includes('&')) throw new Error('A spreadsheet hides where its cells are.')
+      const letters = /^\D*/.exec(address)?.[0] ?? ''
+      const row = Number(address.slice(letters.length))
+      if (!row) continue
+      lastRow = Math.max(lastRow, row)
+      lastColumn = Math.max(lastColumn, columnNumber(letters))
+    }
+  }
+  if (Math.max(rows, lastRow) * lastColumn > MOST_CELLS) throw new Error('A spreadsheet is too large.')
+}
+
+const columnNumber = (letters: string) =>
+  [...letters].reduce((number, letter) => number * 26 + letter.charCodeAt(0) - 64, 0)
 
 /** Older programs here write their tables in the encoding of Windows. */
 function plainText(content: Buffer) {

@@ -8,7 +8,8 @@ export const sent = (name: string, content: Buffer | string, encoding: BufferEnc
   b64: (typeof content === 'string' ? Buffer.from(content, encoding) : content).toString('base64'),
 })
 
-export function sheetFile(rows: (string | number)[][]) {
+/** `far` is the address of one more cell. */
+export function sheetFile(rows: (string | number)[][], far = '') {
   const main = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main'
   const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
   const type = 'application/vnd.openxmlformats-officedocument.spreadsheetml'
@@ -21,6 +22,7 @@ export function sheetFile(rows: (string | number)[][]) {
     })
     return `<row r="${at + 1}">${drawn.join('')}</row>`
   })
+  if (far) cells.push(`<row><c r="${far}"><v>1</v></c></row>`)
   const files = {
     '[Content_Types].xml': `<Types xmlns="http://schemas.openxmlformats.org/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${type}.sheet.main+xml"/><Override PartName="/xl/worksheets/sheet1.xml" ContentType="${type}.worksheet+xml"/></Types>`,
     '_rels/.rels': `<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships"><Relationship Id="r1" Type="${links}/officeDocument" Target="xl/workbook.xml"/></Relationships>`,

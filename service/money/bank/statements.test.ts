@@ -232,6 +232,13 @@ test('a file taken back leaves nothing behind, and can come in again', async () 
   expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })
 })
 
+test('a spreadsheet with a value a million rows away is refused before it takes any memory', async () => {
+  const preview = (file: FileData) => outcome(company.as('ayesha').rpc('acc.import.preview', file))
+  for (const far of ['XFD1048576', '&#88;FD1048576', 'A1e9'])
+    expect(await preview(sent('a.xlsx', sheetFile([['Date']], far)))).toBe('error')
+  expect(await preview(sent('a.xlsx', sheetFile([['Date']], 'XFD20')))).toBeTypeOf('object')
+})
+
 test('lines from before the books stay out, and own accounts belong to their holder', async () => {
   const early = await upload(sent('a.csv', CSV.replaceAll('03/11/2026', '30/06/2026')))
   expect(early).toMatchObject({ new_lines: 2, notes: [expect.stringContaining('1 line from before')] })

@@ -1,6 +1,7 @@
 import type { Events } from '../../../model/events'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { certifiedOn } from '../invoices/undo-invoice'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { BankLines, ExpectedPayments } from './bank-records'
@@ -18,6 +19,8 @@ export function undoLines(call: ChangeCall, ids: string[], reason: string) {
     if (state !== 'sorted') continue
     if (linked) call.records(BankLines).change(id, { state: 'waiting' }, reason)
     else {
+      const obstacle = certifiedOn(call, journal)
+      if (obstacle) refuse(obstacle)
       const entry = call.records(Journals).need(journal)
       const reversal = reverse(call, entry, reason)
       if (entry.posted && !reversal.posted) waits++

@@ -69,6 +69,9 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   await certify(7500)
   expect(accounts()).toMatchObject({ 2110: -7500 })
   expect(accounts()[1320]).toBeUndefined()
+  const { receipts } = await owner.rpc('acc.invoice.get', id)
+  const bounced = owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'It bounced')
+  expect(await outcome(bounced)).toBe('blocked')
 
   const credit = (mushak_no: string, value: number) =>
     owner.rpc('acc.invoice.credit', id, {
@@ -100,6 +103,30 @@ test('what was paid ahead is earned day by day, as each month ends', async () =>
   ])
   await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
   await company.pass({ days: 60 })
+  expect(accounts()).toEqual({})
+})
+
+test('a month that ends while a cancellation waits for approval is taken back with its invoice', async () => {
+  company.clock.now = new Date('2026-08-20T04:00:00Z')
+  const service = { service_from: '2026-07-01', service_to: '2026-09-30' }
+  const { id } = await record({ ...service, value_p: taka(92_000), issued_on: '2026-07-01', vat_bp: 0 })
+  await owner.rpc('acc.setup.finish', 'no')
+  const statement = {
+    name: 's.pdf',
+    mime: 'application/pdf',
+    b64: Buffer.from('%PDF-1.4 s').toString('base64'),
+  }
+  await owner.rpc('acc.place.statement', bank, '2026-07', statement, {})
+  expect(await owner.rpc('acc.close.run', '2026-07', 'full')).toMatchObject({ ok: true })
+  await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
+  await company.pass({ days: 12 })
+  expect(accounts()).toEqual({ 1210: 92_000, 2210: -30_000, 4010: -62_000 })
+
+  const { farhana } = company.ids
+  await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  for (const item of items) await company.as('farhana').rpc('acc.review.approve', item.id)
+  await company.pass({ days: 40 })
   expect(accounts()).toEqual({})
 })
 

@@ -1,7 +1,8 @@
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { Journals } from '../ledger/ledger-records'
-import { InvoiceReceipts, Invoices, ON_INVOICE } from './invoice-records'
+import { reverse } from '../ledger/post'
+import { InvoiceReceipts, Invoices, ON_INVOICE, Releases } from './invoice-records'
 
 /** Works out anew what is still owed; less than nothing where a customer paid too much. */
 export function settle(call: ChangeCall, id: string) {
@@ -31,5 +32,12 @@ export function forgetUndone(call: ChangeCall, journal: string) {
     const { why } = call.records(Journals).need(journal)
     call.records(Invoices).change(id, { status: 'cancelled', reason: why })
     settle(call, original || id)
+    takeBackReleases(call, id, why)
   }
+}
+
+/** Only now: months can end while the end of an invoice waits for approval. */
+function takeBackReleases(call: ChangeCall, invoice: string, why: string) {
+  for (const { journal, undone } of call.records(Releases).find({ invoice }))
+    if (journal && !undone) reverse(call, call.records(Journals).need(journal), why)
 }

@@ -1,12 +1,12 @@
 import { formatMoney } from '../../../model/money-text'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReadCall } from '../../kernel/call'
 import type { Module } from '../../kernel/module'
 import { refuse } from '../../kernel/refusal'
 import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { checkMoney, hasMoney } from '../rights'
-import { Invoices, Releases } from './invoice-records'
+import { InvoiceReceipts, Invoices } from './invoice-records'
 import { keptVat } from './receive-payment'
 import { creditsOf } from './record-invoice'
 
@@ -20,13 +20,14 @@ export const invoiceUndo = {
       const { what, amount, shape, reversedBy, date } = call.records(Journals).need(id)
       if (shape !== 'invoice' || call.records(Invoices).first({ journal: id }))
         refuse('This entry is changed where it was recorded.')
+      const blocked = reversedBy ? 'This was undone already.' : certifiedOn(call, id)
       return {
         area: 'accounting',
         can: can(call),
         title: `${what} (${formatMoney(amount)})`,
         will: ['Reverse its entry in the books', 'Count it no more on the invoice', ...waitsFor(call, date)],
         stays: ['Both entries, in the history'],
-        ...(reversedBy && { blocked: 'This was undone already.' }),
+        ...(blocked && { blocked }),
       }
     },
     run: (call, id, reason) => void reverse(call, call.records(Journals).need(id), reason),
@@ -48,9 +49,20 @@ export const invoiceUndo = {
         ...(blocked && { blocked }),
       }
     },
-    run: cancelInvoice,
+    run: (call, id, reason) =>
+      void reverse(call, call.records(Journals).need(call.records(Invoices).need(id).journal), reason),
   },
 } satisfies Module['undo']
+
+/** Why a payment can't go yet: a certificate would stand for VAT that nobody kept. */
+export function certifiedOn(call: ReadCall, journal: string) {
+  const receipt = call.records(InvoiceReceipts).first({ journal })
+  if (!receipt?.vds) return undefined
+  const { kept, certified } = keptVat(call, receipt.invoice)
+  return certified > kept - receipt.vds
+    ? 'A VAT certificate (6.6) covers what they kept of this payment. Undo that certificate first.'
+    : undefined
+}
 
 const waitsFor = (call: ReadCall, day: string) =>
   isClosed(call, day) ? ['Wait until a second person approves, as its month is closed'] : []
@@ -61,14 +73,4 @@ function stillOnIt(call: ReadCall, id: string) {
   return receipts.length || certificates.length || credits.length
     ? 'Payments, credit notes or certificates are recorded on it. Undo those first.'
     : undefined
-}
-
-function cancelInvoice(call: ChangeCall, id: string, reason: string) {
-  const { journal } = call.records(Invoices).need(id)
-  const released = call
-    .records(Releases)
-    .find({ invoice: id })
-    .filter(release => release.journal && !release.undone)
-  for (const entry of [...released.map(release => release.journal), journal])
-    reverse(call, call.records(Journals).need(entry), reason)
 }

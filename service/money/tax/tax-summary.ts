@@ -1,4 +1,4 @@
-import { addDays, daysBetween, monthEnd, todayBd } from '../../../model/dates'
+import { addDays, daysBetween, monthEnd, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { accountOf } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
@@ -28,6 +28,8 @@ const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
   '1320',
 ]
 const SOLD = ['4010', '4020', '4030']
+const PAID_AHEAD = '2210'
+const CUSTOMERS = '1210'
 const WITHHELD = [
   { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
   { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
@@ -35,6 +37,7 @@ const WITHHELD = [
 ]
 const READ = [
   ...SOLD,
+  PAID_AHEAD,
   ON_SALES,
   TO_CLAIM,
   FROM_SUPPLIERS,
@@ -46,20 +49,23 @@ const READ = [
   '1340',
 ]
 
-/** An entry that stands, with what it did to each account. */
+/** An entry with what it did to each account; one that took back an earlier return's reads as that one did. */
 interface Entry {
   journal: Rec<Journal>
+  /** -1 where it takes back */
+  counts: 1 | -1
+  note: string
   on(account: string): number
   /** what was sold or bought, before VAT */
   value: Poisha
 }
 
-/** A folder for auditors has a whole year. */
-const MOST_DAYS = 366
+/** A folder for auditors has a whole year, and a company's first one can have 18 months. */
+const MOST_DAYS = 548
 
 /** The figures of a VAT return, the documents behind them, and what was kept for the government. */
 export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary {
-  if (daysBetween(from, to) > MOST_DAYS) refuse('Pick a year at most.')
+  if (daysBetween(from, to) > MOST_DAYS) refuse('Pick 18 months at most.')
   const entries = standingEntries(call, from, to)
   const documents = documentsOf(call, entries)
   const vatOf = (...groups: TaxGroup[]) => totalOf(groups, group => documents[group].vat_p)
@@ -83,8 +89,8 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
       ({ deducted_p, deposited_p, to_deposit_p }) => deducted_p || deposited_p || to_deposit_p,
     ),
     kept_by_customers: keptByCustomers(call, books, entries, to),
-    deposits: deposits.map(({ journal: { id, date, no, card, amount } }) => ({
-      ...{ journal_id: id, date, no, amount_p: amount, challan: card?.challan ?? '' },
+    deposits: deposits.map(({ journal: { id, date, no, card, amount }, counts }) => ({
+      ...{ journal_id: id, date, no, amount_p: poisha(amount * counts), challan: card?.challan ?? '' },
       what: card?.what ? DEPOSITS[card.what].label : 'Tax or VAT',
     })),
   }
@@ -101,29 +107,43 @@ function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
   return poisha(Math.max(0, net) - Math.max(0, Math.min(net, open)))
 }
 
-/** What was undone was never declared: neither it nor what undid it counts. */
+/**
+ * What was undone within the same days was never declared: neither it nor what undid it counts. What was undone after
+ * its month closed stays on that month's return, and comes off the one of the month in which it was undone.
+ */
 function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
   const touched = call
     .records(Lines)
     .totals(['journal'], { where: { account: { in: READ }, date: { from, to } } })
     .map(({ journal }) => String(journal))
   const lines = groupBy(call.records(Lines).find({ journal: { in: touched } }), ({ journal }) => journal)
-  return call
-    .records(Journals)
-    .find({ id: { in: touched } }, { by: 'date' })
-    .filter(({ reversedBy, reverses }) => !reversedBy && !reverses)
-    .map(journal => entryOf(journal, lines.get(journal.id) ?? []))
+  const journals = call.records(Journals)
+  const found = journals.find({ id: { in: touched } }, { by: 'date' })
+  const within = new Set(found.map(({ id }) => id))
+  return found
+    .filter(({ reversedBy, reverses }) => !within.has(reversedBy) && !within.has(reverses))
+    .map(journal => {
+      const own = lines.get(journal.id) ?? []
+      const undone = journal.reverses && journals.get(journal.reverses)
+      if (!undone) return { ...entryOf(journal, own), counts: 1, note: '' }
+      const { id, date, no } = journal
+      const before = own.map(line => ({ ...line, net: poisha(-line.net) }))
+      return {
+        ...entryOf({ ...undone, id, date, no }, before),
+        ...{ counts: -1, note: `Takes back ${undone.no} of ${shortDate(undone.date)}` },
+      }
+    })
 }
 
-function entryOf(journal: Rec<Journal>, lines: Line[]): Entry {
+function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
-  const isSale = SOLD.some(on)
+  const isSale = SOLD.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) < 0)
   return {
     ...{ journal, on },
     value: poisha(
       isSale
-        ? -sum(({ account }) => SOLD.includes(account) || account === '2210') || 0
+        ? -sum(({ account }) => SOLD.includes(account) || account === PAID_AHEAD) || 0
         : sum(
             ({ account }) => accountOf(account)?.type === 'expense' || /^(10|1220|1350|1410)/.test(account),
           ),
@@ -145,10 +165,10 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
     call,
     entries.filter(entry => entry.on(TO_CLAIM) > 0).map(({ journal }) => journal.id),
   )
-  const row = ({ journal, value }: Entry, vat: number, note = ''): TaxDocRow => ({
-    ...{ journal_id: journal.id, date: journal.date, doc: journal.ref, no: journal.no, note },
+  const row = ({ journal, value, counts, note }: Entry, vat: number, check = ''): TaxDocRow => ({
+    ...{ journal_id: journal.id, date: journal.date, doc: journal.ref, no: journal.no, note: note || check },
     party: nameOf(standing(journal.party)),
-    ...{ value_p: value, vat_p: poisha(vat || 0) },
+    ...{ value_p: poisha(value * counts || 0), vat_p: poisha(vat * counts || 0) },
   })
   for (const entry of entries) {
     const { journal, on } = entry
@@ -159,7 +179,7 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
       if (on(BY_CUSTOMERS) < 0) found.certificates_66.push(row(entry, sold))
       else if (journal.dir === 'out')
         found.credit_notes.push(row({ ...entry, value: poisha(-entry.value || 0) }, sold))
-      else if (journal.dir === 'in' && SOLD.some(on)) found.sales.push(row(entry, -sold))
+      else if (journal.dir === 'in' && on(CUSTOMERS) > 0) found.sales.push(row(entry, -sold))
       continue
     }
     const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)
@@ -194,11 +214,12 @@ function withheld(
   const kept = touching.filter(entry => !isDeposit(entry))
   return {
     ...{ key, label },
-    deducted_p: totalOf(kept, entry => poisha(-entry.on(account))),
-    deposited_p: totalOf(touching.filter(isDeposit), entry => poisha(entry.on(account))),
+    deducted_p: totalOf(kept, entry => poisha(-entry.on(account) * entry.counts)),
+    deposited_p: totalOf(touching.filter(isDeposit), entry => poisha(entry.on(account) * entry.counts)),
     to_deposit_p: books.sum({ accounts: [account], sign: -1, to }),
-    rows: kept.map(({ journal: { id, date, no, party }, on }) => ({
-      ...{ journal_id: id, date, no, party: nameOf(standing(party)), amount_p: poisha(-on(account)) },
+    rows: kept.map(({ journal: { id, date, no, party }, on, counts }) => ({
+      ...{ journal_id: id, date, no, party: nameOf(standing(party)) },
+      amount_p: poisha(-on(account) * counts),
     })),
   }
 }
@@ -215,7 +236,7 @@ function keptByCustomers(
   )
   const timeBar = monthEnd(to, Number(taxRuleOn(call, 'vat_certificate', to).setting))
   return [...groupBy(paid, ({ journal }) => books.standing(journal.party))].map(([party, own]) => {
-    const keptAs = (account: string) => totalOf(own, entry => poisha(entry.on(account)))
+    const keptAs = (account: string) => totalOf(own, entry => poisha(entry.on(account) * entry.counts))
     const kept = keptAs(BY_CUSTOMERS)
     const uncovered = books.sum({ accounts: [BY_CUSTOMERS], party })
     return {

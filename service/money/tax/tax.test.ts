@@ -9,6 +9,10 @@ let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
 let bank: string
 const taka = (amount: number) => poisha(amount * 100)
+const STATEMENT = {
+  ...{ name: 'statement.pdf', mime: 'application/pdf' },
+  b64: Buffer.from('%PDF-1.4 s').toString('base64'),
+}
 
 beforeEach(async () => {
   company = openStaffedCompany()
@@ -98,6 +102,43 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
   expect(october.totals).toMatchObject({ net_p: 0, sales_value_p: 0 })
   for (const method of ['acc.tax.pdf', 'acc.tax.export'] as const)
     expect((await owner.rpc(method, '2026-11-01', '2026-11-30')).b64.length).toBeGreaterThan(1000)
+})
+
+test('a service that only starts later is on the return of the month in which it was invoiced', async () => {
+  const ahead = (mushak_no: string, vat_bp: number | null) =>
+    owner.rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on: '2026-10-20', party_id: null, party_name: 'Aarong', account_id: '4010' },
+      ...{ value_p: taka(60_000), vat_bp, service_from: '2026-11-01', service_to: '2027-04-30' },
+    })
+  await ahead('INV-1', null)
+  await ahead('INV-2', 0)
+  const { totals, documents } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(totals).toMatchObject({ output_p: taka(9000), sales_value_p: taka(120_000) })
+  expect(documents.sales.count).toBe(2)
+  const november = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(november.totals).toMatchObject({ output_p: 0, sales_value_p: 0 })
+})
+
+test('what is undone after its month closed comes off the next return, not off the one that was sent', async () => {
+  const { id } = await invoice(100_000, '2026-09-15', 'INV-1')
+  await invoice(10_000, '2026-09-16', 'INV-2')
+  const totals = async (from: string, to: string) => (await owner.rpc('acc.tax.summary', from, to)).totals
+  const sent = await totals('2026-09-01', '2026-09-30')
+  expect(sent).toMatchObject({ output_p: taka(16_500), sales_value_p: taka(110_000) })
+  await owner.rpc('acc.setup.finish', 'no')
+  await owner.rpc('acc.place.statement', bank, '2026-09', STATEMENT, {})
+  expect(await owner.rpc('acc.close.run', '2026-09', 'full')).toMatchObject({ ok: true })
+  await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
+  const { farhana } = company.ids
+  await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  await company.as('farhana').rpc('acc.review.approve', items[0]?.id ?? '')
+
+  expect(await totals('2026-09-01', '2026-09-30')).toEqual(sent)
+  const october = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(october.totals).toMatchObject({ output_p: taka(-15_000), sales_value_p: taka(-100_000) })
+  expect(october.documents.sales.rows).toMatchObject([{ doc: 'INV-1', note: expect.stringContaining('Sep') }])
+  expect(await totals('2026-09-01', '2026-10-31')).toMatchObject({ output_p: taka(1500) })
 })
 
 test('a rule applies from its own day: what came before keeps the one it had', async () => {

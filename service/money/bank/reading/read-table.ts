@@ -1,5 +1,5 @@
 import { parseCsv } from '../../../../model/parse-csv'
-import { unfoldedOnce } from '../../../documents'
+import { readWorkbook } from '../../../documents'
 import { refuse } from '../../../kernel/refusal'
 import { findHeader } from './find-columns'
 
@@ -16,8 +16,7 @@ export async function readTable(content: Buffer, name: string): Promise<string[]
 }
 
 async function sheetRows(content: Buffer) {
-  const { default: readWorkbook } = await import('read-excel-file/node')
-  const sheets = await readWorkbook(unfoldedOnce(content)).catch(() =>
+  const sheets = await readWorkbook(content).catch(() =>
     refuse("This Excel file can't be opened. Download it again, or save it as .xlsx."),
   )
   const tables = sheets.map(({ data }) => data.map(row => row.map(cellText)))

@@ -83,3 +83,16 @@ test('an auditor’s link opens its folder alone, until its day or until somebod
   await owner.rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
   expect(await outcome(company.as('rafi').rpc('acc.folders.list'))).toBe('forbidden')
 })
+
+test('a first year of 18 months has its folder too', async () => {
+  const young = openStaffedCompany()
+  const owner = young.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2025-07-01', first_to: '2026-12-31', books_from: '2025-07-01', fy_start: 1 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'yes', start: 'new' },
+  })
+  await owner.rpc('acc.folder.make')
+  await young.pass({ minutes: 1 })
+  expect((await owner.rpc('acc.folders.list')).items).toMatchObject([{ making: false }])
+  young.close()
+})
