@@ -1,7 +1,13 @@
 import { ArrowDown } from 'lucide-react'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
-import { type ChatBoot, type ChatChannel, type ChatMessage, MOST_WITH_RECEIPTS, mayPost } from '../../../model/chat/chat'
+import {
+  type ChatBoot,
+  type ChatChannel,
+  type ChatMessage,
+  MOST_WITH_RECEIPTS,
+  mayPost,
+} from '../../../model/chat/chat'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
