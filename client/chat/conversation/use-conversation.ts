@@ -4,7 +4,14 @@ import type { ChatBoot, ChatChannel, ChatMessage, MessagePage } from '../../../m
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { type MessageDraft, optimisticMessage, resendDraft, sendMessage } from '../composer/message-draft'
-import { type ChatEvent, cachedMessages, loadMessages, onChatEvent, storeMessages } from '../data/chat-store'
+import {
+  type ChatEvent,
+  cachedMessages,
+  loadMessages,
+  onChatEvent,
+  readMessages,
+  storeMessages,
+} from '../data/chat-store'
 import { mergeMessage, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { applyReceipt, type ReceiptMarks, receiptMarks } from '../message/receipts'
@@ -50,7 +57,7 @@ export function useConversation({ channel, boot, focusId, onArrived }: Asked) {
 
   const open = async () => {
     try {
-      take(await (focusId ? rpc('chat.messages', id, { around: focusId }) : loadMessages(id)))
+      take(await (focusId ? readMessages(id, { around: focusId }) : loadMessages(id)))
     } catch (error) {
       setShown(was => ({ ...was, error: errorOr(error, "This conversation didn't load.") }))
     }
@@ -73,7 +80,7 @@ export function useConversation({ channel, boot, focusId, onArrived }: Asked) {
     if (paging.current) return
     paging.current = true
     try {
-      const { messages: found, ...more } = await rpc('chat.messages', id, where)
+      const { messages: found, ...more } = await readMessages(id, where)
       setShown(was => {
         const known = new Set(was.messages?.map(one => one.id))
         const fresh = found.filter(one => !known.has(one.id))
@@ -91,7 +98,7 @@ export function useConversation({ channel, boot, focusId, onArrived }: Asked) {
 
   const jump = async (where: { around?: number }) => {
     try {
-      take(await rpc('chat.messages', id, where))
+      take(await readMessages(id, where))
       return true
     } catch (error) {
       toast.error(errorOr(error, "That didn't work."))
@@ -118,9 +125,11 @@ export function useConversation({ channel, boot, focusId, onArrived }: Asked) {
   }
 
   const catchUp = async () => {
-    let last = lastStored(messages)
-    for (let times = 0; last && times < MOST_MISSED; times++) {
-      const missed = await rpc('chat.messages', id, { after: last }).catch(() => undefined)
+    // one's own may have been stored after others that never came
+    const others = messages?.filter(({ authorId }) => authorId !== me.id)
+    let last = lastStored(others) || (messages?.find(({ id }) => id > 0)?.id ?? 0)
+    for (let times = 0; times < MOST_MISSED; times++) {
+      const missed = await readMessages(id, { after: last }).catch(() => undefined)
       if (!missed) return
       setShown(was => ({
         ...was,

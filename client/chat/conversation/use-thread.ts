@@ -42,7 +42,12 @@ export function useThread({ root, channel, me, onClose }: Asked) {
         rpc('chat.thread', root),
         rpc('chat.messages', id, { limit: 1 }),
       ])
-      setThread({ first, replies: [...replies, ...chatOutbox.take(place, replies)], error: '', members })
+      const read = [...replies, ...chatOutbox.take(place, replies)]
+      // with what came while they were on their way
+      setThread(({ replies: known }) => ({
+        ...{ first, error: '', members },
+        replies: known.filter(({ id }) => id > 0).reduce((list, one) => mergeMessage(list, one), read),
+      }))
       // what concerned the reader in it is seen now
       void reloadChat()
       void refreshCards([first], setFirst)

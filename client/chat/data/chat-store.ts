@@ -4,19 +4,23 @@ import {
   type ChatChannel,
   type ChatMessage,
   type ChatPerson,
+  type MessagePage,
   MOST_WITH_RECEIPTS,
   notifyLevelOf,
 } from '../../../model/chat/chat'
 import { messagePreview } from '../../../model/chat/message-text'
 import type { LiveEvent } from '../../../model/live-events'
+import type { ArgsOf } from '../../../model/rpc'
 import { errorOr } from '../../core/error-texts'
-import { onIdentityChange } from '../../core/identity'
+import { getToken, onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { startLiveSync } from '../../core/live'
 import { messageCache } from '../../core/message-cache'
 import { playDing } from '../../core/notify-sound'
+import { personalKey } from '../../core/personal-storage'
 import { rpc } from '../../core/rpc'
 import { sessionCacheGet, sessionCacheSet } from '../../core/session-cache'
+import { mergeMessage } from './merge-message'
 
 /** The conversations of whoever is signed in, kept up to date while the app is open. */
 interface Chat {
@@ -32,18 +36,20 @@ const PEOPLE_FRESH = 600_000
 const CACHED = 50
 
 export const { cachedMessages, storeMessages, loadMessages, prefetchMessages } = messageCache(
-  (channel: string) => rpc('chat.messages', channel, {}),
+  (channel: string) => readMessages(channel, {}),
 )
 
 let chat: Chat = { error: '' }
 let people: { list: ChatPerson[]; at: number } | undefined
 let started = false
+let isListening = false
 let active = ''
 const changes = listeners()
 const events = listeners<[ChatEvent]>()
 
 onIdentityChange(() => {
   people = undefined
+  isListening = false
   active = ''
   if (started) show({ error: '' })
 })
@@ -74,6 +80,22 @@ function show(next: Chat) {
 let reloading: Promise<void> | undefined
 let again = false
 
+/** A page of a conversation, with what was said while it was on its way. */
+export async function readMessages(channel: string, where: ArgsOf<'chat.messages'>[1]): Promise<MessagePage> {
+  const said: ChatMessage[] = []
+  const stop = events.add(event => {
+    if (event.t === 'chat.message' && event.channelId === channel && isMain(event.message))
+      said.push(event.message)
+  })
+  try {
+    const page = await rpc('chat.messages', channel, where)
+    if (page.newer) return page
+    return { ...page, messages: said.reduce((list, message) => mergeMessage(list, message), page.messages) }
+  } finally {
+    stop()
+  }
+}
+
 /** Reads the conversations anew; it never fails, but says in `error` what went wrong. */
 export function reloadChat(): Promise<void> {
   if (reloading) {
@@ -89,15 +111,21 @@ export function reloadChat(): Promise<void> {
 async function load() {
   do {
     again = false
+    const reader = personalKey('')
     try {
       const fresh = people && Date.now() - people.at < PEOPLE_FRESH ? people.list : undefined
       const [start, list] = await Promise.all([rpc('chat.boot'), fresh ?? rpc('chat.people')])
+      if (reader !== personalKey('')) {
+        again = Boolean(getToken())
+        continue
+      }
       if (!fresh) people = { list, at: Date.now() }
       const boot = { ...start, people: list }
       sessionCacheSet(KEPT, boot, true)
       show({ boot: keepingSame(chat.boot, boot), error: '' })
     } catch (error) {
-      show({ ...chat, error: errorOr(error, "Chat couldn't load.") })
+      if (reader === personalKey('')) show({ ...chat, error: errorOr(error, "Chat couldn't load.") })
+      else again = Boolean(getToken())
     }
   } while (again)
 }
@@ -141,7 +169,11 @@ export function waitingIn({ boot }: Chat) {
 }
 
 function hear(event: LiveEvent) {
-  if (event.t === 'hello' && event.missed) {
+  if (event.t === 'hello') {
+    // nobody told of what happened before the first stream was open
+    const mayHaveMissed = event.missed || !isListening
+    isListening = true
+    if (!mayHaveMissed) return
     void reloadChat()
     return events.tell({ t: 'resync' })
   }
@@ -172,34 +204,41 @@ function reloadSoon() {
 
 function hearMessage(message: ChatMessage) {
   const { boot } = chat
-  const { channelId, id, authorId, kind, parentId, alsoChannel, mentions, mentionAll } = message
+  const { channelId, id, authorId, kind, mentions, mentionAll } = message
   const channel = channelOf(channelId)
   if (!boot || !channel) return void reloadChat()
   const isMine = authorId === boot.me.id
   const isSeen = active === channelId && !document.hidden
-  const isMain = !parentId || alsoChannel
+  const inMain = isMain(message)
   const isMentioned = !isMine && (mentions.includes(boot.me.id) || mentionAll)
   const isNews = !isMine && !isSeen && kind !== 'system'
+  // what is being read now may have been put together before it
+  if (reloading) again = true
 
-  if (isMain && active !== channelId) keepInCache(message)
-  if (isMain && !isMine && kind !== 'system') noteDelivered(channel, id)
+  if (inMain && active !== channelId) keepInCache(message)
+  if (inMain && !isMine && kind !== 'system') noteDelivered(channel, id)
   const level = notifyLevelOf(channel)
   if (isNews && (level === 'all' || (level !== 'none' && isMentioned))) playDing()
 
-  const activity = isNews && (isMentioned || channel.kind === 'dm') ? 1 : 0
+  // one that was read with the conversations is among their numbers already
+  const counts = isNews && !(inMain && id <= channel.lastId)
+  const activity = counts && (isMentioned || channel.kind === 'dm') ? 1 : 0
   const channels = boot.channels.map(one =>
     one === channel
       ? {
           ...one,
-          ...(isMain && { lastId: Math.max(one.lastId, id) }),
-          ...(isMain && id >= one.lastId && { last: messagePreview(message) }),
-          unread: one.unread + (isNews && isMain ? 1 : 0),
-          mentions: one.mentions + (isNews && isMentioned ? 1 : 0),
+          ...(inMain && { lastId: Math.max(one.lastId, id) }),
+          ...(inMain && id >= one.lastId && { last: messagePreview(message) }),
+          unread: one.unread + (counts && inMain ? 1 : 0),
+          mentions: one.mentions + (counts && isMentioned ? 1 : 0),
         }
       : one,
   )
   show({ ...chat, boot: { ...boot, channels, activity: boot.activity + activity } })
 }
+
+/** Stands in the conversation itself, not only in a thread. */
+const isMain = ({ parentId, alsoChannel }: ChatMessage) => !parentId || alsoChannel
 
 /** So that it is there as soon as somebody opens the conversation. */
 function keepInCache(message: ChatMessage) {

@@ -52,10 +52,11 @@ test('a stored message takes the place of its local copy, whichever way it comes
   })
   const other = message({ id: 7, clientId: 'theirs' })
   const merged = mergeMessage([local, other], stored)
-  expect(merged).toEqual([{ ...stored, cards: local.cards }, other])
+  expect(merged).toEqual([other, { ...stored, cards: local.cards }])
   expect(mergeMessage(merged, stored, 'mine')).toBe(merged)
   expect(mergeMessage([local, other, stored], stored)).toEqual([other, stored])
   expect(mergeMessage([other], stored)).toEqual([other, stored])
+  expect(mergeMessage([stored, local], other)).toEqual([other, stored, local])
 })
 
 test('a shared record that cannot be looked up leaves the others to be shown', async () => {

@@ -4,8 +4,8 @@ import { rpc } from '../../core/rpc'
 const SAME_GROUP = 300_000
 
 /**
- * Puts a stored message into a list: in the place of the local copy that it answers, else at the end. It may come
- * twice, as the answer of whoever sent it and as news.
+ * Puts a stored message into a list, instead of the local copy that it answers. It may come twice, as the answer of
+ * whoever sent it and as news, and after later ones.
  */
 export function mergeMessage(
   list: ChatMessage[],
@@ -15,11 +15,16 @@ export function mergeMessage(
   const local = clientId ? list.find(one => one.clientId === clientId) : undefined
   if (list.some(({ id }) => id === message.id))
     return local && local.id !== message.id ? list.filter(one => one !== local) : list
-  if (!local) return [...list, message]
+  if (!local) return inOrder([...list, message])
   const knowsCards = local.cards.length > 0 && message.cards.some(({ pending }) => pending)
   const merged = { ...message, clientId, cards: knowsCards ? local.cards : message.cards }
-  return list.map(one => (one === local ? merged : one))
+  return inOrder(list.map(one => (one === local ? merged : one)))
 }
+
+/** As everybody else reads them; what is still on its way comes last. */
+const inOrder = (list: ChatMessage[]) => list.toSorted((one, other) => placeOf(one) - placeOf(other))
+
+const placeOf = ({ id }: ChatMessage) => (id < 0 ? Number.MAX_SAFE_INTEGER : id)
 
 /** Asks for what this reader may see of shared records; those that don't come stay as they are. */
 export async function refreshCards(

@@ -1,0 +1,64 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { LiveEvent } from '../../../model/live-events'
+import { fakeService } from '../../core/testing'
+import { bootOf, conversation, messageFrom } from '../testing'
+
+beforeEach(() => {
+  sessionStorage.clear()
+  vi.resetModules()
+})
+
+const hear = (detail: LiveEvent) => dispatchEvent(new CustomEvent('vkx:live', { detail }))
+const say = (id: number) =>
+  hear({ t: 'chat.message', channelId: 'general', message: messageFrom('rafi', { id, clientId: `c${id}` }) })
+
+/** The store with a service that knows so many messages of Rafi's, none of them read. */
+async function openStore(known: number) {
+  const service = { known, during: () => {} }
+  fakeService(({ fn }) => {
+    const { known } = service
+    // said after the service has put its answer together
+    service.during()
+    if (fn === 'chat.people') return { ok: true, data: [] }
+    if (fn === 'chat.boot')
+      return { ok: true, data: bootOf([conversation('general', { lastId: known, unread: known })]) }
+    const messages = Array.from({ length: known }, (_, at) =>
+      messageFrom('rafi', { id: at + 1, clientId: '' }),
+    )
+    return { ok: true, data: { messages, older: false, newer: false } }
+  })
+  const store = await import('./chat-store')
+  const { renderHook } = await import('@testing-library/react')
+  const { result } = renderHook(() => store.useChat())
+  const untilUnread = (count: number) =>
+    vi.waitFor(() => expect(result.current.boot?.channels[0]?.unread).toBe(count))
+  await untilUnread(known)
+  return { store, service, untilUnread }
+}
+
+test('a message is counted once, whether it is heard before, while or after the conversations are read', async () => {
+  const { store, service, untilUnread } = await openStore(2)
+  say(2)
+  say(3)
+  await untilUnread(3)
+  service.known = 3
+  service.during = () => {
+    service.during = () => {}
+    service.known = 4
+    say(4)
+  }
+  await store.reloadChat()
+  await untilUnread(4)
+})
+
+test('what is said while a conversation is read, or before the first stream is open, is there', async () => {
+  const { store, service } = await openStore(1)
+  service.during = () => say(2)
+  const { messages } = await store.loadMessages('general')
+  expect(messages.map(({ id }) => id)).toEqual([1, 2])
+
+  const heard: string[] = []
+  store.onChatEvent(({ t }) => heard.push(t))
+  for (const missed of [undefined, undefined, true] as const) hear({ t: 'hello', ...(missed && { missed }) })
+  expect(heard).toEqual(['resync', 'resync'])
+})
