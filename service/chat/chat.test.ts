@@ -64,11 +64,11 @@ describe('reading', () => {
   })
 
   test('whoever joins the company later finds nothing unread from before their time', async () => {
-    await say('rafi', 'general', 'Old news')
+    const old = await say('rafi', 'general', 'Old news')
     await company.pass({ days: 3 })
     company.add({ name: 'Nadia Khan', role: 'member', startDate: '2026-12-04' })
     await say('rafi', 'general', 'Welcome, Nadia')
-    expect(await seen('nadia', 'general')).toMatchObject({ unread: 1 })
+    expect(await seen('nadia', 'general')).toMatchObject({ unread: 1, lastRead: old.id })
   })
 })
 

@@ -52,7 +52,7 @@ export function ConversationView(props: ConversationViewProps) {
   const [newAfter] = useState(() => (channel.unread || channel.mentions ? channel.lastRead : undefined))
 
   const conversation = useConversation({
-    ...{ channel, boot, focusId },
+    ...{ channel, boot, focusId, newAfter },
     onArrived: () => !scroll.isAtEnd.current && setArrived(count => count + 1),
   })
   const { messages, isDetached, older, error, members } = conversation
@@ -86,7 +86,7 @@ export function ConversationView(props: ConversationViewProps) {
     if (!isHere && !(await conversation.jumpTo(message))) return
     setFound(undefined)
     requestAnimationFrame(() => {
-      scroll.toElement(`m-${message}`)
+      scroll.toElement(`m-${message}`, { smooth: isHere })
       setFound(message)
     })
   }
@@ -180,7 +180,7 @@ export function ConversationView(props: ConversationViewProps) {
             one => one.authorId === boot.me.id && one.kind === 'text' && !one.deleted && one.id > 0,
           )
           if (!own) return
-          scroll.toElement(`m-${own.id}`)
+          scroll.toElement(`m-${own.id}`, { smooth: true })
           toast('Use ⋯ › Edit on the message to change it.')
         }}
         isArchived={archived}

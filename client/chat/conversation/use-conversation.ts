@@ -36,15 +36,20 @@ interface Asked {
   channel: ChatChannel
   boot: ChatBoot
   focusId?: number | undefined
+  /** the last message that the reader knew, if there are newer ones */
+  newAfter?: number | undefined
   /** a message of somebody else has arrived */
   onArrived(message: ChatMessage): void
 }
 
 /** The messages of one conversation: as many as somebody scrolled to, with what they sent and what others do. */
-export function useConversation({ channel, boot, focusId, onArrived }: Asked) {
+export function useConversation({ channel, boot, focusId, newAfter, onArrived }: Asked) {
   const { id } = channel
   const { me } = boot
-  const [shown, setShown] = useState<Shown>(() => fromPage(focusId ? undefined : cachedMessages(id), id))
+  const [shown, setShown] = useState<Shown>(() => {
+    const cached = focusId ? undefined : cachedMessages(id)
+    return fromPage(cached && holdsFirstNew(cached, newAfter) ? cached : undefined, id)
+  })
   const paging = useRef(false)
 
   const setMessages = (change: (messages: ChatMessage[]) => ChatMessage[]) =>
@@ -57,7 +62,9 @@ export function useConversation({ channel, boot, focusId, onArrived }: Asked) {
 
   const open = async () => {
     try {
-      take(await (focusId ? readMessages(id, { around: focusId }) : loadMessages(id)))
+      const newest = focusId ? undefined : await loadMessages(id)
+      if (newest && holdsFirstNew(newest, newAfter)) take(newest)
+      else take(await readMessages(id, { around: focusId ?? Math.max(newAfter ?? 0, 1) }))
     } catch (error) {
       setShown(was => ({ ...was, error: errorOr(error, "This conversation didn't load.") }))
     }
@@ -197,5 +204,9 @@ const fromPage = (page: MessagePage | undefined, channel: string): Shown => ({
     receipts: page.receipts && receiptMarks(page.receipts),
   }),
 })
+
+/** Whoever was away for long begins where they stopped, not at the newest page. */
+const holdsFirstNew = ({ messages, older }: MessagePage, newAfter = Number.MAX_SAFE_INTEGER) =>
+  !older || !messages[0] || messages[0].id <= newAfter + 1
 
 export const lastStored = (messages: ChatMessage[] = []) => messages.findLast(({ id }) => id > 0)?.id ?? 0

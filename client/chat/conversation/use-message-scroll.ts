@@ -57,11 +57,14 @@ export function useMessageScroll({ first, isDetached, onTop, onBottom, onEnd }: 
     isAtEnd,
     isFarAway,
     toEnd,
-    toElement(id: string) {
+    toElement(id: string, { smooth = false } = {}) {
       const element = document.getElementById(id)
       if (!element) return false
       isAtEnd.current = false
-      element.scrollIntoView({ block: 'center', behavior: prefersReducedMotion() ? 'instant' : 'smooth' })
+      element.scrollIntoView({
+        block: 'center',
+        behavior: smooth && !prefersReducedMotion() ? 'smooth' : 'instant',
+      })
       return true
     },
     onScroll() {

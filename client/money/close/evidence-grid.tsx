@@ -132,8 +132,9 @@ function SquareOf({ square: { s, missing }, label, isCurrent, onOpen }: SquarePr
     isCurrent && 'ring-2 ring-line-strong',
   )
   return lacksEvidence(s) ? (
-    <button type="button" title={label} aria-label={label} className={look} onClick={onOpen}>
-      {missing}
+    <button type="button" title={label} className={look} onClick={onOpen}>
+      <span className="sr-only">{label}</span>
+      <span aria-hidden="true">{missing}</span>
     </button>
   ) : (
     <span role="img" title={label} aria-label={label} className={look} />

@@ -98,19 +98,19 @@ export function membershipOf(call: ReadCall, conversation: Conversation, person:
   const { id: channel } = conversation
   return (
     call.records(Memberships).get(membershipId(channel, person)) ?? {
-      ...{ channel, person, joined: false, notify: 'default', starred: false, read: 0, own: 0, delivered: 0 },
-      ...{ place: placeBefore(call, conversation, person), isMarked: false },
+      ...{ channel, person, joined: false, notify: 'default', starred: false, own: 0, delivered: 0 },
+      ...{ ...readBefore(call, conversation, person), isMarked: false },
     }
   )
 }
 
-function placeBefore(call: ReadCall, { id, count, auto }: Conversation, person: string) {
+function readBefore(call: ReadCall, { id, count, lastId, auto }: Conversation, person: string) {
   const { startDate = '' } = everyone(call).byId.get(person) ?? {}
-  if (!count || !auto || !startDate) return 0
+  if (!count || !auto || !startDate) return { read: 0, place: 0 }
   const first = call
     .records(Messages)
     .first({ channel: id, isMain: true, at: { from: dayBegins(startDate) } }, { by: 'at' })
-  return first ? first.place - 1 : count
+  return first ? { read: first.no - 1, place: first.place - 1 } : { read: lastId, place: count }
 }
 
 export const unreadIn = ({ count }: Conversation, { place, own, isMarked }: Membership) =>
