@@ -14,10 +14,9 @@ export interface NoticeMethods {
   /** what Home shows, or what waits for whoever asks; never many */
   'notices.mine'(view: 'home' | 'open'): ReadNotice[]
   /** everything else that whoever asks was sent, newest first */
-  'notices.list'(asked: PageAsked & { kind?: NoticeKind | undefined }): Page<ReadNotice> & {
-    /** of all that they were sent */
-    kinds: Partial<Record<NoticeKind, number>>
-  }
+  'notices.list'(asked: PageAsked & { kind?: NoticeKind | undefined }): Page<ReadNotice>
+  /** how many of each kind they were sent in all */
+  'notices.kinds'(): Partial<Record<NoticeKind, number>>
   /** `report` for those who see its progress, `mine` for those who were sent it */
   'notices.get'(id: string): { notice: Notice; report?: NoticeReport; mine?: NoticeReading }
   'notices.ack'(id: string): NoticeReading
@@ -25,7 +24,8 @@ export interface NoticeMethods {
   'notices.hide'(id: string): void
   'notices.file'(id: string): FileData
 
-  'notices.sent'(asked: PageAsked & { show: SentFilter }): Page<SentNotice> & SentSummary
+  'notices.sent'(asked: PageAsked & { show: SentFilter }): Page<SentNotice>
+  'notices.summary'(): SentSummary
   'notices.people'(
     id: string,
     asked: PageAsked & { state?: RecipientState | undefined },
@@ -42,6 +42,7 @@ export interface NoticeMethods {
 
 export const noticeTraits = {
   'notices.file': 'read apart',
+  'notices.kinds': 'read',
   'notices.sent': 'read',
   'notices.people': 'read',
 } as const satisfies Traits<NoticeMethods>

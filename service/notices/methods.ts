@@ -16,11 +16,12 @@ import {
   hideUntilTomorrow,
   noteOpened,
   ownCopy,
+  ownKinds,
   ownNotices,
   readingFor,
 } from './reading'
 import { publishNotice, saveNotice } from './save-notice'
-import { noticeRecipients, noticeReport, seesProgress, sentNotices } from './sent-notices'
+import { noticeRecipients, noticeReport, seesProgress, sentNotices, sentSummary } from './sent-notices'
 import { approveNotice, declineNotice, endNotice, extendNotice, remind, withdrawNotice } from './steer-notice'
 
 const MOMENT = z.iso.datetime({ offset: true }).transform(moment => new Date(moment).toISOString())
@@ -88,6 +89,12 @@ export const methods: MethodsOf<NoticeMethods> = {
     takes: [as('question', z.object({ ...PAGE, kind: z.enum(NOTICE_KINDS).optional() }))],
     run: earlierNotices,
   }),
+  'notices.kinds': read({
+    title: 'See how many notices of each kind you got',
+    may: 'member',
+    takes: [],
+    run: ownKinds,
+  }),
   'notices.get': read({
     title: 'Open a notice',
     may: 'member',
@@ -135,6 +142,12 @@ export const methods: MethodsOf<NoticeMethods> = {
     may: 'manager',
     takes: [as('question', z.object({ ...PAGE, show: z.enum(SENT_FILTERS) }))],
     run: sentNotices,
+  }),
+  'notices.summary': read({
+    title: 'See how far your notices got',
+    may: 'manager',
+    takes: [],
+    run: sentSummary,
   }),
   'notices.people': read({
     title: 'See who has read a notice',

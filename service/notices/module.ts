@@ -4,6 +4,7 @@ import { deliverLater, remindOnDay, startLater } from './go-live'
 import { methods } from './methods'
 import { Notices, Recipients } from './notice-records'
 import { noteSigning, noticeTasks } from './reading'
+import { sampleNotices } from './sample'
 import { stopAsking, waitingNotices } from './steer-notice'
 
 export const notices: Module = {
@@ -13,6 +14,7 @@ export const notices: Module = {
   jobs: [startLater, deliverLater, remindOnDay, stopAsking],
   waits: { 'notices.approval': waitingNotices },
   tasks: noticeTasks,
+  sample: [sampleNotices],
   notifies: {
     team: { 'notice.posted': { label: 'Somebody posts a notice for you' } },
     security: { 'notice.urgent': { label: 'Somebody posts an urgent notice for you' } },

@@ -82,11 +82,14 @@ export function earlierNotices(
     next,
   }
   if (!asked.after) page.items.unshift(...pinned.map(({ read }) => read))
-  const gone = withdrawn.map(({ id }) => id)
-  const kinds = call
-    .records(Recipients)
-    .totals(['kind'], { where: { personId: call.me.id, notice: { not: gone } } })
-  return { ...page, kinds: Object.fromEntries(kinds.map(({ kind, count }) => [kind, count])) }
+  return page
+}
+
+export function ownKinds(call: ReadCall) {
+  const withdrawn = call.records(Notices).find({ state: 'withdrawn' })
+  const where = { personId: call.me.id, notice: { not: withdrawn.map(({ id }) => id) } }
+  const kinds = call.records(Recipients).totals(['kind'], { where })
+  return Object.fromEntries(kinds.map(({ kind, count }) => [kind, count]))
 }
 
 const readNotice = (

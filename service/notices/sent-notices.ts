@@ -1,4 +1,4 @@
-import { SENT_FILTERS, type SentFilter, type SentSummary } from '../../model/notices/methods'
+import type { SentFilter, SentSummary } from '../../model/notices/methods'
 import { asksBack, doneCount, type SentNotice } from '../../model/notices/notice'
 import {
   type NoticeRecipient,
@@ -20,20 +20,21 @@ import { sentViews } from './notice-view'
 export function sentNotices(
   call: ReadCall,
   { show, ...asked }: PageAsked & { show: SentFilter },
-): Page<SentNotice> & SentSummary {
-  const notices = call.records(Notices)
-  const where = (filter: SentFilter) => ({ any: waysOf(call)[filter] })
-  const { items, next } = notices.page({ where: where(show), by: 'at', down: true, ...asked })
-  const counts = Object.fromEntries(SENT_FILTERS.map(filter => [filter, notices.count(where(filter))]))
-  return { items: sentViews(call, items), next, counts: counts as SentSummary['counts'], ...figures(call) }
+): Page<SentNotice> {
+  const { items, next } = call
+    .records(Notices)
+    .page({ where: { any: waysOf(call)[show] }, by: 'at', down: true, ...asked })
+  return { items: sentViews(call, items), next }
 }
 
 /** How many of the latest the average is of. */
 const AVERAGED = 50
 
-function figures(call: ReadCall): Omit<SentSummary, 'counts'> {
-  const { live, closed } = waysOf(call)
+export function sentSummary(call: ReadCall): SentSummary {
+  const ways = waysOf(call)
+  const { live, closed } = ways
   const notices = call.records(Notices)
+  const countOf = (show: SentFilter) => notices.count({ any: ways[show] })
   const liveOnes = sentViews(call, notices.find({ any: live }))
   const latest = notices.find({ any: [...live, ...closed] }, { by: 'at', down: true, limit: AVERAGED })
   const reached = sentViews(
@@ -42,6 +43,10 @@ function figures(call: ReadCall): Omit<SentSummary, 'counts'> {
   )
   const shares = sumOf(reached, ({ opened, total }) => opened / total)
   return {
+    counts: {
+      ...{ all: countOf('all'), live: liveOnes.length },
+      ...{ planned: countOf('planned'), closed: countOf('closed') },
+    },
     reached: sumOf(liveOnes, ({ total }) => total),
     toAct: sumOf(liveOnes.filter(asksBack), notice => Math.max(0, notice.total - doneCount(notice))),
     opened: { average: percentOf(shares, reached.length), of: reached.length },
