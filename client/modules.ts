@@ -7,6 +7,7 @@ import { grades } from './grades/module'
 import { insights } from './insights/module'
 import { letters } from './letters/module'
 import { money } from './money/module'
+import { notices } from './notices/module'
 import { notify } from './notify/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
@@ -22,6 +23,7 @@ export const modules: ClientModule[] = [
   grades,
   time,
   projects,
+  notices,
   chat,
   documents,
   letters,

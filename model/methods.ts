@@ -9,6 +9,7 @@ import { type LetterRequestMethods, letterRequestTraits } from './letters/reques
 import { type SendingMethods, sendingTraits } from './letters/sending-methods'
 import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
 import { type MoneyMethods, moneyTraits } from './money/methods'
+import { type NoticeMethods, noticeTraits } from './notices/methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
@@ -28,6 +29,7 @@ export interface Methods
     PayrollMethods,
     MoneyMethods,
     PeopleMethods,
+    NoticeMethods,
     NotifyMethods,
     TimeMethods,
     DocumentMethods,
@@ -54,6 +56,7 @@ export const TRAITS = {
   ...letterRequestTraits,
   ...letterSetupTraits,
   ...moneyTraits,
+  ...noticeTraits,
   ...notifyTraits,
   ...payrollTraits,
   ...peopleTraits,

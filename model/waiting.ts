@@ -2,6 +2,7 @@ import type { DocumentsWaiting } from './documents/waiting'
 import type { GradesWaiting } from './grades/waiting'
 import type { LettersWaiting } from './letters/waiting'
 import type { MoneyWaiting } from './money/waiting'
+import type { NoticesWaiting } from './notices/waiting'
 import type { PeopleWaiting } from './people/waiting'
 import type { ArgsOf, MethodName } from './rpc'
 import type { SigningWaiting } from './signing/waiting'
@@ -14,6 +15,7 @@ export interface Waiting
     GradesWaiting,
     LettersWaiting,
     MoneyWaiting,
+    NoticesWaiting,
     PeopleWaiting,
     SigningWaiting,
     TimeWaiting,

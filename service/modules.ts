@@ -9,6 +9,7 @@ import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { letters } from './letters/module'
 import { money } from './money/module'
+import { notices } from './notices/module'
 import { notify } from './notify/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
@@ -32,6 +33,7 @@ export const modules: Module[] = [
   fields,
   projects,
   chat,
+  notices,
   grades,
   compliance,
   payroll,

@@ -14,7 +14,7 @@ export const chat: ClientModule = {
     },
   },
   navigation: [
-    { section: '', at: 3, id: 'chat', label: 'Chat', page: 'chat', icon: MessageCircle, need: notGuest },
+    { section: '', at: 4, id: 'chat', label: 'Chat', page: 'chat', icon: MessageCircle, need: notGuest },
   ],
   over: [
     {

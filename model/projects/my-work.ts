@@ -14,6 +14,7 @@ export const TASK_SOURCES = [
   'time',
   'checkin',
   'leads',
+  'notices',
 ] as const
 export type TaskSource = (typeof TASK_SOURCES)[number]
 

@@ -19,11 +19,13 @@ interface NewSignRequest {
   filing: Filing
   /** the record that the signed copy belongs to; `signing.ended` names it again */
   link?: DocumentLink
+  /** the same is asked of many, one by one: whoever asks isn't told of each that is signed */
+  isOneOfMany?: true
 }
 
 /** Asks people to sign a paper; once all have, the signed copy is filed. */
 export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
-  const { paper, title, ref = '', by = call.me.id, filing, link } = asked
+  const { paper, title, ref = '', by = call.me.id, filing, link, isOneOfMany } = asked
   const signers = [...new Set(asked.signers)]
   const places = signersOn(paper)
   if (!signers.length || places.length !== signers.length || !signers.every(id => places.includes(id)))
@@ -44,6 +46,7 @@ export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
     paper,
     filing,
     ...(link && { link }),
+    ...(isOneOfMany && { isOneOfMany }),
     waitsForAsker,
     file: '',
   })

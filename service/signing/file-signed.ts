@@ -17,13 +17,14 @@ export const fileSigned = job('signing.file', {
     return receiveFile(call, await paperPdf(signedPaper(call, request), title, call.now))
   },
   run(call, { request: id }) {
-    const { title, status, by, filing, link } = call.records(SignRequests).need(id)
+    const { title, status, by, filing, link, isOneOfMany } = call.records(SignRequests).need(id)
     if (status !== 'signed') return
     const file = keepFile(call, call.prepared, { owner: `sign:${id}` }).id
     const document = fileDocument(call, { title, issued: todayBd(call.now), ...filing, file }).id
     if (link) linkDocument(call, document, link)
     call.records(SignRequests).change(id, { status: 'done', file })
     call.tell('signing.ended', { request: id, link, status: 'done', document })
+    if (isOneOfMany) return
     notify(call, {
       to: by,
       kind: 'documents',

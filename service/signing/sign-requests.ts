@@ -18,6 +18,7 @@ export interface StoredRequest {
   /** how the signed copy is filed, and the record that it belongs to */
   filing: Filing
   link?: DocumentLink
+  isOneOfMany?: true
   /** who asked has to sign as well, and hasn't yet */
   waitsForAsker: boolean
   /** the signed copy */

@@ -1,7 +1,7 @@
 export { deductCounter, deductedDays, latesIn } from './attendance/month-sheet'
 export { companyCalendar, staff } from './calendar'
 export { Holidays } from './holidays/holiday-records'
-export { companyHolidays } from './holidays/holidays'
+export { companyHolidays, saveHoliday } from './holidays/holidays'
 export { type CountedDay, cameOnClock, dayCounter, isLate } from './hours/counted-days'
 export { leaveOwed } from './leave/leave-owed'
 export { Leaves, leaveDuring } from './leave/leave-records'

@@ -1,0 +1,38 @@
+import type { WaitingItem } from '../../../model/waiting'
+import { rpc } from '../../core/rpc'
+import { usePages } from '../../core/use-pages'
+import { CountBadge } from '../../ui/badge'
+import { Card, Section } from '../../ui/layout'
+import { MoreRows } from '../../ui/more-rows'
+import { NoticeApprovalRow } from './notice-approval-row'
+
+/** On the Notices page of owners; nothing while nothing waits. */
+export function WaitingApprovals() {
+  const {
+    items = [],
+    total = 0,
+    next,
+    more,
+    reload,
+  } = usePages(asked => rpc('waits.list', 'notices.approval', asked), 'notices.approval')
+  if (!items.length) return null
+  return (
+    <Section
+      title={
+        <span className="flex items-center gap-2">
+          Waiting for your approval <CountBadge n={total} />
+        </span>
+      }
+      aside={<span className="max-sm:hidden">Nobody sees these until an owner approves them</span>}
+    >
+      <Card>
+        <ul>
+          {(items as WaitingItem<'notices.approval'>[]).map(({ id, record }) => (
+            <NoticeApprovalRow key={id} record={record} onDone={reload} />
+          ))}
+        </ul>
+      </Card>
+      <MoreRows next={next} more={more} />
+    </Section>
+  )
+}

@@ -1,0 +1,156 @@
+import { History, Plus, UserRoundMinus, Users, X } from 'lucide-react'
+import { useState } from 'react'
+import {
+  type AudiencePerson,
+  type NoticeAudience,
+  namesSomebody,
+  resolveAudience,
+  sameAudience,
+} from '../../../model/notices/audience'
+import type { NoticeOptions } from '../../../model/notices/methods'
+import { plural } from '../../../model/words'
+import { Avatar } from '../../ui/avatar'
+import { mergeClasses } from '../../ui/merge-classes'
+import { TOOLBAR_BUTTON } from '../../ui/toolbar'
+import { peopleText } from '../approvals/approval-texts'
+import { AudienceDialog } from './audience-dialog'
+import { toggleInAudience } from './toggle-in-audience'
+
+interface AudienceFieldProps {
+  options: NoticeOptions
+  value: NoticeAudience
+  onChange(audience: NoticeAudience): void
+}
+
+/** Who a notice is for: a group in one tap, or departments, teams and people one by one. */
+export function AudienceField({ options, value, onChange }: AudienceFieldProps) {
+  const [choosing, setChoosing] = useState<'add' | 'except'>()
+  const reached = resolveAudience(value, options.people)
+  const groups = groupsOf(options)
+  const chosen = groups.find(({ audience }) => sameAudience(named(audience), named(value)))
+  const choose = (audience: NoticeAudience) =>
+    onChange({ ...audience, except: [...new Set([...(audience.except ?? []), ...(value.except ?? [])])] })
+  return (
+    <fieldset data-tour="nc-audience" className="grid gap-2.5">
+      <legend className="mb-1.5 font-medium text-compact">Who it's for</legend>
+      <div className="flex flex-wrap gap-2">
+        {groups.map(group => (
+          <button
+            key={group.key}
+            type="button"
+            aria-pressed={group === chosen}
+            onClick={() => (group === chosen ? onChange({ except: value.except }) : choose(group.audience))}
+            className={mergeClasses(
+              TOOLBAR_BUTTON,
+              'max-w-full',
+              group === chosen && 'border-violet bg-violet-soft text-violet-ink hover:bg-violet-soft',
+            )}
+          >
+            {group.isRecent ? <History aria-label="Recent" /> : <Users aria-hidden="true" />}
+            <span className="truncate">{group.text}</span>
+            <span className="num text-muted">{group.n}</span>
+          </button>
+        ))}
+        {!chosen && <ChosenOnes options={options} value={value} onChange={onChange} />}
+        <button
+          type="button"
+          onClick={() => setChoosing('add')}
+          className={mergeClasses(TOOLBAR_BUTTON, 'border-dashed')}
+        >
+          <Plus aria-hidden="true" /> Add
+        </button>
+        {namesSomebody(value) && (
+          <button type="button" onClick={() => setChoosing('except')} className={TOOLBAR_BUTTON}>
+            <UserRoundMinus aria-hidden="true" /> Except…
+          </button>
+        )}
+      </div>
+      {Boolean(value.except?.length) && (
+        <p className="text-compact text-muted">Leaving out {peopleText(value.except?.length ?? 0)}.</p>
+      )}
+      <Reached people={reached} />
+      <AudienceDialog
+        mode={choosing}
+        options={options}
+        value={value}
+        onChange={onChange}
+        onClose={() => setChoosing(undefined)}
+      />
+    </fieldset>
+  )
+}
+
+/** Whom it names, whoever is left out. */
+const named = (audience: NoticeAudience) => ({ ...audience, except: [] })
+
+const groupsOf = ({ scope, people, recent }: NoticeOptions) => [
+  {
+    key: 'everyone',
+    text: scope === 'company' ? 'Everyone' : 'My team',
+    n: people.length,
+    audience: { everyone: true } as NoticeAudience,
+    isRecent: false,
+  },
+  ...recent
+    .filter(({ audience }) => !audience.everyone || audience.except?.length)
+    .map((group, place) => ({ ...group, key: `recent ${place}`, isRecent: true })),
+]
+
+function ChosenOnes({ options, value, onChange }: AudienceFieldProps) {
+  const { departments, teams, people } = options
+  const chips = [
+    ...departments.map(({ id, name }) => ({ list: 'departments' as const, id, name })),
+    ...teams.map(({ id, name }) => ({ list: 'teams' as const, id, name })),
+    ...people.map(({ id, name }) => ({ list: 'people' as const, id, name })),
+  ].filter(({ list, id }) => value[list]?.includes(id))
+  return chips.map(({ list, id, name }) => (
+    <span
+      key={`${list} ${id}`}
+      className="inline-flex h-9 items-center gap-1.5 rounded-md bg-violet-soft pr-1 pl-3 text-sm text-violet-ink"
+    >
+      {name}
+      <button
+        type="button"
+        aria-label={`Remove ${name}`}
+        onClick={() => onChange(toggleInAudience(value, list, id))}
+        className="hit grid size-7 place-items-center rounded-sm hover:bg-hover"
+      >
+        <X className="size-3.5" aria-hidden="true" />
+      </button>
+    </span>
+  ))
+}
+
+const FACES = 4
+
+function Reached({ people }: { people: AudiencePerson[] }) {
+  return (
+    <div data-tour="nc-count" className="flex items-center gap-3 rounded-lg border border-line px-3 py-2.5">
+      {people.length > 0 && (
+        <span className="-space-x-2 flex">
+          {people.slice(0, FACES).map(({ id, name }) => (
+            <Avatar key={id} id={id} name={name} size={28} className="ring-2 ring-card" />
+          ))}
+        </span>
+      )}
+      <div className="min-w-0 text-sm">
+        <p aria-live="polite" className="font-medium">
+          {people.length ? peopleText(people.length) : 'Nobody yet'}
+        </p>
+        <p className="truncate text-compact text-muted">
+          {people.length ? summaryOf(people) : 'Pick a group above, or add people'}
+        </p>
+      </div>
+    </div>
+  )
+}
+
+/** "Sewing 12, Cutting 4 and 2 more teams" */
+function summaryOf(people: AudiencePerson[]) {
+  const counts = new Map<string, number>()
+  for (const { team } of people) counts.set(team || 'No team', (counts.get(team || 'No team') ?? 0) + 1)
+  const groups = [...counts].sort(([, one], [, other]) => other - one)
+  const first = groups.slice(0, 2).map(([name, count]) => `${name} ${count}`)
+  const more = groups.length - first.length
+  return first.join(', ') + (more ? ` and ${plural(more, 'more team')}` : '')
+}

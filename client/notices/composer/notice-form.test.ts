@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { blankForm, endOf, type NoticeForm, problemIn, saveOf } from './notice-form'
+
+/** four in the afternoon in Dhaka */
+const now = new Date('2026-12-01T10:00:00Z')
+const form = (more: Partial<NoticeForm> = {}): NoticeForm => ({
+  ...blankForm(now),
+  ...{ title: 'Hello', audience: { everyone: true } },
+  ...more,
+})
+
+test.each([
+  [{ ends: 'today' }, '2026-12-01T17:59:00.000Z'],
+  [{ ends: '3d' }, '2026-12-04T10:00:00.000Z'],
+  [{ ends: 'custom', endsAt: '2026-12-02T09:00' }, '2026-12-02T03:00:00.000Z'],
+  [{ ends: '1w', startsLater: true, startsAt: '2026-12-03T09:00' }, '2026-12-10T03:00:00.000Z'],
+  [{ ends: 'today', startsLater: true, startsAt: '2026-12-03T23:59' }, undefined],
+  [{ ends: 'custom', endsAt: '' }, undefined],
+] satisfies [Partial<NoticeForm>, string | undefined][])('%o ends at %s', (more, end) => {
+  expect(endOf(form(more), now)?.toISOString()).toBe(end)
+  expect(problemIn(form(more), 3, now)).toBe(end ? '' : 'Pick when it ends, after it starts.')
+})
+
+test('a start that is missing is asked for, and never sent', () => {
+  const unfinished = form({ startsLater: true, startsAt: '' })
+  expect(problemIn(unfinished, 3, now)).toBe('Pick when it starts.')
+  expect(saveOf(unfinished, now)).toMatchObject({ startsAt: '', endsAt: '2026-12-08T10:00:00.000Z' })
+})

@@ -1,0 +1,97 @@
+import { bdMoment } from '../../../model/dates'
+import { namesSomebody } from '../../../model/notices/audience'
+import type { NoticeSave } from '../../../model/notices/methods'
+import type { SentNotice } from '../../../model/notices/notice'
+
+export const END_PRESETS = {
+  today: 'End of today',
+  '3d': '3 days',
+  '1w': '1 week',
+  '2w': '2 weeks',
+  custom: 'Pick a date',
+}
+export type EndPreset = keyof typeof END_PRESETS
+
+/** A notice while it is being written; its times are those on a clock in Dhaka, `YYYY-MM-DDTHH:MM`. */
+export interface NoticeForm extends Omit<NoticeSave, 'id' | 'file' | 'removeFile' | 'draft'> {
+  startsLater: boolean
+  ends: EndPreset
+  file?: File | undefined
+  /** the name of the file that it has already */
+  keptFile: string
+}
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+const DAYS_OF = { '3d': 3, '1w': 7, '2w': 14 }
+
+export const blankForm = (now: Date): NoticeForm => ({
+  ...{ title: '', body: '', kind: 'general', level: 'info', audience: {} },
+  ...{ startsLater: false, startsAt: onClock(now, HOUR), ends: '1w', endsAt: onClock(now, 7 * DAY) },
+  ...{ ackBy: '', needsSign: false, sendEmail: false, pinned: false },
+  ...{ eventAt: '', eventPlace: '', holidayDay: '', keptFile: '' },
+})
+
+/** To change a notice, or to begin a new one from it. */
+export function formFrom(notice: SentNotice, { copy }: { copy: boolean }, now: Date): NoticeForm {
+  const { title, body, kind, level, audience, ackBy, needsSign, sendEmail, pinned } = notice
+  const { eventAt, eventPlace, holidayDay, startsAt, endsAt, file } = notice
+  const form: NoticeForm = {
+    ...blankForm(now),
+    ...{ title, body, kind, level, audience, ackBy, needsSign, sendEmail, pinned, eventPlace, holidayDay },
+    eventAt: eventAt && onClock(new Date(eventAt)),
+  }
+  if (copy) return form
+  const isAhead = (moment: string) => Date.parse(moment) > now.getTime() + 60_000
+  return {
+    ...form,
+    ...(isAhead(startsAt) && { startsLater: true, startsAt: onClock(new Date(startsAt)) }),
+    ...(isAhead(endsAt) && { ends: 'custom', endsAt: onClock(new Date(endsAt)) }),
+    keptFile: file,
+  }
+}
+
+export const onClock = (now: Date, later = 0) => bdMoment(new Date(now.getTime() + later)).slice(0, 16)
+
+export const momentOn = (clock: string) => new Date(`${clock}:00+06:00`)
+
+const startOf = ({ startsLater, startsAt }: NoticeForm, now: Date) => (startsLater ? momentOn(startsAt) : now)
+
+/** Nothing while it can't be told. */
+export function endOf(form: NoticeForm, now: Date): Date | undefined {
+  const start = startOf(form, now)
+  const end =
+    form.ends === 'custom'
+      ? momentOn(form.endsAt)
+      : Number.isNaN(start.getTime())
+        ? start
+        : form.ends === 'today'
+          ? momentOn(`${onClock(start).slice(0, 10)}T23:59`)
+          : new Date(start.getTime() + DAYS_OF[form.ends] * DAY)
+  return end > start ? end : undefined
+}
+
+/** What still keeps a notice from being posted, the first thing first. */
+export function problemIn(form: NoticeForm, reached: number, now: Date) {
+  if (!form.title.trim()) return 'Give it a title.'
+  if (!namesSomebody(form.audience)) return "Pick who it's for."
+  if (!reached) return 'Nobody is left in that choice.'
+  if (Number.isNaN(startOf(form, now).getTime())) return 'Pick when it starts.'
+  if (!endOf(form, now)) return 'Pick when it ends, after it starts.'
+  if (form.kind === 'event' && !form.eventAt) return "Add the event's date and time."
+  if (form.kind === 'holiday' && !form.holidayDay) return "Pick the holiday's date."
+  return ''
+}
+
+export function saveOf(form: NoticeForm, now: Date): NoticeSave {
+  const { startsLater: _later, ends: _ends, file: _file, keptFile: _kept, ...rest } = form
+  const start = startOf(form, now)
+  const isLater = form.startsLater && !Number.isNaN(start.getTime())
+  return {
+    ...rest,
+    startsAt: isLater ? start.toISOString() : '',
+    endsAt: (endOf(form, now) ?? new Date(now.getTime() + 7 * DAY)).toISOString(),
+    ackBy: form.level === 'info' && !form.needsSign ? '' : form.ackBy,
+    eventAt: form.eventAt && momentOn(form.eventAt).toISOString(),
+  }
+}

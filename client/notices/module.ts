@@ -1,0 +1,54 @@
+import { Megaphone } from 'lucide-react'
+import { outranks } from '../../model/access'
+import type { ClientModule, Need } from '../core/client-module'
+
+const notGuest: Need = ({ role }) => role !== 'guest'
+
+export const notices: ClientModule = {
+  name: 'notices',
+  pages: {
+    notices: {
+      followsAddress: true,
+      load: () => import('./notices-page').then(({ NoticesPage }) => NoticesPage),
+    },
+  },
+  navigation: [
+    { section: '', at: 3, id: 'notices', label: 'Notices', page: 'notices', icon: Megaphone, need: notGuest },
+  ],
+  home: [
+    {
+      at: 1,
+      need: notGuest,
+      load: () => import('./reading/home-notices').then(({ HomeNotices }) => HomeNotices),
+    },
+  ],
+  waits: {
+    'notices.approval': {
+      at: 6,
+      title: 'Notices to approve',
+      load: () =>
+        import('./approvals/notice-approval-row').then(({ NoticeApprovalRow }) => NoticeApprovalRow),
+    },
+  },
+  search: {
+    actions: [
+      {
+        at: 4,
+        label: 'Post a notice',
+        words: 'announcement tell everyone',
+        page: 'notices',
+        params: { new: '1' },
+        need: ({ role }) => outranks(role, 'manager'),
+      },
+    ],
+    pages: [
+      {
+        at: 3,
+        label: 'Notices: announcements for you and your team',
+        words: 'announcement news',
+        page: 'notices',
+        need: notGuest,
+      },
+    ],
+  },
+}

@@ -1,0 +1,225 @@
+import { Check, ChevronDown, Ellipsis, Send } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { toast } from 'sonner'
+import type { SentNotice } from '../../../model/notices/notice'
+import { useApp } from '../../core/app-context'
+import { noticeDate } from '../../core/device-dates'
+import { rpc } from '../../core/rpc'
+import { type AskRequest, ask } from '../../ui/ask'
+import { Button } from '../../ui/button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
+import { useStep } from '../../ui/form/use-saving'
+import { useApproval } from '../approvals/use-approval'
+import { NoticeComposer, type Written } from '../composer/notice-composer'
+import { ExtendDialog } from './extend-dialog'
+
+interface SentControlsProps {
+  notice: SentNotice
+  onChanged(): void
+}
+
+/** What a sender or an owner can do with a notice as it stands. */
+export function SentControls({ notice, onChanged }: SentControlsProps) {
+  const { user, go } = useApp()
+  const { id, status, mine, pendingEnd } = notice
+  const [written, setWritten] = useState<Written>()
+  /** a live notice that goes once its corrected copy is saved */
+  const [isCorrecting, setCorrecting] = useState(false)
+  const { busy, step } = useStep()
+  const isOwner = user.role === 'owner'
+  const waits = status === 'pending' || Boolean(pendingEnd)
+  const isLive = status === 'live' || status === 'ending'
+  const isManageable = status !== 'withdrawn' && status !== 'declined' && !(status === 'pending' && !mine)
+
+  const run = (name: string, work: () => Promise<string>) =>
+    step(name, async () => {
+      toast.success(await work())
+      onChanged()
+    })
+  const withdraw = async () => {
+    const words = WITHDRAWING[status] ?? WITHDRAW
+    if (!(await ask({ ...words, cancel: 'Keep it', tone: 'danger' }))) return
+    await run('withdraw', async () => {
+      await rpc('notices.withdraw', id)
+      return status === 'draft' ? 'Draft discarded.' : 'Withdrawn.'
+    })
+  }
+  const extend = (end: Date) =>
+    run('extend', async () => {
+      const { state } = await rpc('notices.extend', id, end.toISOString())
+      const day = noticeDate(end.toISOString())
+      return state === 'pending'
+        ? `Sent to an owner to approve the new end, ${day}.`
+        : `It now shows until ${day}.`
+    })
+  const saved = async (copy: { id: string }) => {
+    if (isCorrecting)
+      await run('withdraw', async () => {
+        await rpc('notices.withdraw', id)
+        return 'The old one is withdrawn.'
+      })
+    setCorrecting(false)
+    onChanged()
+    if (copy.id !== id) go('notices', { sent: copy.id })
+  }
+
+  return (
+    <div
+      data-tour="nr-controls"
+      className="flex gap-2 max-sm:w-full max-sm:[&>:first-child:not(:last-child)]:grow"
+    >
+      {waits && isOwner && <Answer notice={notice} onAnswered={onChanged} />}
+      {status === 'draft' && (
+        <Button
+          disabled={Boolean(busy)}
+          onClick={() =>
+            run('publish', async () => {
+              const { state } = await rpc('notices.publish', id)
+              return state === 'pending' ? 'Sent to an owner for approval.' : 'Posted.'
+            })
+          }
+        >
+          <Send />
+          {isOwner ? 'Post now' : 'Send for approval'}
+        </Button>
+      )}
+      {(isLive || status === 'scheduled' || status === 'ended') && (
+        <ExtendMenu notice={notice} busy={Boolean(busy)} onExtend={extend} />
+      )}
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="outline" size="icon" aria-label="More">
+            <Ellipsis />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end">
+          {mine && ['draft', 'scheduled', 'declined', 'pending'].includes(status) && (
+            <DropdownMenuItem onSelect={() => setWritten({ kind: 'change', notice })}>
+              {status === 'declined' ? 'Change and send again' : 'Change'}
+            </DropdownMenuItem>
+          )}
+          <DropdownMenuItem onSelect={() => setWritten({ kind: 'copy', notice })}>
+            Copy as a new draft
+          </DropdownMenuItem>
+          {isLive && (
+            <DropdownMenuItem
+              onSelect={() => {
+                setCorrecting(true)
+                setWritten({ kind: 'copy', notice })
+              }}
+            >
+              Withdraw and post a corrected one
+            </DropdownMenuItem>
+          )}
+          {(isLive || status === 'scheduled') && (
+            <DropdownMenuItem
+              onSelect={() =>
+                run('end', async () => {
+                  await rpc('notices.end', id)
+                  return "Ended. It's off everyone's Home."
+                })
+              }
+            >
+              End now
+            </DropdownMenuItem>
+          )}
+          {isManageable && (
+            <>
+              <DropdownMenuSeparator />
+              <DropdownMenuItem className="text-bad" onSelect={withdraw}>
+                {(WITHDRAWING[status] ?? WITHDRAW).entry}
+              </DropdownMenuItem>
+            </>
+          )}
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <NoticeComposer written={written} onClose={() => setWritten(undefined)} onSaved={saved} />
+    </div>
+  )
+}
+
+type Question = Pick<AskRequest, 'title' | 'body' | 'confirm'> & { entry: string }
+
+const WITHDRAW: Question = {
+  entry: 'Withdraw',
+  title: 'Withdraw this notice?',
+  body: "It leaves everyone's Home and Notices, and open signing requests stop. You keep its record and progress.",
+  confirm: 'Withdraw',
+}
+const WITHDRAWING: Partial<Record<SentNotice['status'], Question>> = {
+  draft: {
+    entry: 'Discard draft',
+    title: 'Discard this draft?',
+    body: 'Nobody has seen it. It moves to Withdrawn in your list.',
+    confirm: 'Discard',
+  },
+  pending: {
+    entry: 'Take back the request',
+    title: 'Take back this request?',
+    body: "Owners aren't asked any more and nobody sees it. It moves to Withdrawn in your list.",
+    confirm: 'Withdraw',
+  },
+}
+
+function Answer({ notice, onAnswered }: { notice: SentNotice; onAnswered(): void }): ReactNode {
+  const { busy, approve, decline, declineDialog } = useApproval(notice, onAnswered)
+  return (
+    <>
+      <Button variant="outline" disabled={busy} onClick={decline}>
+        Decline
+      </Button>
+      <Button disabled={busy} onClick={approve}>
+        <Check />
+        Approve
+      </Button>
+      {declineDialog}
+    </>
+  )
+}
+
+const DAY = 86_400_000
+const LONGER = { 'One more day': 1, 'Three more days': 3, 'One more week': 7 }
+
+interface ExtendMenuProps {
+  notice: SentNotice
+  busy: boolean
+  onExtend(end: Date): void
+}
+
+function ExtendMenu({ notice: { status, endsAt }, busy, onExtend }: ExtendMenuProps) {
+  const [isPicking, setPicking] = useState(false)
+  const later = (days: number) => new Date(Math.max(Date.now(), Date.parse(endsAt)) + days * DAY)
+  return (
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="outline" disabled={busy}>
+            {status === 'ended' ? 'Show again' : 'Extend'}
+            <ChevronDown />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end">
+          {Object.entries(LONGER).map(([label, days]) => (
+            <DropdownMenuItem key={label} onSelect={() => onExtend(later(days))}>
+              {label}
+            </DropdownMenuItem>
+          ))}
+          <DropdownMenuSeparator />
+          <DropdownMenuItem onSelect={() => setPicking(true)}>Pick a date…</DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <ExtendDialog
+        open={isPicking}
+        first={() => later(3)}
+        onClose={() => setPicking(false)}
+        onExtend={onExtend}
+      />
+    </>
+  )
+}

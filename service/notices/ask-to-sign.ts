@@ -1,0 +1,48 @@
+import { LETTER_LOOK } from '../../model/letters/letter-paper'
+import { mm, type Paper } from '../../model/papers/paper'
+import { signaturePlace, signingDayPlace } from '../../model/signing/signature-places'
+import type { ChangeCall } from '../kernel/call'
+import type { Rec } from '../kernel/store/kind'
+import { everyone } from '../people'
+import { canSign, createSignRequest } from '../signing'
+import type { StoredNotice } from './notice-records'
+
+/** Asks one person to sign a notice; empty for those who can't sign here. */
+export function askToSign(call: ChangeCall, notice: Rec<StoredNotice>, person: string) {
+  if (!notice.needsSign || !canSign(call, person)) return ''
+  const { id, title, by } = notice
+  return createSignRequest(call, {
+    paper: paperToSign(notice, { id: person, name: everyone(call).nameOf(person) }),
+    signers: [person],
+    title,
+    by,
+    filing: { type: 'agreement', personId: person, module: 'people' },
+    link: { kind: NOTICE_LINK, ref: id, label: title },
+    isOneOfMany: true,
+  })
+}
+
+export const NOTICE_LINK = 'notice'
+
+/** What they put their name to. */
+export const paperToSign = (
+  { title, body }: Pick<StoredNotice, 'title' | 'body'>,
+  signer: { id: string; name: string },
+): Paper => ({
+  title,
+  look: LETTER_LOOK,
+  margins: { left: mm(25.4), right: mm(25.4), top: mm(25.4), bottom: mm(25.4) },
+  blocks: [
+    { kind: 'text', runs: [{ text: title }], look: { size: 14, weight: 700 }, below: mm(5) },
+    { kind: 'text', runs: [{ text: body }], below: mm(8) },
+    {
+      kind: 'group',
+      isClosing: true,
+      blocks: [
+        { kind: 'text', runs: [{ text: 'I have read this notice.' }], below: mm(4) },
+        signaturePlace(signer.id),
+        { kind: 'text', runs: [{ text: `${signer.name}\n` }, signingDayPlace(signer.id)] },
+      ],
+    },
+  ],
+})

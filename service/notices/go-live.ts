@@ -1,0 +1,142 @@
+import { dayBegins, shortDay, todayBd } from '../../model/dates'
+import { asksBack } from '../../model/notices/notice'
+import type { ChangeCall } from '../kernel/call'
+import { job } from '../kernel/job'
+import { mail } from '../kernel/mail'
+import type { Rec } from '../kernel/store/kind'
+import { notify, pagePath } from '../notify'
+import { departmentNames, everyone } from '../people'
+import { companyHolidays, saveHoliday } from '../time'
+import { askToSign } from './ask-to-sign'
+import { reachedBy, writesToAll } from './audience'
+import { Notices, Recipients, type StoredNotice } from './notice-records'
+import { placeOf, UNREAD } from './reading'
+
+/** More than these get it in steps, so that whoever posts needn't wait for a thousand bells and mails. */
+const AT_ONCE = 100
+/** When people are reminded on the day by which a notice asks for an answer, as ms after midnight. */
+const MORNING = 9 * 3_600_000
+
+/** Sends it out, now or when it starts. */
+export function post(call: ChangeCall, id: string) {
+  const notice = call.records(Notices).change(id, { state: 'posted', waitsSince: '' })
+  addHoliday(call, notice)
+  return start(call, notice)
+}
+
+export function start(call: ChangeCall, notice: Rec<StoredNotice>): 'scheduled' | 'live' {
+  const startsAt = new Date(notice.startsAt)
+  if (startsAt > call.now) {
+    call.later(startLater, { notice: notice.id }, { at: startsAt, key: notice.id })
+    return 'scheduled'
+  }
+  goLive(call, notice)
+  return 'live'
+}
+
+export const startLater = job<{ notice: string }>('notices.start', {
+  run(call, { notice: id }) {
+    const notice = call.records(Notices).get(id)
+    if (notice?.state === 'posted' && !notice.sentAt) goLive(call, notice)
+  },
+})
+
+export const forgetStart = (call: ChangeCall, id: string) => call.forget(startLater, id)
+
+/** It reaches whoever is in its audience by now. */
+function goLive(call: ChangeCall, { id, by, audience, ackBy, ...notice }: Rec<StoredNotice>) {
+  const sender = call.member(by)
+  const people = sender ? reachedBy(call.inNameOf(sender), audience).map(({ id }) => id) : []
+  call.records(Notices).change(id, { sentAt: call.now.toISOString(), total: people.length })
+  deliver(call, { notice: id, people: people.slice(0, AT_ONCE) })
+  const steps = []
+  for (let place = AT_ONCE; place < people.length; place += AT_ONCE)
+    steps.push({ notice: id, people: people.slice(place, place + AT_ONCE) })
+  call.inSteps(deliverLater, steps, { key: id })
+  if (!ackBy || !asksBack(notice)) return
+  const at = new Date(Date.parse(dayBegins(ackBy)) + MORNING)
+  if (at > call.now) call.later(remindOnDay, { notice: id }, { at, key: id })
+}
+
+interface Delivery {
+  notice: string
+  people: string[]
+}
+
+export const deliverLater = job<Delivery>('notices.deliver', { run: deliver })
+
+function deliver(call: ChangeCall, { notice: id, people }: Delivery) {
+  const notice = call.records(Notices).need(id)
+  if (notice.state !== 'posted') return
+  const { by, title, level, kind, sentAt, sendEmail } = notice
+  const { byId, nameOf } = everyone(call)
+  const departments = departmentNames(call)
+  const asked = new Set<string>()
+  for (const personId of people) {
+    const { team = '', departmentIds = [] } = byId.get(personId) ?? {}
+    const name = nameOf(personId)
+    const signId = askToSign(call, notice, personId)
+    if (signId) asked.add(personId)
+    call.records(Recipients).add({
+      ...{ ...UNREAD, notice: id, personId, name, kind, sentAt, signId, place: placeOf('unopened', name) },
+      team: team || departments.get(departmentIds[0] ?? '') || '',
+    })
+  }
+  const isUrgent = level === 'urgent'
+  notify(call, {
+    // the request to sign has told the others
+    to: people.filter(person => isUrgent || !asked.has(person)),
+    by,
+    kind: isUrgent ? 'security' : 'team',
+    event: isUrgent ? 'notice.urgent' : 'notice.posted',
+    text: `${isUrgent ? 'Urgent notice' : 'Notice'} from ${nameOf(by)}: ${title}`,
+    link: linkOf(id),
+    mailed: sendEmail,
+  })
+  if (sendEmail) for (const person of people) mailWhole(call, notice, person)
+}
+
+export const linkOf = (id: string) => `notices?id=${id}`
+
+function mailWhole(call: ChangeCall, { id, title, body, by, file }: Rec<StoredNotice>, person: string) {
+  const to = call.member(person)?.email
+  if (!to) return
+  mail(call, {
+    to,
+    subject: title,
+    lines: body.split(/\n+/).filter(line => line.trim()),
+    button: { label: 'Open the notice', url: call.office.settings.origin + pagePath(linkOf(id)) },
+    foot: `A notice from ${everyone(call).nameOf(by)}.`,
+    ...(file && { file }),
+  })
+}
+
+/** On the day by which it asks for an answer. */
+export const remindOnDay = job<{ notice: string }>('notices.due', {
+  run(call, { notice: id }) {
+    const notice = call.records(Notices).get(id)
+    if (notice?.state === 'posted' && notice.endsAt > call.now.toISOString()) remindRest(call, notice)
+  },
+})
+
+/** Tells everybody who hasn't done what a notice asks. */
+export function remindRest(call: ChangeCall, { id, by, title, ackBy, needsSign }: Rec<StoredNotice>) {
+  const rest = call.records(Recipients).find({ notice: id, state: { in: ['unopened', 'opened', 'acked'] } })
+  call.records(Notices).change(id, { remindedAt: call.now.toISOString() })
+  const until = ackBy && (ackBy === todayBd(call.now) ? ' today' : ` by ${shortDay(ackBy, true)}`)
+  notify(call, {
+    to: rest.map(({ personId }) => personId),
+    by,
+    kind: 'due',
+    event: 'notice.due',
+    text: `Please ${needsSign ? 'sign' : 'acknowledge'}${until}: ${title}`,
+    link: linkOf(id),
+  })
+}
+
+/** The day off that somebody announces to the whole company is one in Time as well. */
+function addHoliday(call: ChangeCall, { kind, holidayDay: day, title, by }: StoredNotice) {
+  const sender = call.member(by)
+  if (kind !== 'holiday' || !sender || !writesToAll(call.inNameOf(sender))) return
+  if (!companyHolidays(call).has(day)) saveHoliday(call, { day, name: title, kind: 'company' })
+}

@@ -1,0 +1,30 @@
+import type { Module } from '../kernel/module'
+import { NOTICE_LINK } from './ask-to-sign'
+import { deliverLater, remindOnDay, startLater } from './go-live'
+import { methods } from './methods'
+import { Notices, Recipients } from './notice-records'
+import { noteSigning, noticeTasks } from './reading'
+import { sampleNotices } from './sample'
+import { stopAsking, waitingNotices } from './steer-notice'
+
+export const notices: Module = {
+  name: 'notices',
+  methods,
+  kinds: [Notices, Recipients],
+  jobs: [startLater, deliverLater, remindOnDay, stopAsking],
+  waits: { 'notices.approval': waitingNotices },
+  tasks: noticeTasks,
+  sample: [sampleNotices],
+  notifies: {
+    team: { 'notice.posted': { label: 'Somebody posts a notice for you' } },
+    security: { 'notice.urgent': { label: 'Somebody posts an urgent notice for you' } },
+    due: { 'notice.due': { label: 'A notice still waits for you' } },
+    review: { 'notice.asked': { label: 'A notice waits for your approval', may: 'owner' } },
+    decision: { 'notice.answered': { label: 'An owner answers a notice of yours', may: 'manager' } },
+  },
+  on: {
+    'signing.ended': (call, { request, link, status }) => {
+      if (link?.kind === NOTICE_LINK) noteSigning(call, { id: request, status })
+    },
+  },
+}

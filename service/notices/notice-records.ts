@@ -1,0 +1,63 @@
+import type { NoticeAudience } from '../../model/notices/audience'
+import type { NoticeKind, NoticeText, ReadingMarks } from '../../model/notices/notice'
+import type { RecipientState } from '../../model/notices/report'
+import { kind } from '../kernel/store/kind'
+
+export interface StoredNotice extends NoticeText {
+  audience: NoticeAudience
+  audienceText: string
+  /** id of the stored file */
+  file: string
+  fileName: string
+  by: string
+  at: string
+  state: 'draft' | 'pending' | 'declined' | 'posted' | 'withdrawn'
+  /** how many people it reaches; counted anew when it goes out */
+  total: number
+  sentAt: string
+  /** the moment since which it waits for an owner, or empty */
+  waitsSince: string
+  /** a later end that waits for an owner */
+  pendingEnd: string
+  answeredBy: string
+  answeredAt: string
+  declineReason: string
+  remindedAt: string
+}
+
+export const Notices = kind<StoredNotice>('notice', {
+  area: 'notices',
+  history: true,
+  columns: ['by', 'at', 'state', 'sentAt', 'endsAt', 'waitsSince'],
+  indexes: [['by', 'at'], ['state', 'endsAt'], ['state', 'at'], ['waitsSince']],
+})
+
+export interface Recipient extends ReadingMarks {
+  notice: string
+  personId: string
+  name: string
+  /** as it was when the notice went out */
+  team: string
+  kind: NoticeKind
+  sentAt: string
+  /** `acked` still has to sign */
+  state: RecipientState | 'acked'
+  /** in the list of those it reached: whoever is furthest behind comes first, then by name */
+  place: string
+  /** the day until which it is off their Home */
+  hiddenOn: string
+}
+
+export const Recipients = kind<Recipient>('notice_recipient', {
+  area: 'notices',
+  about: 'personId',
+  scoped: true,
+  columns: ['notice', 'personId', 'team', 'kind', 'sentAt', 'state', 'place', 'signId'],
+  indexes: [
+    ['signId'],
+    ['notice', 'place'],
+    ['notice', 'state', 'place'],
+    ['personId', 'notice'],
+    ['personId', 'sentAt'],
+  ],
+})

@@ -1,0 +1,201 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { NoticeSave } from '../../model/notices/methods'
+import type { WaitingItem } from '../../model/waiting'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { companyHolidays } from '../time'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const NOTICE: NoticeSave = {
+  ...{ title: 'Fire drill', body: 'Walk to the gate.\nLeave your bags.', kind: 'safety', level: 'important' },
+  ...{ audience: { everyone: true }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z', ackBy: '2026-12-03' },
+  ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+}
+const save = (who: string, more: Partial<NoticeSave> = {}) =>
+  company.as(who).rpc('notices.save', { ...NOTICE, ...more })
+const openFor = async (who: string) =>
+  (await company.as(who).rpc('notices.mine', 'open')).map(({ title, status }) => `${title}: ${status}`)
+const earlierFor = async (who: string) =>
+  (await company.as(who).rpc('notices.list', {})).items.map(({ title, status }) => `${title}: ${status}`)
+const statusOf = async (id: string, who = 'ayesha') =>
+  (await company.as(who).rpc('notices.get', id)).report?.status
+const waiting = async (who = 'ayesha') =>
+  (await company.as(who).rpc('waits.list', 'notices.approval', {})).items as WaitingItem<'notices.approval'>[]
+const bells = async (who: string) =>
+  (await company.as(who).rpc('notify.list', 1)).items.map(({ text }) => text)
+
+test("an owner's notice is live at once, waits for each person, and its progress is the sender's alone", async () => {
+  const { id, ...saved } = await save('ayesha')
+  expect(saved).toEqual({ state: 'live', people: 5 })
+  expect(await openFor('rafi')).toEqual(['Fire drill: due_soon'])
+  expect(await openFor('ayesha')).toEqual([])
+  expect(await bells('rafi')).toEqual(['Notice from Ayesha Rahman: Fire drill'])
+
+  const rafi = company.as('rafi')
+  expect(await rafi.rpc('notices.get', id)).toMatchObject({ mine: { status: 'due_soon', open: true } })
+  expect(await rafi.rpc('notices.get', id)).not.toHaveProperty('report')
+  expect((await rafi.rpc('projects.mywork')).items).toMatchObject([
+    { title: 'Fire drill', due: '2026-12-03' },
+  ])
+  await company.as('lipi').rpc('notices.get', id)
+  for (const _again of [1, 2]) expect(await rafi.rpc('notices.ack', id)).toMatchObject({ status: 'done' })
+  expect([await openFor('rafi'), await earlierFor('rafi')]).toEqual([[], ['Fire drill: done']])
+  expect(await rafi.rpc('notices.mine', 'home')).toEqual([])
+  expect(await outcome(company.as('adnan').rpc('notices.get', id))).toBe('forbidden')
+  expect(await outcome(company.as('tanvir').rpc('notices.people', id, {}))).toBe('notfound')
+
+  const { report } = await company.as('ayesha').rpc('notices.get', id)
+  expect(report).toMatchObject({
+    ...{ status: 'live', total: 5, opened: 2, acked: 1, states: { done: 1, opened: 1, unopened: 3 } },
+    ...{ canRemind: true },
+  })
+  const { items } = await company.as('ayesha').rpc('notices.people', id, {})
+  expect(items.map(({ name, state }) => `${name} ${state}`)).toEqual([
+    ...['Farhana Akter unopened', 'Nila Das unopened', 'Tanvir Ahmed unopened'],
+    ...['Lipi Akter opened', 'Rafi Islam done'],
+  ])
+})
+
+test("anybody else's notice reaches nobody before an owner approves what they saw", async () => {
+  const { id, state, people } = await save('tanvir')
+  expect({ state, people }).toEqual({ state: 'pending', people: 1 })
+  expect(await openFor('rafi')).toEqual([])
+  expect(await waiting('farhana')).toEqual([])
+  const [asked] = await waiting()
+  await save('tanvir', { id, title: 'Fire drill at 4' })
+  const ayesha = company.as('ayesha')
+  const rev = asked?.record.rev ?? 0
+  expect(await outcome(ayesha.rpc('notices.approve', id, { seen: rev }))).toBe('stale')
+  const [now] = await waiting()
+  await ayesha.rpc('notices.decline', id, 'Not this week', { seen: now?.record.rev ?? 0 })
+  expect(await waiting()).toEqual([])
+  expect(await bells('tanvir')).toEqual([
+    "Ayesha Rahman didn't approve your notice, Fire drill at 4: Not this week",
+  ])
+
+  await save('tanvir', { id })
+  const [again] = await waiting()
+  if (again?.act) await ayesha.rpc(again.act.fn, ...(again.act.args as never))
+  expect([await openFor('rafi'), await openFor('lipi')]).toEqual([['Fire drill: due_soon'], []])
+  expect(await outcome(save('tanvir', { id, title: 'Other words' }))).toBe('stale')
+  expect(await outcome(save('rafi'))).toBe('forbidden')
+})
+
+test('a later end of a live notice waits for an owner as well, and the notice stays as it is until then', async () => {
+  const { id } = await save('ayesha', { audience: { people: [company.ids.rafi] } })
+  const { id: own } = await save('tanvir')
+  const approve = async () => {
+    const [asked] = await waiting()
+    await company.as('ayesha').rpc('notices.approve', own, { seen: asked?.record.rev ?? 0 })
+  }
+  await approve()
+  const later = '2026-12-20T04:00:00.000Z'
+  const tanvir = company.as('tanvir')
+  expect(await outcome(tanvir.rpc('notices.extend', id, later))).toBe('notfound')
+  expect(await tanvir.rpc('notices.extend', own, later)).toEqual({ state: 'pending' })
+  const [asked] = await waiting()
+  await company.as('ayesha').rpc('notices.decline', own, 'Long enough', { seen: asked?.record.rev ?? 0 })
+  expect(await tanvir.rpc('notices.get', own)).toMatchObject({ notice: { endsAt: NOTICE.endsAt } })
+  expect(await statusOf(own)).toBe('live')
+  await tanvir.rpc('notices.extend', own, later)
+  await approve()
+  await company.pass({ days: 10 })
+  expect([await statusOf(own), await statusOf(id)]).toEqual(['live', 'ended'])
+  expect(await openFor('rafi')).toEqual(['Fire drill: overdue'])
+  expect(await earlierFor('rafi')).toEqual(['Fire drill: expired'])
+})
+
+test('a notice that starts later goes out then, to whoever is in its audience by that time', async () => {
+  const { id, state } = await save('ayesha', { startsAt: '2026-12-02T04:00:00+00:00', sendEmail: true })
+  expect(state).toBe('scheduled')
+  expect(await openFor('rafi')).toEqual([])
+  company.add({ name: 'Sadia Khan', role: 'member' })
+  await company.pass({ days: 1 })
+  expect(await openFor('sadia')).toEqual(['Fire drill: due_soon'])
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('sadia@meghna.test')).toContain('Leave your bags.')
+
+  await company.as('sadia').rpc('notices.ack', id)
+  await company.pass({ days: 1 })
+  const due = 'Please acknowledge today: Fire drill'
+  expect(await bells('rafi')).toContain(due)
+  expect(await bells('sadia')).not.toContain(due)
+  expect(await outcome(company.as('ayesha').rpc('notices.remind', id))).toBe('error')
+
+  const { id: stopped } = await save('ayesha', { title: 'Never', startsAt: '2026-12-05T04:00:00Z' })
+  await company.as('ayesha').rpc('notices.end', stopped)
+  await company.pass({ days: 3 })
+  expect(await openFor('rafi')).toEqual(['Fire drill: overdue'])
+})
+
+test('a withdrawn notice leaves every list, and its requests to sign stop', async () => {
+  const { rafi } = company.ids
+  const { id } = await save('ayesha', { audience: { people: [rafi] }, needsSign: true })
+  expect(await company.as('rafi').rpc('notices.ack', id)).toMatchObject({ status: 'to_sign', open: true })
+  const toSign = async () => (await company.as('rafi').rpc('sign.list', { group: 'toSign' })).items.length
+  expect(await toSign()).toBe(1)
+  await company.as('ayesha').rpc('notices.withdraw', id)
+  await company.pass({ seconds: 1 })
+  expect([await toSign(), await openFor('rafi'), await earlierFor('rafi')]).toEqual([0, [], []])
+  expect(await outcome(company.as('rafi').rpc('notices.get', id))).toBe('notfound')
+  expect(await statusOf(id)).toBe('withdrawn')
+
+  const { id: refused } = await save('ayesha', { audience: { people: [rafi] }, needsSign: true })
+  const [{ signId = '' } = {}] = await company.as('rafi').rpc('notices.mine', 'open')
+  await company.as('rafi').rpc('sign.decide', signId, 'decline', 'I was away')
+  const { report } = await company.as('ayesha').rpc('notices.get', refused)
+  expect(report?.states.declined).toBe(1)
+  expect(await openFor('rafi')).toEqual([])
+})
+
+test('a large company gets it in steps', async () => {
+  company.inside(() => {
+    for (let n = 0; n < 120; n++) company.add({ name: `Worker${n} Khan`, role: 'member' })
+  })
+  const { id, people } = await save('ayesha')
+  expect(people).toBe(125)
+  await company.pass({ seconds: 1 })
+  const { report } = await company.as('ayesha').rpc('notices.get', id)
+  expect(report?.states).toEqual({ unopened: 125, declined: 0, opened: 0, done: 0 })
+  expect(await openFor('worker119')).toHaveLength(1)
+  expect(await bells('worker119')).toHaveLength(1)
+})
+
+test('hidden until tomorrow, it is back on Home the next day', async () => {
+  const { id } = await save('ayesha', { level: 'info', ackBy: '' })
+  const home = async () => (await company.as('rafi').rpc('notices.mine', 'home')).length
+  await company.as('rafi').rpc('notices.hide', id)
+  expect(await home()).toBe(0)
+  await company.pass({ days: 1 })
+  expect(await home()).toBe(1)
+})
+
+test("the company's day off is one in Time as well; a team's isn't", async () => {
+  const day = '2026-12-10'
+  const isOff = () => company.inside(call => companyHolidays(call).get(day))
+  await save('tanvir', { kind: 'holiday', holidayDay: day })
+  const [asked] = await waiting()
+  await company.as('ayesha').rpc('notices.approve', asked?.id ?? '', { seen: asked?.record.rev ?? 0 })
+  expect(isOff()).toBeUndefined()
+  await save('ayesha', { kind: 'holiday', holidayDay: day, title: 'Founding day' })
+  expect(isOff()).toBe('Founding day')
+})
+
+test.each([
+  ["Pick who it's for.", { audience: { except: ['x'] } }],
+  ['Nobody is left in that choice.', { audience: { teams: ['Gone'] } }],
+  ['Pick when it ends, after it starts.', { startsAt: '2026-12-09T04:00:00Z' }],
+  ["Add the event's date and time.", { kind: 'event' }],
+  ["Pick the holiday's date.", { kind: 'holiday' }],
+] satisfies [string, Partial<NoticeSave>][])('%s', async (sentence, more) => {
+  const message = (change: Partial<NoticeSave>) => save('ayesha', change).catch(error => error.message)
+  expect(await message(more)).toBe(sentence)
+  const draft = await save('ayesha', { ...more, draft: true })
+  expect(draft.state).toBe('draft')
+  const publish = company.as('ayesha').rpc('notices.publish', draft.id)
+  expect(await publish.catch(error => error.message)).toBe(sentence)
+})

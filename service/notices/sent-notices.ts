@@ -1,0 +1,140 @@
+import type { SentFilter, SentSummary } from '../../model/notices/methods'
+import { asksBack, doneCount, type SentNotice } from '../../model/notices/notice'
+import {
+  type NoticeRecipient,
+  type NoticeReport,
+  paceOf,
+  type RecipientState,
+  type TeamProgress,
+} from '../../model/notices/report'
+import { percentOf, sumOf } from '../../model/numbers'
+import type { Page, PageAsked } from '../../model/page'
+import type { ReadCall } from '../kernel/call'
+import { refuseUnseen } from '../kernel/refusal'
+import type { Rec } from '../kernel/store/kind'
+import type { Where } from '../kernel/store/where'
+import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
+import { sentViews } from './notice-view'
+
+/** The notices that the caller posted; owners also see what others did, but for their drafts. */
+export function sentNotices(
+  call: ReadCall,
+  { show, ...asked }: PageAsked & { show: SentFilter },
+): Page<SentNotice> {
+  const { items, next } = call
+    .records(Notices)
+    .page({ where: { any: waysOf(call)[show] }, by: 'at', down: true, ...asked })
+  return { items: sentViews(call, items), next }
+}
+
+/** How many of the latest the average is of. */
+const AVERAGED = 50
+
+export function sentSummary(call: ReadCall): SentSummary {
+  const ways = waysOf(call)
+  const { live, closed } = ways
+  const notices = call.records(Notices)
+  const countOf = (show: SentFilter) => notices.count({ any: ways[show] })
+  const liveOnes = sentViews(call, notices.find({ any: live }))
+  const latest = notices.find({ any: [...live, ...closed] }, { by: 'at', down: true, limit: AVERAGED })
+  const reached = sentViews(
+    call,
+    latest.filter(({ sentAt, total }) => sentAt && total),
+  )
+  const shares = sumOf(reached, ({ opened, total }) => opened / total)
+  return {
+    counts: {
+      ...{ all: countOf('all'), live: liveOnes.length },
+      ...{ planned: countOf('planned'), closed: countOf('closed') },
+    },
+    reached: sumOf(liveOnes, ({ total }) => total),
+    toAct: sumOf(liveOnes.filter(asksBack), notice => Math.max(0, notice.total - doneCount(notice))),
+    opened: { average: percentOf(shares, reached.length), of: reached.length },
+  }
+}
+
+function waysOf(call: ReadCall): Record<SentFilter, Where<StoredNotice>[]> {
+  const { id, role } = call.me
+  const by = role === 'owner' ? undefined : id
+  const now = call.now.toISOString()
+  const posted = { state: 'posted', by } as const
+  const live: Where<StoredNotice>[] = [{ ...posted, sentAt: { from: '0' }, endsAt: { from: now } }]
+  const planned: Where<StoredNotice>[] = [
+    { state: 'draft', by: id },
+    { state: 'pending', by },
+    { ...posted, sentAt: '', endsAt: { from: now } },
+  ]
+  const closed: Where<StoredNotice>[] = [
+    { state: 'declined', by },
+    // a draft that was thrown away is nobody else's concern
+    { state: 'withdrawn', by: id },
+    ...(by ? [] : [{ state: 'withdrawn', sentAt: { from: '0' }, by: { not: id } }]),
+    { ...posted, endsAt: { to: now } },
+  ]
+  return { all: [...live, ...planned, ...closed], live, planned, closed }
+}
+
+/** Whoever posted it and owners see how far it got; nobody else knows a draft. */
+export const seesProgress = (call: ReadCall, { by, state }: StoredNotice) =>
+  by === call.me.id || (call.me.role === 'owner' && state !== 'draft')
+
+/** A notice that the caller steers. */
+export function needSent(call: ReadCall, id: string) {
+  const notice = call.records(Notices).need(id)
+  return seesProgress(call, notice) ? notice : refuseUnseen()
+}
+
+const DAY = 86_400_000
+
+export function noticeReport(call: ReadCall, notice: Rec<StoredNotice>): NoticeReport {
+  const { id, sentAt, remindedAt } = notice
+  const [view] = sentViews(call, [notice]) as [SentNotice]
+  const asks = asksBack(notice)
+  const reached = call.records(Recipients).find({ notice: id })
+  const teams = new Map<string, Recipient[]>()
+  for (const recipient of reached)
+    teams.set(recipient.team, [...(teams.get(recipient.team) ?? []), recipient])
+  const moments = reached.map(({ ackedAt, openedAt }) => (asks ? ackedAt : openedAt)).filter(Boolean)
+  const isRested = !remindedAt || call.now.getTime() - Date.parse(remindedAt) >= DAY
+  const isLive = view.status === 'live' || view.status === 'ending'
+  return {
+    ...view,
+    ...{ sentAt, remindedAt },
+    states: statesOf(reached),
+    teams: [...teams]
+      .map(([team, people]): TeamProgress => ({ team, total: people.length, ...statesOf(people) }))
+      .sort((one, other) => shareDone(one, asks) - shareDone(other, asks)),
+    pace: paceOf(moments, { sentAt, now: call.now, reached: reached.length }),
+    canRemind: asks && isLive && isRested && doneCount(view) < view.total,
+  }
+}
+
+const shareDone = ({ done, opened, total }: TeamProgress, asks: boolean) =>
+  (asks ? done : done + opened) / total
+
+function statesOf(people: Recipient[]) {
+  const counts = { unopened: 0, declined: 0, opened: 0, done: 0 }
+  for (const { state } of people) counts[shownState(state)]++
+  return counts
+}
+
+const shownState = (state: Recipient['state']): RecipientState => (state === 'acked' ? 'opened' : state)
+
+/** Each person it reached, whoever is furthest behind first. */
+export function noticeRecipients(
+  call: ReadCall,
+  id: string,
+  { state, ...asked }: PageAsked & { state?: RecipientState | undefined },
+): Page<NoticeRecipient> {
+  const stored = state && { in: state === 'opened' ? ['opened', 'acked'] : [state] }
+  const { items, next } = call
+    .records(Recipients)
+    .page({ where: { notice: needSent(call, id).id, state: stored }, by: 'place', ...asked })
+  return {
+    items: items.map(({ personId, name, team, state, openedAt, ackedAt, signedAt }) => ({
+      ...{ id: personId, name, team, openedAt, ackedAt, signedAt },
+      state: shownState(state),
+    })),
+    next,
+  }
+}
