@@ -57,7 +57,7 @@ export function ConversationView(props: ConversationViewProps) {
   })
   const { messages, isDetached, older, error, members } = conversation
   const last = lastStored(messages)
-  const markRead = useReading(channel, { isAway })
+  const { markRead, look } = useReading(channel, { isAway })
   const readHere = () => {
     setArrived(0)
     if (messages) markRead(last)
@@ -67,10 +67,13 @@ export function ConversationView(props: ConversationViewProps) {
     isDetached,
     onTop: conversation.loadOlder,
     onBottom: conversation.loadNewer,
-    onEnd: readHere,
+    onScrolled(isAtEnd) {
+      look(isAtEnd)
+      if (isAtEnd) readHere()
+    },
   })
 
-  useOpeningPlace({ isThere: Boolean(messages), focusId, scroll })
+  useOpeningPlace({ isThere: Boolean(messages) && !isAway, focusId, scroll })
   const readNewest = useEffectEvent((newest: number) => scroll.isAtEnd.current && markRead(newest))
   useEffect(() => {
     if (!isAway && !isDetached) readNewest(last)
@@ -203,6 +206,7 @@ const Waiting = ({ label }: { label: string }) => (
 )
 
 interface Opening {
+  /** loaded, and not behind the list: what isn't shown can't be scrolled */
   isThere: boolean
   focusId: number | undefined
   scroll: ReturnType<typeof useMessageScroll>

@@ -11,11 +11,11 @@ interface Scrolled {
   isDetached: boolean
   onTop(): void
   onBottom(): void
-  onEnd(): void
+  onScrolled(isAtEnd: boolean): void
 }
 
 /** Keeps the end in view while somebody reads there, and elsewhere what they are reading where it is. */
-export function useMessageScroll({ first, isDetached, onTop, onBottom, onEnd }: Scrolled) {
+export function useMessageScroll({ first, isDetached, onTop, onBottom, onScrolled }: Scrolled) {
   const area = useRef<HTMLDivElement>(null)
   const isAtEnd = useRef(true)
   const [isFarAway, setFarAway] = useState(false)
@@ -44,8 +44,14 @@ export function useMessageScroll({ first, isDetached, onTop, onBottom, onEnd }: 
   useEffect(() => {
     const element = area.current
     if (!element?.firstElementChild) return
+    let height = element.clientHeight
     const observer = new ResizeObserver(() => {
+      const { clientHeight } = element
+      if (!clientHeight) return
+      // what somebody answers stays above the keyboard
       if (isAtEnd.current && !isDetached) element.scrollTop = element.scrollHeight
+      else if (height) element.scrollTop += height - clientHeight
+      height = clientHeight
     })
     observer.observe(element)
     observer.observe(element.firstElementChild)
@@ -69,11 +75,11 @@ export function useMessageScroll({ first, isDetached, onTop, onBottom, onEnd }: 
     },
     onScroll() {
       const element = area.current
-      if (!element) return
+      if (!element?.clientHeight) return
       const left = element.scrollHeight - element.scrollTop - element.clientHeight
       isAtEnd.current = left < NEAR_END && !isDetached
       setFarAway(left > element.clientHeight * 1.5)
-      if (isAtEnd.current) onEnd()
+      onScrolled(isAtEnd.current)
       if (element.scrollTop < NEAR_TOP) onTop()
       if (left < NEAR_BOTTOM) onBottom()
     },

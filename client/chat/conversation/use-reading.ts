@@ -13,7 +13,7 @@ export function useReading(channel: ChatChannel, { isAway }: { isAway: boolean }
     return () => setActiveChannel('')
   }, [id, isAway])
 
-  return (upTo: number) => {
+  const markRead = (upTo: number) => {
     if (!member || upTo <= 0 || isAway || document.hidden || upTo <= marked.current) return
     if (upTo <= lastRead && !unread && !mentions) return
     marked.current = upTo
@@ -22,5 +22,11 @@ export function useReading(channel: ChatChannel, { isAway }: { isAway: boolean }
       // the next message, or the next look, tells it again
       marked.current = 0
     })
+  }
+
+  return {
+    markRead,
+    /** Whoever reads further up hears of what comes as if they were elsewhere. */
+    look: (isAtEnd: boolean) => setActiveChannel(isAtEnd && !isAway ? id : ''),
   }
 }
