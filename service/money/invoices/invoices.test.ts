@@ -106,6 +106,23 @@ test('what was paid ahead is earned day by day, as each month ends', async () =>
   expect(accounts()).toEqual({})
 })
 
+test('a credit note on what was paid ahead takes what isn’t earned yet, and gives it back when it goes', async () => {
+  const service = { service_from: '2026-11-01', service_to: '2027-01-31' }
+  const { id } = await record({ ...service, value_p: taka(92_000), issued_on: '2026-11-01', vat_bp: 0 })
+  expect(accounts()).toEqual({ 1210: 92_000, 2210: -62_000, 4010: -30_000 })
+  await owner.rpc('acc.invoice.credit', id, {
+    ...{ mushak_no: 'CN-1', issued_on: '2026-11-21', value_p: taka(41_000), reason: 'Ends in December' },
+  })
+  expect(accounts()).toEqual({ 1210: 51_000, 2210: -21_000, 4010: -30_000 })
+  const { totals, documents } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect([totals.sales_value_p, documents.credit_notes.value_p]).toEqual([taka(92_000), taka(41_000)])
+  await company.pass({ days: 70 })
+  expect(accounts()).toEqual({ 1210: 51_000, 4010: -51_000 })
+  const { credits } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.invoice', credits[0]?.id ?? '', 'It went on after all')
+  expect(accounts()).toEqual({ 1210: 92_000, 4010: -92_000 })
+})
+
 test('a month that ends while a cancellation waits for approval is taken back with its invoice', async () => {
   company.clock.now = new Date('2026-08-20T04:00:00Z')
   const service = { service_from: '2026-07-01', service_to: '2026-09-30' }

@@ -13,7 +13,7 @@ import { needParty, partyNames, seenParties, standingFor } from '../contacts/par
 import { post } from '../ledger/post'
 import { Invoices, type StoredInvoice } from './invoice-records'
 import { invoiceTerms } from './invoice-terms'
-import { planReleases } from './release-revenue'
+import { paidAhead, planReleases } from './release-revenue'
 import { settle } from './settle'
 
 export function previewInvoice(call: ReadCall, invoice: InvoiceInput): InvoicePreview {
@@ -80,6 +80,7 @@ export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput)
   )
   const total = poisha(value + vat)
   const { party, account, vatBp } = invoice
+  const unearned = poisha(Math.min(value, paidAhead(call, id)))
   const journal = post(
     call,
     {
@@ -88,14 +89,15 @@ export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput)
       text: reason,
     },
     [
-      { account, party, net: value },
+      { account, party, net: poisha(value - unearned) },
+      { account: '2210', party, net: unearned },
       { account: '2110', party, net: vat },
       { account: '1210', party, net: poisha(-total) },
     ],
   )
   call.records(Invoices).add({
     ...{ kind: 'credit_note', original: id, number, party, issuedOn, month: issuedOn.slice(0, 7), account },
-    ...{ value, vatBp, vat, total, owed: poisha(0), isOpen: false },
+    ...{ value, unearned, vatBp, vat, total, owed: poisha(0), isOpen: false },
     ...{ status: 'recorded', reason, journal: journal.id, by: call.me.id },
   })
   settle(call, id)
