@@ -8,6 +8,7 @@ let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
 let bank: string
 const taka = (amount: number) => poisha(Math.round(amount * 100))
+const NOTHING_KEPT = { vds_p: poisha(0), tds_p: poisha(0) }
 
 beforeEach(async () => {
   company = openStaffedCompany()
@@ -123,7 +124,7 @@ test('a credit note on what was paid ahead takes what isn’t earned yet, and gi
   expect(accounts()).toEqual({ 1210: 92_000, 4010: -92_000 })
 })
 
-test('a month that ends while a cancellation waits for approval is taken back with its invoice', async () => {
+test('while an invoice of a closed month waits for approval, nothing is left behind that hangs on it', async () => {
   company.clock.now = new Date('2026-08-20T04:00:00Z')
   const service = { service_from: '2026-07-01', service_to: '2026-09-30' }
   const { id } = await record({ ...service, value_p: taka(92_000), issued_on: '2026-07-01', vat_bp: 0 })
@@ -139,12 +140,17 @@ test('a month that ends while a cancellation waits for approval is taken back wi
   await company.pass({ days: 12 })
   expect(accounts()).toEqual({ 1210: 92_000, 2210: -30_000, 4010: -62_000 })
 
+  const late = await record({ issued_on: '2026-07-20', mushak_no: 'INV-2' })
+  const came = { place_id: bank, received_on: '2026-09-01', gross_p: taka(115_000), ...NOTHING_KEPT }
+  expect(await outcome(owner.rpc('acc.invoice.receive', late.id, came))).toBe('error')
+
   const { farhana } = company.ids
   await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
   const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
   for (const item of items) await company.as('farhana').rpc('acc.review.approve', item.id)
   await company.pass({ days: 40 })
-  expect(accounts()).toEqual({})
+  expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
+  await owner.rpc('acc.invoice.receive', late.id, came)
 })
 
 test('a number stands once, until it is cancelled; what hangs on an invoice goes first, and by an owner', async () => {

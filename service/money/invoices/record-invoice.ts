@@ -10,6 +10,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { addParty } from '../contacts/change-parties'
 import { needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
+import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { Invoices, type StoredInvoice } from './invoice-records'
 import { invoiceTerms } from './invoice-terms'
@@ -65,7 +66,7 @@ function customerOf(call: ChangeCall, { party_id, party_name }: InvoiceInput) {
 
 /** Takes back a part of an invoice, with its VAT; the last one takes what rounding left. */
 export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput) {
-  const invoice = needInvoice(call, id)
+  const invoice = needBookedInvoice(call, id)
   const { mushak_no: number, issued_on: issuedOn, value_p: value, reason } = credit
   checkNumber(call, 'credit_note', number)
   if (issuedOn < invoice.issuedOn) refuse('A credit note comes after its invoice.')
@@ -110,6 +111,14 @@ export function needInvoice(call: ReadCall, id: string): Rec<StoredInvoice> {
   const invoice = call.records(Invoices).need(id)
   if (invoice.kind !== 'invoice') refuse('This is a credit note. Open its invoice.')
   return invoice.status === 'recorded' ? invoice : refuse('This invoice was cancelled.', 'stale')
+}
+
+/** What is recorded on an invoice would stay in the books alone if nobody approves that one. */
+export function needBookedInvoice(call: ReadCall, id: string) {
+  const invoice = needInvoice(call, id)
+  return call.records(Journals).need(invoice.journal).posted
+    ? invoice
+    : refuse('This invoice waits for approval, as its month is closed. Record this once it is approved.')
 }
 
 /** Each number stands once; that of a cancelled one is free again. */
