@@ -59,6 +59,7 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
       ...{ place_id: bank, ...payment, vds_p: kept.vds_p, tds_p: kept.tds_p, ...more },
     })
   expect(await outcome(receive({ vds_p: taka(57_000) }))).toBe('error')
+  expect(await outcome(receive({ vds_p: taka(15_002) }))).toBe('error')
   await receive()
   expect(accounts()).toMatchObject({ 1110: 45_000, 1210: 57_500, 1320: 7500, 7040: 5000 })
 

@@ -46,6 +46,9 @@ function keptTax(call: ReadCall, { account }: StoredInvoice, day: string) {
   }
 }
 
+/** Each of several payments keeps its part of the VAT, rounded. */
+const ROUNDED = 100
+
 /** What a payment settles is more than what arrived, where the customer kept VAT or tax for the government. */
 export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInput) {
   const invoice = needBookedInvoice(call, id)
@@ -54,6 +57,8 @@ export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInp
   const arrived = poisha(gross - vds - tds)
   if (!(gross > 0)) refuse('Type the amount.')
   if (arrived < 0) refuse('What they kept is more than the payment.')
+  if (vds && keptVat(call, id).kept + vds > invoice.vat + ROUNDED)
+    refuse('This is more VAT than there is on the invoice.')
   if (place.kind === 'personal' || place.currency !== 'BDT') refuse(`Pick a company account in taka.`)
   const { section, final: taxFinal } = keptTax(call, invoice, receivedOn)
   const { party, number } = invoice
