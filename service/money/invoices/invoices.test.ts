@@ -3,6 +3,7 @@ import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { Releases } from './invoice-records'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -122,6 +123,17 @@ test('a credit note on what was paid ahead takes what isn’t earned yet, and gi
   expect(accounts()).toEqual({ 1210: 51_000, 4010: -51_000 })
   const { credits } = await owner.rpc('acc.invoice.get', id)
   await owner.rpc('undo.now', 'acc.invoice', credits[0]?.id ?? '', 'It went on after all')
+  expect(accounts()).toEqual({ 1210: 92_000, 4010: -92_000 })
+})
+
+test('a month whose earning was undone is earned with the last one', async () => {
+  const service = { service_from: '2026-10-01', service_to: '2026-12-31' }
+  const { id } = await record({ ...service, value_p: taka(92_000), issued_on: '2026-10-01', vat_bp: 0 })
+  const [november] = company.inside(call => call.records(Releases).find({ invoice: id }))
+  await owner.rpc('undo.now', 'acc.journal', november?.journal ?? '', 'Not done in November')
+  expect(accounts()).toMatchObject({ 2210: -61_000, 4010: -31_000 })
+  expect((await owner.rpc('acc.invoice.get', id)).schedule[0]?.released).toBe(false)
+  await company.pass({ days: 40 })
   expect(accounts()).toEqual({ 1210: 92_000, 4010: -92_000 })
 })
 

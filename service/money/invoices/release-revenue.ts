@@ -59,7 +59,7 @@ function dueFor(call: ReadCall, { id, invoice, amount }: Rec<Release>) {
 /** What an invoice still has to earn. */
 export function paidAhead(call: ReadCall, invoice: string) {
   const releases = releasesOf(call, invoice)
-  const booked = releases.filter(({ journal }) => journal)
+  const booked = releases.filter(({ journal, undone }) => journal && !undone)
   const credits = call.records(Invoices).find({ original: invoice, status: 'recorded' })
   return poisha(
     totalOf(releases, ({ amount }) => amount) -
