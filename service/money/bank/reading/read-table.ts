@@ -4,7 +4,7 @@ import { refuse } from '../../../kernel/refusal'
 import { findHeader } from './find-columns'
 
 export const MOST_ROWS = 50_000
-const MOST_COLUMNS = 200
+export const MOST_COLUMNS = 200
 
 /** The cells of a CSV or Excel file as texts; of several sheets the one that looks like a statement. */
 export async function readTable(content: Buffer, name: string): Promise<string[][]> {
