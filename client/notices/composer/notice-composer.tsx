@@ -199,7 +199,7 @@ const KIND_LABELS = Object.fromEntries(NOTICE_KINDS.map(kind => [kind, KIND_LOOK
 
 function KindFields({ form, onChange, scope }: PartProps & Pick<NoticeOptions, 'scope'>) {
   return (
-    <div data-tour="nc-kind" className="grid gap-3">
+    <div data-tour="nc-kind" className="grid grid-cols-1 gap-3">
       <div className="grid gap-1.5">
         <span className="font-medium text-compact">Kind</span>
         <ChoiceChips
@@ -252,7 +252,7 @@ function LevelFields({ form, onChange, canUrgent }: PartProps & Pick<NoticeOptio
   const label = useId()
   const offered = (Object.keys(LEVELS) as NoticeLevel[]).filter(level => canUrgent || level !== 'urgent')
   return (
-    <div data-tour="nc-level" className="grid gap-3">
+    <div data-tour="nc-level" className="grid grid-cols-1 gap-3">
       <div role="radiogroup" aria-labelledby={label} className="grid gap-1.5">
         <span id={label} className="font-medium text-compact">
           How important
@@ -285,7 +285,7 @@ function TimeFields({ form, onChange }: PartProps) {
   const end = endOf(form, new Date())
   const asks = form.level !== 'info' || form.needsSign
   return (
-    <div data-tour="nc-when" className="grid gap-3">
+    <div data-tour="nc-when" className="grid grid-cols-1 gap-3">
       <div className="grid gap-1.5">
         <span className="font-medium text-compact">Starts</span>
         <ChoiceChips
