@@ -142,7 +142,8 @@ test('a withdrawn notice leaves every list, and its requests to sign stop', asyn
   await company.pass({ seconds: 1 })
   expect([await toSign(), await openFor('rafi'), await earlierFor('rafi')]).toEqual([0, [], []])
   expect(await outcome(company.as('rafi').rpc('notices.get', id))).toBe('notfound')
-  expect(await statusOf(id)).toBe('withdrawn')
+  const kept = await company.as('ayesha').rpc('notices.get', id)
+  expect(kept.report).toMatchObject({ status: 'withdrawn', acked: 1, signed: 0 })
 
   const { id: refused } = await save('ayesha', { audience: { people: [rafi] }, needsSign: true })
   const [{ signId = '' } = {}] = await company.as('rafi').rpc('notices.mine', 'open')

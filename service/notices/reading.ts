@@ -133,7 +133,8 @@ export function noteSigning(
   request: { id: string; status: 'done' | 'declined' | 'cancelled' },
 ) {
   const copy = call.records(Recipients).first({ signId: request.id })
-  if (!copy) return
+  // how far people got with a notice that was withdrawn stays as it was
+  if (!copy || call.records(Notices).need(copy.notice).state === 'withdrawn') return
   const at = call.now.toISOString()
   if (request.status === 'cancelled') markReading(call, copy, { signId: '' })
   else if (request.status === 'declined') markReading(call, copy, { declinedAt: at })
