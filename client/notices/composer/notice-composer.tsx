@@ -29,8 +29,8 @@ import { MomentInput } from './moment-input'
 import { NoticeFile } from './notice-file'
 import { blankForm, END_PRESETS, endOf, formFrom, type NoticeForm, problemIn, saveOf } from './notice-form'
 
-/** What is written: a new notice, one that changes, or a new one that begins as a copy. */
-export type Written = { kind: 'new' } | { kind: 'change' | 'copy'; notice: SentNotice }
+/** What is written: a new notice, one that changes, or a new one that begins as a copy, perhaps to replace the first. */
+export type Written = { kind: 'new' } | { kind: 'change' | 'copy' | 'correction'; notice: SentNotice }
 
 interface NoticeComposerProps {
   /** none closes it */
@@ -39,7 +39,12 @@ interface NoticeComposerProps {
   onSaved(saved: { id: string; state: SavedState }): void
 }
 
-const TITLES = { new: 'New notice', change: 'Change notice', copy: 'New notice from a copy' }
+const TITLES = {
+  new: 'New notice',
+  change: 'Change notice',
+  copy: 'New notice from a copy',
+  correction: 'New notice from a copy',
+}
 
 export function NoticeComposer({ written, onClose, onSaved }: NoticeComposerProps) {
   const { user } = useApp()
@@ -79,7 +84,7 @@ function Composer({ written, options, onClose, onSaved }: ComposerProps) {
   const [form, setForm] = useState(() =>
     written.kind === 'new'
       ? blankForm(new Date())
-      : formFrom(written.notice, { copy: written.kind === 'copy' }, new Date()),
+      : formFrom(written.notice, { copy: written.kind !== 'change' }, new Date()),
   )
   const change = (fields: Partial<NoticeForm>) => setForm(was => ({ ...was, ...fields }))
   const [problem, setProblem] = useState('')

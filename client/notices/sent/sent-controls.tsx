@@ -29,8 +29,6 @@ export function SentControls({ notice, onChanged }: SentControlsProps) {
   const { user, go } = useApp()
   const { id, status, mine, pendingEnd } = notice
   const [written, setWritten] = useState<Written>()
-  /** a live notice that goes once its corrected copy is saved */
-  const [isCorrecting, setCorrecting] = useState(false)
   const { busy, step } = useStep()
   const isOwner = user.role === 'owner'
   const waits = status === 'pending' || Boolean(pendingEnd)
@@ -59,12 +57,11 @@ export function SentControls({ notice, onChanged }: SentControlsProps) {
         : `It now shows until ${day}.`
     })
   const saved = async (copy: { id: string }) => {
-    if (isCorrecting)
+    if (written?.kind === 'correction')
       await run('withdraw', async () => {
         await rpc('notices.withdraw', id)
         return 'The old one is withdrawn.'
       })
-    setCorrecting(false)
     onChanged()
     if (copy.id !== id) go('notices', { sent: copy.id })
   }
@@ -108,12 +105,7 @@ export function SentControls({ notice, onChanged }: SentControlsProps) {
             Copy as a new draft
           </DropdownMenuItem>
           {isLive && (
-            <DropdownMenuItem
-              onSelect={() => {
-                setCorrecting(true)
-                setWritten({ kind: 'copy', notice })
-              }}
-            >
+            <DropdownMenuItem onSelect={() => setWritten({ kind: 'correction', notice })}>
               Withdraw and post a corrected one
             </DropdownMenuItem>
           )}
