@@ -5,7 +5,7 @@ import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
-import { departmentNames, everyone } from '../people'
+import { departmentNames, everyone, withRole } from '../people'
 import { companyHolidays, saveHoliday } from '../time'
 import { askToSign } from './ask-to-sign'
 import { reachedBy, writesToAll } from './audience'
@@ -44,10 +44,10 @@ export const startLater = job<{ notice: string }>('notices.start', {
 export const forgetStart = (call: ChangeCall, id: string) => call.forget(startLater, id)
 
 /** It reaches whoever is in its audience by now. */
-function goLive(call: ChangeCall, { id, by, audience, ackBy, ...notice }: Rec<StoredNotice>) {
-  const sender = call.member(by)
-  const people = sender ? reachedBy(call.inNameOf(sender), audience).map(({ id }) => id) : []
+function goLive(call: ChangeCall, { id, ackBy, ...notice }: Rec<StoredNotice>) {
+  const people = reachedNow(call, notice)
   call.records(Notices).change(id, { sentAt: call.now.toISOString(), total: people.length })
+  if (!people.length) return tellNobodyGotIt(call, id, notice)
   deliver(call, { notice: id, people: people.slice(0, AT_ONCE) })
   const steps = []
   for (let place = AT_ONCE; place < people.length; place += AT_ONCE)
@@ -56,6 +56,23 @@ function goLive(call: ChangeCall, { id, by, audience, ackBy, ...notice }: Rec<St
   if (!ackBy || !asksBack(notice)) return
   const at = new Date(Date.parse(dayBegins(ackBy)) + MORNING)
   if (at > call.now) call.later(remindOnDay, { notice: id }, { at, key: id })
+}
+
+/** Nobody once its sender has left, or may no longer write to them. */
+export function reachedNow(call: ChangeCall, { by, audience }: Pick<StoredNotice, 'by' | 'audience'>) {
+  const sender = call.member(by)
+  return sender ? reachedBy(call.inNameOf(sender), audience).map(({ id }) => id) : []
+}
+
+function tellNobodyGotIt(call: ChangeCall, id: string, { by, title }: Pick<StoredNotice, 'by' | 'title'>) {
+  notify(call, {
+    to: withRole(call, 'owner'),
+    by: '',
+    kind: 'review',
+    event: 'notice.unsent',
+    text: `Nobody got this notice, as ${everyone(call).nameOf(by)} no longer reaches anyone it was for: ${title}`,
+    link: `notices?sent=${id}`,
+  })
 }
 
 interface Delivery {

@@ -132,6 +132,21 @@ test('a notice that starts later goes out then, to whoever is in its audience by
   expect(await openFor('rafi')).toEqual(['Fire drill: overdue'])
 })
 
+test('a notice whose sender may no longer write to its people goes out to nobody unnoticed', async () => {
+  const { id: planned } = await save('farhana', { title: 'Eid', startsAt: '2026-12-02T04:00:00Z' })
+  const ayesha = company.as('ayesha')
+  const [asked] = await waiting()
+  await ayesha.rpc('notices.approve', planned, { seen: asked?.record.rev ?? 0 })
+  const { id } = await save('farhana')
+  await ayesha.rpc('people.setRole', company.ids.farhana, 'member')
+  const [late] = await waiting()
+  expect(await outcome(ayesha.rpc('notices.approve', id, { seen: late?.record.rev ?? 0 }))).toBe('stale')
+  await company.pass({ days: 1 })
+  expect(await bells('ayesha')).toContain(
+    'Nobody got this notice, as Farhana Akter no longer reaches anyone it was for: Eid',
+  )
+})
+
 test('a withdrawn notice leaves every list, and its requests to sign stop', async () => {
   const { rafi } = company.ids
   const { id } = await save('ayesha', { audience: { people: [rafi] }, needsSign: true })
