@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../model/notices/methods'
 import type { WaitingItem } from '../../model/waiting'
+import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { companyHolidays } from '../time'
 
@@ -145,6 +146,22 @@ test('a notice whose sender may no longer write to its people goes out to nobody
   expect(await bells('ayesha')).toContain(
     'Nobody got this notice, as Farhana Akter no longer reaches anyone it was for: Eid',
   )
+})
+
+test('whoever left the team of a sender is counted in the progress, but no longer shown', async () => {
+  const { id } = await save('tanvir')
+  const [asked] = await waiting()
+  await company.as('ayesha').rpc('notices.approve', id, { seen: asked?.record.rev ?? 0 })
+  company.inside(call => call.records(People).change(company.ids.rafi, { managerId: company.ids.nila }))
+  const shownTo = async (who: string) => {
+    const { report } = await company.as(who).rpc('notices.get', id)
+    const { items } = await company.as(who).rpc('notices.people', id, {})
+    return [report?.total, report?.hidden, report?.teams.length, items.length]
+  }
+  expect([await shownTo('tanvir'), await shownTo('ayesha')]).toEqual([
+    [1, 1, 0, 0],
+    [1, 0, 1, 1],
+  ])
 })
 
 test('a withdrawn notice leaves every list, and its requests to sign stop', async () => {

@@ -13,6 +13,7 @@ import type { ReadCall } from '../kernel/call'
 import { refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
+import { reachOf } from '../people'
 import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
 
@@ -90,7 +91,8 @@ export function noticeReport(call: ReadCall, notice: Rec<StoredNotice>): NoticeR
   const { id, sentAt, remindedAt } = notice
   const [view] = sentViews(call, [notice]) as [SentNotice]
   const asks = asksBack(notice)
-  const reached = call.records(Recipients).find({ notice: id })
+  const recipients = call.records(Recipients)
+  const reached = recipients.find({ notice: id, personId: reachOf(call) })
   const teams = new Map<string, Recipient[]>()
   for (const recipient of reached)
     teams.set(recipient.team, [...(teams.get(recipient.team) ?? []), recipient])
@@ -99,7 +101,7 @@ export function noticeReport(call: ReadCall, notice: Rec<StoredNotice>): NoticeR
   const isLive = view.status === 'live' || view.status === 'ending'
   return {
     ...view,
-    ...{ sentAt, remindedAt },
+    ...{ sentAt, remindedAt, hidden: recipients.count({ notice: id }) - reached.length },
     states: statesOf(reached),
     teams: [...teams]
       .map(([team, people]): TeamProgress => ({ team, total: people.length, ...statesOf(people) }))
@@ -127,9 +129,11 @@ export function noticeRecipients(
   { state, ...asked }: PageAsked & { state?: RecipientState | undefined },
 ): Page<NoticeRecipient> {
   const stored = state && { in: state === 'opened' ? ['opened', 'acked'] : [state] }
-  const { items, next } = call
-    .records(Recipients)
-    .page({ where: { notice: needSent(call, id).id, state: stored }, by: 'place', ...asked })
+  const { items, next } = call.records(Recipients).page({
+    where: { notice: needSent(call, id).id, state: stored, personId: reachOf(call) },
+    by: 'place',
+    ...asked,
+  })
   return {
     items: items.map(({ personId, name, team, state, openedAt, ackedAt, signedAt }) => ({
       ...{ id: personId, name, team, openedAt, ackedAt, signedAt },
