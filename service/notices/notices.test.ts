@@ -86,6 +86,13 @@ test("anybody else's notice reaches nobody before an owner approves what they sa
   expect(await outcome(save('rafi'))).toBe('forbidden')
 })
 
+test('an owner is asked about everybody whom a draft reaches by now', async () => {
+  const { id } = await save('farhana', { draft: true })
+  company.add({ name: 'Sadia Khan', role: 'member' })
+  await company.as('farhana').rpc('notices.publish', id)
+  expect((await waiting()).map(({ record }) => record.total)).toEqual([6])
+})
+
 test('a later end of a live notice waits for an owner as well, and the notice stays as it is until then', async () => {
   const { id } = await save('ayesha', { audience: { people: [company.ids.rafi] } })
   const { id: own } = await save('tanvir')
