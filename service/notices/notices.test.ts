@@ -188,7 +188,7 @@ test('a withdrawn notice leaves every list, and its requests to sign stop', asyn
   const [{ signId = '' } = {}] = await company.as('rafi').rpc('notices.mine', 'open')
   await company.as('rafi').rpc('sign.decide', signId, 'decline', 'I was away')
   const { report } = await company.as('ayesha').rpc('notices.get', refused)
-  expect(report?.states.declined).toBe(1)
+  expect(report).toMatchObject({ states: { declined: 1 }, canRemind: false })
   expect(await openFor('rafi')).toEqual([])
 })
 

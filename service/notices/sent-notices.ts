@@ -16,6 +16,7 @@ import type { Where } from '../kernel/store/where'
 import { reachOf } from '../people'
 import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
+import { UNANSWERED } from './reading'
 
 /** The notices that the caller posted; owners also see what others did, but for their drafts. */
 export function sentNotices(
@@ -107,7 +108,7 @@ export function noticeReport(call: ReadCall, notice: Rec<StoredNotice>): NoticeR
       .map(([team, people]): TeamProgress => ({ team, total: people.length, ...statesOf(people) }))
       .sort((one, other) => shareDone(one, asks) - shareDone(other, asks)),
     pace: paceOf(moments, { sentAt, now: call.now, reached: reached.length }),
-    canRemind: asks && isLive && isRested && doneCount(view) < view.total,
+    canRemind: asks && isLive && isRested && recipients.count({ notice: id, ...UNANSWERED }) > 0,
   }
 }
 
