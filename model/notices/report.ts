@@ -17,7 +17,9 @@ export interface NoticeRecipient {
 /** How far a notice got. */
 export interface NoticeReport extends SentNotice {
   sentAt: string
-  /** how many people are in each state */
+  /** people whom the reader no longer answers for: they are counted in `total` and `opened`, and shown nowhere */
+  hidden: number
+  /** how many of the others are in each state */
   states: Record<RecipientState, number>
   /** furthest behind first */
   teams: TeamProgress[]

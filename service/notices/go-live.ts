@@ -5,12 +5,12 @@ import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
-import { departmentNames, everyone } from '../people'
+import { departmentNames, everyone, withRole } from '../people'
 import { companyHolidays, saveHoliday } from '../time'
 import { askToSign } from './ask-to-sign'
 import { reachedBy, writesToAll } from './audience'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
-import { placeOf, UNREAD } from './reading'
+import { placeOf, UNANSWERED, UNREAD } from './reading'
 
 /** More than these get it in steps, so that whoever posts needn't wait for a thousand bells and mails. */
 const AT_ONCE = 100
@@ -44,10 +44,10 @@ export const startLater = job<{ notice: string }>('notices.start', {
 export const forgetStart = (call: ChangeCall, id: string) => call.forget(startLater, id)
 
 /** It reaches whoever is in its audience by now. */
-function goLive(call: ChangeCall, { id, by, audience, ackBy, ...notice }: Rec<StoredNotice>) {
-  const sender = call.member(by)
-  const people = sender ? reachedBy(call.inNameOf(sender), audience).map(({ id }) => id) : []
+function goLive(call: ChangeCall, { id, ackBy, ...notice }: Rec<StoredNotice>) {
+  const people = reachedNow(call, notice)
   call.records(Notices).change(id, { sentAt: call.now.toISOString(), total: people.length })
+  if (!people.length) return tellNobodyGotIt(call, id, notice)
   deliver(call, { notice: id, people: people.slice(0, AT_ONCE) })
   const steps = []
   for (let place = AT_ONCE; place < people.length; place += AT_ONCE)
@@ -56,6 +56,23 @@ function goLive(call: ChangeCall, { id, by, audience, ackBy, ...notice }: Rec<St
   if (!ackBy || !asksBack(notice)) return
   const at = new Date(Date.parse(dayBegins(ackBy)) + MORNING)
   if (at > call.now) call.later(remindOnDay, { notice: id }, { at, key: id })
+}
+
+/** Nobody once its sender has left, or may no longer write to them. */
+export function reachedNow(call: ChangeCall, { by, audience }: Pick<StoredNotice, 'by' | 'audience'>) {
+  const sender = call.member(by)
+  return sender ? reachedBy(call.inNameOf(sender), audience).map(({ id }) => id) : []
+}
+
+function tellNobodyGotIt(call: ChangeCall, id: string, { by, title }: Pick<StoredNotice, 'by' | 'title'>) {
+  notify(call, {
+    to: withRole(call, 'owner'),
+    by: '',
+    kind: 'review',
+    event: 'notice.unsent',
+    text: `Nobody got this notice, as ${everyone(call).nameOf(by)} no longer reaches anyone it was for: ${title}`,
+    link: `notices?sent=${id}`,
+  })
 }
 
 interface Delivery {
@@ -121,7 +138,7 @@ export const remindOnDay = job<{ notice: string }>('notices.due', {
 
 /** Tells everybody who hasn't done what a notice asks. */
 export function remindRest(call: ChangeCall, { id, by, title, ackBy, needsSign }: Rec<StoredNotice>) {
-  const rest = call.records(Recipients).find({ notice: id, state: { in: ['unopened', 'opened', 'acked'] } })
+  const rest = call.records(Recipients).find({ notice: id, ...UNANSWERED })
   call.records(Notices).change(id, { remindedAt: call.now.toISOString() })
   const until = ackBy && (ackBy === todayBd(call.now) ? ' today' : ` by ${shortDay(ackBy, true)}`)
   notify(call, {

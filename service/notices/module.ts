@@ -19,7 +19,10 @@ export const notices: Module = {
     team: { 'notice.posted': { label: 'Somebody posts a notice for you' } },
     security: { 'notice.urgent': { label: 'Somebody posts an urgent notice for you' } },
     due: { 'notice.due': { label: 'A notice still waits for you' } },
-    review: { 'notice.asked': { label: 'A notice waits for your approval', may: 'owner' } },
+    review: {
+      'notice.asked': { label: 'A notice waits for your approval', may: 'owner' },
+      'notice.unsent': { label: 'A planned notice reached nobody', may: 'owner' },
+    },
     decision: { 'notice.answered': { label: 'An owner answers a notice of yours', may: 'manager' } },
   },
   on: {

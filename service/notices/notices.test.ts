@@ -2,6 +2,7 @@ import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../model/notices/methods'
 import type { WaitingItem } from '../../model/waiting'
+import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { companyHolidays } from '../time'
 
@@ -86,6 +87,13 @@ test("anybody else's notice reaches nobody before an owner approves what they sa
   expect(await outcome(save('rafi'))).toBe('forbidden')
 })
 
+test('an owner is asked about everybody whom a draft reaches by now', async () => {
+  const { id } = await save('farhana', { draft: true })
+  company.add({ name: 'Sadia Khan', role: 'member' })
+  await company.as('farhana').rpc('notices.publish', id)
+  expect((await waiting()).map(({ record }) => record.total)).toEqual([6])
+})
+
 test('a later end of a live notice waits for an owner as well, and the notice stays as it is until then', async () => {
   const { id } = await save('ayesha', { audience: { people: [company.ids.rafi] } })
   const { id: own } = await save('tanvir')
@@ -133,6 +141,37 @@ test('a notice that starts later goes out then, to whoever is in its audience by
   expect(await openFor('rafi')).toEqual(['Fire drill: overdue'])
 })
 
+test('a notice whose sender may no longer write to its people goes out to nobody unnoticed', async () => {
+  const { id: planned } = await save('farhana', { title: 'Eid', startsAt: '2026-12-02T04:00:00Z' })
+  const ayesha = company.as('ayesha')
+  const [asked] = await waiting()
+  await ayesha.rpc('notices.approve', planned, { seen: asked?.record.rev ?? 0 })
+  const { id } = await save('farhana')
+  await ayesha.rpc('people.setRole', company.ids.farhana, 'member')
+  const [late] = await waiting()
+  expect(await outcome(ayesha.rpc('notices.approve', id, { seen: late?.record.rev ?? 0 }))).toBe('stale')
+  await company.pass({ days: 1 })
+  expect(await bells('ayesha')).toContain(
+    'Nobody got this notice, as Farhana Akter no longer reaches anyone it was for: Eid',
+  )
+})
+
+test('whoever left the team of a sender is counted in the progress, but no longer shown', async () => {
+  const { id } = await save('tanvir')
+  const [asked] = await waiting()
+  await company.as('ayesha').rpc('notices.approve', id, { seen: asked?.record.rev ?? 0 })
+  company.inside(call => call.records(People).change(company.ids.rafi, { managerId: company.ids.nila }))
+  const shownTo = async (who: string) => {
+    const { report } = await company.as(who).rpc('notices.get', id)
+    const { items } = await company.as(who).rpc('notices.people', id, {})
+    return [report?.total, report?.hidden, report?.teams.length, items.length]
+  }
+  expect([await shownTo('tanvir'), await shownTo('ayesha')]).toEqual([
+    [1, 1, 0, 0],
+    [1, 0, 1, 1],
+  ])
+})
+
 test('a withdrawn notice leaves every list, and its requests to sign stop', async () => {
   const { rafi } = company.ids
   const { id } = await save('ayesha', { audience: { people: [rafi] }, needsSign: true })
@@ -143,13 +182,14 @@ test('a withdrawn notice leaves every list, and its requests to sign stop', asyn
   await company.pass({ seconds: 1 })
   expect([await toSign(), await openFor('rafi'), await earlierFor('rafi')]).toEqual([0, [], []])
   expect(await outcome(company.as('rafi').rpc('notices.get', id))).toBe('notfound')
-  expect(await statusOf(id)).toBe('withdrawn')
+  const kept = await company.as('ayesha').rpc('notices.get', id)
+  expect(kept.report).toMatchObject({ status: 'withdrawn', acked: 1, signed: 0 })
 
   const { id: refused } = await save('ayesha', { audience: { people: [rafi] }, needsSign: true })
   const [{ signId = '' } = {}] = await company.as('rafi').rpc('notices.mine', 'open')
   await company.as('rafi').rpc('sign.decide', signId, 'decline', 'I was away')
   const { report } = await company.as('ayesha').rpc('notices.get', refused)
-  expect(report?.states.declined).toBe(1)
+  expect(report).toMatchObject({ states: { declined: 1 }, canRemind: false })
   expect(await openFor('rafi')).toEqual([])
 })
 

@@ -5,6 +5,7 @@ import type { MyWorkTask } from '../../model/projects/my-work'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
+import type { Where } from '../kernel/store/where'
 import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
 import { noticeView } from './notice-view'
 
@@ -13,6 +14,9 @@ export const UNREAD = {
   ...{ openedAt: '', ackedAt: '', signedAt: '', declinedAt: '', hiddenOn: '' },
   state: 'unopened',
 } as const
+
+/** Those who still have to do what a notice asks; whoever declined to sign has answered. */
+export const UNANSWERED: Where<Recipient> = { state: { in: ['unopened', 'opened', 'acked'] } }
 
 const RANKS: Record<Recipient['state'], number> = { unopened: 0, declined: 1, opened: 2, acked: 2, done: 3 }
 export const placeOf = (state: Recipient['state'], name: string) => `${RANKS[state]} ${name}`
@@ -133,7 +137,8 @@ export function noteSigning(
   request: { id: string; status: 'done' | 'declined' | 'cancelled' },
 ) {
   const copy = call.records(Recipients).first({ signId: request.id })
-  if (!copy) return
+  // how far people got with a notice that was withdrawn stays as it was
+  if (!copy || call.records(Notices).need(copy.notice).state === 'withdrawn') return
   const at = call.now.toISOString()
   if (request.status === 'cancelled') markReading(call, copy, { signId: '' })
   else if (request.status === 'declined') markReading(call, copy, { declinedAt: at })

@@ -72,9 +72,11 @@ function send(call: ChangeCall, id: string): SavedState {
   checkIsWhole(call, notice)
   if (call.me.role === 'owner') return post(call, id)
   const now = call.now.toISOString()
-  const { audienceText, total, title } = call
+  // a draft may have lain for weeks
+  const total = reachedBy(call, notice.audience).length
+  const { audienceText, title } = call
     .records(Notices)
-    .change(id, { state: 'pending', at: now, waitsSince: now })
+    .change(id, { state: 'pending', at: now, waitsSince: now, total })
   notify(call, {
     to: withRole(call, 'owner'),
     kind: 'review',

@@ -13,8 +13,10 @@ import type { ReadCall } from '../kernel/call'
 import { refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
+import { reachOf } from '../people'
 import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
+import { UNANSWERED } from './reading'
 
 /** The notices that the caller posted; owners also see what others did, but for their drafts. */
 export function sentNotices(
@@ -90,7 +92,8 @@ export function noticeReport(call: ReadCall, notice: Rec<StoredNotice>): NoticeR
   const { id, sentAt, remindedAt } = notice
   const [view] = sentViews(call, [notice]) as [SentNotice]
   const asks = asksBack(notice)
-  const reached = call.records(Recipients).find({ notice: id })
+  const recipients = call.records(Recipients)
+  const reached = recipients.find({ notice: id, personId: reachOf(call) })
   const teams = new Map<string, Recipient[]>()
   for (const recipient of reached)
     teams.set(recipient.team, [...(teams.get(recipient.team) ?? []), recipient])
@@ -99,13 +102,13 @@ export function noticeReport(call: ReadCall, notice: Rec<StoredNotice>): NoticeR
   const isLive = view.status === 'live' || view.status === 'ending'
   return {
     ...view,
-    ...{ sentAt, remindedAt },
+    ...{ sentAt, remindedAt, hidden: recipients.count({ notice: id }) - reached.length },
     states: statesOf(reached),
     teams: [...teams]
       .map(([team, people]): TeamProgress => ({ team, total: people.length, ...statesOf(people) }))
       .sort((one, other) => shareDone(one, asks) - shareDone(other, asks)),
     pace: paceOf(moments, { sentAt, now: call.now, reached: reached.length }),
-    canRemind: asks && isLive && isRested && doneCount(view) < view.total,
+    canRemind: asks && isLive && isRested && recipients.count({ notice: id, ...UNANSWERED }) > 0,
   }
 }
 
@@ -127,9 +130,11 @@ export function noticeRecipients(
   { state, ...asked }: PageAsked & { state?: RecipientState | undefined },
 ): Page<NoticeRecipient> {
   const stored = state && { in: state === 'opened' ? ['opened', 'acked'] : [state] }
-  const { items, next } = call
-    .records(Recipients)
-    .page({ where: { notice: needSent(call, id).id, state: stored }, by: 'place', ...asked })
+  const { items, next } = call.records(Recipients).page({
+    where: { notice: needSent(call, id).id, state: stored, personId: reachOf(call) },
+    by: 'place',
+    ...asked,
+  })
   return {
     items: items.map(({ personId, name, team, state, openedAt, ackedAt, signedAt }) => ({
       ...{ id: personId, name, team, openedAt, ackedAt, signedAt },

@@ -10,7 +10,7 @@ import { waitsIn } from '../kernel/waits'
 import { notify } from '../notify'
 import { checkIsAsSeen, everyone, withRole } from '../people'
 import { stopSigning } from '../signing'
-import { forgetStart, linkOf, post, remindRest, start } from './go-live'
+import { forgetStart, linkOf, post, reachedNow, remindRest, start } from './go-live'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
 import { needSent, noticeReport } from './sent-notices'
@@ -82,6 +82,8 @@ export function approveNotice(call: ChangeCall, id: string, seen: number) {
   const now = call.now.toISOString()
   if ((pendingEnd || endsAt) <= now)
     refuse('It would have ended by now. Decline it, so that they can choose another end.', 'stale')
+  if (!notice.sentAt && !reachedNow(call, notice).length)
+    refuse(`${everyone(call).nameOf(notice.by)} no longer reaches anyone this is for. Decline it.`, 'stale')
   if (pendingEnd) showUntil(call, notice, pendingEnd)
   else {
     // it is new from the moment in which people get it

@@ -189,8 +189,8 @@ describe('choices', () => {
     await me.rpc('notify.prefs.save', { review: channels(true, false, true) }, [])
     const { prefs } = await me.rpc('notify.prefs.get')
     expect(Object.keys(prefs)).toEqual([
-      ...['assigned', 'review', 'decision', 'mention', 'projects'],
-      ...['time', 'documents', 'chat', 'progress', 'security'],
+      ...['assigned', 'review', 'decision', 'due', 'mention', 'projects'],
+      ...['time', 'documents', 'chat', 'progress', 'team', 'security'],
     ])
     expect(prefs.review).toMatchObject({
       ...channels(true, false, true),

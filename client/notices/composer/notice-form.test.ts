@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { blankForm, endOf, type NoticeForm, problemIn, saveOf } from './notice-form'
+import type { SentNotice } from '../../../model/notices/notice'
+import { blankForm, endOf, formFrom, type NoticeForm, problemIn, saveOf } from './notice-form'
 
 /** four in the afternoon in Dhaka */
 const now = new Date('2026-12-01T10:00:00Z')
@@ -19,6 +20,12 @@ test.each([
 ] satisfies [Partial<NoticeForm>, string | undefined][])('%o ends at %s', (more, end) => {
   expect(endOf(form(more), now)?.toISOString()).toBe(end)
   expect(problemIn(form(more), 3, now)).toBe(end ? '' : 'Pick when it ends, after it starts.')
+})
+
+test("a copy of somebody else's notice to everyone asks again whom it is for", () => {
+  const audienceOf = (mine: boolean) =>
+    formFrom({ ...form(), mine } as unknown as SentNotice, { copy: true }, now).audience
+  expect([audienceOf(true), audienceOf(false)]).toEqual([{ everyone: true }, {}])
 })
 
 test('a start that is missing is asked for, and never sent', () => {

@@ -41,7 +41,8 @@ export function formFrom(notice: SentNotice, { copy }: { copy: boolean }, now: D
     ...{ title, body, kind, level, audience, ackBy, needsSign, sendEmail, pinned, eventPlace, holidayDay },
     eventAt: eventAt && onClock(new Date(eventAt)),
   }
-  if (copy) return form
+  // everyone a manager leads isn't everyone whom an owner reaches: they choose anew
+  if (copy) return !notice.mine && audience.everyone ? { ...form, audience: {} } : form
   const isAhead = (moment: string) => Date.parse(moment) > now.getTime() + 60_000
   return {
     ...form,

@@ -17,14 +17,15 @@ const SHOWN: RecipientState[] = ['unopened', 'opened', 'done', 'declined']
 
 /** Each person it reached, whoever is furthest behind first. */
 export function RecipientsCard({ report, onChanged }: { report: NoticeReport; onChanged(): void }) {
-  const { id, needsAck, needsSign, total, states } = report
+  const { id, needsAck, needsSign, states } = report
+  const shown = report.total - report.hidden
   const [show, setShow] = useState<RecipientState | 'all'>('all')
   const { items, next, more, error, reload } = usePages(
     asked => rpc('notices.people', id, { ...asked, ...(show !== 'all' && { state: show }) }),
     // whoever went on stands elsewhere
     [id, show, states],
   )
-  const rest = total - states.done - states.declined
+  const rest = shown - states.done - states.declined
   return (
     <ChartCard
       tour="nr-people"
@@ -43,7 +44,7 @@ export function RecipientsCard({ report, onChanged }: { report: NoticeReport; on
         onChange={id => setShow(id as typeof show)}
         className="mb-3"
         tabs={[
-          { id: 'all', label: 'Everyone', count: total },
+          { id: 'all', label: 'Everyone', count: shown },
           ...SHOWN.filter(state => state !== 'declined' || states.declined)
             .filter(state => state !== 'done' || needsAck)
             .map(state => ({ id: state, label: RECIPIENT_LOOKS[state].label, count: states[state] })),

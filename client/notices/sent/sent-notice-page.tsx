@@ -88,7 +88,7 @@ function whenText({ status, startsAt, sentAt, createdAt, endsAt, pendingEnd }: N
 }
 
 function Body({ report, onChanged }: { report: NoticeReport; onChanged(): void }) {
-  const reached = report.teams.length > 0
+  const reached = report.teams.length + report.hidden > 0
   return (
     <>
       {reached ? (
@@ -135,7 +135,7 @@ function unsentText({ status, total, startsAt, answeredBy, declineReason }: Noti
 }
 
 function Glance({ report }: { report: NoticeReport }) {
-  const { total, opened, needsAck, needsSign } = report
+  const { total, opened, hidden, needsAck, needsSign } = report
   const done = doneCount(report)
   const share = percentOf(done, total)
   const unopened = total - opened
@@ -160,6 +160,7 @@ function Glance({ report }: { report: NoticeReport }) {
           {needsAck &&
             opened > done &&
             ` · ${opened - done} opened but not ${needsSign ? 'signed' : 'acknowledged'}`}
+          {hidden > 0 && ` · ${hidden} outside your team not shown`}
         </p>
       </div>
     </div>
