@@ -71,6 +71,7 @@ export interface ChatMethods {
 }
 
 export const chatTraits = {
+  'chat.boot': 'read anew',
   'chat.people': 'read',
   'chat.messages': 'read anew',
   'chat.thread': 'read anew',
