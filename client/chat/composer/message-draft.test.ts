@@ -18,3 +18,19 @@ test('a message on its way is sent once more as the page closes, and is still th
   await expect.poll(() => service.sent.length).toBe(2)
   expect(service.sent[1]?.args).toEqual(service.sent[0]?.args)
 })
+
+test('a message waits for the one before it in its conversation', async () => {
+  const service = fakeService(() => 'silence')
+  const draft = { body: '', files: [], cards: [], mentions: [], quote: undefined }
+  for (const [clientId, channel] of [
+    ['first', 'one'],
+    ['second', 'one'],
+    ['third', 'two'],
+  ] as const)
+    void sendMessage({ ...draft, clientId }, channel).catch(() => {})
+  await expect.poll(() => service.sent.length).toBe(2)
+  expect(service.sent.map(({ args }) => args[0])).toMatchObject([
+    { clientId: 'first' },
+    { clientId: 'third' },
+  ])
+})

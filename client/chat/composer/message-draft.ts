@@ -52,10 +52,25 @@ export async function sendMessage(
   }
   pending.add(again)
   try {
-    return await rpc('chat.send', message)
+    return await inTurn(channelId, () => {
+      if (sender !== getToken()) throw new Error('Its author is no longer here.')
+      return rpc('chat.send', message)
+    })
   } finally {
     pending.delete(again)
   }
+}
+
+const turns = new Map<string, Promise<unknown>>()
+
+/** One that has to be tried twice isn't overtaken by the next. */
+function inTurn<Answer>(channel: string, send: () => Promise<Answer>) {
+  const turn = (turns.get(channel) ?? Promise.resolve()).then(send)
+  turns.set(
+    channel,
+    turn.catch(() => {}),
+  )
+  return turn
 }
 
 /** What didn't arrive, to be sent again. */
