@@ -133,6 +133,16 @@ describe('sending', () => {
   })
 })
 
+test('whoever reads a call to everybody at once isn’t told of it afterwards', async () => {
+  const { id } = await say('farhana', 'general', '@everyone The lift works again')
+  await company.as('lipi').rpc('chat.read', 'general', id)
+  await company.pass({ seconds: 1 })
+  expect([await seen('lipi', 'general'), await seen('rafi', 'general')]).toMatchObject([
+    { mentions: 0 },
+    { mentions: 1 },
+  ])
+})
+
 describe('who sees what', () => {
   test('a direct message is between its people, whatever somebody’s role', async () => {
     const { lipi, rafi } = company.ids
@@ -170,7 +180,10 @@ describe('who sees what', () => {
     await say('tanvir', id, 'The day is the 16th')
     expect(await texts('lipi', id)).toContain('The day is the 16th')
     expect(await outcome(texts('rafi', id))).toBe('notfound')
+    await say('tanvir', id, '@Lipi, yours', { mentions: [lipi] })
+    expect(await company.as('lipi').rpc('chat.boot')).toMatchObject({ activity: 1 })
     await tanvir.rpc('chat.channel.members', id, [], [lipi])
+    expect(await company.as('lipi').rpc('chat.boot')).toMatchObject({ activity: 0 })
     expect(await outcome(texts('lipi', id))).toBe('notfound')
     expect(await company.as('lipi').rpc('chat.search', 'day', {})).toEqual([])
   })

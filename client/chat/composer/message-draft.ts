@@ -1,5 +1,7 @@
-import type { ChatMessage, MessageCard, MessageFile, MessageQuote } from '../../../model/chat/chat'
+import type { ChatMessage, ChatSend, MessageCard, MessageFile, MessageQuote } from '../../../model/chat/chat'
+import { getToken } from '../../core/identity'
 import { rpc } from '../../core/rpc'
+import { pending } from '../../ui/pending-changes'
 
 /** A finished message, before it is sent. */
 export interface MessageDraft {
@@ -30,19 +32,45 @@ export function optimisticMessage(
 }
 
 /** Sent again with the same `clientId`, it is the same message. */
-export function sendMessage(
+export async function sendMessage(
   { body, files, cards, mentions, quote, clientId }: MessageDraft,
   channelId: string,
   parentId: number | null = null,
   alsoChannel = false,
 ) {
-  return rpc('chat.send', {
+  const message: ChatSend = {
     ...{ channelId, body, clientId, mentions, quoteId: quote?.id ?? null, parentId, alsoChannel },
     files: files.map(({ id }) => id),
     secs: Object.fromEntries(files.flatMap(({ id, secs }) => (secs ? [[id, secs]] : []))),
     dims: Object.fromEntries(files.flatMap(({ id, w, h }) => (w && h ? [[id, [w, h]]] : []))),
     cards: cards.map(({ type, id }) => ({ type, id })),
-  })
+  }
+  const sender = getToken()
+  // a page that closes may take the first try with it
+  const again = async () => {
+    if (sender === getToken()) await rpc('chat.send', message).catch(() => {})
+  }
+  pending.add(again)
+  try {
+    return await inTurn(channelId, () => {
+      if (sender !== getToken()) throw new Error('Its author is no longer here.')
+      return rpc('chat.send', message)
+    })
+  } finally {
+    pending.delete(again)
+  }
+}
+
+const turns = new Map<string, Promise<unknown>>()
+
+/** One that has to be tried twice isn't overtaken by the next. */
+function inTurn<Answer>(channel: string, send: () => Promise<Answer>) {
+  const turn = (turns.get(channel) ?? Promise.resolve()).then(send)
+  turns.set(
+    channel,
+    turn.catch(() => {}),
+  )
+  return turn
 }
 
 /** What didn't arrive, to be sent again. */

@@ -79,6 +79,8 @@ function show(next: Chat) {
 
 let reloading: Promise<void> | undefined
 let again = false
+/** what was said while they are read: the answer may have been put together before it */
+let meanwhile: ChatMessage[] = []
 
 /** A page of a conversation, with what was said while it was on its way. */
 export async function readMessages(channel: string, where: ArgsOf<'chat.messages'>[1]): Promise<MessagePage> {
@@ -111,6 +113,7 @@ export function reloadChat(): Promise<void> {
 async function load() {
   do {
     again = false
+    meanwhile = []
     const reader = personalKey('')
     try {
       const fresh = people && Date.now() - people.at < PEOPLE_FRESH ? people.list : undefined
@@ -120,7 +123,7 @@ async function load() {
         continue
       }
       if (!fresh) people = { list, at: Date.now() }
-      const boot = { ...start, people: list }
+      const boot = meanwhile.reduce(withMessage, { ...start, people: list })
       sessionCacheSet(KEPT, boot, true)
       show({ boot: keepingSame(chat.boot, boot), error: '' })
     } catch (error) {
@@ -212,15 +215,24 @@ function hearMessage(message: ChatMessage) {
   const inMain = isMain(message)
   const isMentioned = !isMine && (mentions.includes(boot.me.id) || mentionAll)
   const isNews = !isMine && !isSeen && kind !== 'system'
-  // what is being read now may have been put together before it
-  if (reloading) again = true
-
+  if (reloading && inMain) meanwhile.push(message)
   if (inMain && active !== channelId) keepInCache(message)
   if (inMain && !isMine && kind !== 'system') noteDelivered(channel, id)
   const level = notifyLevelOf(channel)
   if (isNews && (level === 'all' || (level !== 'none' && isMentioned))) playDing()
 
-  // one that was read with the conversations is among their numbers already
+  show({ ...chat, boot: withMessage(boot, message) })
+}
+
+/** Counts a message, unless it was read with the conversations: then it's among their numbers already. */
+function withMessage(boot: ChatBoot, message: ChatMessage): ChatBoot {
+  const { channelId, id, authorId, kind, mentions, mentionAll } = message
+  const channel = boot.channels.find(one => one.id === channelId)
+  if (!channel) return boot
+  const isMine = authorId === boot.me.id
+  const isNews = !isMine && !(active === channelId && !document.hidden) && kind !== 'system'
+  const isMentioned = !isMine && (mentions.includes(boot.me.id) || mentionAll)
+  const inMain = isMain(message)
   const counts = isNews && !(inMain && id <= channel.lastId)
   const activity = counts && (isMentioned || channel.kind === 'dm') ? 1 : 0
   const channels = boot.channels.map(one =>
@@ -234,7 +246,7 @@ function hearMessage(message: ChatMessage) {
         }
       : one,
   )
-  show({ ...chat, boot: { ...boot, channels, activity: boot.activity + activity } })
+  return { ...boot, channels, activity: boot.activity + activity }
 }
 
 /** Stands in the conversation itself, not only in a thread. */

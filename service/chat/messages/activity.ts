@@ -1,6 +1,6 @@
 import type { ActivityItem } from '../../../model/chat/chat'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { conversationOf } from '../conversations/conversations'
+import { conversationOf, mayRead } from '../conversations/conversations'
 import { Activities, Messages } from './message-records'
 import { readable } from './read-messages'
 import { seenMessages } from './seen-messages'
@@ -11,8 +11,16 @@ const MOST = 200
 /** What is older concerns nobody any more. */
 const sinceWhen = ({ now }: ReadCall) => new Date(now.getTime() - DAYS * 86_400_000).toISOString()
 
+/** Without what stands in conversations that they can no longer open: nobody could ever mark it as seen. */
 export const countUnseen = (call: ReadCall) =>
-  call.records(Activities).count({ person: call.me.id, isRead: false, at: { from: sinceWhen(call) } })
+  call
+    .records(Activities)
+    .totals(['channel'], { where: { person: call.me.id, isRead: false, at: { from: sinceWhen(call) } } })
+    .filter(({ channel }) => {
+      const conversation = conversationOf(call, String(channel))
+      return conversation && mayRead(call, conversation)
+    })
+    .reduce((sum, { count }) => sum + count, 0)
 
 /** What concerned somebody in the last weeks, newest first. */
 export function activityOf(call: ReadCall, view: 'unread' | 'all'): ActivityItem[] {

@@ -54,7 +54,11 @@ const noteFor = (call: ChangeCall, { no, channel, at }: Message, person: string,
 export const noteForAll = job('chat.everybody', {
   run(call: ChangeCall, { no, people }: { no: number; people: string[] }) {
     const message = call.records(Messages).get(String(no))
-    if (message && !message.deleted) for (const person of people) noteFor(call, message, person, 'mention')
+    const conversation = message && conversationOf(call, message.channel)
+    if (!conversation || message.deleted) return
+    // whoever has it open has read it by now
+    for (const person of people)
+      if (membershipOf(call, conversation, person).read < no) noteFor(call, message, person, 'mention')
   },
 })
 
