@@ -1,7 +1,8 @@
 import { dayBegins } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
 import { refuseUnseen } from '../../kernel/refusal'
-import { departmentNames, everyone } from '../../people'
+import { departmentNames, everyone, People } from '../../people'
 import { Messages } from '../messages/message-records'
 import { chats } from '../rights'
 import {
@@ -79,10 +80,9 @@ export function isIn(call: ReadCall, { id, kind, auto, department, people }: Con
 
 /** Who is in it now. */
 export function membersOf(call: ReadCall, { id, kind, auto, department, people }: Conversation): string[] {
-  const { list, byId } = everyone(call)
-  const ids = (some: typeof list) => some.filter(chats).map(person => person.id)
-  if (auto === 'dept') return ids(list.filter(({ departmentIds }) => departmentIds.includes(department)))
-  if (auto) return ids(list)
+  if (auto === 'dept') return whoChats(call).inDepartment.get(department) ?? []
+  if (auto) return whoChats(call).everybody
+  const { byId } = everyone(call)
   const joined =
     kind === 'dm'
       ? people
@@ -90,8 +90,26 @@ export function membersOf(call: ReadCall, { id, kind, auto, department, people }
           .records(Memberships)
           .find({ channel: id, joined: true })
           .map(({ person }) => person)
-  return ids(joined.flatMap(person => byId.get(person) ?? []))
+  return joined.filter(id => {
+    const person = byId.get(id)
+    return person && chats(person)
+  })
 }
+
+/** Asked for with every message, and whenever somebody types. */
+const whoChats = keptWhile([People], call => {
+  const everybody: string[] = []
+  const inDepartment = new Map<string, string[]>()
+  for (const { id, departmentIds } of everyone(call).list.filter(chats)) {
+    everybody.push(id)
+    for (const department of departmentIds) {
+      const others = inDepartment.get(department)
+      if (others) others.push(id)
+      else inDepartment.set(department, [id])
+    }
+  }
+  return { everybody, inDepartment }
+})
 
 /** What a conversation is to somebody; who never looked into it has read what was there before them. */
 export function membershipOf(call: ReadCall, conversation: Conversation, person: string): Membership {
