@@ -1,13 +1,13 @@
 import type { Notice } from '../../../model/notices/notice'
-import { openFileData } from '../../core/open-file'
+import { downloadFileData } from '../../core/open-file'
 
 const HOUR = 3_600_000
 const LONGEST_BODY = 900
 const LONGEST_NAME = 60
 
-/** Hands an event to the reader's own calendar. */
-export const openEventFile = (notice: Notice) =>
-  openFileData({
+/** Hands an event to the reader's own calendar, which opens what was downloaded. */
+export const saveEventFile = (notice: Notice) =>
+  downloadFileData({
     name: eventFileName(notice.title),
     mime: 'text/calendar',
     b64: btoa(String.fromCharCode(...new TextEncoder().encode(eventFile(notice, new Date())))),

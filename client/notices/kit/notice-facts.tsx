@@ -6,7 +6,7 @@ import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
-import { openEventFile } from './event-file'
+import { saveEventFile } from './event-file'
 import { KIND_LOOKS } from './notice-kinds'
 
 /** What goes with a notice: when and where, a day off, by when to answer, its file. */
@@ -22,7 +22,7 @@ export function NoticeFacts({ notice, due }: { notice: Notice; due?: ReactNode }
         <Fact
           icon={KIND_LOOKS.event.icon}
           action={
-            <Button variant="outline" size="sm" onClick={() => openEventFile(notice)}>
+            <Button variant="outline" size="sm" onClick={() => saveEventFile(notice)}>
               Add to calendar
             </Button>
           }
