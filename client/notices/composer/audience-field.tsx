@@ -7,7 +7,7 @@ import {
   resolveAudience,
   sameAudience,
 } from '../../../model/notices/audience'
-import type { NoticeOptions } from '../../../model/notices/methods'
+import type { AudienceGroup, NoticeOptions } from '../../../model/notices/methods'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -68,7 +68,7 @@ export function AudienceField({ options, value, onChange }: AudienceFieldProps) 
       {Boolean(value.except?.length) && (
         <p className="text-compact text-muted">Leaving out {peopleText(value.except?.length ?? 0)}.</p>
       )}
-      <Reached people={reached} />
+      <Reached people={reached} departments={options.departments} />
       <AudienceDialog
         mode={choosing}
         options={options}
@@ -123,7 +123,7 @@ function ChosenOnes({ options, value, onChange }: AudienceFieldProps) {
 
 const FACES = 4
 
-function Reached({ people }: { people: AudiencePerson[] }) {
+function Reached({ people, departments }: Pick<NoticeOptions, 'people' | 'departments'>) {
   return (
     <div data-tour="nc-count" className="flex items-center gap-3 rounded-lg border border-line px-3 py-2.5">
       {people.length > 0 && (
@@ -138,17 +138,21 @@ function Reached({ people }: { people: AudiencePerson[] }) {
           {people.length ? peopleText(people.length) : 'Nobody yet'}
         </p>
         <p className="truncate text-compact text-muted">
-          {people.length ? summaryOf(people) : 'Pick a group above, or add people'}
+          {people.length ? summaryOf(people, departments) : 'Pick a group above, or add people'}
         </p>
       </div>
     </div>
   )
 }
 
-/** "Sewing 12, Cutting 4 and 2 more teams" */
-function summaryOf(people: AudiencePerson[]) {
+/** "Sewing 12, Cutting 4 and 2 more teams"; those without a team count with their department. */
+export function summaryOf(people: AudiencePerson[], departments: AudienceGroup[]) {
+  const names = new Map(departments.map(({ id, name }) => [id, name]))
   const counts = new Map<string, number>()
-  for (const { team } of people) counts.set(team || 'No team', (counts.get(team || 'No team') ?? 0) + 1)
+  for (const { team, departmentIds } of people) {
+    const group = team || names.get(departmentIds[0] ?? '') || 'No team'
+    counts.set(group, (counts.get(group) ?? 0) + 1)
+  }
   const groups = [...counts].sort(([, one], [, other]) => other - one)
   const first = groups.slice(0, 2).map(([name, count]) => `${name} ${count}`)
   const more = groups.length - first.length
