@@ -11,6 +11,11 @@ const port = Number(process.env.BENCH_PORT ?? 8473)
 const data = 'dist/bench'
 const OWNER = 'ayesha@padma.example'
 const agent = new Agent({ keepAlive: true, maxSockets: 600 })
+/** Nobody has more than twenty streams open. */
+const READERS =
+  'ayesha kamal farhana shafiqul tahmina tanvir nusrat rubel shirin jahanara moriom sumi hasina rokeya babul shahin delwar mizanur sabina arif lipi monir imran nadia rakib'.split(
+    ' ',
+  )
 
 if (process.argv[2] !== 'large') await measureSample()
 await measureLargeCompany()
@@ -25,7 +30,7 @@ async function measureSample() {
       'small changes through /api',
       `${await rate(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()))} a second`,
     )
-    show('a change reaches 500 open clients', await spreadTime(t))
+    show('a message reaches 500 open clients', await spreadTime(sample, t))
     await fillDirectory()
     show('a directory of 2,000 people', `${await time(() => call(t, 'people.dir'))} ms`)
     await browse(sample)
@@ -101,23 +106,32 @@ function bareRate() {
   return `${reads} reads, ${writes} writes a second`
 }
 
-async function spreadTime(t) {
+async function spreadTime(service, t) {
+  const readers = []
+  for (const name of READERS) readers.push(await token(service, `${name}@padma.example`))
   const heard = []
   const streams = new Set()
   let ready = 0
   for (let count = 0; count < 500; count++)
-    post('/live/stream', { t }, (text, stream) => {
+    post('/live/stream', { t: readers[count % readers.length] }, (text, stream) => {
       streams.add(stream)
       if (text.includes('"hello"')) ready++
-      if (text.includes('"changed"')) heard.push(performance.now())
+      if (text.includes('"chat.message"')) heard.push(performance.now())
     }).catch(() => {})
   while (ready < 500) await new Promise(resolve => setTimeout(resolve, 20))
   const began = performance.now()
-  await call(t, 'start.save', [{ tour: true }], crypto.randomUUID())
+  await say(t, 'Lunch is ready')
   while (heard.length < 500 && performance.now() - began < 5000)
     await new Promise(resolve => setTimeout(resolve, 20))
   for (const stream of streams) stream.destroy()
   return `${heard.length} heard within ${Math.round(Math.max(...heard) - began)} ms`
+}
+
+function say(t, body) {
+  const clientId = crypto.randomUUID()
+  const nothing = { files: [], secs: {}, dims: {}, cards: [], mentions: [], quoteId: null, parentId: null }
+  const message = { channelId: 'general', body, clientId, alsoChannel: false, ...nothing }
+  return call(t, 'chat.send', [message], clientId)
 }
 
 async function fillDirectory() {
@@ -167,6 +181,15 @@ async function measureLargeCompany() {
       )
     for (const typed of ['ka', 'kar', 'karim begum', 'person'])
       show(`10,000 people searched for “${typed}”`, await howLong(50, () => ask('search.all', typed)))
+    for (const typed of ['in', 'invoice', 'সময়মতো'])
+      show(`chat searched for “${typed}”`, await howLong(50, () => ask('chat.search', typed, {})))
+    const { lastRead } = (await ask('chat.boot')).channels.find(({ id }) => id === 'general')
+    for (const where of [{}, { around: lastRead }, { before: lastRead }])
+      show(
+        `a page of 100,000 messages ${Object.keys(where)}`,
+        await howLong(50, () => ask('chat.messages', 'general', where)),
+      )
+    show('a message reaches 500 of 10,000 people', await spreadTime(large, t))
     const today = new Date().toISOString().slice(0, 10)
     const shown = { from: today, to: today, show: 'all', group: 'team' }
     show(
@@ -177,7 +200,8 @@ async function measureLargeCompany() {
       'a day of everybody on the schedule',
       await howLong(500, () => ask('time.schedule', shown), { times: 10 }),
     )
-    for (const page of ['documents.boot', 'boot', 'people.dir', 'people.access', 'time.patterns.list'])
+    const pages = ['documents.boot', 'boot', 'people.dir', 'people.access', 'time.patterns.list']
+    for (const page of [...pages, 'chat.boot', 'chat.people'])
       show(`${page} with 10,000 people`, await howLong(100, () => ask(page), { times: 20 }))
   } finally {
     await large.close()
@@ -295,7 +319,7 @@ async function showSearch(page, origin) {
   show('finding one of 2,000 people', `${each} ms for each letter typed`)
 }
 
-async function token({ link }) {
-  const key = new URL(link(OWNER)).searchParams.get('k')
+async function token({ link }, email = OWNER) {
+  const key = new URL(link(email)).searchParams.get('k')
   return (await call('', 'auth.key', [key])).token
 }

@@ -62,9 +62,7 @@ function Notices({ params }: Pick<PageProps, 'params'>) {
         <SentList summary={summary} onNew={() => setWriting(true)} />
       )}
       <DialogFor value={opened.notice}>
-        {(notice, open) => (
-          <NoticeDetails notice={notice} open={open} onClose={opened.close} onChanged={waiting.reload} />
-        )}
+        {(notice, open) => <NoticeDetails notice={notice} open={open} onClose={opened.close} />}
       </DialogFor>
       <DialogFor value={opened.request}>
         {(notice, open) => (

@@ -1,5 +1,5 @@
 // A company as large as they get: 10,000 people with 75 days of attendance and 100,000 documents, 500,000 entries in its
-// books and 1,000,000 messages.
+// books, 100,000 messages in chat and 1,000,000 beside it.
 import Sqlite from 'better-sqlite3'
 import { openSample, openService } from '../sample-service.mjs'
 import { buildService } from '../service-bundle.mjs'
@@ -8,6 +8,10 @@ const PEOPLE = 10_000
 const DOCUMENTS = 100_000
 const ENTRIES = 500_000
 const MESSAGES = 1_000_000
+const CHATTED = 100_000
+const UNREAD = 500
+/** What the sample company said has lower numbers. */
+const SAMPLE_CHAT = 1000
 const ROOMS = 2_000
 const ACCOUNTS = 200
 const DAYS = 3 * 365
@@ -29,6 +33,7 @@ export async function openLargeCompany(port, data) {
   fillAttendance(db)
   fillLeave(db)
   fillDocuments(db)
+  fillChat(db)
   fill(db, 'rec_bench_entry', ENTRIES, entry)
   fill(db, 'rec_bench_message', MESSAGES, message)
   // as a company that a newer build opens: it makes the indexes
@@ -126,7 +131,7 @@ export function fillDocuments(db) {
 const PAPERS = ['contract', 'payslip', 'certificate', 'warning', 'leave_paper']
 const OWN_PAPERS = ['trade_licence', 'invoice', 'minutes', 'policy']
 
-function fill(db, table, count, recordAt) {
+function fill(db, table, count, recordAt, idAt = place => `bench${place}`) {
   const indexes = db
     .prepare("SELECT name FROM sqlite_master WHERE type = 'index' AND tbl_name = ? AND sql > ''")
     .all(table)
@@ -134,7 +139,7 @@ function fill(db, table, count, recordAt) {
   const add = db.prepare(`INSERT INTO ${table} (id, rev, seq, doc) VALUES (?, 1, 1, ?)`)
   const addBatch = db.transaction(from => {
     for (let place = from; place < Math.min(from + BATCH, count); place++)
-      add.run(`bench${place}`, JSON.stringify(recordAt(place)))
+      add.run(`${idAt(place)}`, JSON.stringify(recordAt(place)))
   })
   for (let from = 0; from < count; from += BATCH) addBatch(from)
 }
@@ -153,6 +158,41 @@ const message = place => ({
   at: `${dayAt(place / MESSAGES)}T04:00:00.000Z`,
   text: words(4 + random(12)),
 })
+
+/** Years of talk that everybody is in; the owner hasn't read the last of it. */
+export function fillChat(db) {
+  const numberAt = place => SAMPLE_CHAT + place
+  fill(
+    db,
+    'rec_chat_message',
+    CHATTED,
+    place => {
+      const no = numberAt(place)
+      return {
+        ...{
+          no,
+          place: no,
+          channel: 'general',
+          isMain: true,
+          parent: 0,
+          kind: 'text',
+          sentAs: `bench:${no}`,
+        },
+        ...{ author: `bench${random(PEOPLE)}`, at: `${dayAt(place / CHATTED)}T04:00:00.000Z` },
+        ...{ body: words(4 + random(12)), mentions: [], mentionAll: false, quote: 0, cards: [], files: [] },
+        ...{ fileNames: [], reactions: {}, edited: false, deleted: false, pinnedAt: '' },
+        ...{ replies: 0, lastReplyAt: '' },
+      }
+    },
+    numberAt,
+  )
+  const last = numberAt(CHATTED - 1)
+  const set = (table, fields, where) =>
+    db.prepare(`UPDATE ${table} SET doc = json_patch(doc, ?) WHERE ${where}`).run(JSON.stringify(fields))
+  set('rec_chat_channel', { count: last, lastId: last }, "id = 'general'")
+  set('rec_chat_member', { read: last - UNREAD, place: last - UNREAD, own: 0 }, "id LIKE 'general:%'")
+  db.prepare("UPDATE counter SET value = ? WHERE name = 'series:chat'").run(last)
+}
 
 const dayAt = part =>
   new Date(Date.UTC(2024, 0, 1) + Math.floor(part * DAYS) * 86_400_000).toISOString().slice(0, 10)

@@ -1,3 +1,4 @@
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../model/notices/methods'
 import type { WaitingItem } from '../../model/waiting'
@@ -190,6 +191,28 @@ test('a withdrawn notice leaves every list, and its requests to sign stop', asyn
   const { report } = await company.as('ayesha').rpc('notices.get', refused)
   expect(report).toMatchObject({ states: { declined: 1 }, canRemind: false })
   expect(await openFor('rafi')).toEqual([])
+})
+
+test('signing acknowledges as well, and its sender hears of no single signature', async () => {
+  const { id } = await save('ayesha', { audience: { people: [company.ids.rafi] }, needsSign: true })
+  const rafi = company.as('rafi')
+  const [{ signId = '' } = {}] = await rafi.rpc('notices.mine', 'open')
+  const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
+  await rafi.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)
+  await rafi.rpc('sign.decide', signId, 'sign', '')
+  await company.pass({ seconds: 1 })
+  expect([await openFor('rafi'), await earlierFor('rafi')]).toEqual([[], ['Fire drill: done']])
+  const { report } = await company.as('ayesha').rpc('notices.get', id)
+  expect(report).toMatchObject({ opened: 1, acked: 1, signed: 1, canRemind: false })
+  expect(await bells('ayesha')).toEqual([])
+})
+
+test('its file opens for those who got it, and for nobody else', async () => {
+  const file = { name: 'plan.txt', mime: 'text/plain', b64: btoa('To the gate') }
+  const { id } = await save('ayesha', { audience: { people: [company.ids.rafi] }, file })
+  expect(await company.as('rafi').rpc('notices.file', id)).toMatchObject({ name: 'plan.txt', b64: file.b64 })
+  expect(await outcome(company.as('lipi').rpc('notices.file', id))).toBe('notfound')
+  expect(await outcome(company.as('lipi').rpc('notices.ack', id))).toBe('notfound')
 })
 
 test('a large company gets it in steps', async () => {

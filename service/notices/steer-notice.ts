@@ -59,10 +59,12 @@ function showUntil(call: ChangeCall, { id }: Rec<StoredNotice>, end: string): { 
 
 /** Takes it off everybody's lists; also a draft that isn't wanted, and a request to an owner. */
 export function withdrawNotice(call: ChangeCall, id: string) {
-  const { state, needsSign } = needSent(call, id)
+  const { state, needsSign, endsAt } = needSent(call, id)
+  const now = call.now.toISOString()
   if (state === 'withdrawn' || state === 'declined') refuse('Nobody has this notice any more.', 'stale')
   forgetStart(call, id)
-  call.records(Notices).change(id, { state: 'withdrawn', pendingEnd: '', waitsSince: '' })
+  const end = endsAt < now ? endsAt : now
+  call.records(Notices).change(id, { state: 'withdrawn', endsAt: end, pendingEnd: '', waitsSince: '' })
   if (needsSign) call.later(stopAsking, { notice: id }, { key: id })
 }
 

@@ -60,7 +60,7 @@ export function ConversationFooter({
         target={`chat:${id}`}
         placeholder={`Message ${kind === 'dm' ? '' : '#'}${channelTitle(channel, boot.people)}`}
         people={boot.people}
-        members={members ?? boot.people.map(person => person.id)}
+        members={members}
         canMentionAll={kind === 'channel' && (boot.me.admin || channel.members <= MOST_CALLED)}
         disabled={!mayPost(channel, boot.me.admin)}
         disabledText="Only owners and People admins post here. Reply in a thread under any announcement."

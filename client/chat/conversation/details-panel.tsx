@@ -30,7 +30,7 @@ export function DetailsPanel({ channel, boot, onLeft }: DetailsPanelProps) {
   const { busy, change } = useChannelChange(members.reload)
 
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       {kind === 'channel' && <ChannelAbout channel={channel} busy={busy} change={change} />}
       {member && !archived && <NotifyChoice channel={channel} busy={busy} change={change} />}
       <ChannelPeople

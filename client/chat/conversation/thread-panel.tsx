@@ -98,7 +98,7 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
             placeholder="Reply in thread…"
             compact
             people={people}
-            members={thread.members ?? people.map(person => person.id)}
+            members={thread.members}
             canMentionAll={false}
             onSend={draft => thread.send(draft, isForAll)}
             onTyping={() => void rpc('chat.typing', id, root).catch(() => {})}

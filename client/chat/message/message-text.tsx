@@ -1,5 +1,6 @@
 import type { ChatPerson } from '../../../model/chat/chat'
 import { type TextPart, textParts } from '../../../model/chat/message-text'
+import { findById } from '../../core/find-by-id'
 import { mergeClasses } from '../../ui/merge-classes'
 
 interface MessageTextProps {
@@ -16,7 +17,7 @@ const SCHEME = /^https?:\/\//
 
 /** What somebody wrote, with its links, names, bold and code. */
 export function MessageText({ text, mentions, people, me, edited = false }: MessageTextProps) {
-  const mentioned = mentions.flatMap(id => people.find(person => person.id === id) ?? [])
+  const mentioned = mentions.flatMap(id => findById(people, id) ?? [])
   return (
     <div className="whitespace-pre-wrap wrap-anywhere">
       {textParts(text, mentioned).map((part, place) => (

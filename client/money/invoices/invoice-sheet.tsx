@@ -51,7 +51,10 @@ function Sheet({ id, open, receives, onClose }: InvoiceSheetProps & { id: string
       {invoice && (
         <div data-vexo-money="" className="grid grid-cols-1 gap-6 pt-5">
           {invoice.waits && (
-            <NoteBox>Its month is closed. It gets into the books once a second person approves it.</NoteBox>
+            <NoteBox>
+              Its month is closed. It gets into the books once a second person approves it. Payments and
+              credit notes can be recorded then.
+            </NoteBox>
           )}
           <Summary invoice={invoice} />
           <Actions invoice={invoice} onForm={setForm} onCancel={() => setTaking(cancelled(invoice))} />
@@ -111,19 +114,22 @@ interface ActionsProps {
   onCancel(): void
 }
 
-function Actions({ invoice: { can, owed_p, vds_kept_p, vds_certified_p }, onForm, onCancel }: ActionsProps) {
+function Actions({ invoice, onForm, onCancel }: ActionsProps) {
+  const { can, waits, owed_p, vds_kept_p, vds_certified_p } = invoice
   if (!can.record) return null
   return (
     <div className="flex flex-wrap gap-2">
-      {owed_p > 0 && <Button onClick={() => onForm('receive')}>Record money received</Button>}
+      {owed_p > 0 && !waits && <Button onClick={() => onForm('receive')}>Record money received</Button>}
       {vds_kept_p > vds_certified_p && (
         <Button variant="outline" onClick={() => onForm('certificate')}>
           Record a Mushak 6.6
         </Button>
       )}
-      <Button variant="outline" onClick={() => onForm('credit')}>
-        Record a credit note
-      </Button>
+      {!waits && (
+        <Button variant="outline" onClick={() => onForm('credit')}>
+          Record a credit note
+        </Button>
+      )}
       {can.cancel && (
         <Button variant="ghost" onClick={onCancel}>
           Cancel this invoice

@@ -12,7 +12,7 @@ import { toggleInAudience } from './toggle-in-audience'
 
 interface AudienceDialogProps {
   /** none closes it */
-  mode: 'add' | 'except' | undefined
+  mode: 'add' | 'except' | 'see' | undefined
   options: NoticeOptions
   value: NoticeAudience
   onChange(audience: NoticeAudience): void
@@ -28,8 +28,8 @@ export function AudienceDialog({ mode, options, value, onChange, onClose }: Audi
           open={open}
           onClose={onClose}
           guard={false}
-          title={mode === 'add' ? "Add to who it's for" : 'Leave people out'}
-          desc={mode === 'except' ? "They won't get it, whatever group they're in." : undefined}
+          title={mode === 'see' ? peopleText(reached) : TITLES[mode]}
+          desc={DESCRIPTIONS[mode]}
           footer={<Button onClick={onClose}>{reached ? `Done, ${peopleText(reached)}` : 'Done'}</Button>}
         >
           {mode === 'add' ? (
@@ -45,6 +45,13 @@ export function AudienceDialog({ mode, options, value, onChange, onClose }: Audi
       )}
     </DialogFor>
   )
+}
+
+const TITLES = { add: "Add to who it's for", except: 'Leave people out' }
+const DESCRIPTIONS = {
+  add: undefined,
+  except: "They won't get it, whatever group they're in.",
+  see: 'It goes to them. Tick whoever is to be left out; the list is checked again when it goes out.',
 }
 
 function AddSome({ options, value, onChange }: Pick<AudienceDialogProps, 'options' | 'value' | 'onChange'>) {

@@ -10,6 +10,7 @@ import {
 import type { AudienceGroup, NoticeOptions } from '../../../model/notices/methods'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
+import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
 import { peopleText } from '../approvals/approval-texts'
@@ -24,14 +25,14 @@ interface AudienceFieldProps {
 
 /** Who a notice is for: a group in one tap, or departments, teams and people one by one. */
 export function AudienceField({ options, value, onChange }: AudienceFieldProps) {
-  const [choosing, setChoosing] = useState<'add' | 'except'>()
+  const [choosing, setChoosing] = useState<'add' | 'except' | 'see'>()
   const reached = resolveAudience(value, options.people)
   const groups = groupsOf(options)
   const chosen = groups.find(({ audience }) => sameAudience(named(audience), named(value)))
   const choose = (audience: NoticeAudience) =>
     onChange({ ...audience, except: [...new Set([...(audience.except ?? []), ...(value.except ?? [])])] })
   return (
-    <fieldset data-tour="nc-audience" className="grid gap-2.5">
+    <fieldset data-tour="nc-audience" className="grid min-w-0 grid-cols-1 gap-2.5">
       <legend className="mb-1.5 font-medium text-compact">Who it's for</legend>
       <div className="flex flex-wrap gap-2">
         {groups.map(group => (
@@ -68,7 +69,7 @@ export function AudienceField({ options, value, onChange }: AudienceFieldProps) 
       {Boolean(value.except?.length) && (
         <p className="text-compact text-muted">Leaving out {peopleText(value.except?.length ?? 0)}.</p>
       )}
-      <Reached people={reached} departments={options.departments} />
+      <Reached people={reached} departments={options.departments} onSee={() => setChoosing('see')} />
       <AudienceDialog
         mode={choosing}
         options={options}
@@ -123,7 +124,13 @@ function ChosenOnes({ options, value, onChange }: AudienceFieldProps) {
 
 const FACES = 4
 
-function Reached({ people, departments }: Pick<NoticeOptions, 'people' | 'departments'>) {
+interface ReachedProps {
+  people: AudiencePerson[]
+  departments: AudienceGroup[]
+  onSee(): void
+}
+
+function Reached({ people, departments, onSee }: ReachedProps) {
   return (
     <div data-tour="nc-count" className="flex items-center gap-3 rounded-lg border border-line px-3 py-2.5">
       {people.length > 0 && (
@@ -141,6 +148,11 @@ function Reached({ people, departments }: Pick<NoticeOptions, 'people' | 'depart
           {people.length ? summaryOf(people, departments) : 'Pick a group above, or add people'}
         </p>
       </div>
+      {people.length > 0 && (
+        <Button variant="ghost" size="sm" onClick={onSee} className="ml-auto">
+          See who
+        </Button>
+      )}
     </div>
   )
 }

@@ -29,7 +29,7 @@ import { MomentInput } from './moment-input'
 import { NoticeFile } from './notice-file'
 import { blankForm, END_PRESETS, endOf, formFrom, type NoticeForm, problemIn, saveOf } from './notice-form'
 
-/** What is written: a new notice, one that changes, or a new one that begins as a copy, perhaps to replace the first. */
+/** What is written: a new notice, one that changes, or a new one that begins as a copy; a correction takes the place of a live one. */
 export type Written = { kind: 'new' } | { kind: 'change' | 'copy' | 'correction'; notice: SentNotice }
 
 interface NoticeComposerProps {
@@ -39,12 +39,8 @@ interface NoticeComposerProps {
   onSaved(saved: { id: string; state: SavedState }): void
 }
 
-const TITLES = {
-  new: 'New notice',
-  change: 'Change notice',
-  copy: 'New notice from a copy',
-  correction: 'New notice from a copy',
-}
+const COPY = 'New notice from a copy'
+const TITLES = { new: 'New notice', change: 'Change notice', copy: COPY, correction: COPY }
 
 export function NoticeComposer({ written, onClose, onSaved }: NoticeComposerProps) {
   const { user } = useApp()
@@ -204,7 +200,7 @@ const KIND_LABELS = Object.fromEntries(NOTICE_KINDS.map(kind => [kind, KIND_LOOK
 
 function KindFields({ form, onChange, scope }: PartProps & Pick<NoticeOptions, 'scope'>) {
   return (
-    <div data-tour="nc-kind" className="grid gap-3">
+    <div data-tour="nc-kind" className="grid grid-cols-1 gap-3">
       <div className="grid gap-1.5">
         <span className="font-medium text-compact">Kind</span>
         <ChoiceChips
@@ -257,7 +253,7 @@ function LevelFields({ form, onChange, canUrgent }: PartProps & Pick<NoticeOptio
   const label = useId()
   const offered = (Object.keys(LEVELS) as NoticeLevel[]).filter(level => canUrgent || level !== 'urgent')
   return (
-    <div data-tour="nc-level" className="grid gap-3">
+    <div data-tour="nc-level" className="grid grid-cols-1 gap-3">
       <div role="radiogroup" aria-labelledby={label} className="grid gap-1.5">
         <span id={label} className="font-medium text-compact">
           How important
@@ -290,7 +286,7 @@ function TimeFields({ form, onChange }: PartProps) {
   const end = endOf(form, new Date())
   const asks = form.level !== 'info' || form.needsSign
   return (
-    <div data-tour="nc-when" className="grid gap-3">
+    <div data-tour="nc-when" className="grid grid-cols-1 gap-3">
       <div className="grid gap-1.5">
         <span className="font-medium text-compact">Starts</span>
         <ChoiceChips

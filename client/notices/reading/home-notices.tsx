@@ -17,10 +17,10 @@ const SHOWN = 2
 /** The notices at the top of Home; nothing when there are none. */
 export function HomeNotices() {
   const { go } = useApp()
-  const { data = [], reload } = useLoaded(() => rpc('notices.mine', 'home'), [], { seenAs: 'home.notices' })
+  const { data = [] } = useLoaded(() => rpc('notices.mine', 'home'), [], { seenAs: 'home.notices' })
   const [hidden, setHidden] = useState<string[]>([])
   const [opened, setOpened] = useState<ReadNotice>()
-  const { busy, acknowledge } = useAcknowledge(reload)
+  const { busy, acknowledge } = useAcknowledge()
   const notices = data.filter(({ id }) => !hidden.includes(id))
   const more = notices.length - SHOWN
   if (!notices.length && !opened) return null
@@ -54,14 +54,7 @@ export function HomeNotices() {
         </p>
       )}
       <DialogFor value={opened}>
-        {(notice, open) => (
-          <NoticeDetails
-            notice={notice}
-            open={open}
-            onClose={() => setOpened(undefined)}
-            onChanged={reload}
-          />
-        )}
+        {(notice, open) => <NoticeDetails notice={notice} open={open} onClose={() => setOpened(undefined)} />}
       </DialogFor>
     </section>
   )

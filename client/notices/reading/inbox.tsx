@@ -31,10 +31,7 @@ export function Inbox({ waiting, canPost, onOpen }: InboxProps) {
   const [kind, setKind] = useState<NoticeKind | ''>('')
   const { data: kinds } = useLoaded(() => rpc('notices.kinds'))
   const earlier = usePages(asked => rpc('notices.list', { ...asked, ...(kind && { kind }) }), kind)
-  const { busy, acknowledge } = useAcknowledge(() => {
-    void waiting.reload()
-    void earlier.reload()
-  })
+  const { busy, acknowledge } = useAcknowledge()
   const error = waiting.error ?? earlier.error
   if (!waiting.data || !earlier.items)
     return (

@@ -1,6 +1,7 @@
 import { Check, PenLine } from 'lucide-react'
 import { useEffect } from 'react'
 import type { ReadNotice } from '../../../model/notices/notice'
+import { queueAreas } from '../../core/changed-areas'
 import { noticeDateTime, noticeDay } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -12,31 +13,27 @@ interface NoticeDetailsProps {
   notice: ReadNotice
   open: boolean
   onClose(): void
-  /** it was read or answered */
-  onChanged(): void
 }
 
 /** A notice as its reader opens it. */
-export function NoticeDetails({ notice, open, onClose, onChanged }: NoticeDetailsProps) {
+export function NoticeDetails({ notice, open, onClose }: NoticeDetailsProps) {
   const { id, level, status, startsAt, endsAt, ackBy, needsSign, signed, acked } = notice
   const isToSign = status === 'to_sign'
-  const { busy, acknowledge } = useAcknowledge(() => {
-    onChanged()
-    onClose()
-  })
-  // to read it leaves the mark that it was opened
+  const { busy, acknowledge } = useAcknowledge(onClose)
+  const isNew = !notice.opened
+  // to read it leaves the mark that it was opened, of which the lists don't hear
   useEffect(() => {
-    rpc('notices.get', id).catch(() => {})
-  }, [id])
-  const close = () => {
-    if (!notice.opened) onChanged()
-    onClose()
-  }
+    if (isNew)
+      rpc('notices.get', id).then(
+        () => queueAreas(['notices']),
+        () => {},
+      )
+  }, [id, isNew])
   return (
     <NoticeDialog
       notice={notice}
       open={open}
-      onClose={close}
+      onClose={onClose}
       meta={noticeDateTime(startsAt)}
       pills={
         <>
@@ -64,7 +61,7 @@ export function NoticeDetails({ notice, open, onClose, onChanged }: NoticeDetail
               <Check className="size-4" aria-hidden="true" /> {signed ? 'Signed' : 'Acknowledged'}
             </p>
           )}
-          <Button variant="outline" onClick={close}>
+          <Button variant="outline" onClick={onClose}>
             Close
           </Button>
           {notice.open && (

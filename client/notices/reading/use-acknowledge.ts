@@ -1,12 +1,13 @@
 import { toast } from 'sonner'
 import type { ReadNotice } from '../../../model/notices/notice'
 import { useApp } from '../../core/app-context'
+import { queueAreas } from '../../core/changed-areas'
 import { rpc } from '../../core/rpc'
 import { afterDialogsClose, focusAfterRemove } from '../../ui/focus-restore'
 import { useStep } from '../../ui/form/use-saving'
 
 /** What a notice asks of its reader: a signature has a page of its own, anything else is one press. */
-export function useAcknowledge(onDone: () => void) {
+export function useAcknowledge(onDone?: () => void) {
   const { go } = useApp()
   const { busy, step } = useStep()
 
@@ -15,7 +16,8 @@ export function useAcknowledge(onDone: () => void) {
     return step(id, async () => {
       const { open } = await rpc('notices.ack', id)
       if (!open) focusAfterRemove(id)
-      onDone()
+      queueAreas(['notices'])
+      onDone?.()
       afterDialogsClose(() =>
         toast.success(open ? 'Acknowledged. It still needs your signature.' : 'Acknowledged. Thank you.'),
       )

@@ -191,7 +191,7 @@ function ExtendMenu({ notice: { status, endsAt }, busy, onExtend }: ExtendMenuPr
     <>
       <DropdownMenu>
         <DropdownMenuTrigger asChild>
-          <Button variant="outline" disabled={busy}>
+          <Button variant="outline" disabled={busy} className="max-sm:h-10">
             {status === 'ended' ? 'Show again' : 'Extend'}
             <ChevronDown />
           </Button>

@@ -72,7 +72,7 @@ function Header({ report, controls }: { report: NoticeReport; controls: ReactNod
 }
 
 function whenText({ status, startsAt, sentAt, createdAt, endsAt, pendingEnd }: NoticeReport) {
-  if (status === 'draft') return `saved ${daysAgoText(createdAt)}`
+  if (status === 'draft' || (status === 'withdrawn' && !sentAt)) return `saved ${daysAgoText(createdAt)}`
   if (status === 'declined') return `sent for approval ${daysAgoText(createdAt)}`
   const began = sentAt
     ? `posted ${daysAgoText(sentAt)}`

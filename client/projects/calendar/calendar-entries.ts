@@ -1,8 +1,8 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
 import type { WorkItem } from '../../../model/projects/work'
+import { findById } from '../../core/find-by-id'
 import type { DayItem } from '../../ui/month-grid'
-import { findById } from '../lib/find-by-id'
 import { categoryOf } from '../lib/item-state'
 import { DATE_CLASS_ORDER, DATE_CLASSES, type DateClass, dateClass } from './date-class'
 

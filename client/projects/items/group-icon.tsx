@@ -1,10 +1,10 @@
 import { CalendarDays } from 'lucide-react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
+import { findById } from '../../core/find-by-id'
 import { ColorSquare } from '../glyphs/color-square'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { PriorityIcon } from '../glyphs/priority-icon'
 import { StatusIcon } from '../glyphs/status-icon'
-import { findById } from '../lib/find-by-id'
 import type { GroupHead } from '../lib/group-items'
 
 export function GroupIcon({ boot, group }: { boot: ProjectsBoot; group: GroupHead }) {

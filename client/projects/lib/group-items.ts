@@ -11,7 +11,7 @@ import {
   type WorkState,
   type WorkTeam,
 } from '../../../model/projects/work'
-import { findById } from './find-by-id'
+import { findById } from '../../core/find-by-id'
 import { categoryOf, stateOf } from './item-state'
 import { singleTeam } from './single-team'
 import { sortItems } from './sort-items'

@@ -1,6 +1,6 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import { OPEN_CATEGORIES, type StateCategory, type WorkItem } from '../../../model/projects/work'
-import { findById } from './find-by-id'
+import { findById } from '../../core/find-by-id'
 
 type Placed = Pick<WorkItem, 'teamId' | 'stateId'>
 

@@ -1,7 +1,7 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
 import type { WorkItem } from '../../../model/projects/work'
-import { findById } from './find-by-id'
+import { findById } from '../../core/find-by-id'
 
 export function canManageProject({ me, teams }: ProjectsBoot, project: Pick<Project, 'leadId' | 'teamId'>) {
   const team = findById(teams, project.teamId)

@@ -1,6 +1,6 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { FilterCond, ViewState } from '../../../model/projects/view'
-import { findById } from './find-by-id'
+import { findById } from '../../core/find-by-id'
 
 /** The one team whose items conditions let through. */
 export function singleTeam(boot: ProjectsBoot, view: Pick<ViewState, 'conds'>, extra: FilterCond[] = []) {

@@ -3,9 +3,9 @@ import { toast } from 'sonner'
 import { LABEL_COLORS } from '../../../model/label-colors'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import { errorOr } from '../../core/error-texts'
+import { findById } from '../../core/find-by-id'
 import { rpc } from '../../core/rpc'
 import { useProjects } from '../data/use-projects'
-import { findById } from '../lib/find-by-id'
 import { labelScope } from '../lib/rights'
 
 /** Makes a label in passing, for everyone or for the team, as far as the person may. */

@@ -1,8 +1,8 @@
 import { ChevronDown } from 'lucide-react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
+import { findById } from '../../core/find-by-id'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PersonAvatar } from '../glyphs/person-avatar'
-import { findById } from '../lib/find-by-id'
 import { AssigneePicker } from '../pickers/assignee-picker'
 import { NamedControl } from './named-control'
 

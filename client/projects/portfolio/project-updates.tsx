@@ -9,6 +9,7 @@ import {
   type ProjectDetail,
   type ProjectUpdate,
 } from '../../../model/projects/project'
+import { findById } from '../../core/find-by-id'
 import { rpc } from '../../core/rpc'
 import { useDraft } from '../../core/use-draft'
 import { Button } from '../../ui/button'
@@ -21,7 +22,6 @@ import { TONES } from '../../ui/tones'
 import { useFocusHeir } from '../../ui/use-focus-heir'
 import { uploadForWork } from '../item/item-attachments'
 import { agoLabel } from '../lib/day-words'
-import { findById } from '../lib/find-by-id'
 import { HEALTH } from '../lib/names'
 import { HealthBadge } from './health-badge'
 import { SectionHeading } from './section-heading'

@@ -1,6 +1,6 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { ItemChanges } from '../../../model/projects/item'
-import { findById } from '../lib/find-by-id'
+import { findById } from '../../core/find-by-id'
 import type { GroupHead } from '../lib/group-items'
 
 /** What a new item gets from where it is added. */

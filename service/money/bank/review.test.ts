@@ -116,7 +116,16 @@ test('a line that pays an invoice settles it, with what the customer kept, and e
       service_to: null,
     },
   })
-  // 1,15,000 less 15,000 VAT and 10,000 tax
+  // 1,15,000 less 15,000 VAT and 10,000 tax: the rate of today came later
+  await owner().rpc('acc.tax.ruleSave', {
+    ...{
+      key: 'tds_services',
+      setting: '500',
+      effective_from: '2026-12-01',
+      source: 'An SRO',
+      verified: true,
+    },
+  })
   await arrive(bank, [[3, 'AARONG inv 0042', 90_000]])
   const [line] = await waiting()
   expect(line?.suggestion).toMatchObject({

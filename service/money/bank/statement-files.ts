@@ -36,12 +36,13 @@ export function sheetFile(rows: (string | number)[][], far = '') {
 }
 
 /** A page with words at the places where columns stand; amounts end at theirs, as banks print them. */
-export async function pdfFile(rows: string[][], columns: { at: number; ends?: true }[]) {
+export async function pdfFile(rows: string[][], columns: { at: number; ends?: true }[], size = 9) {
   const pdf = new PDFDocument({ size: 'A4', margin: 40 })
   const parts: Buffer[] = []
   pdf.on('data', part => parts.push(part))
   const done = new Promise(resolve => pdf.on('end', resolve))
   pdf.fontSize(14).text('Padma Bank PLC', 40, 40).fontSize(9).text('Account 0012 3456 7890 · BDT', 40, 60)
+  pdf.fontSize(size)
   rows.forEach((row, line) => {
     const top = 90 + (line % 40) * 16
     if (line && line % 40 === 0) pdf.addPage()

@@ -239,6 +239,21 @@ test('a spreadsheet with a value a million rows away is refused before it takes 
   expect(await preview(sent('a.xlsx', sheetFile([['Date']], 'XFD20')))).toBeTypeOf('object')
 })
 
+test('a line of a million values is read as far as a statement goes', async () => {
+  const preview = await company
+    .as('ayesha')
+    .rpc('acc.import.preview', sent('a.csv', 'Date,'.repeat(1_000_000)))
+  expect(preview.kind === 'table' && preview.rows[0]?.length).toBe(200)
+  const titles = ['Date', 'Amount', ...Array.from({ length: 250 }, () => 'c')]
+  const wide = await pdfFile(
+    [titles],
+    titles.map((_title, place) => ({ at: place < 2 ? 1 + place * 40 : 80 + place * 2 })),
+    1,
+  )
+  const pdf = await company.as('ayesha').rpc('acc.import.preview', sent('a.pdf', wide))
+  expect(pdf).toMatchObject({ kind: 'pdf', pdf: { read: false } })
+})
+
 test('lines from before the books stay out, and own accounts belong to their holder', async () => {
   const early = await upload(sent('a.csv', CSV.replaceAll('03/11/2026', '30/06/2026')))
   expect(early).toMatchObject({ new_lines: 2, notes: [expect.stringContaining('1 line from before')] })

@@ -94,7 +94,7 @@ function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>)
 
 /** A sale that was invoiced is income already: its payment is none once more. */
 function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrivals>): Found[] {
-  const fitting = arrivals.get(line.amount) ?? []
+  const fitting = arrivals(line)
   return fitting
     .map(({ invoice, number, party, vds, tds }): Found => {
       const isNamed = isNamedIn(`${line.description} ${line.ref}`, number)

@@ -1,9 +1,10 @@
-import { todayBd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
+import { taxRuleOn } from '../tax/tax-rules'
 import { Invoices, type StoredInvoice } from './invoice-records'
 import { previewReceipt, receivePayment } from './receive-payment'
 import { needInvoice } from './record-invoice'
@@ -20,22 +21,32 @@ interface Arrival {
 
 const MOST_LOOKED_AT = 2000
 
-/** By the amount that arrives. */
+/** By the amount that arrives; customers keep tax at the rate of the day on which they pay. */
 export function expectedArrivals(call: ReadCall) {
-  const byAmount = new Map<number, Arrival[]>()
   const open = call
     .records(Invoices)
     .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_LOOKED_AT })
-  for (const invoice of open)
-    for (const arrival of arrivalsOf(call, invoice))
-      byAmount.set(arrival.amount, [...(byAmount.get(arrival.amount) ?? []), arrival])
-  return byAmount
+  const byRates = new Map<string, Map<number, Arrival[]>>()
+  return ({ date, amount }: { date: string; amount: number }) => {
+    const rates = (['tds_goods', 'tds_services'] as const)
+      .map(key => taxRuleOn(call, key, date).setting)
+      .join()
+    const known = byRates.get(rates)
+    const byAmount =
+      known ??
+      groupBy(
+        open.flatMap(invoice => arrivalsOf(call, invoice, date)),
+        arrival => arrival.amount,
+      )
+    if (!known) byRates.set(rates, byAmount)
+    return byAmount.get(amount) ?? []
+  }
 }
 
-function arrivalsOf(call: ReadCall, { id, number, party, owed }: Rec<StoredInvoice>): Arrival[] {
+function arrivalsOf(call: ReadCall, { id, number, party, owed }: Rec<StoredInvoice>, day: string): Arrival[] {
   const none = poisha(0)
   const { vds_p, tds_p } = previewReceipt(call, id, {
-    ...{ gross_p: owed, received_on: todayBd(call.now), vds_customer: true },
+    ...{ gross_p: owed, received_on: day, vds_customer: true },
   })
   const kept = [
     [none, none],
@@ -58,7 +69,7 @@ export function payFromBank(
 ) {
   const invoice = needInvoice(call, id)
   const arrival =
-    arrivalsOf(call, invoice).find(one => one.amount === amount) ??
+    arrivalsOf(call, invoice, date).find(one => one.amount === amount) ??
     refuse(`The amount doesn’t fit invoice ${invoice.number} any more. Record the payment there.`, 'stale')
   const { vds, tds } = arrival
   return receivePayment(call, id, {

@@ -20,6 +20,8 @@ export interface StoredInvoice {
   /** something of it is still owed */
   isOpen: boolean
   status: InvoiceRow['status']
+  /** of a credit note: what was paid ahead, and isn't earned any more */
+  unearned?: Poisha
   /** why it was credited or cancelled */
   reason: string
   journal: string
@@ -80,7 +82,14 @@ export const VatCertificates = kind<
 })
 
 /** A month's part of a service that was paid ahead; booked as that month ends. */
-export const Releases = kind<OnInvoice & { month: string; amount: Poisha }>('acc_invoice_release', {
+export interface Release extends OnInvoice {
+  month: string
+  amount: Poisha
+  /** what it came to: less where a credit note came between */
+  booked?: Poisha
+}
+
+export const Releases = kind<Release>('acc_invoice_release', {
   area: 'money',
   columns: ['invoice', 'journal'],
   indexes: [['invoice'], ['journal']],

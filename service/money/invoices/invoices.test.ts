@@ -3,11 +3,13 @@ import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { Releases } from './invoice-records'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
 let bank: string
 const taka = (amount: number) => poisha(Math.round(amount * 100))
+const NOTHING_KEPT = { vds_p: poisha(0), tds_p: poisha(0) }
 
 beforeEach(async () => {
   company = openStaffedCompany()
@@ -58,6 +60,7 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
       ...{ place_id: bank, ...payment, vds_p: kept.vds_p, tds_p: kept.tds_p, ...more },
     })
   expect(await outcome(receive({ vds_p: taka(57_000) }))).toBe('error')
+  expect(await outcome(receive({ vds_p: taka(15_002) }))).toBe('error')
   await receive()
   expect(accounts()).toMatchObject({ 1110: 45_000, 1210: 57_500, 1320: 7500, 7040: 5000 })
 
@@ -106,7 +109,35 @@ test('what was paid ahead is earned day by day, as each month ends', async () =>
   expect(accounts()).toEqual({})
 })
 
-test('a month that ends while a cancellation waits for approval is taken back with its invoice', async () => {
+test('a credit note on what was paid ahead takes what isn’t earned yet, and gives it back when it goes', async () => {
+  const service = { service_from: '2026-11-01', service_to: '2027-01-31' }
+  const { id } = await record({ ...service, value_p: taka(92_000), issued_on: '2026-11-01', vat_bp: 0 })
+  expect(accounts()).toEqual({ 1210: 92_000, 2210: -62_000, 4010: -30_000 })
+  await owner.rpc('acc.invoice.credit', id, {
+    ...{ mushak_no: 'CN-1', issued_on: '2026-11-21', value_p: taka(41_000), reason: 'Ends in December' },
+  })
+  expect(accounts()).toEqual({ 1210: 51_000, 2210: -21_000, 4010: -30_000 })
+  const { totals, documents } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect([totals.sales_value_p, documents.credit_notes.value_p]).toEqual([taka(92_000), taka(41_000)])
+  await company.pass({ days: 70 })
+  expect(accounts()).toEqual({ 1210: 51_000, 4010: -51_000 })
+  const { credits } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.invoice', credits[0]?.id ?? '', 'It went on after all')
+  expect(accounts()).toEqual({ 1210: 92_000, 4010: -92_000 })
+})
+
+test('a month whose earning was undone is earned with the last one', async () => {
+  const service = { service_from: '2026-10-01', service_to: '2026-12-31' }
+  const { id } = await record({ ...service, value_p: taka(92_000), issued_on: '2026-10-01', vat_bp: 0 })
+  const [november] = company.inside(call => call.records(Releases).find({ invoice: id }))
+  await owner.rpc('undo.now', 'acc.journal', november?.journal ?? '', 'Not done in November')
+  expect(accounts()).toMatchObject({ 2210: -61_000, 4010: -31_000 })
+  expect((await owner.rpc('acc.invoice.get', id)).schedule[0]?.released).toBe(false)
+  await company.pass({ days: 40 })
+  expect(accounts()).toEqual({ 1210: 92_000, 4010: -92_000 })
+})
+
+test('while an invoice of a closed month waits for approval, nothing is left behind that hangs on it', async () => {
   company.clock.now = new Date('2026-08-20T04:00:00Z')
   const service = { service_from: '2026-07-01', service_to: '2026-09-30' }
   const { id } = await record({ ...service, value_p: taka(92_000), issued_on: '2026-07-01', vat_bp: 0 })
@@ -122,12 +153,17 @@ test('a month that ends while a cancellation waits for approval is taken back wi
   await company.pass({ days: 12 })
   expect(accounts()).toEqual({ 1210: 92_000, 2210: -30_000, 4010: -62_000 })
 
+  const late = await record({ issued_on: '2026-07-20', mushak_no: 'INV-2' })
+  const came = { place_id: bank, received_on: '2026-09-01', gross_p: taka(115_000), ...NOTHING_KEPT }
+  expect(await outcome(owner.rpc('acc.invoice.receive', late.id, came))).toBe('error')
+
   const { farhana } = company.ids
   await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
   const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
   for (const item of items) await company.as('farhana').rpc('acc.review.approve', item.id)
   await company.pass({ days: 40 })
-  expect(accounts()).toEqual({})
+  expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
+  await owner.rpc('acc.invoice.receive', late.id, came)
 })
 
 test('a number stands once, until it is cancelled; what hangs on an invoice goes first, and by an owner', async () => {

@@ -10,7 +10,7 @@ import { moneyLine } from '../entries/money-line'
 import { post } from '../ledger/post'
 import { taxRuleOn } from '../tax/tax-rules'
 import { InvoiceReceipts, type StoredInvoice, VatCertificates } from './invoice-records'
-import { needInvoice } from './record-invoice'
+import { needBookedInvoice, needInvoice } from './record-invoice'
 import { settle } from './settle'
 
 /** Which section of the tax law a customer keeps tax under follows from what was sold. */
@@ -46,14 +46,19 @@ function keptTax(call: ReadCall, { account }: StoredInvoice, day: string) {
   }
 }
 
+/** Each of several payments keeps its part of the VAT, rounded. */
+const ROUNDED = 100
+
 /** What a payment settles is more than what arrived, where the customer kept VAT or tax for the government. */
 export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInput) {
-  const invoice = needInvoice(call, id)
+  const invoice = needBookedInvoice(call, id)
   const { received_on: receivedOn, gross_p: gross, vds_p: vds, tds_p: tds } = payment
   const place = openPlace(call, payment.place_id)
   const arrived = poisha(gross - vds - tds)
   if (!(gross > 0)) refuse('Type the amount.')
   if (arrived < 0) refuse('What they kept is more than the payment.')
+  if (vds && keptVat(call, id).kept + vds > invoice.vat + ROUNDED)
+    refuse('This is more VAT than there is on the invoice.')
   if (place.kind === 'personal' || place.currency !== 'BDT') refuse(`Pick a company account in taka.`)
   const { section, final: taxFinal } = keptTax(call, invoice, receivedOn)
   const { party, number } = invoice

@@ -10,10 +10,11 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { addParty } from '../contacts/change-parties'
 import { needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
+import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { Invoices, type StoredInvoice } from './invoice-records'
 import { invoiceTerms } from './invoice-terms'
-import { planReleases } from './release-revenue'
+import { paidAhead, planReleases } from './release-revenue'
 import { settle } from './settle'
 
 export function previewInvoice(call: ReadCall, invoice: InvoiceInput): InvoicePreview {
@@ -65,7 +66,7 @@ function customerOf(call: ChangeCall, { party_id, party_name }: InvoiceInput) {
 
 /** Takes back a part of an invoice, with its VAT; the last one takes what rounding left. */
 export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput) {
-  const invoice = needInvoice(call, id)
+  const invoice = needBookedInvoice(call, id)
   const { mushak_no: number, issued_on: issuedOn, value_p: value, reason } = credit
   checkNumber(call, 'credit_note', number)
   if (issuedOn < invoice.issuedOn) refuse('A credit note comes after its invoice.')
@@ -80,6 +81,7 @@ export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput)
   )
   const total = poisha(value + vat)
   const { party, account, vatBp } = invoice
+  const unearned = poisha(Math.min(value, paidAhead(call, id)))
   const journal = post(
     call,
     {
@@ -88,14 +90,15 @@ export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput)
       text: reason,
     },
     [
-      { account, party, net: value },
+      { account, party, net: poisha(value - unearned) },
+      { account: '2210', party, net: unearned },
       { account: '2110', party, net: vat },
       { account: '1210', party, net: poisha(-total) },
     ],
   )
   call.records(Invoices).add({
     ...{ kind: 'credit_note', original: id, number, party, issuedOn, month: issuedOn.slice(0, 7), account },
-    ...{ value, vatBp, vat, total, owed: poisha(0), isOpen: false },
+    ...{ value, unearned, vatBp, vat, total, owed: poisha(0), isOpen: false },
     ...{ status: 'recorded', reason, journal: journal.id, by: call.me.id },
   })
   settle(call, id)
@@ -108,6 +111,14 @@ export function needInvoice(call: ReadCall, id: string): Rec<StoredInvoice> {
   const invoice = call.records(Invoices).need(id)
   if (invoice.kind !== 'invoice') refuse('This is a credit note. Open its invoice.')
   return invoice.status === 'recorded' ? invoice : refuse('This invoice was cancelled.', 'stale')
+}
+
+/** What is recorded on an invoice would stay in the books alone if nobody approves that one. */
+export function needBookedInvoice(call: ReadCall, id: string) {
+  const invoice = needInvoice(call, id)
+  return call.records(Journals).need(invoice.journal).posted
+    ? invoice
+    : refuse('This invoice waits for approval, as its month is closed. Record this once it is approved.')
 }
 
 /** Each number stands once; that of a cancelled one is free again. */

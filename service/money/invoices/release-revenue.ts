@@ -1,10 +1,11 @@
 import { monthEnd, monthStart, monthYear, todayBd } from '../../../model/dates'
-import { type Poisha, poisha } from '../../../model/poisha'
-import type { ChangeCall } from '../../kernel/call'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
+import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { post } from '../ledger/post'
-import { Invoices, Releases } from './invoice-records'
+import { Invoices, type Release, Releases } from './invoice-records'
 
 /** Books a month's part of what was paid ahead, once that month is over. */
 export const releaseRevenue = job<{ release: string }>('money.release', {
@@ -30,7 +31,9 @@ function bookRelease(call: ChangeCall, id: string) {
   const release = call.records(Releases).get(id)
   const invoice = release && call.records(Invoices).get(release.invoice)
   if (!invoice || invoice.status === 'cancelled' || release.journal) return
-  const { month, amount } = release
+  const { month } = release
+  const amount = dueFor(call, release)
+  if (!amount) return
   const { number, party, account } = invoice
   const { id: journal } = post(
     call,
@@ -43,5 +46,33 @@ function bookRelease(call: ChangeCall, id: string) {
       { account, party, net: poisha(-amount) },
     ],
   )
-  call.records(Releases).change(id, { journal })
+  call.records(Releases).change(id, { journal, booked: amount })
+}
+
+/** A credit note ends a service early: its last months go first. The last one takes whatever is left. */
+function dueFor(call: ReadCall, { id, invoice, amount }: Rec<Release>) {
+  const left = paidAhead(call, invoice)
+  const isLast = releasesOf(call, invoice).every(other => other.id === id || other.journal)
+  return isLast || left < amount ? left : amount
+}
+
+/** What an invoice still has to earn. */
+export function paidAhead(call: ReadCall, invoice: string) {
+  const releases = releasesOf(call, invoice)
+  const booked = releases.filter(({ journal, undone }) => journal && !undone)
+  const credits = call.records(Invoices).find({ original: invoice, status: 'recorded' })
+  return poisha(
+    totalOf(releases, ({ amount }) => amount) -
+      totalOf(booked, ({ booked, amount }) => booked ?? amount) -
+      totalOf(credits, ({ unearned }) => unearned ?? poisha(0)),
+  )
+}
+
+const releasesOf = (call: ReadCall, invoice: string) => call.records(Releases).find({ invoice })
+
+/** Months that a credit note kept from being earned, once it is taken back. */
+export function bookMissed(call: ChangeCall, invoice: string) {
+  const today = todayBd(call.now)
+  for (const { id, month } of releasesOf(call, invoice))
+    if (monthEnd(`${month}-01`) < today) bookRelease(call, id)
 }

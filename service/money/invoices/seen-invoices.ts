@@ -94,7 +94,11 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
     schedule: call
       .records(Releases)
       .find({ invoice: id })
-      .map(({ month, amount, journal }) => ({ month, value_p: amount, released: Boolean(journal) })),
+      .map(({ month, amount, journal, undone }) => ({
+        month,
+        value_p: amount,
+        released: Boolean(journal) && !undone,
+      })),
     cancel_reason: invoice.status === 'cancelled' ? invoice.reason : '',
     receipts: receipts.map(({ id, receivedOn, place, gross, vds, tds, section, taxFinal, journal }) => ({
       ...{ id, received_on: receivedOn, place: places.get(place)?.name ?? '', journal_id: journal },

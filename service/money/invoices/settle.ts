@@ -3,6 +3,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { InvoiceReceipts, Invoices, ON_INVOICE, Releases } from './invoice-records'
+import { bookMissed } from './release-revenue'
 
 /** Works out anew what is still owed; less than nothing where a customer paid too much. */
 export function settle(call: ChangeCall, id: string) {
@@ -32,7 +33,8 @@ export function forgetUndone(call: ChangeCall, journal: string) {
     const { why } = call.records(Journals).need(journal)
     call.records(Invoices).change(id, { status: 'cancelled', reason: why })
     settle(call, original || id)
-    takeBackReleases(call, id, why)
+    if (original) bookMissed(call, original)
+    else takeBackReleases(call, id, why)
   }
 }
 

@@ -9,20 +9,29 @@ const DUE_DAY = 15
 /** Each month or quarter by the rule of its own time, from the running one back to the first in the books. */
 export function taxPeriods(call: ReadCall): TaxPeriod[] {
   const { books_from } = needBooks(call)
+  const isQuarterly = (day: string) => taxRuleOn(call, 'vat_period', day).setting === 'quarter'
   const periods: TaxPeriod[] = []
   for (let day = todayBd(call.now); day >= books_from; ) {
-    const period = periodOf(day, taxRuleOn(call, 'vat_period', day).setting === 'quarter')
-    periods.push(period)
-    day = addDays(period.from, -1)
+    let from = monthStart(day)
+    // a quarter within which the rule changed has only the months for which it held
+    while (isQuarterly(day) && monthInQuarter(from) && isQuarterly(addDays(from, -1)))
+      from = monthStart(from, -1)
+    const isRunning = !periods.length
+    periods.push(
+      periodOf(from, isRunning && isQuarterly(day) ? monthEnd(day, 2 - monthInQuarter(day)) : monthEnd(day)),
+    )
+    day = addDays(from, -1)
   }
   return periods
 }
 
-function periodOf(day: string, isQuarter: boolean): TaxPeriod {
-  const from = monthStart(day, isQuarter ? -((Number(day.slice(5, 7)) - 1) % 3) : 0)
-  const to = monthEnd(from, isQuarter ? 2 : 0)
+/** 0, 1 or 2 */
+const monthInQuarter = (day: string) => (Number(day.slice(5, 7)) - 1) % 3
+
+function periodOf(from: string, to: string): TaxPeriod {
+  const [first, last] = [from.slice(0, 7), to.slice(0, 7)]
   return {
     ...{ key: from, from, to, due: addDays(to, DUE_DAY) },
-    label: isQuarter ? `${periodText(from.slice(0, 7))} – ${periodText(to.slice(0, 7))}` : monthYear(from),
+    label: first === last ? monthYear(from) : `${periodText(first)} – ${periodText(last)}`,
   }
 }

@@ -138,7 +138,7 @@ function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
 function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
-  const isSale = SOLD.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) < 0)
+  const isSale = SOLD.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
   return {
     ...{ journal, on },
     value: poisha(

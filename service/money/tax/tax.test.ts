@@ -156,6 +156,14 @@ test('a rule applies from its own day: what came before keeps the one it had', a
     ['Oct 2026 – Dec 2026', '2027-01-15'],
     ['September 2026', '2026-10-15'],
   ])
+  const periods = async () =>
+    (await owner.rpc('acc.taxperiods.list')).items.map(({ from, to }) => `${from} ${to}`)
+  const [september, october] = ['2026-09-01 2026-09-30', '2026-10-01 2026-10-31']
+  await rule('vat_period', 'month', '2026-11-01')
+  expect(await periods()).toEqual([...['2026-12-01 2026-12-31', '2026-11-01 2026-11-30', october, september]])
+  await rule('vat_period', 'month', '2026-10-01')
+  await rule('vat_period', 'quarter', '2026-11-01')
+  expect(await periods()).toEqual(['2026-11-01 2026-12-31', october, september])
   await owner.rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
   expect(await outcome(company.as('rafi').rpc('acc.taxrules.list'))).toBe('forbidden')
 })

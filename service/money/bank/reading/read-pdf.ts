@@ -6,6 +6,7 @@ import { promisify } from 'node:util'
 import { readBankAmount } from '../../../../model/money/bank-amount'
 import { columnsOf, findHeader, titlesOf } from './find-columns'
 import { readDay } from './read-day'
+import { MOST_COLUMNS, MOST_ROWS } from './read-table'
 
 const run = promisify(execFile)
 
@@ -26,13 +27,18 @@ export async function readPdf(content: Buffer): Promise<string[][] | { why: stri
       why: 'This PDF is a scan: pictures of the pages, no text. Download the statement as CSV or Excel from the portal, or ask the bank for a PDF with text.',
     }
   const lines = pages.flatMap(words => [...linesOf(words), []])
+  if (lines.length > MOST_ROWS) return { why: 'This PDF has more than 50,000 lines. Upload it in parts.' }
   const header = findHeader(lines.map(line => phrasesOf(line).map(({ text }) => text)))
-  if (!header)
+  const titles = phrasesOf(lines[header - 1] ?? [])
+  if (!header || titles.length > MOST_COLUMNS)
     return {
       why: "VexoKX doesn't know this bank's PDF layout yet. Download the statement as CSV or Excel from the portal and upload that.",
     }
-  const titles = phrasesOf(lines[header - 1] ?? [])
-  return [titles.map(({ text }) => text), ...withGaps(lines.slice(header)).map(line => cellsOf(line, titles))]
+  const columns = columnsUnder(titles)
+  return [
+    titles.map(({ text }) => text),
+    ...withGaps(lines.slice(header)).map(line => cellsOf(line, columns)),
+  ]
 }
 
 async function wordsOf(content: Buffer): Promise<Box[][] | { why: string }> {
@@ -100,8 +106,7 @@ function phrasesOf(line: Box[]) {
   return phrases
 }
 
-/** Amounts stand under their title's end or middle, days under theirs; the rest is text, from its title's left on. */
-function cellsOf(line: Box[], titles: Box[]) {
+function columnsUnder(titles: Box[]) {
   const names = titlesOf(titles.map(({ text }) => text))
   const { date, money_out, money_in, signed, running, drcr } = columnsOf(names)
   const among = (...wanted: (string | undefined)[]) =>
@@ -113,7 +118,12 @@ function cellsOf(line: Box[], titles: Box[]) {
   const texts = titles.flatMap((title, at) =>
     [...money, ...days].some(other => other.at === at) ? [] : [{ ...title, at }],
   )
-  const cells = titles.map(() => '')
+  return { count: titles.length, money, days, texts, drcr }
+}
+
+/** Amounts stand under their title's end or middle, days under theirs; the rest is text, from its title's left on. */
+function cellsOf(line: Box[], { count, money, days, texts, drcr }: ReturnType<typeof columnsUnder>) {
+  const cells = Array.from({ length: count }, () => '')
   const put = (at: number | undefined, text: string) => {
     if (at !== undefined) cells[at] = `${cells[at] ?? ''} ${text}`.trim()
   }

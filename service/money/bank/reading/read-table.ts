@@ -4,6 +4,7 @@ import { refuse } from '../../../kernel/refusal'
 import { findHeader } from './find-columns'
 
 export const MOST_ROWS = 50_000
+export const MOST_COLUMNS = 200
 
 /** The cells of a CSV or Excel file as texts; of several sheets the one that looks like a statement. */
 export async function readTable(content: Buffer, name: string): Promise<string[][]> {
@@ -12,7 +13,8 @@ export async function readTable(content: Buffer, name: string): Promise<string[]
     refuse('This is an older Excel file. Open it, save it as .xlsx, and upload that.')
   const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content))
   if (rows.length > MOST_ROWS) refuse(`${name} has more than 50,000 rows. Upload it in parts.`)
-  return rows
+  // no bank has more columns, and each is looked at for what it may mean
+  return rows.map(row => (row.length > MOST_COLUMNS ? row.slice(0, MOST_COLUMNS) : row))
 }
 
 async function sheetRows(content: Buffer) {

@@ -84,6 +84,28 @@ test('an auditor’s link opens its folder alone, until its day or until somebod
   expect(await outcome(company.as('rafi').rpc('acc.folders.list'))).toBe('forbidden')
 })
 
+test('the statements of somebody’s own account are in it once they agreed to that', async () => {
+  const owner = company.as('ayesha')
+  const { id: card } = await owner.rpc('acc.place.add', {
+    ...{ kind: 'personal', name: 'Ayesha’s card', bank: '', last4: '', currency: 'BDT' },
+    holder_person_id: company.ids.ayesha,
+  })
+  const statement = {
+    name: 's.pdf',
+    mime: 'application/pdf',
+    b64: Buffer.from('%PDF-1.4 s').toString('base64'),
+  }
+  await owner.rpc('acc.place.statement', card, '2026-11', statement, {})
+  const filesNow = async () => {
+    await owner.rpc('acc.folder.make')
+    await company.pass({ minutes: 1 })
+    return (await owner.rpc('acc.folders.list')).items[0]?.files ?? 0
+  }
+  const without = await filesNow()
+  await owner.rpc('acc.place.consent', card, { statements: true })
+  expect(await filesNow()).toBe(without + 1)
+})
+
 test('a first year of 18 months has its folder too', async () => {
   const young = openStaffedCompany()
   const owner = young.as('ayesha')
