@@ -92,8 +92,10 @@ function useOpenedNotice(id: string | undefined) {
   useEffect(() => {
     if (!data) return
     const { notice, mine, report } = data
-    if (mine) setNotice({ ...notice, ...mine })
-    else if (report?.status === 'pending' && user.role === 'owner') setRequest(report)
+    // a later end also waits for owners who were sent the notice
+    const waits = report?.status === 'pending' || report?.pendingEnd
+    if (report && waits && user.role === 'owner') setRequest(report)
+    else if (mine) setNotice({ ...notice, ...mine })
     else if (report) go('notices', { sent: notice.id }, { replace: true })
   }, [data])
   return {

@@ -157,8 +157,8 @@ function Reached({ people, departments, onSee }: ReachedProps) {
   )
 }
 
-/** "Sewing 12, Cutting 4 and 2 more teams" */
-function summaryOf(people: AudiencePerson[], departments: AudienceGroup[]) {
+/** "Sewing 12, Cutting 4 and 2 more teams"; those without a team count with their department. */
+export function summaryOf(people: AudiencePerson[], departments: AudienceGroup[]) {
   const names = new Map(departments.map(({ id, name }) => [id, name]))
   const counts = new Map<string, number>()
   for (const { team, departmentIds } of people) {

@@ -1,20 +1,12 @@
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { SentNotice } from '../../../model/notices/notice'
 import { fakeScreen, fakeService } from '../../core/testing'
+import { LIVE_NOTICE } from '../testing'
 import { SentControls } from './sent-controls'
 
 vi.mock('../../core/app-context', () => ({ useApp: () => ({ user: { role: 'owner' }, go() {} }) }))
 
-const NOTICE: SentNotice = {
-  ...{ id: 'n1', rev: 1, title: 'Fire drill', body: '', kind: 'safety', level: 'info', status: 'live' },
-  ...{ startsAt: '2026-12-01T04:00:00Z', endsAt: '2026-12-08T04:00:00Z', createdAt: '2026-12-01T04:00:00Z' },
-  ...{ ackBy: '', needsSign: false, needsAck: false, sendEmail: false, pinned: false, file: '' },
-  ...{ eventAt: '', eventPlace: '', holidayDay: '', by: 'Ayesha Rahman', byId: 'a', mine: true },
-  ...{ audience: { everyone: true }, audienceText: 'everyone', total: 1, opened: 0, acked: 0, signed: 0 },
-  ...{ answeredBy: '', answeredAt: '', declineReason: '', pendingEnd: '' },
-}
 const OPTIONS = {
   ...{ canUrgent: true, scope: 'company', departments: [], teams: [], recent: [] },
   people: [{ id: 'r', name: 'Rafi Islam', title: '', team: '', departmentIds: [] }],
@@ -42,7 +34,7 @@ const choose = async (name: string) => {
 const changes = () => service.sent.map(({ fn }) => fn).filter(fn => fn !== 'notices.options')
 
 test('only a corrected copy takes the place of a live notice, also after a correction was given up', async () => {
-  render(<SentControls notice={NOTICE} onChanged={() => {}} />)
+  render(<SentControls notice={LIVE_NOTICE} onChanged={() => {}} />)
   await choose('Withdraw and post a corrected one')
   await userEvent.keyboard('{Escape}')
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())

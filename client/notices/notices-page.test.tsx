@@ -1,0 +1,19 @@
+import { render, screen } from '@testing-library/react'
+import { expect, test, vi } from 'vitest'
+import { fakeScreen, fakeService } from '../core/testing'
+import { NoticesPage } from './notices-page'
+import { LIVE_NOTICE } from './testing'
+
+vi.mock('../core/app-context', () => ({ useApp: () => ({ user: { role: 'owner' }, go() {}, back() {} }) }))
+
+test('a link to a later end that waits opens it to be answered, also for an owner who was sent the notice', async () => {
+  fakeScreen()
+  const report = { ...LIVE_NOTICE, pendingEnd: '2026-12-20T04:00:00Z', mine: false }
+  const mine = { status: 'seen', open: false, opened: true, acked: false, signed: false, signId: '' }
+  fakeService(({ fn }) => {
+    if (fn === 'notices.get') return { ok: true, data: { notice: LIVE_NOTICE, report, mine } }
+    return fn === 'notices.mine' ? { ok: true, data: [] } : 'silence'
+  })
+  render(<NoticesPage page="notices" params={{ id: LIVE_NOTICE.id }} />)
+  expect(await screen.findByRole('button', { name: 'Approve' })).toBeTruthy()
+})
