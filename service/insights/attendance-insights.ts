@@ -8,15 +8,7 @@ import type { DayStatus } from '../../model/time/judged-day'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
-import {
-  type CountedDay,
-  cameOnClock,
-  dayCounter,
-  deductCounter,
-  isLate,
-  latesIn,
-  recordsAttendance,
-} from '../time'
+import { type DayCount, periodCounter, recordsAttendance } from '../time'
 
 type Someone = Readonly<Rec<Person>>
 
@@ -39,24 +31,16 @@ export function attendanceInsights(
   // the month as its sheet shows it
   const since = chosen?.from ?? monthStart(today)
   const { nameOf } = everyone(call)
-  const count = dayCounter(call, from < since ? from : since, to)
-  const toDeduct = deductCounter(call)
+  const count = periodCounter(call, { from, since, to })
   const tallies = new Map<string, DayTally>()
   const counted = peopleOn(to < today ? to : today).map(person => {
-    const { days, weeks } = count(person)
+    const { days, overtimeMin, absent, late, deduct } = count(person)
     for (const day of days) if (day.counts && day.day >= from) addTo(tallies, day)
-    const recent = days.filter(({ day }) => day >= since)
+    const team = teamOf(person)
     return {
-      team: teamOf(person),
-      overtimeMin: sumOf(recent, ({ overtimeMin }) => overtimeMin),
-      row: {
-        personId: person.id,
-        name: nameOf(person.id),
-        team: teamOf(person),
-        absent: recent.filter(({ status }) => status === 'absent').length,
-        late: latesIn(recent),
-        deduct: toDeduct({ days: recent, weeks: weeks.filter(({ end }) => end >= since) }),
-      },
+      team,
+      overtimeMin,
+      row: { personId: person.id, name: nameOf(person.id), team, absent, late, deduct },
     }
   })
   const daily = [...tallies].sort(([one], [other]) => one.localeCompare(other))
@@ -86,7 +70,7 @@ export function attendanceInsights(
   }
 }
 
-/** What a day came to for everybody who is counted: the days of thousands are let go one by one. */
+/** What a day came to for everybody who is counted. */
 interface DayTally {
   /** people by how their day went */
   present: number
@@ -111,7 +95,7 @@ const TALLIED: { [Status in DayStatus]?: 'present' | 'late' | 'half' | 'absent' 
   half_leave: 'leave',
 }
 
-function addTo(tallies: Map<string, DayTally>, day: CountedDay) {
+function addTo(tallies: Map<string, DayTally>, day: DayCount) {
   const tally = tallies.get(day.day) ?? {
     present: 0,
     late: 0,
@@ -128,8 +112,8 @@ function addTo(tallies: Map<string, DayTally>, day: CountedDay) {
   if (status) tally[status]++
   tally.attended += day.attended
   tally.missed += day.absent
-  if (cameOnClock(day)) tally.came++
-  if (isLate(day)) tally.cameLate++
+  if (day.came) tally.came++
+  if (day.cameLate) tally.cameLate++
 }
 
 function ratesOf(tallies: DayTally[]) {

@@ -5,6 +5,7 @@ import type { Counted, PeopleInsights } from '../../model/insights/people-insigh
 import { percentOf, sumOf } from '../../model/numbers'
 import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people/person'
 import { staffStays } from '../../model/people/staff-stays'
+import { remembered } from '../../model/remembered'
 import type { ReadCall } from '../kernel/call'
 import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
@@ -40,7 +41,7 @@ export function peopleInsights(
   const shownOn = (day: string) =>
     counted.map(person => personOn(person, day)).filter(person => !team || teamOf(person) === team)
   const peopleOn = (day: string) => shownOn(day).filter(person => isHereOn(person, day))
-  const headcountIn = (month: string) => monthOf(shownOn(monthEnd(month)), month, today)
+  const headcountIn = remembered((month: string) => monthOf(shownOn(monthEnd(month)), month, today))
   const now = peopleOn(today)
   const starts = now.flatMap(({ startDate }) => startDate || [])
   const perMonth = Array.from({ length: months }, (_, back) => monthStart(today, back + 1 - months))

@@ -57,30 +57,38 @@ function monthTotals(days: CountedDay[]): Omit<MonthTotals, 'deductDays'> {
   }
 }
 
-/** The lates that pay counts: one that cost a part of the day has cost that part. */
-export const latesIn = (days: CountedDay[]) =>
-  days.filter(
-    ({ status, lateMin, absent }) => status === 'late' || (status === 'half_leave' && lateMin && !absent),
-  ).length
+export const latesIn = (days: CountedDay[]) => days.filter(isCountedLate).length
+
+/** A late that pay counts: one that cost a part of the day has cost that part. */
+export const isCountedLate = ({ status, lateMin, absent }: CountedDay) =>
+  status === 'late' || (status === 'half_leave' && lateMin > 0 && !absent)
 
 /** Counts the days' pay that somebody's days and whole weeks cost them. */
 export function deductCounter(call: ReadCall) {
-  const { latesPerDay } = pastRules(call)
-  const forLates = (days: CountedDay[]) =>
-    sumOf([...groupBy(days, ({ day }) => day.slice(0, 7))], ([month, ofMonth]) => {
-      const lates = latesPerDay(month)
-      return lates ? Math.floor(latesIn(ofMonth) / lates) : 0
-    })
+  const add = deductAdder(call)
   return ({ days, weeks }: { days: CountedDay[]; weeks: CountedWeek[] }) =>
-    toHundredths(
-      sumOf(days, day => day.absent + day.unpaidLeave + day.docked) +
-        sumOf(weeks, daysShort) +
-        forLates(days),
+    add(
+      days.map(day => ({ day: day.day, cost: costOf(day), late: isCountedLate(day) })),
+      sumOf(weeks, daysShort),
     )
 }
 
+/** Adds what days cost by themselves, what their weeks were short of, and what being late often costs. */
+export function deductAdder(call: ReadCall) {
+  const { latesPerDay } = pastRules(call)
+  const forLates = (lates: { day: string }[]) =>
+    sumOf([...groupBy(lates, ({ day }) => day.slice(0, 7))], ([month, ofMonth]) => {
+      const perDay = latesPerDay(month)
+      return perDay ? Math.floor(ofMonth.length / perDay) : 0
+    })
+  return (days: { day: string; cost: number; late: boolean }[], short: number) =>
+    toHundredths(sumOf(days, ({ cost }) => cost) + short + forLates(days.filter(({ late }) => late)))
+}
+
+export const costOf = ({ absent, unpaidLeave, docked }: CountedDay) => absent + unpaidLeave + docked
+
 /** What a week's free hours are short of, in days, where the pattern says that it costs pay; absences have cost theirs. */
-function daysShort({ days }: CountedWeek) {
+export function daysShort({ days }: CountedWeek) {
   const owed = days.filter(
     ({ plan: { pattern }, missedOut }) => pattern && shortWeekCostsPay(pattern) && !missedOut,
   )

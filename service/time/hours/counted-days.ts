@@ -23,28 +23,27 @@ export const isLate = (day: CountedDay) => cameOnClock(day) && day.lateMin > 0
 
 /**
  * Counts people's days of a period up to today. It begins with the whole first week, as a week's hours and overtime
- * belong to the day on which it ends.
+ * belong to the day on which it ends. `until` leaves out later days, but not what they say about a week that is over.
  */
-export function dayCounter(call: ReadCall, from: string, to: string, personId?: string) {
+export function dayCounter(
+  call: ReadCall,
+  from: string,
+  to: string,
+  { personId, until = todayBd(call.now) }: { personId?: string; until?: string } = {},
+) {
   const { countsOvertime } = pastRules(call)
+  const countDay = singleDay(call)
   const { weekStart } = companyCalendar(call)
   const weekEnd = weekEnds(call)
   const begins = weekStart(from)
   const today = todayBd(call.now)
-  const dates = daysOf(begins, to < today ? to : today)
+  const dates = daysOf(begins, to < until ? to : until)
   const judge = dayJudge(call, begins, to, personId)
   const agreedIn = agreedWeek(call)
 
   return (person: Rec<Person>) => {
     const judgedOn = new Map(dates.map(day => [day, judge(person, day)]))
-    const days = [...judgedOn].flatMap(([day, judged]): CountedDay[] => {
-      // leave is taken and paid for, or not, also where nobody records who comes
-      if (!judged.counts)
-        return judged.leave.length
-          ? [{ ...judged, day, attendance: undefined, workedMin: 0, overtimeMin: 0 }]
-          : []
-      return [{ day, overtimeMin: countsOvertime(day) ? overtimeOf(judged, judged.plan) : 0, ...judged }]
-    })
+    const days = [...judgedOn].flatMap(([day, judged]) => countDay(day, judged))
     const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
       .map(([start, week]) => ({ start, end: weekEnd(start, person), days: week, ...hoursOf(week) }))
       .filter(({ end }) => from <= end && end <= to && end < today)
@@ -57,6 +56,19 @@ export function dayCounter(call: ReadCall, from: string, to: string, personId?: 
         if (last && worked) last.overtimeMin += Math.max(0, Math.round(worked - agreedIn(start, judged)))
       }
     return { days: days.filter(({ day }) => day >= from), weeks }
+  }
+}
+
+/** Counts a day by itself, or not at all. */
+export function singleDay(call: ReadCall) {
+  const { countsOvertime } = pastRules(call)
+  return (day: string, judged: PersonsDay): CountedDay[] => {
+    // leave is taken and paid for, or not, also where nobody records who comes
+    if (!judged.counts)
+      return judged.leave.length
+        ? [{ ...judged, day, attendance: undefined, workedMin: 0, overtimeMin: 0 }]
+        : []
+    return [{ day, overtimeMin: countsOvertime(day) ? overtimeOf(judged, judged.plan) : 0, ...judged }]
   }
 }
 

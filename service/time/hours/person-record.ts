@@ -41,7 +41,7 @@ export function personRecord(
     ) ?? refuse("You can't see this person's attendance.", 'forbidden')
   const policy = timePolicy(call)
   const firstWeekday = weekStartOf(timeSettings(call).weeklyOff)
-  const { days, weeks } = dayCounter(call, yearFrom, today, personId)(person)
+  const { days, weeks } = dayCounter(call, yearFrom, today, { personId })(person)
   const between = (from: string, to: string) =>
     totalsOf(
       days.filter(({ day }) => day >= from && day <= to),
@@ -122,7 +122,7 @@ function whoOf(call: ReadCall, person: Rec<Person>, today: string) {
 }
 
 function periodOf(call: ReadCall, person: Rec<Person>, { from, to }: { from: string; to: string }) {
-  const { days, weeks } = dayCounter(call, from, to, person.id)(person)
+  const { days, weeks } = dayCounter(call, from, to, { personId: person.id })(person)
   const totals = totalsOf(days, weeks, timePolicy(call))
   const reviews = new Map(
     call

@@ -43,7 +43,7 @@ function reviewPeriod(call: ChangeCall, all: Reviewed, time: ReviewedTime) {
   const isKnown = ({ id }: { id: string }) => reviews.get(id)?.some(isOfPeriod)
   const people = isLatest ? all : all.filter(isKnown)
   if (!people.length) return
-  const count = dayCounter(call, from, to, ofOnly(people).personId)
+  const count = dayCounter(call, from, to, ofOnly(people))
   const policy = timePolicy(call)
   const isSettlingIn = settlingDays(call)
   for (const person of people) {
