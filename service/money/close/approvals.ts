@@ -9,6 +9,7 @@ import { notify } from '../../notify'
 import { checkSeparateHands, everyone, waitsForOthers } from '../../people'
 import { partyNames } from '../contacts/parties'
 import { shownLine } from '../entries/preview-entry'
+import { payOldest } from '../invoices/pay-oldest'
 import { Journals } from '../ledger/ledger-records'
 import { discard, postHeld } from '../ledger/post'
 import { type MoneyRequest, Requests } from '../ledger/requests'
@@ -34,7 +35,9 @@ export function approve(call: ChangeCall, id: string, kind: RequestKind) {
       .flatMap(({ place }) => (place ? call.records(Places).need(place) : []))
       .find(({ closedOn }) => closedOn)
     if (closed) refuse(`${closed.name} was closed meanwhile. Open it again first, or decline this.`)
-    followTerms(call, postHeld(call, entry).id)
+    const journal = postHeld(call, entry)
+    followTerms(call, journal.id)
+    payOldest(call, journal)
   }
 }
 

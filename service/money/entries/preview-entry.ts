@@ -4,11 +4,10 @@ import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/
 import type { IntentId } from '../../../model/money/intents'
 import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
-import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
-import { Invoices } from '../invoices/invoice-records'
+import { openInvoicesOf } from '../invoices/pay-oldest'
 import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
@@ -55,8 +54,6 @@ function suggestions(call: ReadCall, card: EntryCard, date: string) {
   }
 }
 
-const openInvoices = (call: ReadCall, party: string) => call.records(Invoices).count({ isOpen: true, party })
-
 function warningsOf(call: ReadCall, { place, lines, intent, amount, party }: BuiltEntry, date: string) {
   const left =
     (placeTotals(call).get(place.id)?.net ?? 0) + (lines.find(line => line.place === place.id)?.net ?? 0)
@@ -67,12 +64,12 @@ function warningsOf(call: ReadCall, { place, lines, intent, amount, party }: Bui
     .find(
       entry => entry.place === place.id && entry.dir === intent.dir && !entry.reversedBy && !entry.reverses,
     )
-  const open = intent.id === 'customer_paid' && party ? openInvoices(call, party) : 0
+  const paysInvoices = intent.id === 'customer_paid' && party && openInvoicesOf(call, party).length > 0
   return [
     ...monthWarning(call, date),
-    ...(open
+    ...(paysInvoices
       ? [
-          `${plural(open, 'invoice')} of theirs ${open === 1 ? 'is' : 'are'} open. Record the payment there, so that it counts as paid.`,
+          'This pays their open invoices, the oldest first. To pay a certain one, record the payment on that invoice.',
         ]
       : []),
     ...(same ? [`${same.no} has the same amount on this day: ${same.what}. Is this another one?`] : []),

@@ -7,6 +7,8 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { isClosed } from '../close/month-records'
 import { namesOf, partyNames, partyOfPerson } from '../contacts/parties'
+import { payOldest } from '../invoices/pay-oldest'
+import { certifiedOn } from '../invoices/undo-invoice'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { type EntryDraft, type LineDraft, post, reverse } from '../ledger/post'
 import { receiptOf } from '../owners/founder-money'
@@ -17,7 +19,9 @@ import { carryProofs } from './proofs'
 
 export function recordEntry(call: ChangeCall, intent: IntentId, card: EntryCard, date: string, ref: string) {
   const { entry, lines } = quickEntry(call, { intent, card, date, ref })
-  return post(call, entry, lines)
+  const journal = post(call, entry, lines)
+  payOldest(call, journal)
+  return journal
 }
 
 /** Both stay: the first is undone, and another one takes its place with its papers. */
@@ -38,6 +42,7 @@ export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment)
       ? receiptOf(call, call.records(Instruments).need(source), { ...change.card, date })
       : quickEntry(call, change, corrects)
   const corrected = post(call, { ...entry, source, corrects, why: reason }, lines, { after })
+  payOldest(call, corrected)
   return {
     no: corrected.no,
     carried: carryProofs(call, id, corrected.id),
@@ -60,7 +65,7 @@ export function deleteEntry(call: ChangeCall, id: string, reason: string) {
 
 function changeable(call: ChangeCall, id: string) {
   const journal = call.records(Journals).need(id)
-  const obstacle = changeObstacle(call, journal)
+  const obstacle = changeObstacle(call, journal) ?? certifiedOn(call, id)
   return obstacle ? refuse(obstacle) : journal
 }
 

@@ -43,6 +43,19 @@ const accounts = () =>
     ),
   )
 
+async function closeJuly() {
+  await owner.rpc('acc.setup.finish', 'no')
+  const b64 = Buffer.from('%PDF-1.4 s').toString('base64')
+  await owner.rpc('acc.place.statement', bank, '2026-07', { name: 's.pdf', mime: 'application/pdf', b64 }, {})
+  expect(await owner.rpc('acc.close.run', '2026-07', 'full')).toMatchObject({ ok: true })
+}
+
+async function approveAll() {
+  await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  for (const item of items) await company.as('farhana').rpc('acc.review.approve', item.id)
+}
+
 /** Worked out on paper first. */
 test('an invoice is owed until it is paid; what the customer kept for the government is the company’s', async () => {
   const { id } = await record()
@@ -141,14 +154,7 @@ test('while an invoice of a closed month waits for approval, nothing is left beh
   company.clock.now = new Date('2026-08-20T04:00:00Z')
   const service = { service_from: '2026-07-01', service_to: '2026-09-30' }
   const { id } = await record({ ...service, value_p: taka(92_000), issued_on: '2026-07-01', vat_bp: 0 })
-  await owner.rpc('acc.setup.finish', 'no')
-  const statement = {
-    name: 's.pdf',
-    mime: 'application/pdf',
-    b64: Buffer.from('%PDF-1.4 s').toString('base64'),
-  }
-  await owner.rpc('acc.place.statement', bank, '2026-07', statement, {})
-  expect(await owner.rpc('acc.close.run', '2026-07', 'full')).toMatchObject({ ok: true })
+  await closeJuly()
   await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
   await company.pass({ days: 12 })
   expect(accounts()).toEqual({ 1210: 92_000, 2210: -30_000, 4010: -62_000 })
@@ -157,10 +163,7 @@ test('while an invoice of a closed month waits for approval, nothing is left beh
   const came = { place_id: bank, received_on: '2026-09-01', gross_p: taka(115_000), ...NOTHING_KEPT }
   expect(await outcome(owner.rpc('acc.invoice.receive', late.id, came))).toBe('error')
 
-  const { farhana } = company.ids
-  await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
-  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
-  for (const item of items) await company.as('farhana').rpc('acc.review.approve', item.id)
+  await approveAll()
   await company.pass({ days: 40 })
   expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
   await owner.rpc('acc.invoice.receive', late.id, came)
@@ -195,4 +198,65 @@ test('a number stands once, until it is cancelled; what hangs on an invoice goes
     [id, 'cancelled'],
   ])
   expect((await owner.rpc('acc.invoices.list', { filter: 'owed' })).items).toHaveLength(1)
+})
+
+test('a payment recorded on no invoice pays the customer’s oldest ones, until it is undone', async () => {
+  const newer = await record({ mushak_no: 'INV-2', issued_on: '2026-10-09' })
+  const { party_id } = await owner.rpc('acc.invoice.get', newer.id)
+  const older = await record({ party_id, party_name: '' })
+  const other = await record({ mushak_no: 'INV-3', issued_on: '2026-10-01', party_name: 'Bata' })
+  const owed = () =>
+    Promise.all(
+      [older, newer, other].map(async ({ id }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100),
+    )
+  const came = (amount: number, more = {}) => ({ place_id: bank, amount_p: taka(amount), party_id, ...more })
+  const first = came(130_000, { vds_p: taka(20_000) })
+  const { id } = await owner.rpc('acc.quick.post', 'customer_paid', first, '2026-11-02', { ref: '' })
+  expect(await owed()).toEqual([0, 80_000, 115_000])
+  expect(await owner.rpc('acc.invoice.get', newer.id)).toMatchObject({ vds_kept_p: taka(5000) })
+  expect(accounts()).toMatchObject({ 1110: 130_000, 1210: 195_000, 1320: 20_000 })
+
+  const certificate = { cert_no: 'C-1', received_on: '2026-11-20', amount_p: taka(5000) }
+  await owner.rpc('acc.invoice.certificate', newer.id, certificate)
+  expect(await outcome(owner.rpc('acc.entry.delete', id, 'A mistake'))).toBe('error')
+  const { certificates } = await owner.rpc('acc.invoice.get', newer.id)
+  await owner.rpc('undo.now', 'acc.journal', certificates[0]?.journal_id ?? '', 'Not theirs')
+
+  const change = { intent: 'customer_paid' as const, date: '2026-11-02', ref: '', reason: 'It was less' }
+  await owner.rpc('acc.entry.amend', id, { ...change, card: came(100_000) })
+  expect(await owed()).toEqual([15_000, 115_000, 115_000])
+  const { receipts } = await owner.rpc('acc.invoice.get', older.id)
+  await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'It bounced')
+  expect(await owed()).toEqual([115_000, 115_000, 115_000])
+  expect(accounts()).toMatchObject({ 1210: 345_000 })
+})
+
+test('such a payment counts once, also where it or its correction waits for a closed month', async () => {
+  company.clock.now = new Date('2026-08-20T04:00:00Z')
+  const { id } = await record({ issued_on: '2026-07-01' })
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const standing = async () => [(await owner.rpc('acc.invoice.get', id)).owed_p / 100, accounts()[1210]]
+  const card = (amount: number) => ({ place_id: bank, amount_p: taka(amount), party_id })
+  const pay = (amount: number) =>
+    owner.rpc('acc.quick.post', 'customer_paid', card(amount), '2026-07-20', { ref: '' })
+  const amend = (entry: string, amount: number) =>
+    owner.rpc('acc.entry.amend', entry, {
+      ...{ intent: 'customer_paid', card: card(amount), date: '2026-07-20', ref: '', reason: 'It was less' },
+    })
+
+  const before = await pay(20_000)
+  await closeJuly()
+  await amend(before.id, 40_000)
+  expect(await standing()).toEqual([95_000, 95_000])
+  await approveAll()
+  expect(await standing()).toEqual([75_000, 75_000])
+
+  const { id: mistaken } = await pay(10_000)
+  expect(await standing()).toEqual([65_000, 75_000])
+  await owner.rpc('acc.entry.delete', mistaken, 'A mistake')
+  expect(await standing()).toEqual([75_000, 75_000])
+  await amend((await pay(5000)).id, 15_000)
+  expect(await standing()).toEqual([60_000, 75_000])
+  await approveAll()
+  expect(await standing()).toEqual([60_000, 60_000])
 })

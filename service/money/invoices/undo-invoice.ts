@@ -18,14 +18,19 @@ export const invoiceUndo = {
     plan(call, id) {
       checkMoney(call, 'lead')
       const { what, amount, shape, reversedBy, date } = call.records(Journals).need(id)
-      if (shape !== 'invoice' || call.records(Invoices).first({ journal: id }))
+      const paid = call.records(InvoiceReceipts).count({ journal: id })
+      if (!paid && (shape !== 'invoice' || call.records(Invoices).first({ journal: id })))
         refuse('This entry is changed where it was recorded.')
       const blocked = reversedBy ? 'This was undone already.' : certifiedOn(call, id)
       return {
         area: 'accounting',
         can: can(call),
         title: `${what} (${formatMoney(amount)})`,
-        will: ['Reverse its entry in the books', 'Count it no more on the invoice', ...waitsFor(call, date)],
+        will: [
+          'Reverse its entry in the books',
+          `Count it no more on ${paid > 1 ? `the ${paid} invoices that it paid` : 'the invoice'}`,
+          ...waitsFor(call, date),
+        ],
         stays: ['Both entries, in the history'],
         ...(blocked && { blocked }),
       }
@@ -56,10 +61,14 @@ export const invoiceUndo = {
 
 /** Why a payment can't go yet: a certificate would stand for VAT that nobody kept. */
 export function certifiedOn(call: ReadCall, journal: string) {
-  const receipt = call.records(InvoiceReceipts).first({ journal })
-  if (!receipt?.vds) return undefined
-  const { kept, certified } = keptVat(call, receipt.invoice)
-  return certified > kept - receipt.vds
+  const isCovered = call
+    .records(InvoiceReceipts)
+    .find({ journal })
+    .some(({ invoice, vds, undone }) => {
+      const { kept, certified } = keptVat(call, invoice)
+      return vds > 0 && !undone && certified > kept - vds
+    })
+  return isCovered
     ? 'A VAT certificate (6.6) covers what they kept of this payment. Undo that certificate first.'
     : undefined
 }

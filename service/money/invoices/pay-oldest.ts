@@ -1,0 +1,44 @@
+import { poisha } from '../../../model/poisha'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { namesOf, standingFor } from '../contacts/parties'
+import { type Journal, Journals } from '../ledger/ledger-records'
+import { InvoiceReceipts, Invoices } from './invoice-records'
+import { keptVat } from './receive-payment'
+import { settle } from './settle'
+
+/** What a customer owes, the oldest first; an invoice that waits for approval isn't owed yet. */
+export const openInvoicesOf = (call: ReadCall, party: string) =>
+  call
+    .records(Invoices)
+    .find({ isOpen: true, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })
+    .filter(({ journal }) => call.records(Journals).need(journal).posted)
+
+/**
+ * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it
+ * waits for approval too, as one recorded on an invoice; a correction only once what it corrects is undone.
+ */
+export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
+  const { id, intent, party, card, amount, posted, corrects, place, date, lateFor } = journal
+  const receipts = call.records(InvoiceReceipts)
+  if (intent !== 'customer_paid' || !party || receipts.first({ journal: id })) return
+  if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return
+  let [vdsLeft, tdsLeft] = [card?.vds_p ?? 0, card?.tds_p ?? 0]
+  let left = amount + vdsLeft + tdsLeft
+  for (const { id: invoice, owed, vat } of openInvoicesOf(call, party)) {
+    if (!left) break
+    const gross = Math.min(left, owed)
+    const vds = Math.min(vdsLeft, gross, Math.max(0, vat - keptVat(call, invoice).kept))
+    const tds = Math.min(gross - vds, Math.round((tdsLeft * gross) / left))
+    receipts.add({
+      ...{ invoice, place, receivedOn: lateFor ?? date, journal: id, undone: false },
+      ...{ gross: poisha(gross), vds: poisha(vds), tds: poisha(tds) },
+      // it was booked as tax that counts towards the year's
+      ...{ section: '', taxFinal: false },
+    })
+    settle(call, invoice)
+    left -= gross
+    vdsLeft -= vds
+    tdsLeft -= tds
+  }
+}
