@@ -87,6 +87,18 @@ test("anybody else's notice reaches nobody before an owner approves what they sa
   expect(await outcome(save('rafi'))).toBe('forbidden')
 })
 
+test('a notice that waited beyond the day to acknowledge it by is no longer approved', async () => {
+  const { id } = await save('tanvir')
+  const approve = async () => {
+    const [asked] = await waiting()
+    return outcome(company.as('ayesha').rpc('notices.approve', id, { seen: asked?.record.rev ?? 0 }))
+  }
+  await company.pass({ days: 3 })
+  expect(await approve()).toBe('stale')
+  await save('tanvir', { id, ackBy: '2026-12-05' })
+  expect(await approve()).toBeNull()
+})
+
 test('an owner is asked about everybody whom a draft reaches by now', async () => {
   const { id } = await save('farhana', { draft: true })
   company.add({ name: 'Sadia Khan', role: 'member' })
@@ -252,6 +264,7 @@ test.each([
   ["Pick who it's for.", { audience: { except: ['x'] } }],
   ['Nobody is left in that choice.', { audience: { teams: ['Gone'] } }],
   ['Pick when it ends, after it starts.', { startsAt: '2026-12-09T04:00:00Z' }],
+  ['The day to acknowledge it by has passed. Pick a later one.', { ackBy: '2026-11-30' }],
   ["Add the event's date and time.", { kind: 'event' }],
   ["Pick the holiday's date.", { kind: 'holiday' }],
 ] satisfies [string, Partial<NoticeSave>][])('%s', async (sentence, more) => {

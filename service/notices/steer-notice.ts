@@ -78,10 +78,12 @@ export const stopAsking = job<{ notice: string }>('notices.unsign', {
 
 export function approveNotice(call: ChangeCall, id: string, seen: number) {
   const notice = waitingNotice(call, id, seen)
-  const { pendingEnd, endsAt, startsAt, title } = notice
+  const { pendingEnd, endsAt, startsAt, ackBy, title } = notice
   const now = call.now.toISOString()
   if ((pendingEnd || endsAt) <= now)
     refuse('It would have ended by now. Decline it, so that they can choose another end.', 'stale')
+  if (!pendingEnd && ackBy && ackBy < todayBd(call.now))
+    refuse('The day to acknowledge it by has passed. Decline it, so that they can choose another.', 'stale')
   if (!notice.sentAt && !reachedNow(call, notice).length)
     refuse(`${everyone(call).nameOf(notice.by)} no longer reaches anyone this is for. Decline it.`, 'stale')
   if (pendingEnd) showUntil(call, notice, pendingEnd)
