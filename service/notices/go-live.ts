@@ -6,9 +6,9 @@ import { mail } from '../kernel/mail'
 import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
 import { departmentNames, everyone, withRole } from '../people'
-import { companyHolidays, saveHoliday } from '../time'
 import { askToSign } from './ask-to-sign'
-import { reachedBy, writesToAll } from './audience'
+import { reachedBy } from './audience'
+import { addDayOff } from './day-off'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { placeOf, UNANSWERED, UNREAD } from './reading'
 
@@ -20,7 +20,7 @@ const MORNING = 9 * 3_600_000
 /** Sends it out, now or when it starts. */
 export function post(call: ChangeCall, id: string) {
   const notice = call.records(Notices).change(id, { state: 'posted', waitsSince: '' })
-  addHoliday(call, notice)
+  addDayOff(call, notice)
   return start(call, notice)
 }
 
@@ -149,11 +149,4 @@ export function remindRest(call: ChangeCall, { id, by, title, ackBy, needsSign }
     text: `Please ${needsSign ? 'sign' : 'acknowledge'}${until}: ${title}`,
     link: linkOf(id),
   })
-}
-
-/** The day off that somebody announces to the whole company is one in Time as well. */
-function addHoliday(call: ChangeCall, { kind, holidayDay: day, title, by }: StoredNotice) {
-  const sender = call.member(by)
-  if (kind !== 'holiday' || !sender || !writesToAll(call.inNameOf(sender))) return
-  if (!companyHolidays(call).has(day)) saveHoliday(call, { day, name: title, kind: 'company' })
 }

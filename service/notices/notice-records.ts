@@ -23,6 +23,8 @@ export interface StoredNotice extends NoticeText {
   answeredAt: string
   declineReason: string
   remindedAt: string
+  /** the holiday that it added in Time, as it was then */
+  dayOff?: { day: string; holiday: string; rev: number } | undefined
 }
 
 export const Notices = kind<StoredNotice>('notice', {

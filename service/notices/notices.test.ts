@@ -260,6 +260,52 @@ test("the company's day off is one in Time as well; a team's isn't", async () =>
   expect(isOff()).toBe('Founding day')
 })
 
+test('the day off that a notice added moves and goes with it', async () => {
+  const daysOff = () =>
+    company.inside(call => [...companyHolidays(call).keys()].filter(day => day.startsWith('2026-12-1')))
+  const holiday = { kind: 'holiday', startsAt: '2026-12-05T04:00:00Z' } as const
+  const ayesha = company.as('ayesha')
+  const before = daysOff()
+  const off = (...days: string[]) => [...before, ...days].sort()
+  const { id } = await save('ayesha', { ...holiday, holidayDay: '2026-12-10' })
+  await save('ayesha', { ...holiday, id, holidayDay: '2026-12-13' })
+  expect(daysOff().sort()).toEqual(off('2026-12-13'))
+  await ayesha.rpc('notices.end', id)
+  expect(daysOff()).toEqual(before)
+  await ayesha.rpc('notices.extend', id, '2026-12-09T04:00:00Z')
+  expect(daysOff().sort()).toEqual(off('2026-12-13'))
+
+  const { id: copy } = await save('ayesha', { ...holiday, holidayDay: '2026-12-13' })
+  await ayesha.rpc('notices.withdraw', id)
+  expect(daysOff().sort()).toEqual(off('2026-12-13'))
+  await ayesha.rpc('notices.withdraw', copy)
+  expect(daysOff()).toEqual(before)
+})
+
+test('a day off stays that was there before its notice, that somebody changed in Time, or that has passed', async () => {
+  const ayesha = company.as('ayesha')
+  const isOff = (day: string) => company.inside(call => companyHolidays(call).has(day))
+  const announce = async (holidayDay: string) => (await save('ayesha', { kind: 'holiday', holidayDay })).id
+  const founding = { day: '2026-12-10', name: 'Founding day', kind: 'company' } as const
+  await ayesha.rpc('time.holidays.save', founding)
+  await ayesha.rpc('notices.withdraw', await announce(founding.day))
+  expect(isOff(founding.day)).toBe(true)
+
+  const planned = { kind: 'holiday', startsAt: '2026-12-05T04:00:00Z', holidayDay: '2026-12-13' } as const
+  const { id } = await save('ayesha', planned)
+  const added = (await ayesha.rpc('time.holidays.list', 2026)).find(({ day }) => day === planned.holidayDay)
+  const { estimate: _estimate, ...own } = added ?? { id: '', ...founding, estimate: false }
+  await ayesha.rpc('time.holidays.save', { ...own, day: '2026-12-14' })
+  await save('ayesha', { ...planned, id, body: 'See you after it' })
+  await ayesha.rpc('notices.withdraw', id)
+  expect([isOff('2026-12-13'), isOff('2026-12-14')]).toEqual([false, true])
+
+  const had = await announce('2026-12-02')
+  await company.pass({ days: 2 })
+  await ayesha.rpc('notices.withdraw', had)
+  expect(isOff('2026-12-02')).toBe(true)
+})
+
 test.each([
   ["Pick who it's for.", { audience: { except: ['x'] } }],
   ['Nobody is left in that choice.', { audience: { teams: ['Gone'] } }],

@@ -13,6 +13,7 @@ import { notify } from '../notify'
 import { withRole } from '../people'
 import { paperToSign } from './ask-to-sign'
 import { audienceText, reachedBy, writesToAll } from './audience'
+import { takeBackDayOff } from './day-off'
 import { forgetStart, post } from './go-live'
 import { Notices, type StoredNotice } from './notice-records'
 
@@ -21,7 +22,7 @@ export function saveNotice(call: ChangeCall, save: NoticeSave, received?: Receiv
   const { id, file: _file, removeFile, draft, audience, startsAt, ...text } = save
   const notices = call.records(Notices)
   const before = id ? changeable(call, id) : undefined
-  const written: Omit<StoredNotice, keyof typeof UNSENT | 'by' | 'at'> = {
+  const written: Omit<StoredNotice, keyof typeof UNSENT | 'by' | 'at' | 'dayOff'> = {
     ...text,
     ackBy: asksBack(text) ? text.ackBy : '',
     eventAt: text.kind === 'event' ? text.eventAt : '',
@@ -34,6 +35,7 @@ export function saveNotice(call: ChangeCall, save: NoticeSave, received?: Receiv
     // whatever was asked or answered before was about another text
     ...{ state: 'draft', waitsSince: '', pendingEnd: '', answeredBy: '', answeredAt: '', declineReason: '' },
   }
+  if (before) takeBackDayOff(call, before)
   const notice = before
     ? notices.change(before.id, written)
     : notices.add({ ...UNSENT, ...written, by: call.me.id, at: call.now.toISOString() })
