@@ -7,9 +7,9 @@ import { Notices, type StoredNotice } from './notice-records'
 
 /** The day off that somebody announces to the whole company is one in Time as well. */
 export function addDayOff(call: ChangeCall, notice: Rec<StoredNotice>) {
-  const { id, kind, holidayDay: day, title, by, dayOff } = notice
+  const { id, kind, holidayDay: day, title, by, toTeam, dayOff } = notice
   const sender = call.member(by)
-  if (kind !== 'holiday' || !sender || !writesToAll(call.inNameOf(sender))) return
+  if (kind !== 'holiday' || toTeam || !sender || !writesToAll(call.inNameOf(sender))) return
   // one that is still noted was changed or removed in Time, and what was decided there holds
   if (dayOff?.day === day || companyHolidays(call).has(day)) return
   const { id: holiday, rev } = keepHoliday(call, { day, name: title, kind: 'company' })

@@ -5,7 +5,7 @@ import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
-import { departmentNames, everyone, withRole } from '../people'
+import { departmentNames, everyone, teamOf, withRole } from '../people'
 import { askToSign } from './ask-to-sign'
 import { reachedBy } from './audience'
 import { addDayOff } from './day-off'
@@ -58,10 +58,15 @@ function goLive(call: ChangeCall, { id, ackBy, ...notice }: Rec<StoredNotice>) {
   if (at > call.now) call.later(remindOnDay, { notice: id }, { at, key: id })
 }
 
-/** Nobody once its sender has left, or may no longer write to them. */
-export function reachedNow(call: ChangeCall, { by, audience }: Pick<StoredNotice, 'by' | 'audience'>) {
+/** Nobody once its sender has left, or may no longer write to the company. */
+export function reachedNow(
+  call: ChangeCall,
+  { by, audience, toTeam }: Pick<StoredNotice, 'by' | 'audience' | 'toTeam'>,
+) {
   const sender = call.member(by)
-  return sender ? reachedBy(call.inNameOf(sender), audience).map(({ id }) => id) : []
+  if (!sender) return []
+  const team = toTeam ? teamOf(call, by) : undefined
+  return reachedBy(call.inNameOf(sender), audience, team).map(({ id }) => id)
 }
 
 function tellNobodyGotIt(call: ChangeCall, id: string, { by, title }: Pick<StoredNotice, 'by' | 'title'>) {

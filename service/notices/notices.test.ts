@@ -168,6 +168,27 @@ test('a notice whose sender may no longer write to its people goes out to nobody
   )
 })
 
+test.each(['admin', 'member'] as const)(
+  "a manager's notice goes to the team that the owner approved, also once the manager is %s",
+  async role => {
+    const ayesha = company.as('ayesha')
+    const { id } = await save('tanvir', { title: 'Planned', startsAt: '2026-12-02T04:00:00Z' })
+    const approve = async (notice: string) => {
+      const [asked] = await waiting()
+      await ayesha.rpc('notices.approve', notice, { seen: asked?.record.rev ?? 0 })
+    }
+    await approve(id)
+    const day = '2026-12-10'
+    const { id: late } = await save('tanvir', { title: 'Waits', kind: 'holiday', holidayDay: day })
+    await ayesha.rpc('people.setRole', company.ids.tanvir, role)
+    await approve(late)
+    await company.pass({ days: 1 })
+    expect((await openFor('rafi')).sort()).toEqual(['Planned: due_soon', 'Waits: due_soon'])
+    expect(await openFor('lipi')).toEqual([])
+    expect(company.inside(call => companyHolidays(call).has(day))).toBe(false)
+  },
+)
+
 test('whoever left the team of a sender is counted in the progress, but no longer shown', async () => {
   const { id } = await save('tanvir')
   const [asked] = await waiting()

@@ -14,7 +14,7 @@ import { withRole } from '../people'
 import { paperToSign } from './ask-to-sign'
 import { audienceText, reachedBy, writesToAll } from './audience'
 import { takeBackDayOff } from './day-off'
-import { forgetStart, post } from './go-live'
+import { forgetStart, post, reachedNow } from './go-live'
 import { Notices, type StoredNotice } from './notice-records'
 
 /** Saves a draft, or posts a notice: an owner's at once, that of others once an owner approves it. */
@@ -31,6 +31,7 @@ export function saveNotice(call: ChangeCall, save: NoticeSave, received?: Receiv
     startsAt: startsAt || call.now.toISOString(),
     audience,
     audienceText: audienceText(call, audience),
+    toTeam: !writesToAll(call),
     total: reachedBy(call, audience).length,
     // whatever was asked or answered before was about another text
     ...{ state: 'draft', waitsSince: '', pendingEnd: '', answeredBy: '', answeredAt: '', declineReason: '' },
@@ -76,7 +77,7 @@ function send(call: ChangeCall, id: string): SavedState {
   if (call.me.role === 'owner') return post(call, id)
   const now = call.now.toISOString()
   // a draft may have lain for weeks
-  const total = reachedBy(call, notice.audience).length
+  const total = reachedNow(call, notice).length
   const { audienceText, title } = call
     .records(Notices)
     .change(id, { state: 'pending', at: now, waitsSince: now, total })
