@@ -31,10 +31,9 @@ export function noticeOptions(call: ReadCall): NoticeOptions {
 export const writesToAll = (call: ReadCall) => isPeopleAdmin(call)
 
 /** Whom the caller may write to: everybody else who can open the app, or those of them whom they lead. */
-export function reachable(call: ReadCall): AudiencePerson[] {
+export function reachable(call: ReadCall, led = reachOf(call)?.in): AudiencePerson[] {
   const { list, nameOf } = everyone(call)
-  const led = reachOf(call)
-  const ledIds = led && new Set(led.in)
+  const ledIds = led && new Set(led)
   return list
     .filter(
       ({ id, signIn, role }) =>
@@ -45,8 +44,8 @@ export function reachable(call: ReadCall): AudiencePerson[] {
     }))
 }
 
-export const reachedBy = (call: ReadCall, audience: NoticeAudience) =>
-  resolveAudience(audience, reachable(call))
+export const reachedBy = (call: ReadCall, audience: NoticeAudience, led?: string[]) =>
+  resolveAudience(audience, reachable(call, led))
 
 /** "Everyone", "Sewing and Line 3", "Karim Uddin and 4 others" */
 export function audienceText(call: ReadCall, audience: NoticeAudience) {

@@ -5,10 +5,10 @@ import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
-import { departmentNames, everyone, withRole } from '../people'
-import { companyHolidays, saveHoliday } from '../time'
+import { departmentNames, everyone, teamOf, withRole } from '../people'
 import { askToSign } from './ask-to-sign'
-import { reachedBy, writesToAll } from './audience'
+import { reachedBy } from './audience'
+import { addDayOff } from './day-off'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { placeOf, UNANSWERED, UNREAD } from './reading'
 
@@ -20,7 +20,7 @@ const MORNING = 9 * 3_600_000
 /** Sends it out, now or when it starts. */
 export function post(call: ChangeCall, id: string) {
   const notice = call.records(Notices).change(id, { state: 'posted', waitsSince: '' })
-  addHoliday(call, notice)
+  addDayOff(call, notice)
   return start(call, notice)
 }
 
@@ -58,10 +58,15 @@ function goLive(call: ChangeCall, { id, ackBy, ...notice }: Rec<StoredNotice>) {
   if (at > call.now) call.later(remindOnDay, { notice: id }, { at, key: id })
 }
 
-/** Nobody once its sender has left, or may no longer write to them. */
-export function reachedNow(call: ChangeCall, { by, audience }: Pick<StoredNotice, 'by' | 'audience'>) {
+/** Nobody once its sender has left, or may no longer write to the company. */
+export function reachedNow(
+  call: ChangeCall,
+  { by, audience, toTeam }: Pick<StoredNotice, 'by' | 'audience' | 'toTeam'>,
+) {
   const sender = call.member(by)
-  return sender ? reachedBy(call.inNameOf(sender), audience).map(({ id }) => id) : []
+  if (!sender) return []
+  const team = toTeam ? teamOf(call, by) : undefined
+  return reachedBy(call.inNameOf(sender), audience, team).map(({ id }) => id)
 }
 
 function tellNobodyGotIt(call: ChangeCall, id: string, { by, title }: Pick<StoredNotice, 'by' | 'title'>) {
@@ -149,11 +154,4 @@ export function remindRest(call: ChangeCall, { id, by, title, ackBy, needsSign }
     text: `Please ${needsSign ? 'sign' : 'acknowledge'}${until}: ${title}`,
     link: linkOf(id),
   })
-}
-
-/** The day off that somebody announces to the whole company is one in Time as well. */
-function addHoliday(call: ChangeCall, { kind, holidayDay: day, title, by }: StoredNotice) {
-  const sender = call.member(by)
-  if (kind !== 'holiday' || !sender || !writesToAll(call.inNameOf(sender))) return
-  if (!companyHolidays(call).has(day)) saveHoliday(call, { day, name: title, kind: 'company' })
 }

@@ -6,6 +6,8 @@ import { kind } from '../kernel/store/kind'
 export interface StoredNotice extends NoticeText {
   audience: NoticeAudience
   audienceText: string
+  /** its sender wrote to those whom they lead, and it stays theirs whatever role the sender has later */
+  toTeam?: boolean
   /** id of the stored file */
   file: string
   fileName: string
@@ -23,6 +25,8 @@ export interface StoredNotice extends NoticeText {
   answeredAt: string
   declineReason: string
   remindedAt: string
+  /** the holiday that it added in Time, as it was then */
+  dayOff?: { day: string; holiday: string; rev: number } | undefined
 }
 
 export const Notices = kind<StoredNotice>('notice', {

@@ -87,6 +87,18 @@ test("anybody else's notice reaches nobody before an owner approves what they sa
   expect(await outcome(save('rafi'))).toBe('forbidden')
 })
 
+test('a notice that waited beyond the day to acknowledge it by is no longer approved', async () => {
+  const { id } = await save('tanvir')
+  const approve = async () => {
+    const [asked] = await waiting()
+    return outcome(company.as('ayesha').rpc('notices.approve', id, { seen: asked?.record.rev ?? 0 }))
+  }
+  await company.pass({ days: 3 })
+  expect(await approve()).toBe('stale')
+  await save('tanvir', { id, ackBy: '2026-12-05' })
+  expect(await approve()).toBeNull()
+})
+
 test('an owner is asked about everybody whom a draft reaches by now', async () => {
   const { id } = await save('farhana', { draft: true })
   company.add({ name: 'Sadia Khan', role: 'member' })
@@ -155,6 +167,27 @@ test('a notice whose sender may no longer write to its people goes out to nobody
     'Nobody got this notice, as Farhana Akter no longer reaches anyone it was for: Eid',
   )
 })
+
+test.each(['admin', 'member'] as const)(
+  "a manager's notice goes to the team that the owner approved, also once the manager is %s",
+  async role => {
+    const ayesha = company.as('ayesha')
+    const { id } = await save('tanvir', { title: 'Planned', startsAt: '2026-12-02T04:00:00Z' })
+    const approve = async (notice: string) => {
+      const [asked] = await waiting()
+      await ayesha.rpc('notices.approve', notice, { seen: asked?.record.rev ?? 0 })
+    }
+    await approve(id)
+    const day = '2026-12-10'
+    const { id: late } = await save('tanvir', { title: 'Waits', kind: 'holiday', holidayDay: day })
+    await ayesha.rpc('people.setRole', company.ids.tanvir, role)
+    await approve(late)
+    await company.pass({ days: 1 })
+    expect((await openFor('rafi')).sort()).toEqual(['Planned: due_soon', 'Waits: due_soon'])
+    expect(await openFor('lipi')).toEqual([])
+    expect(company.inside(call => companyHolidays(call).has(day))).toBe(false)
+  },
+)
 
 test('whoever left the team of a sender is counted in the progress, but no longer shown', async () => {
   const { id } = await save('tanvir')
@@ -248,10 +281,57 @@ test("the company's day off is one in Time as well; a team's isn't", async () =>
   expect(isOff()).toBe('Founding day')
 })
 
+test('the day off that a notice added moves and goes with it', async () => {
+  const daysOff = () =>
+    company.inside(call => [...companyHolidays(call).keys()].filter(day => day.startsWith('2026-12-1')))
+  const holiday = { kind: 'holiday', startsAt: '2026-12-05T04:00:00Z' } as const
+  const ayesha = company.as('ayesha')
+  const before = daysOff()
+  const off = (...days: string[]) => [...before, ...days].sort()
+  const { id } = await save('ayesha', { ...holiday, holidayDay: '2026-12-10' })
+  await save('ayesha', { ...holiday, id, holidayDay: '2026-12-13' })
+  expect(daysOff().sort()).toEqual(off('2026-12-13'))
+  await ayesha.rpc('notices.end', id)
+  expect(daysOff()).toEqual(before)
+  await ayesha.rpc('notices.extend', id, '2026-12-09T04:00:00Z')
+  expect(daysOff().sort()).toEqual(off('2026-12-13'))
+
+  const { id: copy } = await save('ayesha', { ...holiday, holidayDay: '2026-12-13' })
+  await ayesha.rpc('notices.withdraw', id)
+  expect(daysOff().sort()).toEqual(off('2026-12-13'))
+  await ayesha.rpc('notices.withdraw', copy)
+  expect(daysOff()).toEqual(before)
+})
+
+test('a day off stays that was there before its notice, that somebody changed in Time, or that has passed', async () => {
+  const ayesha = company.as('ayesha')
+  const isOff = (day: string) => company.inside(call => companyHolidays(call).has(day))
+  const announce = async (holidayDay: string) => (await save('ayesha', { kind: 'holiday', holidayDay })).id
+  const founding = { day: '2026-12-10', name: 'Founding day', kind: 'company' } as const
+  await ayesha.rpc('time.holidays.save', founding)
+  await ayesha.rpc('notices.withdraw', await announce(founding.day))
+  expect(isOff(founding.day)).toBe(true)
+
+  const planned = { kind: 'holiday', startsAt: '2026-12-05T04:00:00Z', holidayDay: '2026-12-13' } as const
+  const { id } = await save('ayesha', planned)
+  const added = (await ayesha.rpc('time.holidays.list', 2026)).find(({ day }) => day === planned.holidayDay)
+  const { estimate: _estimate, ...own } = added ?? { id: '', ...founding, estimate: false }
+  await ayesha.rpc('time.holidays.save', { ...own, day: '2026-12-14' })
+  await save('ayesha', { ...planned, id, body: 'See you after it' })
+  await ayesha.rpc('notices.withdraw', id)
+  expect([isOff('2026-12-13'), isOff('2026-12-14')]).toEqual([false, true])
+
+  const had = await announce('2026-12-02')
+  await company.pass({ days: 2 })
+  await ayesha.rpc('notices.withdraw', had)
+  expect(isOff('2026-12-02')).toBe(true)
+})
+
 test.each([
   ["Pick who it's for.", { audience: { except: ['x'] } }],
   ['Nobody is left in that choice.', { audience: { teams: ['Gone'] } }],
   ['Pick when it ends, after it starts.', { startsAt: '2026-12-09T04:00:00Z' }],
+  ['The day to acknowledge it by has passed. Pick a later one.', { ackBy: '2026-11-30' }],
   ["Add the event's date and time.", { kind: 'event' }],
   ["Pick the holiday's date.", { kind: 'holiday' }],
 ] satisfies [string, Partial<NoticeSave>][])('%s', async (sentence, more) => {

@@ -1,3 +1,4 @@
+import { todayBd } from '../../model/dates'
 import { namesSomebody } from '../../model/notices/audience'
 import type { NoticeSave, SavedState } from '../../model/notices/methods'
 import { asksBack, senderStatus } from '../../model/notices/notice'
@@ -12,7 +13,8 @@ import { notify } from '../notify'
 import { withRole } from '../people'
 import { paperToSign } from './ask-to-sign'
 import { audienceText, reachedBy, writesToAll } from './audience'
-import { forgetStart, post } from './go-live'
+import { takeBackDayOff } from './day-off'
+import { forgetStart, post, reachedNow } from './go-live'
 import { Notices, type StoredNotice } from './notice-records'
 
 /** Saves a draft, or posts a notice: an owner's at once, that of others once an owner approves it. */
@@ -20,7 +22,7 @@ export function saveNotice(call: ChangeCall, save: NoticeSave, received?: Receiv
   const { id, file: _file, removeFile, draft, audience, startsAt, ...text } = save
   const notices = call.records(Notices)
   const before = id ? changeable(call, id) : undefined
-  const written: Omit<StoredNotice, keyof typeof UNSENT | 'by' | 'at'> = {
+  const written: Omit<StoredNotice, keyof typeof UNSENT | 'by' | 'at' | 'dayOff'> = {
     ...text,
     ackBy: asksBack(text) ? text.ackBy : '',
     eventAt: text.kind === 'event' ? text.eventAt : '',
@@ -29,10 +31,12 @@ export function saveNotice(call: ChangeCall, save: NoticeSave, received?: Receiv
     startsAt: startsAt || call.now.toISOString(),
     audience,
     audienceText: audienceText(call, audience),
+    toTeam: !writesToAll(call),
     total: reachedBy(call, audience).length,
     // whatever was asked or answered before was about another text
     ...{ state: 'draft', waitsSince: '', pendingEnd: '', answeredBy: '', answeredAt: '', declineReason: '' },
   }
+  if (before) takeBackDayOff(call, before)
   const notice = before
     ? notices.change(before.id, written)
     : notices.add({ ...UNSENT, ...written, by: call.me.id, at: call.now.toISOString() })
@@ -73,7 +77,7 @@ function send(call: ChangeCall, id: string): SavedState {
   if (call.me.role === 'owner') return post(call, id)
   const now = call.now.toISOString()
   // a draft may have lain for weeks
-  const total = reachedBy(call, notice.audience).length
+  const total = reachedNow(call, notice).length
   const { audienceText, title } = call
     .records(Notices)
     .change(id, { state: 'pending', at: now, waitsSince: now, total })
@@ -89,11 +93,13 @@ function send(call: ChangeCall, id: string): SavedState {
 
 /** All that a draft may still lack. */
 function checkIsWhole(call: ChangeCall, notice: StoredNotice) {
-  const { title, audience, startsAt, endsAt, kind, eventAt, holidayDay, level, pinned, needsSign } = notice
+  const { title, audience, startsAt, endsAt, kind, ackBy, eventAt, holidayDay, level, pinned, needsSign } =
+    notice
   if (!title) refuse('Give it a title.')
   if (!namesSomebody(audience)) refuse("Pick who it's for.")
   if (!reachedBy(call, audience).length) refuse('Nobody is left in that choice.')
   if (endsAt <= startsAt || endsAt <= call.now.toISOString()) refuse('Pick when it ends, after it starts.')
+  if (ackBy && ackBy < todayBd(call.now)) refuse('The day to acknowledge it by has passed. Pick a later one.')
   if (kind === 'event' && !eventAt) refuse("Add the event's date and time.")
   if (kind === 'holiday' && !holidayDay) refuse("Pick the holiday's date.")
   if (!writesToAll(call) && (level === 'urgent' || pinned))

@@ -10,7 +10,8 @@ import { waitsIn } from '../kernel/waits'
 import { notify } from '../notify'
 import { checkIsAsSeen, everyone, withRole } from '../people'
 import { stopSigning } from '../signing'
-import { forgetStart, linkOf, post, reachedNow, remindRest, start } from './go-live'
+import { takeBackDayOff } from './day-off'
+import { forgetStart, linkOf, post, reachedNow, remindRest } from './go-live'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
 import { needSent, noticeReport } from './sent-notices'
@@ -30,6 +31,7 @@ export function endNotice(call: ChangeCall, id: string) {
   if (!['live', 'ending', 'scheduled'].includes(senderStatus(notice, call.now)))
     refuse('This notice has ended already.', 'stale')
   forgetStart(call, id)
+  if (!notice.sentAt) takeBackDayOff(call, notice)
   call.records(Notices).change(id, { endsAt: call.now.toISOString(), pendingEnd: '', waitsSince: '' })
 }
 
@@ -54,15 +56,17 @@ export function extendNotice(call: ChangeCall, id: string, end: string): { state
 
 function showUntil(call: ChangeCall, { id }: Rec<StoredNotice>, end: string): { state: SavedState } {
   const notice = call.records(Notices).change(id, { endsAt: end, pendingEnd: '', waitsSince: '' })
-  return { state: notice.sentAt ? 'live' : start(call, notice) }
+  return { state: notice.sentAt ? 'live' : post(call, id) }
 }
 
 /** Takes it off everybody's lists; also a draft that isn't wanted, and a request to an owner. */
 export function withdrawNotice(call: ChangeCall, id: string) {
-  const { state, needsSign, endsAt } = needSent(call, id)
+  const notice = needSent(call, id)
+  const { state, needsSign, endsAt } = notice
   const now = call.now.toISOString()
   if (state === 'withdrawn' || state === 'declined') refuse('Nobody has this notice any more.', 'stale')
   forgetStart(call, id)
+  takeBackDayOff(call, notice)
   const end = endsAt < now ? endsAt : now
   call.records(Notices).change(id, { state: 'withdrawn', endsAt: end, pendingEnd: '', waitsSince: '' })
   if (needsSign) call.later(stopAsking, { notice: id }, { key: id })
@@ -78,10 +82,12 @@ export const stopAsking = job<{ notice: string }>('notices.unsign', {
 
 export function approveNotice(call: ChangeCall, id: string, seen: number) {
   const notice = waitingNotice(call, id, seen)
-  const { pendingEnd, endsAt, startsAt, title } = notice
+  const { pendingEnd, endsAt, startsAt, ackBy, title } = notice
   const now = call.now.toISOString()
   if ((pendingEnd || endsAt) <= now)
     refuse('It would have ended by now. Decline it, so that they can choose another end.', 'stale')
+  if (!pendingEnd && ackBy && ackBy < todayBd(call.now))
+    refuse('The day to acknowledge it by has passed. Decline it, so that they can choose another.', 'stale')
   if (!notice.sentAt && !reachedNow(call, notice).length)
     refuse(`${everyone(call).nameOf(notice.by)} no longer reaches anyone this is for. Decline it.`, 'stale')
   if (pendingEnd) showUntil(call, notice, pendingEnd)

@@ -12,4 +12,4 @@ export { birthdayOf, lockedFile, openPayNumbers, payNumbers } from './locked-fil
 export { checkMayMailOutside } from './mail-outside'
 export { keptWhileRoles, withRole } from './notices'
 export { People } from './people'
-export { isPeopleAdmin, reachOf, scopeOf, scopes } from './scope'
+export { isPeopleAdmin, reachOf, scopeOf, scopes, teamOf } from './scope'

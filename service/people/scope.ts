@@ -34,13 +34,17 @@ export function scopes(call: ReadCall, area: AccessArea = 'people'): (person: st
  */
 export function reachOf(call: ReadCall, area: AccessArea = 'people'): { in: string[] } | undefined {
   if (isPeopleAdmin(call, area)) return undefined
-  const reached = new Set([call.me.id])
-  if (outranks(roleIn(call.me, area), 'manager')) {
-    const { reports } = everyone(call)
-    // grows while it is walked; a circle ends where it began
-    for (const id of reached) for (const below of reports.get(id) ?? []) reached.add(below)
-  }
-  return { in: [...reached] }
+  const { id } = call.me
+  return { in: outranks(roleIn(call.me, area), 'manager') ? teamOf(call, id) : [id] }
+}
+
+/** Somebody and all who report to them, also through others, whatever their role is. */
+export function teamOf(call: ReadCall, lead: string) {
+  const { reports } = everyone(call)
+  const team = new Set([lead])
+  // grows while it is walked; a circle ends where it began
+  for (const id of team) for (const below of reports.get(id) ?? []) team.add(below)
+  return [...team]
 }
 
 /** The other way round: who reaches the records of these people. */

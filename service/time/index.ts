@@ -1,7 +1,7 @@
 export { deductedDays } from './attendance/month-sheet'
 export { companyCalendar, staff } from './calendar'
 export { Holidays } from './holidays/holiday-records'
-export { companyHolidays, saveHoliday } from './holidays/holidays'
+export { companyHolidays, keepHoliday, removeHoliday } from './holidays/holidays'
 export { type DayCount, periodCounter } from './hours/period-counts'
 export { leaveOwed } from './leave/leave-owed'
 export { Leaves, leaveDuring } from './leave/leave-records'

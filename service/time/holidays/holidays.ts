@@ -37,17 +37,21 @@ export function addGovernmentDays(call: ChangeCall, year: number) {
   return { holidays: holidaysIn(call, year), added: missing.length }
 }
 
-/** What people save by hand is no estimate any more. */
-export function saveHoliday(
-  call: ChangeCall,
-  { id, ...holiday }: Omit<CompanyHoliday, 'id' | 'estimate'> & { id?: string | undefined },
-) {
-  const saved = { ...holiday, estimate: false }
-  const before = id && call.records(Holidays).need(id)
-  if (id) call.records(Holidays).change(id, saved)
-  else call.records(Holidays).add(saved)
-  moved(call, [holiday.day, ...(before ? [before.day] : [])])
+type HolidaySave = Omit<CompanyHoliday, 'id' | 'estimate'> & { id?: string | undefined }
+
+export function saveHoliday(call: ChangeCall, holiday: HolidaySave) {
+  keepHoliday(call, holiday)
   return holidaysIn(call, yearOf(holiday.day))
+}
+
+/** What people save by hand is no estimate any more. */
+export function keepHoliday(call: ChangeCall, { id, ...holiday }: HolidaySave) {
+  const holidays = call.records(Holidays)
+  const before = id && holidays.need(id)
+  const saved = { ...holiday, estimate: false }
+  const kept = id ? holidays.change(id, saved) : holidays.add(saved)
+  moved(call, [holiday.day, ...(before ? [before.day] : [])])
+  return kept
 }
 
 export function removeHoliday(call: ChangeCall, id: string) {
