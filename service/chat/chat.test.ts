@@ -53,6 +53,13 @@ describe('reading', () => {
     expect(await seen('lipi', 'general')).toMatchObject({ unread: 1 })
   })
 
+  test('nothing waits in an empty conversation, whoever marked it as unread', async () => {
+    await company.as('lipi').rpc('chat.unread', 'general')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 0 })
+    await say('lipi', 'general', 'First!')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 0 })
+  })
+
   test('a long conversation comes in pages, also around a message', async () => {
     const sent = []
     for (let n = 1; n <= 7; n++) sent.push(await say('rafi', 'general', String(n)))
