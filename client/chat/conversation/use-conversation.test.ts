@@ -61,3 +61,15 @@ test('what was changed or deleted during a break in the line shows on the messag
   await waitFor(() => expect(result.current.messages).toHaveLength(51))
   expect(result.current.messages).toEqual(stored.slice(10))
 })
+
+test('after a long break nothing is left out before what the reader wrote meanwhile', async () => {
+  const { result, stored, say, comeBack } = await openRoom('long', 50)
+  for (let no = 51; no <= 450; no++) stored.push(say(no))
+  const own = say(451, { authorId: 'me' })
+  stored.push(own)
+  comeBack()
+  act(() => raise('vkx:live', { t: 'chat.message', channelId: 'long', message: own }))
+  await waitFor(() => expect(result.current.isDetached).toBe(true))
+  while (result.current.isDetached) await act(async () => result.current.loadNewer())
+  expect(result.current.messages?.map(({ id }) => id)).toEqual(stored.map(({ id }) => id))
+})

@@ -56,6 +56,14 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
 
   const setMessages = (change: (messages: ChatMessage[]) => ChatMessage[]) =>
     setShown(was => ({ ...was, messages: change(was.messages ?? []) }))
+  /** Where later ones are missing, it stands behind them and is read with them. */
+  const add = (message: ChatMessage, clientId = message.clientId) =>
+    setShown(({ messages = [], ...was }) => ({
+      ...was,
+      messages: was.isDetached
+        ? messages.filter(one => one.id > 0 || one.clientId !== clientId)
+        : mergeMessage(messages, message, clientId),
+    }))
   const resolveCards = (messages: ChatMessage[]) => void refreshCards(messages, setMessages)
   const take = (page: MessagePage) => {
     setShown(fromPage(page, id))
@@ -127,7 +135,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     try {
       const stored = await sendMessage(draft, id)
       chatOutbox.done(id, draft.clientId)
-      setMessages(list => mergeMessage(list, stored, draft.clientId))
+      add(stored, draft.clientId)
       resolveCards([stored])
     } catch {
       chatOutbox.failed(id, draft.clientId)
@@ -152,7 +160,8 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
       setShown(was => ({
         ...was,
         receipts: read.receipts ? receiptMarks(read.receipts) : was.receipts,
-        messages: mergeRead(was.messages ?? [], read.messages),
+        // what came behind a gap is read again once somebody gets there
+        messages: mergeRead(was.messages ?? [], read.messages).filter(one => !leavesGap || one.id <= last),
         isDetached: read.newer && (was.isDetached || leavesGap),
       }))
       resolveCards(read.messages.filter(one => !known.has(one.id)))
@@ -177,7 +186,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     if (message.authorId !== me.id) onArrived(message)
     if (isDetached) return
     if (message.clientId) chatOutbox.done(id, message.clientId)
-    setMessages(list => mergeMessage(list, message))
+    add(message)
     resolveCards([message])
   })
   useEffect(() => onChatEvent(hear), [])
