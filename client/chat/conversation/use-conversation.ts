@@ -16,6 +16,7 @@ import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { applyReceipt, type ReceiptMarks, receiptMarks } from '../message/receipts'
 import { changedBy } from './changed-by'
+import { withChanges } from './with-changes'
 
 const PAGE = 50
 /** Pages that are read after a break in the line, before somebody asks for the rest. */
@@ -153,8 +154,9 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     let last = (stored[0]?.id ?? 1) - 1
     const most = Math.ceil(stored.length / PAGE) + (isDetached ? 0 : MOST_MISSED)
     for (let times = 1; times <= most; times++) {
-      const read = await readMessages(id, { after: last }).catch(() => undefined)
-      if (!read || turn !== catching.current) return
+      const found = await withChanges(readMessages(id, { after: last }), me.id).catch(() => undefined)
+      if (!found || turn !== catching.current) return
+      const read = { ...found.answer, messages: found.upToDate(found.answer.messages) }
       last = lastStored(read.messages) || last
       const leavesGap = !isDetached && read.newer && times === most
       setShown(was => ({

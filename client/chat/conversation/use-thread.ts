@@ -7,6 +7,7 @@ import { type ChatEvent, onChatEvent, reloadChat } from '../data/chat-store'
 import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { changedBy } from './changed-by'
+import { withChanges } from './with-changes'
 
 interface Thread {
   first?: ChatMessage
@@ -38,10 +39,12 @@ export function useThread({ root, channel, me, onClose }: Asked) {
 
   const reload = async () => {
     try {
-      const [{ root: first, replies }, { members }] = await Promise.all([
-        rpc('chat.thread', root),
-        rpc('chat.messages', id, { limit: 1 }),
-      ])
+      const { answer, upToDate } = await withChanges(
+        Promise.all([rpc('chat.thread', root), rpc('chat.messages', id, { limit: 1 })]),
+        me.id,
+      )
+      const [read, { members }] = answer
+      const [first = read.root, ...replies] = upToDate([read.root, ...read.replies])
       // deleted while the line was broken
       if (first.deleted && thread.first?.deleted === false) return onClose()
       const unsent = chatOutbox.take(place, replies)
