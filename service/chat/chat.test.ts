@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { ChatSend } from '../../model/chat/chat'
 import { Departments, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { Messages } from './messages/message-records'
 
 let company: StaffedCompany
 let count = 0
@@ -53,6 +54,13 @@ describe('reading', () => {
     expect(await seen('lipi', 'general')).toMatchObject({ unread: 1 })
   })
 
+  test('nothing waits in an empty conversation, whoever marked it as unread', async () => {
+    await company.as('lipi').rpc('chat.unread', 'general')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 0 })
+    await say('lipi', 'general', 'First!')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 0 })
+  })
+
   test('a long conversation comes in pages, also around a message', async () => {
     const sent = []
     for (let n = 1; n <= 7; n++) sent.push(await say('rafi', 'general', String(n)))
@@ -99,6 +107,20 @@ describe('sending', () => {
     expect(await unseen()).toBe(1)
     await rafi.rpc('chat.thread', id)
     expect(await unseen()).toBe(0)
+  })
+
+  test('a very long thread ends with its newest answer', async () => {
+    const { id } = await say('rafi', 'general', 'Who has the keys?')
+    const answer = await say('lipi', 'general', 'Not me', { parentId: id })
+    company.inside(call => {
+      const { id: _id, ...first } = call.records(Messages).need(String(answer.id))
+      for (let n = 1; n <= 1000; n++) {
+        const no = call.next('chat')
+        call.records(Messages).add({ ...first, id: String(no), no, sentAs: String(no), body: `Not me ${n}` })
+      }
+    })
+    const { replies } = await company.as('nila').rpc('chat.thread', id)
+    expect([replies[0]?.body, replies.at(-1)?.body]).toEqual(['Not me 1', 'Not me 1000'])
   })
 
   test('only owners and People admins announce; anybody answers', async () => {

@@ -4,6 +4,7 @@ import { Toaster } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ChatChannel } from '../../../model/chat/chat'
 import { fakeScreen, fakeService } from '../../core/testing'
+import { setAskHost } from '../../ui/ask'
 import { bootOf, conversation, somebody } from '../testing'
 import { DetailsPanel } from './details-panel'
 
@@ -67,4 +68,20 @@ test('nobody is led away from a channel that they could not leave', async () => 
   await userEvent.click(screen.getByRole('button', { name: 'Leave channel' }))
   await screen.findByText('You left the channel.')
   await vi.waitFor(() => expect(onLeft).toHaveBeenCalled())
+})
+
+test('a private channel is made public only once somebody agreed to open its history', async () => {
+  const asked = vi.fn(async () => false)
+  setAskHost(asked)
+  await open({ canManage: true, private: true })
+  const changes = () => service.sent.filter(({ fn }) => fn === 'chat.channel.update')
+  const press = () => userEvent.click(screen.getByRole('button', { name: 'Make public' }))
+  await press()
+  expect(asked).toHaveBeenCalledOnce()
+  expect(changes()).toEqual([])
+
+  asked.mockResolvedValue(true)
+  await press()
+  await vi.waitFor(() => expect(changes()).toMatchObject([{ args: [{ id: 'plan', private: false }] }]))
+  setAskHost(undefined)
 })

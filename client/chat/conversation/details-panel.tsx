@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { type ChatBoot, type ChatChannel, NOTIFY_LEVELS, notifyLevelOf } from '../../../model/chat/chat'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { ask } from '../../ui/ask'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Tabs } from '../../ui/tabs'
 import { setActiveChannel } from '../data/chat-store'
@@ -126,23 +127,29 @@ function OwnSteps({ channel, busy, change, onLeft }: PartProps & { onLeft(): voi
 
 /** What changes a channel that somebody made. */
 function SharedSteps({ channel, busy, change, onLeft }: PartProps & { onLeft(): void }) {
-  const { id, member, canManage, private: isPrivate } = channel
+  const { id, name, member, canManage, private: isPrivate } = channel
+
+  async function changeReaders() {
+    const isSure =
+      !isPrivate ||
+      (await ask({
+        title: `Make #${name} public?`,
+        body: 'Everyone in chat can then read everything that was ever written here.',
+        confirm: 'Make public',
+        tone: 'warn',
+      }))
+    if (!isSure) return
+    await change(
+      'private',
+      () => rpc('chat.channel.update', { id, private: !isPrivate }),
+      isPrivate ? 'Now public: anyone can find and join it.' : 'Now private: only its members can read it.',
+    )
+  }
+
   return (
     <>
       {canManage && (
-        <StepRow
-          icon={isPrivate ? <Globe /> : <Lock />}
-          disabled={busy}
-          onClick={() =>
-            change(
-              'private',
-              () => rpc('chat.channel.update', { id, private: !isPrivate }),
-              isPrivate
-                ? 'Now public: anyone can find and join it.'
-                : 'Now private: only its members can read it.',
-            )
-          }
-        >
+        <StepRow icon={isPrivate ? <Globe /> : <Lock />} disabled={busy} onClick={changeReaders}>
           {isPrivate ? 'Make public' : 'Make private'}
         </StepRow>
       )}

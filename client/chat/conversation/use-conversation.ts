@@ -12,12 +12,13 @@ import {
   readMessages,
   storeMessages,
 } from '../data/chat-store'
-import { mergeMessage, refreshCards } from '../data/merge-message'
+import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { applyReceipt, type ReceiptMarks, receiptMarks } from '../message/receipts'
 import { changedBy } from './changed-by'
+import { withChanges } from './with-changes'
 
-const CACHED = 50
+const PAGE = 50
 /** Pages that are read after a break in the line, before somebody asks for the rest. */
 const MOST_MISSED = 5
 
@@ -51,20 +52,34 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     return fromPage(cached && holdsFirstNew(cached, newAfter) ? cached : undefined, id)
   })
   const paging = useRef(false)
+  /** counts up whenever other messages take the place of those that are being read again */
+  const catching = useRef(0)
 
   const setMessages = (change: (messages: ChatMessage[]) => ChatMessage[]) =>
     setShown(was => ({ ...was, messages: change(was.messages ?? []) }))
+  /** Where later ones are missing, it stands behind them and is read with them. */
+  const add = (message: ChatMessage, clientId = message.clientId) =>
+    setShown(({ messages = [], ...was }) => ({
+      ...was,
+      messages: was.isDetached
+        ? messages.filter(one => one.id > 0 || one.clientId !== clientId)
+        : mergeMessage(messages, message, clientId),
+    }))
   const resolveCards = (messages: ChatMessage[]) => void refreshCards(messages, setMessages)
   const take = (page: MessagePage) => {
     setShown(fromPage(page, id))
     resolveCards(page.messages)
+  }
+  const takeInstead = (page: MessagePage) => {
+    catching.current++
+    take(page)
   }
 
   const open = async () => {
     try {
       const newest = focusId ? undefined : await loadMessages(id)
       if (newest && holdsFirstNew(newest, newAfter)) take(newest)
-      else take(await readMessages(id, { around: focusId ?? Math.max(newAfter ?? 0, 1) }))
+      else takeInstead(await readMessages(id, { around: focusId ?? Math.max(newAfter ?? 0, 1) }))
     } catch (error) {
       setShown(was => ({ ...was, error: errorOr(error, "This conversation didn't load.") }))
     }
@@ -77,8 +92,8 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     if (!messages || isDetached || focusId) return
     const stored = messages.filter(({ id }) => id > 0)
     storeMessages(id, {
-      messages: stored.slice(-CACHED),
-      ...{ older: older || stored.length > CACHED, newer: false, members },
+      messages: stored.slice(-PAGE),
+      ...{ older: older || stored.length > PAGE, newer: false, members },
     })
   }, [id, focusId, messages, isDetached, older, members])
 
@@ -93,7 +108,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
         const fresh = found.filter(one => !known.has(one.id))
         return 'before' in where
           ? { ...was, older: more.older, messages: [...fresh, ...(was.messages ?? [])] }
-          : { ...was, isDetached: more.newer, messages: [...(was.messages ?? []), ...fresh] }
+          : { ...was, isDetached: more.newer, messages: mergeRead(was.messages ?? [], found) }
       })
       resolveCards(found)
     } catch (error) {
@@ -105,7 +120,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
 
   const jump = async (where: { around?: number }) => {
     try {
-      take(await readMessages(id, where))
+      takeInstead(await readMessages(id, where))
       return true
     } catch (error) {
       toast.error(errorOr(error, "That didn't work."))
@@ -121,7 +136,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     try {
       const stored = await sendMessage(draft, id)
       chatOutbox.done(id, draft.clientId)
-      setMessages(list => mergeMessage(list, stored, draft.clientId))
+      add(stored, draft.clientId)
       resolveCards([stored])
     } catch {
       chatOutbox.failed(id, draft.clientId)
@@ -131,28 +146,34 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     }
   }
 
+  /** Reads again what is here, page by page, and then what was missed: nothing between them can be left out. */
   const catchUp = async () => {
-    // one's own may have been stored after others that never came
-    const others = messages?.filter(({ authorId }) => authorId !== me.id)
-    let last = lastStored(others) || (messages?.find(({ id }) => id > 0)?.id ?? 0)
-    for (let times = 0; times < MOST_MISSED; times++) {
-      const missed = await readMessages(id, { after: last }).catch(() => undefined)
-      if (!missed) return
+    const turn = ++catching.current
+    const stored = messages?.filter(({ id }) => id > 0) ?? []
+    const known = new Set(stored.map(({ id }) => id))
+    let last = (stored[0]?.id ?? 1) - 1
+    const most = Math.ceil(stored.length / PAGE) + (isDetached ? 0 : MOST_MISSED)
+    for (let times = 1; times <= most; times++) {
+      const found = await withChanges(readMessages(id, { after: last }), me.id).catch(() => undefined)
+      if (!found || turn !== catching.current) return
+      const read = { ...found.answer, messages: found.upToDate(found.answer.messages) }
+      last = lastStored(read.messages) || last
+      const leavesGap = !isDetached && read.newer && times === most
       setShown(was => ({
         ...was,
-        receipts: missed.receipts ? receiptMarks(missed.receipts) : was.receipts,
-        messages: missed.messages.reduce((list, one) => mergeMessage(list, one), was.messages ?? []),
-        isDetached: missed.newer && times === MOST_MISSED - 1,
+        receipts: read.receipts ? receiptMarks(read.receipts) : was.receipts,
+        // what came behind a gap is read again once somebody gets there
+        messages: mergeRead(was.messages ?? [], read.messages).filter(one => !leavesGap || one.id <= last),
+        isDetached: read.newer && (was.isDetached || leavesGap),
       }))
-      resolveCards(missed.messages)
-      last = lastStored(missed.messages)
-      if (!missed.newer) return
+      resolveCards(read.messages.filter(one => !known.has(one.id)))
+      if (!read.newer) return
     }
   }
 
   const hear = useEffectEvent((event: ChatEvent) => {
     if (!messages) return
-    if (event.t === 'resync') return void (isDetached || catchUp())
+    if (event.t === 'resync') return void catchUp()
     if (event.t === 'chat.receipts-setting')
       return void rpc('chat.messages', id, { limit: 1 }).then(
         ({ receipts }) => setShown(was => ({ ...was, receipts: receipts && receiptMarks(receipts) })),
@@ -167,7 +188,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     if (message.authorId !== me.id) onArrived(message)
     if (isDetached) return
     if (message.clientId) chatOutbox.done(id, message.clientId)
-    setMessages(list => mergeMessage(list, message))
+    add(message)
     resolveCards([message])
   })
   useEffect(() => onChatEvent(hear), [])

@@ -4,9 +4,10 @@ import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { type MessageDraft, optimisticMessage, resendDraft, sendMessage } from '../composer/message-draft'
 import { type ChatEvent, onChatEvent, reloadChat } from '../data/chat-store'
-import { mergeMessage, refreshCards } from '../data/merge-message'
+import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { changedBy } from './changed-by'
+import { withChanges } from './with-changes'
 
 interface Thread {
   first?: ChatMessage
@@ -38,15 +39,26 @@ export function useThread({ root, channel, me, onClose }: Asked) {
 
   const reload = async () => {
     try {
-      const [{ root: first, replies }, { members }] = await Promise.all([
-        rpc('chat.thread', root),
-        rpc('chat.messages', id, { limit: 1 }),
-      ])
-      const read = [...replies, ...chatOutbox.take(place, replies)]
+      const { answer, upToDate } = await withChanges(
+        Promise.all([rpc('chat.thread', root), rpc('chat.messages', id, { limit: 1 })]),
+        me.id,
+      )
+      const [read, { members }] = answer
+      const [first = read.root, ...replies] = upToDate([read.root, ...read.replies])
+      // deleted while the line was broken
+      if (first.deleted && thread.first?.deleted === false) return onClose()
+      const unsent = chatOutbox.take(place, replies)
       // with what came while they were on their way
-      setThread(({ replies: known }) => ({
-        ...{ first, error: '', members },
-        replies: known.filter(({ id }) => id > 0).reduce((list, one) => mergeMessage(list, one), read),
+      setThread(was => ({
+        first: was.first ? mergeRead([was.first], [first])[0] : first,
+        ...{ error: '', members },
+        replies: [
+          ...mergeRead(
+            was.replies.filter(({ id }) => id > 0),
+            replies,
+          ),
+          ...unsent,
+        ],
       }))
       // what concerned the reader in it is seen now
       void reloadChat()

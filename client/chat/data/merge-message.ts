@@ -21,6 +21,21 @@ export function mergeMessage(
   return inOrder(list.map(one => (one === local ? merged : one)))
 }
 
+/** Takes over what was read again: it may have been changed, answered or deleted since. */
+export const mergeRead = (list: ChatMessage[], read: ChatMessage[]) =>
+  read.reduce((all, message) => {
+    const known = all.find(({ id }) => id === message.id)
+    return known
+      ? all.map(one => (one === known ? renewed(known, message) : one))
+      : mergeMessage(all, message)
+  }, list)
+
+/** What is deleted stays so, also while the service is yet to hear of it. */
+const renewed = (known: ChatMessage, message: ChatMessage): ChatMessage =>
+  known.deleted
+    ? { ...known, replies: message.replies, lastReplyAt: message.lastReplyAt }
+    : { ...message, clientId: known.clientId, cards: message.deleted ? [] : known.cards }
+
 /** As everybody else reads them; what is still on its way comes last. */
 const inOrder = (list: ChatMessage[]) => list.toSorted((one, other) => placeOf(one) - placeOf(other))
 

@@ -131,5 +131,6 @@ function readBefore(call: ReadCall, { id, count, lastId, auto }: Conversation, p
   return first ? { read: first.no - 1, place: first.place - 1 } : { read: lastId, place: count }
 }
 
-export const unreadIn = ({ count }: Conversation, { place, own, isMarked }: Membership) =>
-  Math.max(count - place - own, isMarked ? 1 : 0)
+/** Where nobody has written yet, nothing can be read that would take a mark away. */
+export const unreadIn = ({ count, lastId }: Conversation, { place, own, isMarked }: Membership) =>
+  Math.max(count - place - own, isMarked && lastId ? 1 : 0)

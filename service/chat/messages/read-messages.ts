@@ -82,8 +82,8 @@ function receiptsIn(call: ReadCall, conversation: Conversation, members: string[
 
 export function thread(call: ReadCall, root: number) {
   const first = needMessage(call, root)
-  const replies = call.records(Messages).find({ parent: root }, { by: 'no', limit: MOST_REPLIES })
-  return { root: seenMessage(call, first), replies: seenMessages(call, replies) }
+  const newest = call.records(Messages).find({ parent: root }, { by: 'no', down: true, limit: MOST_REPLIES })
+  return { root: seenMessage(call, first), replies: seenMessages(call, newest.reverse()) }
 }
 
 /** One in a conversation that the caller may read. */

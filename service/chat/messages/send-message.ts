@@ -119,7 +119,7 @@ function moveOn(call: ChangeCall, { id: _id, ...before }: Conversation, message:
   call.records(Memberships).put({
     ...own,
     id: membershipId(channel, author),
-    ...(isUpToDate ? { read: no, place, own: 0 } : { own: own.own + 1 }),
+    ...(isUpToDate ? { read: no, place, own: 0, isMarked: false } : { own: own.own + 1 }),
   })
 }
 
