@@ -15,7 +15,7 @@ import type {
   NumberedKind,
   ShareMoney,
 } from './book'
-import type { IssueStage } from './paper-spec'
+import type { IssueStage } from './event-paper'
 
 export interface SecretarialMethods {
   'cosec.boot'(): CompanyBook

@@ -6,7 +6,7 @@ import { A4, type Area, type Block, mm, type Paper } from '../papers/paper'
 import { initialsPlace } from '../signing/signature-places'
 import type { BookView } from './book-view'
 import { unescapePaper } from './paper-doc'
-import type { PaperLayout } from './paper-spec'
+import type { PaperLayout } from './event-paper'
 import { paperDate } from './phrases'
 import { signBlocks } from './sign-blocks'
 

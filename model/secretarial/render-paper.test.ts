@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { signersOn } from '../signing/signature-places'
-import type { PaperLayout, SignBlock } from './paper-spec'
+import type { PaperLayout, SignBlock } from './event-paper'
 import { renderPaper } from './render-paper'
 import { signersOf } from './sign-blocks'
 import { testView } from './testing'

@@ -4,7 +4,7 @@ import type { RichDoc } from '../rich/rich-doc'
 import type { CertificateLine } from './book'
 import { paperToDoc } from './paper-doc'
 import { type PageInput, paperPage } from './paper-page'
-import type { PaperSpec } from './paper-spec'
+import type { PaperSpec } from './event-paper'
 import { shareCertificate } from './share-certificate'
 
 interface RenderInput extends Pick<PageInput, 'view' | 'ref' | 'date' | 'seal' | 'letterhead'> {

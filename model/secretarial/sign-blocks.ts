@@ -1,7 +1,7 @@
 import { bold, INK, QUIET, SOFT, signature, withSeal } from '../letters/signature-blocks'
 import { type Block, mm, type Run } from '../papers/paper'
 import { signaturePlace, signingDayPlace } from '../signing/signature-places'
-import type { MinuteEntry, PaperLayout, PaperSigner, SignBlock } from './paper-spec'
+import type { MinuteEntry, PaperLayout, PaperSigner, SignBlock } from './event-paper'
 import { paperDate } from './phrases'
 
 /** Who signs a paper, in its order. */

@@ -63,7 +63,7 @@ function Places({ summary }: { summary: PlacesSummary }) {
   const company = open.filter(({ kind }) => kind !== 'personal')
   const personal = open.filter(({ kind }) => kind === 'personal')
   return (
-    <div className="grid gap-8">
+    <div className="grid grid-cols-[minmax(0,1fr)] gap-8">
       <CashBlock summary={summary} company={company} personal={personal} />
       <section data-tour="money-places">
         <h2 className="mb-3 font-semibold text-base">Company accounts</h2>

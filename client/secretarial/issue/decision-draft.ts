@@ -11,7 +11,7 @@ import { type BookView, bookView } from '../../../model/secretarial/book-view'
 import type { DecisionSpec } from '../../../model/secretarial/decision'
 import { decisionSpecOf } from '../../../model/secretarial/decisions/decisions'
 import { draftNumber, type IssueDraft, isDecided, isGeneral } from '../../../model/secretarial/issue/draft'
-import type { IssueStage } from '../../../model/secretarial/paper-spec'
+import type { IssueStage } from '../../../model/secretarial/event-paper'
 import { pickChair } from '../../../model/secretarial/papers/signers'
 import type { DecisionStart } from '../late-editors'
 

@@ -1,4 +1,4 @@
-import type { PaperSpec } from '../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../model/secretarial/event-paper'
 import { isRecording } from './decision-draft'
 import { EventNote } from './event-note'
 import { DecisionsStep } from './items/decisions-step'

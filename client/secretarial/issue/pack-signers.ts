@@ -1,4 +1,4 @@
-import type { PaperSigner, PaperSpec } from '../../../model/secretarial/paper-spec'
+import type { PaperSigner, PaperSpec } from '../../../model/secretarial/event-paper'
 import { signersOf } from '../../../model/secretarial/sign-blocks'
 import { paperShortLabel } from './paper-short-label'
 

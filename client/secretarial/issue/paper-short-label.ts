@@ -1,5 +1,5 @@
 import type { PaperKind } from '../../../model/secretarial/book'
-import type { PaperSpec } from '../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../model/secretarial/event-paper'
 
 /** A paper in a word or two, where several stand in a row. */
 export function paperShortLabel({ kind, title }: Pick<PaperSpec, 'kind' | 'title'>) {

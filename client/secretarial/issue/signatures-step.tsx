@@ -1,4 +1,4 @@
-import type { PaperSpec } from '../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../model/secretarial/event-paper'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { StepSection } from '../../ui/step-section'
 import type { SigningPlan } from './use-signing-plan'

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
 import type { Paper } from '../../../model/papers/paper'
 import type { BookView } from '../../../model/secretarial/book-view'
-import type { PaperSpec } from '../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../model/secretarial/event-paper'
 import { signersOf } from '../../../model/secretarial/sign-blocks'
 import { planSignatures } from '../../../model/signing/plan-signatures'
 import { useApp } from '../../core/app-context'

@@ -1,5 +1,5 @@
 import { Check, type LucideIcon, PenLine, Send } from 'lucide-react'
-import type { PaperSpec } from '../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../model/secretarial/event-paper'
 import { MySignature } from '../../signing'
 import { mergeClasses } from '../../ui/merge-classes'
 import { type PackSigner, packSigners } from './pack-signers'

@@ -1,5 +1,5 @@
 import { TriangleAlert } from 'lucide-react'
-import { LETTER_GROUPS, type LetterSpec } from '../../../model/secretarial/official-letters/letter-spec'
+import { LETTER_GROUPS, type LetterSpec } from '../../../model/secretarial/official-letters/official-letter'
 import { OFFICIAL_LETTERS } from '../../../model/secretarial/official-letters/official-letters'
 import { LetterList } from '../../letters'
 

@@ -1,5 +1,5 @@
 import type { CompanyBook, PaperKind } from '../../../model/secretarial/book'
-import type { PaperSpec } from '../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../model/secretarial/event-paper'
 import { Button } from '../../ui/button'
 import { PicturesNotice } from '../book/pictures-notice'
 

@@ -1,7 +1,7 @@
 import { Clock } from 'lucide-react'
 import type { BookPerson } from '../../../model/secretarial/book'
 import type { BookView } from '../../../model/secretarial/book-view'
-import type { LetterSpec } from '../../../model/secretarial/official-letters/letter-spec'
+import type { LetterSpec } from '../../../model/secretarial/official-letters/official-letter'
 import { ActionButton } from '../../ui/form/action-button'
 import { NoteBox } from '../../ui/note-box'
 import { StepSection } from '../../ui/step-section'

@@ -4,7 +4,7 @@ import type { DecisionAnswers } from '../../../model/secretarial/book'
 import type { BookView } from '../../../model/secretarial/book-view'
 import type { OfficialLetter } from '../../../model/secretarial/methods'
 import { letterSigners, officialLetterPaper } from '../../../model/secretarial/official-letters/letter-paper'
-import type { LetterSpec } from '../../../model/secretarial/official-letters/letter-spec'
+import type { LetterSpec } from '../../../model/secretarial/official-letters/official-letter'
 import { findLetter } from '../../../model/secretarial/official-letters/official-letters'
 import { type HandEdit, wordingOf } from '../issue/wording'
 

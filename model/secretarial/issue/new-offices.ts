@@ -1,7 +1,7 @@
 import { OFFICE_ROLE_LABELS } from '../book'
 import type { BookView } from '../book-view'
 import { holder } from '../decisions/wording'
-import type { DecidedItem } from '../paper-spec'
+import type { DecidedItem } from '../event-paper'
 import { effectiveDay } from '../papers/signers'
 
 const GIVEN_BY: Record<string, string> = {

@@ -3,7 +3,7 @@ import { phrase, written } from '../decisions/wording'
 import { escapePaper } from '../paper-text'
 import { onOneLine } from '../phrases'
 import { plain, registeredName } from './letter-phrases'
-import type { LetterSpec } from './letter-spec'
+import type { LetterSpec } from './official-letter'
 
 /** To the Registrar, and to whoever licenses the trade. */
 export const AUTHORITY_LETTERS: LetterSpec[] = [

@@ -9,7 +9,7 @@ import { AUDITOR_ASKS, auditor, auditorLine } from './auditor'
 import { accountNo, BANK_ASKS, bankAddressee, ourAccount } from './bank-account'
 import { lastBoardDecisionDate } from './last-decisions'
 import { checkAmount, dayOf } from './letter-phrases'
-import type { LetterSpec } from './letter-spec'
+import type { LetterSpec } from './official-letter'
 
 const TO_A_BANK = { group: 'banking', kind: 'letter', to: bankAddressee } as const
 const CURRENCIES = ['USD', 'EUR', 'GBP', 'SGD', 'AUD', 'INR', 'AED']

@@ -5,7 +5,7 @@ import { escapePaper } from '../paper-text'
 import { TO_ANYBODY } from '../phrases'
 import { AUDITOR_ASKS, auditor, auditorLine } from './auditor'
 import { ADDRESS_FIELD, addressee, checkAmount, dayOf, plain, taka, takaWithWords } from './letter-phrases'
-import type { LetterSpec } from './letter-spec'
+import type { LetterSpec } from './official-letter'
 
 /** To those who owe the company something, or want something of it. */
 export const COMMERCIAL_LETTERS: LetterSpec[] = [

@@ -7,7 +7,7 @@ import { holder, ofNominal, paragraphs, shareClass } from '../decisions/wording'
 import { escapedLines, escapePaper, escapePaperLines } from '../paper-text'
 import { COMPANIES_ACT, formatTk, groupIN } from '../phrases'
 import { dayOf } from './letter-phrases'
-import type { LetterSpec } from './letter-spec'
+import type { LetterSpec } from './official-letter'
 import { BY_ORDER } from './public-notices'
 
 const AUDIENCES = ['All directors', 'All shareholders', 'All directors and shareholders']

@@ -8,7 +8,7 @@ import { escapePaper, escapePaperJoined } from '../paper-text'
 import { paperHead } from '../papers/meeting'
 import { COMPANIES_ACT } from '../phrases'
 import { dayOf } from './letter-phrases'
-import type { LetterSpec } from './letter-spec'
+import type { LetterSpec } from './official-letter'
 import { NEW_OFFICE_ASKS } from './tax-letters'
 
 const PUBLISHED = { group: 'notices', kind: 'official-notice', notice: true, to: () => [] } as const

@@ -8,7 +8,7 @@ import { escapePaper, escapePaperJoined } from '../paper-text'
 import { formatTk, paperDate } from '../phrases'
 import { lastOfficeMove } from './last-decisions'
 import { ADDRESS_FIELD, addressee, dayOf, plain, registeredName, registrationLine } from './letter-phrases'
-import type { LetterSpec } from './letter-spec'
+import type { LetterSpec } from './official-letter'
 
 const VAT_EXEMPTION = 'SRO No. 147-Ain/2026/352-Mushak'
 

@@ -1,5 +1,5 @@
 import { paragraphs } from '../decisions/wording'
-import type { PaperContext } from '../paper-spec'
+import type { PaperContext } from '../event-paper'
 import { escapePaper } from '../paper-text'
 import { paperName } from '../people-phrases'
 import { ordinal, paperDate } from '../phrases'

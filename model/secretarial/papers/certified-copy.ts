@@ -1,6 +1,6 @@
 import type { DecisionItem } from '../book'
 import { paragraphs } from '../decisions/wording'
-import type { PaperContext, PaperSpec } from '../paper-spec'
+import type { PaperContext, PaperSpec } from '../event-paper'
 import { escapePaper } from '../paper-text'
 import { paperDate } from '../phrases'
 import { heldAt, meetingName, paperHead } from './meeting'

@@ -1,7 +1,7 @@
 import { answerList, answerText } from '../answers'
 import type { BookPerson } from '../book'
 import { holder } from '../decisions/wording'
-import type { DecidedItem, PaperContext } from '../paper-spec'
+import type { DecidedItem, PaperContext } from '../event-paper'
 import { effectiveDay } from './signers'
 
 export interface DirectorChange {

@@ -1,7 +1,7 @@
 import { pluralWord } from '../../words'
 import type { BookPerson } from '../book'
 import { paragraphs } from '../decisions/wording'
-import type { PaperContext } from '../paper-spec'
+import type { PaperContext } from '../event-paper'
 import { escapePaper } from '../paper-text'
 import { onOneLine, paperDate } from '../phrases'
 import { circularTitle } from './circular'

@@ -1,6 +1,6 @@
 import { sumOf } from '../../numbers'
 import { paragraphs, tableOf } from '../decisions/wording'
-import type { DecidedItem, PaperContext } from '../paper-spec'
+import type { DecidedItem, PaperContext } from '../event-paper'
 import { escapePaper, escapePaperJoined } from '../paper-text'
 import { paperName } from '../people-phrases'
 import { clock12, groupIN } from '../phrases'

@@ -1,5 +1,5 @@
 import { paragraphs } from '../decisions/wording'
-import type { DecidedItem, PaperContext } from '../paper-spec'
+import type { DecidedItem, PaperContext } from '../event-paper'
 import { escapePaper } from '../paper-text'
 import { paperDate } from '../phrases'
 import { numbered } from './board-notice'

@@ -1,6 +1,6 @@
 import type { DecisionItem } from '../book'
 import type { ItemContext } from '../decision'
-import type { PaperContext } from '../paper-spec'
+import type { PaperContext } from '../event-paper'
 import { escapePaper } from '../paper-text'
 import { clock12, numberInWords, onOneLine, ordinal, paperDate, weekdayName } from '../phrases'
 

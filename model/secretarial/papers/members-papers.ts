@@ -1,6 +1,6 @@
 import { pluralWord } from '../../words'
 import { paragraphs, tableOf } from '../decisions/wording'
-import type { PaperContext } from '../paper-spec'
+import type { PaperContext } from '../event-paper'
 import { escapePaper, ROOM_TO_SIGN } from '../paper-text'
 import { paperName } from '../people-phrases'
 import { groupIN } from '../phrases'

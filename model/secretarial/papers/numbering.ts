@@ -1,7 +1,7 @@
 import { answerText } from '../answers'
 import type { BookView } from '../book-view'
 import { decidedEvents } from '../decided-events'
-import type { PaperContext } from '../paper-spec'
+import type { PaperContext } from '../event-paper'
 import { onLeave } from './signers'
 
 /** Minutes count what every board meeting begins with, before they come to the first decision. */

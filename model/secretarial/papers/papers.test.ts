@@ -5,7 +5,7 @@ import { bookView } from '../book-view'
 import { planCertificates } from '../certificates'
 import { decisionSpecOf } from '../decisions/decisions'
 import { testBook } from '../decisions/testing'
-import type { DecidedItem, IssueStage, PaperContext } from '../paper-spec'
+import type { DecidedItem, IssueStage, PaperContext } from '../event-paper'
 import { documentSet } from './document-set'
 import { resolutionNo } from './numbering'
 

@@ -2,7 +2,7 @@ import { isDay } from '../../dates'
 import { answerText } from '../answers'
 import type { BookPerson } from '../book'
 import type { BookView } from '../book-view'
-import { type DecidedItem, type PaperContext, type PaperSigner, paperSigner } from '../paper-spec'
+import { type DecidedItem, type PaperContext, type PaperSigner, paperSigner } from '../event-paper'
 import { chairOrSigner, pickSigner } from '../people-phrases'
 
 /** Who chairs where these directors meet. */

@@ -1,4 +1,4 @@
-import type { PaperSpec } from '../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../model/secretarial/event-paper'
 import type { ReadCall } from '../../kernel/call'
 import { Papers } from '../papers/papers'
 import { nextReferences, type ReferenceCode } from '../papers/references'

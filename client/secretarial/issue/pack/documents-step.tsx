@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { PaperSpec } from '../../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../../model/secretarial/event-paper'
 import { Checkbox } from '../../../ui/checkbox'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { StepSection } from '../../../ui/step-section'

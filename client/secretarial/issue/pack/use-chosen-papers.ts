@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { PaperSpec } from '../../../../model/secretarial/paper-spec'
+import type { PaperSpec } from '../../../../model/secretarial/event-paper'
 import { type HandEdit, wordingOf } from '../wording'
 
 export type ChosenPapers = ReturnType<typeof useChosenPapers>
