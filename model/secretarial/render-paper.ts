@@ -2,9 +2,9 @@ import { letterBody } from '../letters/letter-body'
 import type { Paper } from '../papers/paper'
 import type { RichDoc } from '../rich/rich-doc'
 import type { CertificateLine } from './book'
+import type { PaperSpec } from './event-paper'
 import { paperToDoc } from './paper-doc'
 import { type PageInput, paperPage } from './paper-page'
-import type { PaperSpec } from './event-paper'
 import { shareCertificate } from './share-certificate'
 
 interface RenderInput extends Pick<PageInput, 'view' | 'ref' | 'date' | 'seal' | 'letterhead'> {

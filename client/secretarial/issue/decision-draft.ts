@@ -10,8 +10,8 @@ import type {
 import { type BookView, bookView } from '../../../model/secretarial/book-view'
 import type { DecisionSpec } from '../../../model/secretarial/decision'
 import { decisionSpecOf } from '../../../model/secretarial/decisions/decisions'
-import { draftNumber, type IssueDraft, isDecided, isGeneral } from '../../../model/secretarial/issue/draft'
 import type { IssueStage } from '../../../model/secretarial/event-paper'
+import { draftNumber, type IssueDraft, isDecided, isGeneral } from '../../../model/secretarial/issue/draft'
 import { pickChair } from '../../../model/secretarial/papers/signers'
 import type { DecisionStart } from '../late-editors'
 

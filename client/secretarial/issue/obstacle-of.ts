@@ -1,6 +1,6 @@
+import type { PaperSpec } from '../../../model/secretarial/event-paper'
 import { issueObstacle, lackingForFormXii } from '../../../model/secretarial/issue/obstacle'
 import type { IssuePack } from '../../../model/secretarial/issue/pack'
-import type { PaperSpec } from '../../../model/secretarial/event-paper'
 import type { AddPerson } from '../book/use-add-person'
 import type { ChosenPapers } from './pack/use-chosen-papers'
 import { paperShortLabel } from './paper-short-label'

@@ -1,7 +1,7 @@
 import { addDays, isDay } from '../../dates'
 import { answerText } from '../answers'
-import { RJSC_FILINGS } from '../filings'
 import type { PaperContext } from '../event-paper'
+import { RJSC_FILINGS } from '../filings'
 import { isGeneral } from './draft'
 
 /** What the company has to file after these decisions, each with its last day and the law that asks for it. */

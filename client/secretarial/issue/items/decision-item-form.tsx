@@ -1,6 +1,6 @@
 import { answerList } from '../../../../model/secretarial/answers'
-import { isDecided } from '../../../../model/secretarial/issue/draft'
 import type { DecidedItem } from '../../../../model/secretarial/event-paper'
+import { isDecided } from '../../../../model/secretarial/issue/draft'
 import { Disclosure } from '../../../ui/form/disclosure'
 import { Field } from '../../../ui/form/field'
 import { FormTextArea } from '../../../ui/form/form-entries'

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
+import type { PaperSpec } from '../../../../model/secretarial/event-paper'
 import { type IssuePack, paperDay } from '../../../../model/secretarial/issue/pack'
 import type { LetterheadChoice } from '../../../../model/secretarial/paper-page'
-import type { PaperSpec } from '../../../../model/secretarial/event-paper'
 import { renderPaper } from '../../../../model/secretarial/render-paper'
 import { PaperPages } from '../../../ui/paper/paper-pages'
 import { Tabs } from '../../../ui/tabs'
