@@ -134,7 +134,7 @@ function SharedSteps({ channel, busy, change, onLeft }: PartProps & { onLeft(): 
       !isPrivate ||
       (await ask({
         title: `Make #${name} public?`,
-        body: 'Everyone in chat can then read everything that was ever written here.',
+        body: 'Anyone in the company can then read everything that was ever written here.',
         confirm: 'Make public',
         tone: 'warn',
       }))
