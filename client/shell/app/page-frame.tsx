@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { upperFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { useAppEvent } from '../../core/app-events'
+import { useOwnBadges } from '../../core/own-badges'
 import type { Route } from '../../core/routes'
 import { focusPage } from '../../ui/focus-restore'
 import { moduleOf } from '../navigation/navigation'
@@ -52,9 +53,10 @@ export function PageTitle() {
   const label = labelOf(page).replace(/^the /, '')
   const named = page !== 'home' && label !== 'last page'
   const title = named ? `${upperFirst(label)} · VexoKX` : 'VexoKX'
+  const { chat: waiting = 0 } = useOwnBadges()
   useEffect(() => {
-    document.title = title
-  }, [title])
+    document.title = waiting ? `(${waiting > 99 ? '99+' : waiting}) ${title}` : title
+  }, [title, waiting])
   return (
     <p role="status" className="sr-only">
       {title}
