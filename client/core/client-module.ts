@@ -45,6 +45,8 @@ export interface PageEntry {
 export interface HomePart {
   at: number
   card?: boolean
+  /** stands above everything else, and often has nothing to say */
+  isNews?: boolean
   need?: Need
   load: () => Promise<ComponentType>
 }

@@ -18,6 +18,7 @@ export const notices: ClientModule = {
   home: [
     {
       at: 1,
+      isNews: true,
       need: notGuest,
       load: () => import('./reading/home-notices').then(({ HomeNotices }) => HomeNotices),
     },

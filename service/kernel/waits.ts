@@ -67,11 +67,15 @@ export function listWaiting<Sort extends WaitingSort>(
   return { items: items.map(item => ({ ...item, sort })), next, total: waits.count(call) }
 }
 
-/** How many things wait for the caller, by the page that lists them. */
+/** How many things wait for the caller or are theirs to do, by the page that lists them. */
 export function waitingByPage(call: ReadCall) {
   const pages: Record<string, number> = {}
-  for (const [sort, { badge }] of call.modules.waits)
-    if (badge) pages[badge] = (pages[badge] ?? 0) + countWaiting(call, sort)
+  const add = (page: string, count: number) => {
+    pages[page] = (pages[page] ?? 0) + count
+  }
+  for (const [sort, { badge }] of call.modules.waits) if (badge) add(badge, countWaiting(call, sort))
+  for (const { badges } of call.modules.list)
+    for (const [page, count] of Object.entries(badges?.(call) ?? {})) add(page, count)
   return pages
 }
 

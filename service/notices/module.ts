@@ -3,7 +3,7 @@ import { NOTICE_LINK } from './ask-to-sign'
 import { deliverLater, remindOnDay, startLater } from './go-live'
 import { methods } from './methods'
 import { Notices, Recipients } from './notice-records'
-import { noteSigning, noticeTasks } from './reading'
+import { noteSigning, noticeTasks, ownNotices } from './reading'
 import { sampleNotices } from './sample'
 import { stopAsking, waitingNotices } from './steer-notice'
 
@@ -14,6 +14,7 @@ export const notices: Module = {
   jobs: [startLater, deliverLater, remindOnDay, stopAsking],
   waits: { 'notices.approval': waitingNotices },
   tasks: noticeTasks,
+  badges: call => ({ notices: ownNotices(call, 'open').length }),
   sample: [sampleNotices],
   notifies: {
     team: { 'notice.posted': { label: 'Somebody posts a notice for you' } },

@@ -62,6 +62,16 @@ test("an owner's notice is live at once, waits for each person, and its progress
   ])
 })
 
+test('the badge counts what somebody is to acknowledge, and for owners also what they are to approve', async () => {
+  const badgeOf = async (who: string) => (await company.as(who).rpc('badges.summary')).pages.notices
+  const { id } = await save('ayesha')
+  await save('ayesha', { level: 'info', ackBy: '' })
+  await save('tanvir')
+  expect([await badgeOf('rafi'), await badgeOf('ayesha')]).toEqual([1, 1])
+  await company.as('rafi').rpc('notices.ack', id)
+  expect(await badgeOf('rafi')).toBe(0)
+})
+
 test("anybody else's notice reaches nobody before an owner approves what they saw", async () => {
   const { id, state, people } = await save('tanvir')
   expect({ state, people }).toEqual({ state: 'pending', people: 1 })

@@ -4,7 +4,7 @@ import { toast } from 'sonner'
 import { todayBd } from '../../../model/dates'
 import { type NoticeAudience, resolveAudience } from '../../../model/notices/audience'
 import type { NoticeOptions, NoticeSave, SavedState } from '../../../model/notices/methods'
-import { NOTICE_KINDS, type NoticeLevel, type SentNotice } from '../../../model/notices/notice'
+import type { NoticeLevel, SentNotice } from '../../../model/notices/notice'
 import { useApp } from '../../core/app-context'
 import { noticeDateTime } from '../../core/device-dates'
 import { saveWithFile } from '../../core/files'
@@ -23,8 +23,8 @@ import { DateInput } from '../../ui/inputs/date-input'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { NotLoaded } from '../../ui/not-loaded'
 import { peopleText } from '../approvals/approval-texts'
-import { KIND_LOOKS } from '../kit/notice-kinds'
 import { AudienceField } from './audience-field'
+import { KindChoice } from './kind-choice'
 import { MomentInput } from './moment-input'
 import { NoticeFile } from './notice-file'
 import { blankForm, END_PRESETS, endOf, formFrom, type NoticeForm, problemIn, saveOf } from './notice-form'
@@ -193,22 +193,12 @@ interface PartProps {
   onChange(fields: Partial<NoticeForm>): void
 }
 
-const KIND_LABELS = Object.fromEntries(NOTICE_KINDS.map(kind => [kind, KIND_LOOKS[kind].label])) as Record<
-  (typeof NOTICE_KINDS)[number],
-  string
->
-
 function KindFields({ form, onChange, scope }: PartProps & Pick<NoticeOptions, 'scope'>) {
   return (
     <div data-tour="nc-kind" className="grid grid-cols-1 gap-3">
       <div className="grid gap-1.5">
         <span className="font-medium text-compact">Kind</span>
-        <ChoiceChips
-          label="Kind"
-          options={KIND_LABELS}
-          value={form.kind}
-          onChange={kind => onChange({ kind })}
-        />
+        <KindChoice value={form.kind} onChange={kind => onChange({ kind })} />
       </div>
       {form.kind === 'event' && (
         <>

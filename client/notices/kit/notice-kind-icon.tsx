@@ -10,12 +10,17 @@ interface NoticeKindIconProps {
 }
 
 export function NoticeKindIcon({ kind, size = 40, urgent = false }: NoticeKindIconProps) {
-  const { icon: Icon } = KIND_LOOKS[kind]
+  const { icon: Icon, color } = KIND_LOOKS[kind]
   return (
     <span
       aria-hidden="true"
-      className="relative grid shrink-0 place-items-center rounded-lg bg-violet-soft text-violet-ink"
-      style={{ width: size, height: size }}
+      className="relative grid shrink-0 place-items-center rounded-lg"
+      style={{
+        width: size,
+        height: size,
+        color,
+        background: `color-mix(in srgb, ${color} 13%, var(--card))`,
+      }}
     >
       <Icon size={size * 0.45} />
       {urgent && (

@@ -33,6 +33,13 @@ export function HomePage() {
           </>
         }
       />
+      {shown
+        .filter(({ isNews }) => isNews)
+        .map(({ at, Part }) => (
+          <Suspense key={at}>
+            <Part />
+          </Suspense>
+        ))}
       <YearOffer />
       {!shown.length && (
         <EmptyState
@@ -42,7 +49,7 @@ export function HomePage() {
         />
       )}
       {shown
-        .filter(({ card }) => !card)
+        .filter(({ card, isNews }) => !card && !isNews)
         .map(({ at, Part }) => (
           <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-lg" />}>
             <Part />
