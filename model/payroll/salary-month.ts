@@ -40,6 +40,8 @@ export interface SheetLine extends SalaryLine {
   fest?: string
   /** joined or left within the month: "17 of 31 days" */
   part?: string
+  /** paid for longer than they were here: their last day, and what they usually earn until then */
+  left?: { day: string; pay: number }
   /** the day within the month from which they earned more, or less */
   raised?: string
   /** how much of the employer's contribution goes into the gratuity fund */

@@ -103,6 +103,12 @@ test('a slip adds up: cash pay less what was kept back, this month and since Jul
   )
 })
 
+test('no slip says that somebody was paid less than nothing', () => {
+  const lastDays = { ...row('2026-09', 0, { basic: 3000, hra: 0 }), pfe: 0, loan: 3001 }
+  expect(write({}, { rows: [lastDays] }).text).toContain('more than the cash pay')
+  expect(write({}, { rows: [{ ...lastDays, loan: 3000 }] }).text).toContain('Net pay | 0')
+})
+
 test('a certificate is an unsigned draft until every deposit is recorded', () => {
   const draft = write({ kind: 'cert', per: '2026-07' })
   expect(draft).toMatchObject({ draft: true, name: expect.stringMatching(/^DRAFT /) })

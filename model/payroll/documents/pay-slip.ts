@@ -17,6 +17,11 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     return {
       problem: `No salary is saved for ${profile.name} in ${monthYear(month)}. Save that month first.`,
     }
+  // such as a leaver's, whose whole repayment is taken off a few days' pay
+  if (takeHome(row) < 0)
+    return {
+      problem: `${profile.name}’s tax and deductions for ${monthYear(month)} are more than the cash pay. Correct that month first.`,
+    }
   const soFar = rows.filter(({ m }) => m <= month)
   const year = summed(soFar)
   const challan = challans[month] ?? NO_CHALLAN

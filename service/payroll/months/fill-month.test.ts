@@ -75,6 +75,20 @@ test('whoever joins or leaves within a month is paid for their days, by what the
   expect((await company.load('2026-12')).lines.map(({ name }) => name)).not.toContain('Lipi Akter')
 })
 
+test('a saved sheet tells who is paid for longer than they were here, until that is put right', async () => {
+  await company.save('2026-11')
+  changePerson(company.ids.lipi, { lastDay: '2026-11-10' })
+  changePerson(company.ids.rafi, { lastDay: '2026-11-30' })
+  const sheet = await company.load('2026-11')
+  expect(lineOf(sheet, 'Lipi').left).toEqual({ day: '2026-11-10', pay: 14_000 })
+  expect(lineOf(sheet, 'Rafi').left).toBeUndefined()
+  const a = { basic: 8_400, hra: 3_500, conv: 700, med: 1_400 }
+  const corrected = await company.save('2026-11', lines =>
+    lines.map(line => (line.name.startsWith('Lipi') ? { ...line, a: { ...line.a, ...a } } : line)),
+  )
+  expect(lineOf(corrected, 'Lipi').left).toBeUndefined()
+})
+
 test('a raise dated back is paid with the next month, and recovered when it is taken back', async () => {
   const { rafi } = company.ids
   for (const month of ['2026-09', '2026-10']) await company.save(month)

@@ -13,7 +13,7 @@ import { Lines, Runs, type StoredLine } from './month-records'
 const MONTHS_BACK = 12
 
 /** Each head of a sheet is rounded by itself. */
-const ROUNDED = 3
+export const ROUNDED = 3
 
 /**
  * What earlier months would have paid somebody more or less, had one known of their grade what is known now, without
@@ -59,9 +59,9 @@ export function payOwed(call: ReadCall, month: string) {
 type OfMonth = [month: string, amount: number]
 
 /** What a line paid of a usual month, before days off and what was taken back. */
-const usualPart = ({ a, att, rec }: StoredLine) => usualSum(a) + (att?.cut ?? 0) + (rec?.amount ?? 0)
+export const usualPart = ({ a, att, rec }: StoredLine) => usualSum(a) + (att?.cut ?? 0) + (rec?.amount ?? 0)
 
-const usualSum = (a: StoredLine['a']) => sumOf(GRADED_HEADS, head => a[head])
+export const usualSum = (a: StoredLine['a']) => sumOf(GRADED_HEADS, head => a[head])
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arr, rec }) => (arr?.months?.[month] ?? 0) - (rec?.months?.[month] ?? 0))

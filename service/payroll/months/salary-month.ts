@@ -10,6 +10,7 @@ import { departmentNames } from '../../people'
 import { seenProfiles } from '../profiles/seen-profiles'
 import { filledMonth } from './fill-month'
 import type { StoredLine, StoredRun } from './month-records'
+import { paidTooLong } from './paid-too-long'
 import { runView } from './run-view'
 import { isOpenRun, linesOf, runsOf } from './runs'
 import { yearSoFar } from './year-so-far'
@@ -23,10 +24,13 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   const stored = run ? linesOf(call, run.id) : []
   const shown = run ?? runs.at(-1)
   const task = depositTask(call, month)
+  const leftOf = run && isOpenRun(run) ? paidTooLong(call, month) : () => ({})
   return {
     fy: fyStartMonth(month),
     hist: Object.fromEntries(yearSoFar(call, month)),
-    lines: run ? stored.map(line => lineView(line, profiles.get(line.profile))) : filledMonth(call, month),
+    lines: run
+      ? stored.map(line => ({ ...lineView(line, profiles.get(line.profile)), ...leftOf(line) }))
+      : filledMonth(call, month),
     ...(run && isOpenRun(run) && { missing: missingLines(call, run, stored, emps) }),
     emps,
     files: filesOf(call, run),

@@ -56,10 +56,18 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 }
 
 /** What other parts of the company added to the line, or took off it. */
-function Notes({ line: { att, arr, rec, fest, part, raised } }: { line: WorkingLine }) {
+function Notes({ line: { att, arr, rec, fest, part, left, raised } }: { line: WorkingLine }) {
   return (
     <>
       {part && <Note title="They joined or left within the month.">Paid for {part}</Note>}
+      {left && (
+        <Note
+          warns
+          title="Their leaving was recorded after this was saved. Change the pay if this is too much."
+        >
+          Last day {dayMonthShort(left.day)}: {formatTaka(left.pay)} of usual pay until then
+        </Note>
+      )}
       {raised && (
         <Note title="From People › Grades. Each day is paid at what they earned on it.">
           Other pay from {dayMonthShort(raised)}

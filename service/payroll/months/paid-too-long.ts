@@ -1,0 +1,22 @@
+import { monthEnd } from '../../../model/dates'
+import type { SheetLine } from '../../../model/payroll/salary-month'
+import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
+import { Profiles } from '../profiles/profile-records'
+import { usualPay } from '../profiles/usual-pay'
+import type { StoredLine } from './month-records'
+import { ROUNDED, usualPart, usualSum } from './pay-owed'
+
+/** Tells of lines that were saved before it was known that somebody leaves: nobody would take those days off. */
+export function paidTooLong(call: ReadCall, month: string) {
+  const { inMonth } = usualPay(call)
+  const { byId } = everyone(call)
+  const last = monthEnd(`${month}-01`)
+  return (line: StoredLine): Pick<SheetLine, 'left'> => {
+    const profile = call.records(Profiles).get(line.profile)
+    const day = byId.get(profile?.person ?? '')?.lastDay
+    if (!profile || !day || day >= last) return {}
+    const pay = usualSum(inMonth(profile, month).a)
+    return usualPart(line) > pay + ROUNDED ? { left: { day, pay } } : {}
+  }
+}
