@@ -130,7 +130,7 @@ export interface MessageQuote {
   files: number
 }
 
-export const CARD_TYPES = ['issue', 'document', 'person'] as const
+export const CARD_TYPES = ['issue', 'leave', 'document', 'person'] as const
 export type CardType = (typeof CARD_TYPES)[number]
 
 export interface CardRef {
@@ -144,6 +144,9 @@ export interface MessageCard extends CardRef {
   title: string
   sub?: string | undefined
   link?: { page: string; params: Record<string, string> } | undefined
+  status?: { word: string; tone: 'neutral' | 'good' | 'warn' | 'bad' } | undefined
+  /** of a request that its reader can answer here; goes back with the answer, so that what is decided is what was seen */
+  decidable?: { rev: number } | undefined
   /** its details are still on their way */
   pending?: boolean | undefined
   restricted?: boolean | undefined

@@ -34,6 +34,8 @@ export interface ChatMethods {
   /** as their reader may see them, in the same order */
   'chat.cards'(cards: CardRef[]): MessageCard[]
   'chat.share.find'(text: string): MessageCard[]
+  /** answers shared leave as it was seen, and brings the card as it is now */
+  'chat.card.decide'(leave: string, choice: 'approve' | 'reject', reason: string, seen: number): MessageCard
 
   'chat.send'(message: ChatSend): ChatMessage
   'chat.upload'(content: string, name: string, mime: string): FileRef & { id: string }

@@ -2,7 +2,13 @@ import type { FileData } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
 import type { LeaveBalance, LeaveSpan, LeaveType } from './leave'
 
-export type LeaveStatus = 'pending' | 'approved' | 'rejected' | 'cancelled'
+export const LEAVE_STATUSES = {
+  pending: { word: 'Waiting', tone: 'warn' },
+  approved: { word: 'Approved', tone: 'good' },
+  rejected: { word: 'Declined', tone: 'bad' },
+  cancelled: { word: 'Cancelled', tone: 'neutral' },
+} as const
+export type LeaveStatus = keyof typeof LEAVE_STATUSES
 
 /** A request as one viewer sees it. */
 export interface LeaveRequest extends LeaveSpan {

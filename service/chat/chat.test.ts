@@ -253,3 +253,31 @@ test('others see who read a message only from those who let them', async () => {
   await company.as('lipi').rpc('chat.settings.save', { receipts: false })
   expect(await receipts()).toEqual([0, 1, 0])
 })
+
+test('shared leave shows to whom it concerns, and is decided there by whoever may, as it was seen', async () => {
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const day = '2026-12-15'
+  const wish = { typeId, start: day, end: day, half: 'none', reason: '' } as const
+  const { id } = await company.as('rafi').rpc('time.leave.request', wish)
+  const cardFor = async (who: string) => (await company.as(who).rpc('chat.cards', [{ type: 'leave', id }]))[0]
+  const found = async (who: string) =>
+    (await company.as(who).rpc('chat.share.find', 'rafi casual')).filter(({ type }) => type === 'leave')
+      .length
+  expect([await found('rafi'), await found('tanvir'), await found('lipi')]).toEqual([1, 1, 0])
+
+  const seenRev = (await cardFor('tanvir'))?.decidable?.rev ?? 0
+  expect(await cardFor('rafi')).toMatchObject({ status: { word: 'Waiting' } })
+  expect(await cardFor('rafi')).not.toHaveProperty('decidable')
+  expect(await cardFor('lipi')).toEqual({ type: 'leave', id, title: 'Restricted item', restricted: true })
+
+  const decide = (who: string, choice: 'approve' | 'reject', reason = '', rev = seenRev) =>
+    outcome(company.as(who).rpc('chat.card.decide', id, choice, reason, rev))
+  expect(await decide('rafi', 'approve')).toBe('forbidden')
+  expect(await decide('lipi', 'approve')).toBe('notfound')
+  expect(await decide('tanvir', 'approve', '', seenRev - 1)).toBe('stale')
+  expect(await decide('tanvir', 'reject')).toBe('error')
+  expect(await decide('tanvir', 'approve')).toMatchObject({ status: { word: 'Approved' } })
+  expect(await decide('tanvir', 'approve')).toBe('stale')
+  expect((await company.as('rafi').rpc('time.leave.get', id)).status).toBe('approved')
+})

@@ -29,6 +29,7 @@ import { archivedChannels, chatPeople, chatStart } from './conversations/seen-ch
 import { activityOf, markSeen, markThreadSeen } from './messages/activity'
 import { seenCards, shareable } from './messages/cards'
 import { deleteMessage, editMessage, pinMessage, react, saveMessage } from './messages/change-message'
+import { decideSharedLeave } from './messages/leave-cards'
 import {
   messagePage,
   messageReceipts,
@@ -135,6 +136,18 @@ export const methods: MethodsOf<ChatMethods> = {
     title: 'Find something to share',
     takes: [text('text', 200)],
     run: inChat(shareable),
+  }),
+  'chat.card.decide': change({
+    ...everybody,
+    title: 'Approve or decline shared leave',
+    area: 'time',
+    takes: [
+      id('leave'),
+      as('choice', z.enum(['approve', 'reject'])),
+      text('reason', 300),
+      as('seen', z.number().int()),
+    ],
+    run: inChat(decideSharedLeave),
   }),
 
   'chat.send': change({

@@ -10,6 +10,8 @@ export interface MessageActions {
   save(message: ChatMessage): void
   retry(message: ChatMessage): void
   openCard(card: MessageCard): void
+  /** whether it was decided; what went wrong is said */
+  decide(card: MessageCard, choice: 'approve' | 'reject', reason: string): Promise<boolean>
   thread?: ((message: ChatMessage) => void) | undefined
   quote?: ((message: ChatMessage) => void) | undefined
   forward?: ((message: ChatMessage) => void) | undefined

@@ -41,7 +41,7 @@ export function MessageContent({ m, people, me, inThread, a }: MessageContentPro
       )}
       <MessageFiles files={files} />
       {cards.map(card => (
-        <RecordCard key={`${card.type}:${card.id}`} c={card} onOpen={a.openCard} />
+        <RecordCard key={`${card.type}:${card.id}`} c={card} onOpen={a.openCard} onDecide={a.decide} />
       ))}
     </>
   )

@@ -2,7 +2,7 @@ import { act, cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ChatMessage } from '../../../model/chat/chat'
+import type { ChatMessage, MessageCard } from '../../../model/chat/chat'
 import { type AppContext, AppCtx } from '../../core/app-context'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { setAskHost } from '../../ui/ask'
@@ -152,6 +152,26 @@ test('keys go from message to message, and into the tools of one', async () => {
   expect(document.activeElement).toBe(row(/^Md. Rafi/))
   await user.keyboard('{Home}{Enter}')
   expect(document.activeElement?.getAttribute('aria-label')).toBe('React 👍')
+})
+
+test('shared leave is answered in place, and shows how it is now where that is refused', async () => {
+  const card: MessageCard = { type: 'leave', id: 'l1', title: 'Mina: Casual leave', decidable: { rev: 3 } }
+  show([{ ...fromMina, cards: [card] }])
+  service.reply = ({ fn }) =>
+    fn === 'chat.cards' ? { ok: true, data: [{ ...card, sub: '9 Dec', decidable: { rev: 4 } }] } : refuse()
+  await user.click(screen.getByRole('button', { name: 'Decline' }))
+  await user.type(screen.getByRole('textbox', { name: 'Reason' }), '  {Enter}')
+  expect(sent()).toEqual([])
+  await user.type(screen.getByRole('textbox', { name: 'Reason' }), 'Too busy{Enter}')
+  await screen.findByText('9 Dec')
+
+  service.reply = () => ({ ok: true, data: { ...card, decidable: undefined } })
+  await user.click(screen.getByRole('button', { name: 'Send decline' }))
+  await vi.waitFor(() => expect(screen.queryByRole('button', { name: 'Approve' })).toBeNull())
+  expect(sent().filter(([fn]) => fn === 'chat.card.decide')).toEqual([
+    ['chat.card.decide', 'l1', 'reject', 'Too busy', 3],
+    ['chat.card.decide', 'l1', 'reject', 'Too busy', 4],
+  ])
 })
 
 test('a call without a link has nothing to join, and what is restricted says so', () => {

@@ -1,26 +1,34 @@
-import { ChevronRight, CircleDot, FileText, UserRound } from 'lucide-react'
+import { CalendarDays, ChevronRight, CircleDot, FileText, UserRound } from 'lucide-react'
 import type { CardType, MessageCard } from '../../../model/chat/chat'
 import { peekLink } from '../../core/peek-link'
+import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TONES } from '../../ui/tones'
+import { CardAnswer } from './card-answer'
+import type { MessageActions } from './message-actions'
 
-export const CARD_ICONS = { issue: CircleDot, document: FileText, person: UserRound } satisfies Record<
-  CardType,
-  unknown
->
-const CARD_TONES = { issue: TONES.violet, document: TONES.warn, person: TONES.good } satisfies Record<
-  CardType,
-  string
->
+export const CARD_ICONS = {
+  issue: CircleDot,
+  leave: CalendarDays,
+  document: FileText,
+  person: UserRound,
+} satisfies Record<CardType, unknown>
+const CARD_TONES = {
+  issue: TONES.violet,
+  leave: TONES.info,
+  document: TONES.warn,
+  person: TONES.good,
+} satisfies Record<CardType, string>
 
 interface RecordCardProps {
   c: MessageCard
   onOpen(card: MessageCard): void
+  onDecide?: MessageActions['decide']
 }
 
 /** A record that somebody shared, as far as whoever reads may see it. */
-export function RecordCard({ c, onOpen }: RecordCardProps) {
-  const { type, key, title, sub, link, pending, restricted } = c
+export function RecordCard({ c, onOpen, onDecide }: RecordCardProps) {
+  const { type, key, title, sub, status, link, decidable, pending, restricted } = c
   const Icon = CARD_ICONS[type]
   if (restricted)
     return (
@@ -30,24 +38,30 @@ export function RecordCard({ c, onOpen }: RecordCardProps) {
       </p>
     )
   return (
-    <button
-      type="button"
-      disabled={!link}
-      onClick={() => onOpen(c)}
-      {...(link && peekLink(link.page, link.params))}
-      className="flex w-full max-w-[420px] items-center gap-3 rounded-lg border border-line bg-card p-3 text-left text-sm enabled:hover:bg-hover disabled:cursor-default"
-    >
-      <span className={mergeClasses('grid size-9 shrink-0 place-items-center rounded-md', CARD_TONES[type])}>
-        <Icon className="size-4" aria-hidden="true" />
-      </span>
-      <span className="min-w-0 grow">
-        <span className="flex gap-1.5 font-medium">
-          {key && <span className="num shrink-0 text-muted">{key}</span>}
-          <span className="truncate">{pending ? 'Loading…' : title}</span>
+    <div className="w-full max-w-[420px] overflow-hidden rounded-lg border border-line bg-card">
+      <button
+        type="button"
+        disabled={!link}
+        onClick={() => onOpen(c)}
+        {...(link && peekLink(link.page, link.params))}
+        className="flex w-full items-center gap-3 p-3 text-left text-sm enabled:hover:bg-hover disabled:cursor-default"
+      >
+        <span
+          className={mergeClasses('grid size-9 shrink-0 place-items-center rounded-md', CARD_TONES[type])}
+        >
+          <Icon className="size-4" aria-hidden="true" />
         </span>
-        {sub && <span className="block truncate text-muted text-xs">{sub}</span>}
-      </span>
-      {link && <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />}
-    </button>
+        <span className="min-w-0 grow">
+          <span className="flex gap-1.5 font-medium">
+            {key && <span className="num shrink-0 text-muted">{key}</span>}
+            <span className="truncate">{pending ? 'Loading…' : title}</span>
+          </span>
+          {sub && <span className="block truncate text-muted text-xs">{sub}</span>}
+        </span>
+        {status && <Badge tone={status.tone}>{status.word}</Badge>}
+        {link && <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />}
+      </button>
+      {decidable && onDecide && <CardAnswer card={c} onDecide={onDecide} />}
+    </div>
   )
 }

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useMemo, useRef } from 'react'
 import { toast } from 'sonner'
-import type { ChatMessage } from '../../../model/chat/chat'
+import type { ChatMessage, MessageCard } from '../../../model/chat/chat'
 import { type Go, useApp } from '../../core/app-context'
 import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
@@ -47,6 +47,16 @@ function messageActions(latest: () => Latest, offered: string[]): MessageActions
       messages.map(message => (message.id === id ? { ...message, ...change(message) } : message)),
     )
   const set = ({ id }: ChatMessage, fields: Partial<ChatMessage>) => patch(id, () => fields)
+  const renewCard = (card: MessageCard) => {
+    const isSame = ({ type, id }: MessageCard) => type === card.type && id === card.id
+    latest().setMessages(messages =>
+      messages.map(message =>
+        message.cards.some(isSame)
+          ? { ...message, cards: message.cards.map(one => (isSame(one) ? card : one)) }
+          : message,
+      ),
+    )
+  }
   const leadsTo = (name: 'openThread' | 'quote' | 'forward' | 'discard' | 'info') =>
     offered.includes(name) ? (message: ChatMessage) => latest().options[name]?.(message) : undefined
 
@@ -100,6 +110,19 @@ function messageActions(latest: () => Latest, offered: string[]): MessageActions
     },
     retry: message => latest().options.resend(message),
     openCard: ({ link }) => link && latest().go(link.page, link.params),
+    async decide({ type, id, decidable }, choice, reason) {
+      const isDecided = await succeeds(async () => {
+        renewCard(await rpc('chat.card.decide', id, choice, reason, decidable?.rev ?? 0))
+        toast.success(choice === 'approve' ? 'Approved.' : "Declined. They've been told why.")
+      })
+      // it may have been changed or answered elsewhere
+      if (!isDecided)
+        rpc('chat.cards', [{ type, id }]).then(
+          cards => cards.forEach(renewCard),
+          () => {},
+        )
+      return isDecided
+    },
     thread: leadsTo('openThread'),
     quote: leadsTo('quote'),
     forward: leadsTo('forward'),

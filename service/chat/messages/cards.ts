@@ -5,32 +5,41 @@ import type { SearchSource } from '../../kernel/module'
 import { mayCall } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
+import { leaveCard, shareableLeave } from './leave-cards'
 
-const SOURCES: Record<CardType, SearchKind> = { issue: 'items', document: 'documents', person: 'people' }
+type FoundType = Exclude<CardType, 'leave'>
+const SOURCES: Record<FoundType, SearchKind> = { issue: 'items', document: 'documents', person: 'people' }
 const FOUND_OF_EACH = 4
 
 /** Records that were shared, each as far as its reader may see it. */
 export const seenCards = (call: ReadCall, cards: CardRef[]): MessageCard[] =>
-  cards.map(card => {
-    const source = sourceOf(call, card.type)
-    const record = source && recordFor(call, source, card.id)
-    return record
-      ? cardOf(call, card.type, source, record)
-      : { ...card, title: 'Restricted item', restricted: true }
-  })
+  cards.map(
+    ({ type, id }) =>
+      (type === 'leave' ? leaveCard(call, id) : foundCard(call, type, id)) ?? {
+        ...{ type, id, title: 'Restricted item', restricted: true },
+      },
+  )
 
 /** What the caller may share, by every word of a text. */
-export const shareable = (call: ReadCall, text: string): MessageCard[] =>
-  (Object.keys(SOURCES) as CardType[]).flatMap(type => {
+export const shareable = (call: ReadCall, text: string): MessageCard[] => [
+  ...(Object.keys(SOURCES) as FoundType[]).flatMap(type => {
     const source = sourceOf(call, type)
     if (!source) return []
     const { items } = call
       .records(source.kind)
       .best(text, { among: source.among(call), last: source.last, limit: FOUND_OF_EACH })
     return items.map(record => cardOf(call, type, source, record))
-  })
+  }),
+  ...shareableLeave(call, text, FOUND_OF_EACH),
+]
 
-function sourceOf(call: ReadCall, type: CardType) {
+function foundCard(call: ReadCall, type: FoundType, id: string) {
+  const source = sourceOf(call, type)
+  const record = source && recordFor(call, source, id)
+  return record && cardOf(call, type, source, record)
+}
+
+function sourceOf(call: ReadCall, type: FoundType) {
   const source = call.modules.list
     .flatMap(({ search = [] }) => search)
     .find(({ key }) => key === SOURCES[type])

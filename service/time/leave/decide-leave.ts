@@ -4,7 +4,7 @@ import { isReason } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify, notifyAfter, takeBackNotice } from '../../notify'
-import { everyone } from '../../people'
+import { checkIsAsSeen, everyone } from '../../people'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { Leaves } from './leave-records'
 import { leaveViews, seenLeave } from './leave-views'
@@ -13,7 +13,24 @@ import { toApprovers, toAsker } from './notices'
 /** Seconds in which an approval can be undone before anybody hears of it. */
 const UNDO_SECONDS = 10
 
-export function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: string; undo: boolean }) {
+interface Decision {
+  verdict: 'approve' | 'reject'
+  note: string
+  /** the `rev` that was on the screen */
+  seen: number | undefined
+  /** whether an approval can be undone for a moment */
+  undo?: boolean
+}
+
+/** Answers a request, wherever it was shown; tells for how many seconds that can be undone. */
+export function decideLeave(call: ChangeCall, id: string, { verdict, note, seen, undo = false }: Decision) {
+  checkIsAsSeen(seenLeave(call, id), seen)
+  if (verdict === 'approve') return approveLeave(call, id, { note, undo })
+  declineLeave(call, id, note)
+  return 0
+}
+
+function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: string; undo: boolean }) {
   decidable(call, id)
   const quietUntil = undo ? new Date(call.now.getTime() + UNDO_SECONDS * 1000).toISOString() : ''
   const leave = call
@@ -26,7 +43,7 @@ export function approveLeave(call: ChangeCall, id: string, { note, undo }: { not
   return undo ? UNDO_SECONDS : 0
 }
 
-export function declineLeave(call: ChangeCall, id: string, note: string) {
+function declineLeave(call: ChangeCall, id: string, note: string) {
   decidable(call, id)
   if (!note) refuse('Say why, so they know what to change.')
   const leave = call.records(Leaves).change(id, { status: 'rejected', decidedBy: call.me.id, note })

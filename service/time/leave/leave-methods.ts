@@ -5,12 +5,12 @@ import { fileDataOf } from '../../kernel/files/file-data'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
-import { checkIsAsSeen, checkIsNotOneself } from '../../people'
+import { checkIsNotOneself } from '../../people'
 import { staff } from '../calendar'
 import { answersFor, checkAnswersFor, seesTimeOf } from '../rights'
 import { amendLeave, askForLeave, attachDocument } from './ask-for-leave'
 import { adjustBalance, balancesOf } from './balances'
-import { approveLeave, cancelLeave, declineLeave, undoApproval } from './decide-leave'
+import { cancelLeave, decideLeave, undoApproval } from './decide-leave'
 import { leaveCalendar } from './leave-calendar'
 import { listLeave } from './leave-list'
 import { removeLeaveType, saveLeaveType } from './leave-types'
@@ -76,12 +76,9 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
       text('note', 300),
       as('options', z.object({ undo: z.boolean().optional(), seen: z.number().int().optional() }).optional()),
     ],
-    run(call, request, verdict, note, { undo = false, seen } = {}) {
-      checkIsAsSeen(seenLeave(call, request), seen)
-      if (verdict === 'approve') return { undoSeconds: approveLeave(call, request, { note, undo }) }
-      declineLeave(call, request, note)
-      return { undoSeconds: 0 }
-    },
+    run: (call, request, verdict, note, { undo, seen } = {}) => ({
+      undoSeconds: decideLeave(call, request, { verdict, note, seen, undo }),
+    }),
   }),
   'time.leave.undo': change({
     title: 'Undo an approval of leave',

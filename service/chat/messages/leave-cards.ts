@@ -1,0 +1,56 @@
+import type { MessageCard } from '../../../model/chat/chat'
+import { dayRangeText } from '../../../model/dates'
+import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
+import { daysText } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { mayCall } from '../../kernel/rights'
+import { answeredFor, decideLeave, Leaves, leaveViews, seesTimeOf } from '../../time'
+
+/** Leave that was shared; nothing for whom it doesn't concern. */
+export function leaveCard(call: ReadCall, id: string) {
+  const leave = mayCall(call, call.me, 'time.leave.get') && call.records(Leaves).first({ id })
+  return leave && seesTimeOf(call, leave.personId) ? cardOf(call, leaveViews(call)(leave)) : undefined
+}
+
+/** The caller's own leave, the newest first, and what waits for their answer. */
+export function shareableLeave(call: ReadCall, text: string, most: number) {
+  if (!mayCall(call, call.me, 'time.leave.get')) return []
+  const leaves = call.records(Leaves)
+  const words = text.toLowerCase().split(/\s+/)
+  return [
+    ...leaves.find({ personId: call.me.id }, { by: 'start', down: true }),
+    ...leaves.find({ personId: answeredFor(call), status: 'pending' }, { by: 'start' }),
+  ]
+    .map(leaveViews(call))
+    .filter(({ name, typeName }) =>
+      words.every(word => `${name} ${typeName} leave`.toLowerCase().includes(word)),
+    )
+    .slice(0, most)
+    .map(leave => cardOf(call, leave))
+}
+
+export function decideSharedLeave(
+  call: ChangeCall,
+  id: string,
+  verdict: 'approve' | 'reject',
+  note: string,
+  seen: number,
+) {
+  if (!mayDecide(call))
+    refuse('An owner has switched this off for you. Ask them if you need it.', 'forbidden')
+  decideLeave(call, id, { verdict, note, seen })
+  return cardOf(call, leaveViews(call)(call.records(Leaves).need(id)))
+}
+
+const mayDecide = (call: ReadCall) => mayCall(call, call.me, 'time.leave.decide')
+
+function cardOf(call: ReadCall, leave: LeaveRequest): MessageCard {
+  const { id, rev, name, typeName, start, end, days, reason, status, canDecide } = leave
+  return {
+    ...{ type: 'leave', id, title: `${name}: ${typeName}`, status: LEAVE_STATUSES[status] },
+    sub: [dayRangeText(start, end), daysText(days), reason && `“${reason}”`].filter(Boolean).join(' · '),
+    link: { page: 'time.leave', params: { id } },
+    decidable: canDecide && mayDecide(call) ? { rev } : undefined,
+  }
+}
