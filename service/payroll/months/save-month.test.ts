@@ -43,3 +43,15 @@ test('a sheet is saved as old as it is, but no older than a month', async () => 
   await expect(save('2001-01-01T00:00:00.000Z')).rejects.toThrow('open for more than a month')
   await save('2026-11-20T04:00:00.000Z')
 })
+
+test('who is typed into a month isn’t paid its bonus again with the next', async () => {
+  const typed = typedIn('Karim Mia', '')
+  const { lines } = await saveFirst(MONTH, [
+    { ...typed, a: { ...typed.a, bonus: 9_000 }, bs: { fest: 9_000 } },
+  ])
+  const next = await company.as('ayesha').rpc('legacy:apiPayLoad', '2026-12')
+  expect([...lines, ...next.lines].map(({ a }) => [a.basic, a.bonus])).toEqual([
+    [15_000, 9_000],
+    [15_000, 0],
+  ])
+})

@@ -145,8 +145,10 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
     const tin = tinDigits(draft.tin)
     const known = tin && byTin.get(tin)
     if (known) return known
+    // a bonus is of this month alone: as usual pay it would be paid every month
+    const a = { ...draft.a, bonus: 0 }
     const { id } = addProfile(call, {
-      ...{ id: '', person: '', name: draft.name, tin: draft.tin, a: draft.a, cm: draft.cm, thr: draft.thr },
+      ...{ id: '', person: '', name: draft.name, tin: draft.tin, a, cm: draft.cm, thr: draft.thr },
       ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
       ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
     })
