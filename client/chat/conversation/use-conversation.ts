@@ -16,6 +16,7 @@ import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { applyReceipt, type ReceiptMarks, receiptMarks } from '../message/receipts'
 import { changedBy } from './changed-by'
+import { useFreshLeave } from './use-fresh-leave'
 import { withChanges } from './with-changes'
 
 const PAGE = 50
@@ -192,6 +193,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     resolveCards([message])
   })
   useEffect(() => onChatEvent(hear), [])
+  useFreshLeave(messages, setMessages)
 
   return {
     ...shown,

@@ -7,6 +7,7 @@ import { type ChatEvent, onChatEvent, reloadChat } from '../data/chat-store'
 import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { changedBy } from './changed-by'
+import { useFreshLeave } from './use-fresh-leave'
 import { withChanges } from './with-changes'
 
 interface Thread {
@@ -86,6 +87,8 @@ export function useThread({ root, channel, me, onClose }: Asked) {
     setFirst(list => changedBy(list, event, me.id))
   })
   useEffect(() => onChatEvent(hear), [])
+  useFreshLeave(thread.first && [thread.first], setFirst)
+  useFreshLeave(thread.replies, setReplies)
 
   const send = async (draft: MessageDraft, isForAll: boolean) => {
     const local = optimisticMessage(draft, me, id, root, isForAll)

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../../../model/chat/chat'
+import type { ChatMessage, MessageCard } from '../../../model/chat/chat'
 import { rpc } from '../../core/rpc'
 
 const SAME_GROUP = 300_000
@@ -45,9 +45,10 @@ const placeOf = ({ id }: ChatMessage) => (id < 0 ? Number.MAX_SAFE_INTEGER : id)
 export async function refreshCards(
   messages: ChatMessage[],
   patch: (change: (list: ChatMessage[]) => ChatMessage[]) => void,
+  isOutdated = ({ pending }: MessageCard) => Boolean(pending),
 ) {
   for (const { id, cards } of messages) {
-    if (id < 0 || !cards.some(({ pending }) => pending)) continue
+    if (id < 0 || !cards.some(isOutdated)) continue
     try {
       const seen = await rpc(
         'chat.cards',

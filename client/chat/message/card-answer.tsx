@@ -39,7 +39,7 @@ export function CardAnswer({ card, onDecide }: { card: MessageCard; onDecide: Me
         />
       )}
       <Button size="sm" disabled={busy} onClick={() => decide('approve')}>
-        <Check aria-hidden="true" />
+        <Check className="max-sm:hidden" aria-hidden="true" />
         Approve
       </Button>
       <Button type="submit" variant="outline" size="sm" disabled={busy}>

@@ -54,11 +54,20 @@ export function RecordCard({ c, onOpen, onDecide }: RecordCardProps) {
         <span className="min-w-0 grow">
           <span className="flex gap-1.5 font-medium">
             {key && <span className="num shrink-0 text-muted">{key}</span>}
-            <span className="truncate">{pending ? 'Loading…' : title}</span>
+            <span className={status ? 'wrap-anywhere' : 'truncate'}>{pending ? 'Loading…' : title}</span>
           </span>
-          {sub && <span className="block truncate text-muted text-xs">{sub}</span>}
+          {sub && (
+            // nobody decides on what they can't read
+            <span className={mergeClasses('block text-muted text-xs', status ? 'wrap-anywhere' : 'truncate')}>
+              {sub}
+            </span>
+          )}
+          {status && (
+            <Badge tone={status.tone} className="mt-1.5">
+              {status.word}
+            </Badge>
+          )}
         </span>
-        {status && <Badge tone={status.tone}>{status.word}</Badge>}
         {link && <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />}
       </button>
       {decidable && onDecide && <CardAnswer card={c} onDecide={onDecide} />}

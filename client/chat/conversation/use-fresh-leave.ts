@@ -1,0 +1,15 @@
+import { useEffect, useEffectEvent } from 'react'
+import type { ChatMessage } from '../../../model/chat/chat'
+import { watchAreas } from '../../core/live'
+import { refreshCards } from '../data/merge-message'
+
+/** Shared leave shows how it stands, wherever it was answered. */
+export function useFreshLeave(
+  messages: ChatMessage[] | undefined,
+  patch: (change: (list: ChatMessage[]) => ChatMessage[]) => void,
+) {
+  const refresh = useEffectEvent(
+    () => void refreshCards(messages ?? [], patch, ({ type, restricted }) => type === 'leave' && !restricted),
+  )
+  useEffect(() => watchAreas(['time'], () => refresh()), [])
+}
