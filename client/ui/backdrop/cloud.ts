@@ -18,7 +18,9 @@ export interface CloudSettings {
 
 /** of the levels that can be seen */
 const OPACITY: Record<Theme, readonly number[]> = { dark: [175, 235, 255], light: [255, 225, 245] }
-const REDRAW_EVERY = 0.08
+const REDRAW_PAUSE = 70
+/** A letter comes before the glow. */
+const REST_AFTER_TYPING = 1_000
 
 /** Lets a coarse cloud drift over the canvas; answers how to end it. */
 export function startCloud(canvas: HTMLCanvasElement, theme: Theme, settings: CloudSettings) {
@@ -55,16 +57,18 @@ export function startCloud(canvas: HTMLCanvasElement, theme: Theme, settings: Cl
   }
 
   function drift() {
-    let sinceDrawn = 0
-    const unwatch = whileSeen(canvas, seconds => {
+    let typedAt = Number.NEGATIVE_INFINITY
+    const noteTyping = () => {
+      typedAt = performance.now()
+    }
+    const move = (seconds: number) => {
+      if (performance.now() - typedAt < REST_AFTER_TYPING) return
       const step = Math.min(0.1, seconds)
       time += step
       glow.amount += (glow.target - glow.amount) * Math.min(1, 5 * step)
-      sinceDrawn += seconds
-      if (sinceDrawn < REDRAW_EVERY) return
-      sinceDrawn = 0
       if (!document.querySelector('[aria-modal="true"]')) draw()
-    })
+    }
+    const unwatch = whileSeen(canvas, move, REDRAW_PAUSE)
     const follow = ({ clientX, clientY }: PointerEvent) => {
       const { left, right, top, bottom } = canvas.getBoundingClientRect()
       const inside = clientX >= left && clientX <= right && clientY >= top && clientY <= bottom
@@ -73,8 +77,10 @@ export function startCloud(canvas: HTMLCanvasElement, theme: Theme, settings: Cl
         Object.assign(glow, { x: (clientX - left) / settings.cell, y: (clientY - top) / settings.cell })
     }
     addEventListener('pointermove', follow, { passive: true })
+    addEventListener('input', noteTyping, { capture: true })
     return () => {
       unwatch()
+      removeEventListener('input', noteTyping, { capture: true })
       removeEventListener('pointermove', follow)
     }
   }

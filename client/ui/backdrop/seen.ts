@@ -1,9 +1,13 @@
 import { prefersReducedMotion } from '../../core/device'
 
-/** Calls `frame` on every display refresh while some of the box can be seen; answers how to stop. */
-export function whileSeen(box: Element, frame: (seconds: number) => void) {
+/**
+ * Calls `frame` while some of the box can be seen, on every display refresh or with a `pause` of milliseconds between;
+ * answers how to stop.
+ */
+export function whileSeen(box: Element, frame: (seconds: number) => void, pause = 0) {
   let inView = false
   let pending = 0
+  let waiting: ReturnType<typeof setTimeout> | undefined
   let last = 0
 
   const view = new IntersectionObserver(entries => {
@@ -14,19 +18,34 @@ export function whileSeen(box: Element, frame: (seconds: number) => void) {
   document.addEventListener('visibilitychange', run)
 
   function run() {
-    cancelAnimationFrame(pending)
+    rest()
     last = performance.now()
-    if (inView && !document.hidden) pending = requestAnimationFrame(next)
+    if (inView && !document.hidden) plan()
+  }
+
+  // even an empty frame makes the browser go through the whole page
+  function plan() {
+    if (pause) waiting = setTimeout(request, pause)
+    else request()
+  }
+
+  function request() {
+    pending = requestAnimationFrame(next)
+  }
+
+  function rest() {
+    clearTimeout(waiting)
+    cancelAnimationFrame(pending)
   }
 
   function next(now: number) {
     frame(Math.max(0, now - last) / 1000)
     last = now
-    pending = requestAnimationFrame(next)
+    plan()
   }
 
   return () => {
-    cancelAnimationFrame(pending)
+    rest()
     view.disconnect()
     document.removeEventListener('visibilitychange', run)
   }
