@@ -26,7 +26,7 @@ import {
 } from './conversations/change-channels'
 import { needConversation } from './conversations/conversations'
 import { archivedChannels, chatPeople, chatStart } from './conversations/seen-channels'
-import { activityOf, markSeen, markThreadSeen } from './messages/activity'
+import { activityOf, hasUnseen, markSeen, markThreadSeen } from './messages/activity'
 import { seenCards, shareable } from './messages/cards'
 import { deleteMessage, editMessage, pinMessage, react, saveMessage } from './messages/change-message'
 import { decideSharedLeave } from './messages/leave-cards'
@@ -99,6 +99,7 @@ export const methods: MethodsOf<ChatMethods> = {
     takes: [message],
     run: inChat(thread),
     mark: markThreadSeen,
+    mustMark: hasUnseen,
     markMayFail: true,
   }),
   'chat.pins': read({

@@ -14,6 +14,7 @@ import {
 } from '../data/chat-store'
 import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
+import { postDraft } from '../data/post-draft'
 import { applyReceipt, type ReceiptMarks, receiptMarks } from '../message/receipts'
 import { changedBy } from './changed-by'
 import { useFreshLeave } from './use-fresh-leave'
@@ -131,20 +132,16 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
 
   const send = async (draft: MessageDraft) => {
     if (isDetached) void jump({})
-    const local = optimisticMessage(draft, me, id)
-    chatOutbox.sending(id, local)
-    setMessages(list => [...list.filter(({ clientId }) => clientId !== draft.clientId), local])
-    try {
-      const stored = await sendMessage(draft, id)
-      chatOutbox.done(id, draft.clientId)
-      add(stored, draft.clientId)
-      resolveCards([stored])
-    } catch {
-      chatOutbox.failed(id, draft.clientId)
-      setMessages(list =>
-        list.map(one => (one.clientId === draft.clientId && one.id < 0 ? { ...one, local: 'failed' } : one)),
-      )
-    }
+    await postDraft({
+      place: id,
+      local: optimisticMessage(draft, me, id),
+      send: () => sendMessage(draft, id),
+      setMessages,
+      onStored(stored) {
+        add(stored, draft.clientId)
+        resolveCards([stored])
+      },
+    })
   }
 
   /** Reads again what is here, page by page, and then what was missed: nothing between them can be left out. */

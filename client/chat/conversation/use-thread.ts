@@ -6,6 +6,7 @@ import { type MessageDraft, optimisticMessage, resendDraft, sendMessage } from '
 import { type ChatEvent, onChatEvent, reloadChat } from '../data/chat-store'
 import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
+import { postDraft } from '../data/post-draft'
 import { changedBy } from './changed-by'
 import { useFreshLeave } from './use-fresh-leave'
 import { withChanges } from './with-changes'
@@ -90,21 +91,14 @@ export function useThread({ root, channel, me, onClose }: Asked) {
   useFreshLeave(thread.first && [thread.first], setFirst)
   useFreshLeave(thread.replies, setReplies)
 
-  const send = async (draft: MessageDraft, isForAll: boolean) => {
-    const local = optimisticMessage(draft, me, id, root, isForAll)
-    chatOutbox.sending(place, local)
-    setReplies(list => [...list.filter(({ clientId }) => clientId !== draft.clientId), local])
-    try {
-      const stored = await sendMessage(draft, id, root, isForAll)
-      chatOutbox.done(place, draft.clientId)
-      setReplies(list => mergeMessage(list, stored, draft.clientId))
-    } catch {
-      chatOutbox.failed(place, draft.clientId)
-      setReplies(list =>
-        list.map(one => (one.clientId === draft.clientId && one.id < 0 ? { ...one, local: 'failed' } : one)),
-      )
-    }
-  }
+  const send = (draft: MessageDraft, isForAll: boolean) =>
+    postDraft({
+      place,
+      local: optimisticMessage(draft, me, id, root, isForAll),
+      send: () => sendMessage(draft, id, root, isForAll),
+      setMessages: setReplies,
+      onStored: stored => setReplies(list => mergeMessage(list, stored, draft.clientId)),
+    })
 
   return {
     ...thread,

@@ -207,14 +207,11 @@ function reloadSoon() {
 
 function hearMessage(message: ChatMessage) {
   const { boot } = chat
-  const { channelId, id, authorId, kind, mentions, mentionAll } = message
+  const { channelId, id, kind } = message
   const channel = channelOf(channelId)
   if (!boot || !channel) return void reloadChat()
-  const isMine = authorId === boot.me.id
-  const isSeen = active === channelId && !document.hidden
+  const { isMine, isNews, isMentioned } = concernOf(message, boot.me.id)
   const inMain = isMain(message)
-  const isMentioned = !isMine && (mentions.includes(boot.me.id) || mentionAll)
-  const isNews = !isMine && !isSeen && kind !== 'system'
   if (reloading && inMain) meanwhile.push(message)
   if (inMain && active !== channelId) keepInCache(message)
   if (inMain && !isMine && kind !== 'system') noteDelivered(channel, id)
@@ -226,12 +223,10 @@ function hearMessage(message: ChatMessage) {
 
 /** Counts a message, unless it was read with the conversations: then it's among their numbers already. */
 function withMessage(boot: ChatBoot, message: ChatMessage): ChatBoot {
-  const { channelId, id, authorId, kind, mentions, mentionAll } = message
+  const { channelId, id } = message
   const channel = boot.channels.find(one => one.id === channelId)
   if (!channel) return boot
-  const isMine = authorId === boot.me.id
-  const isNews = !isMine && !(active === channelId && !document.hidden) && kind !== 'system'
-  const isMentioned = !isMine && (mentions.includes(boot.me.id) || mentionAll)
+  const { isNews, isMentioned } = concernOf(message, boot.me.id)
   const inMain = isMain(message)
   const counts = isNews && !(inMain && id <= channel.lastId)
   const activity = counts && (isMentioned || channel.kind === 'dm') ? 1 : 0
@@ -247,6 +242,16 @@ function withMessage(boot: ChatBoot, message: ChatMessage): ChatBoot {
       : one,
   )
   return { ...boot, channels, activity: boot.activity + activity }
+}
+
+function concernOf({ channelId, authorId, kind, mentions, mentionAll }: ChatMessage, me: string) {
+  const isMine = authorId === me
+  const isSeen = active === channelId && !document.hidden
+  return {
+    isMine,
+    isNews: !isMine && !isSeen && kind !== 'system',
+    isMentioned: !isMine && (mentions.includes(me) || mentionAll),
+  }
 }
 
 /** Stands in the conversation itself, not only in a thread. */

@@ -51,16 +51,17 @@ export function markSeen(call: ChangeCall, ids: string[]) {
   call.send(person, { t: 'chat.channels' })
 }
 
+/** To mark something waits for whoever saves just then, and most who read a thread have nothing unseen. */
+export const hasUnseen = (call: ReadCall) =>
+  Boolean(call.records(Activities).first({ person: call.me.id, isRead: false }))
+
 /** Whoever reads a thread has seen what concerned them in it. */
-export const unseenInThread = (call: ReadCall, root: number) => {
+export function markThreadSeen(call: ChangeCall, root: number) {
   const first = call.records(Messages).get(String(root))
-  if (!first) return []
-  return call
+  if (!first) return
+  const unseen = call
     .records(Activities)
     .find({ person: call.me.id, isRead: false, channel: first.channel })
     .filter(({ message }) => call.records(Messages).get(String(message))?.parent === root)
-}
-
-export function markThreadSeen(call: ChangeCall, root: number) {
-  for (const { id } of unseenInThread(call, root)) call.records(Activities).change(id, { isRead: true })
+  for (const { id } of unseen) call.records(Activities).change(id, { isRead: true })
 }

@@ -6,6 +6,7 @@ import {
   type SearchFilters,
 } from '../../../model/chat/chat'
 import { addDays, dayBegins } from '../../../model/dates'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -111,12 +112,11 @@ export function savedMessages(call: ReadCall): ChatMessage[] {
 }
 
 export function readable(call: ReadCall, messages: Rec<Message>[]) {
-  const open = new Map<string, boolean>()
-  return messages.filter(({ channel, deleted }) => {
-    const conversation = open.has(channel) ? undefined : conversationOf(call, channel)
-    if (!open.has(channel)) open.set(channel, Boolean(conversation && mayRead(call, conversation)))
-    return !deleted && open.get(channel)
+  const isOpen = remembered((channel: string) => {
+    const conversation = conversationOf(call, channel)
+    return Boolean(conversation && mayRead(call, conversation))
   })
+  return messages.filter(({ channel, deleted }) => !deleted && isOpen(channel))
 }
 
 /** Messages that hold every typed word, newest first, from all that the caller may read. */

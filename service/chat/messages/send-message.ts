@@ -1,9 +1,9 @@
-import { type ChatMessage, type ChatSend, MOST_CALLED } from '../../../model/chat/chat'
+import { type ChatMessage, type ChatSend, type MessagePreview, MOST_CALLED } from '../../../model/chat/chat'
 import { callsEverybody, messagePreview } from '../../../model/chat/message-text'
 import type { ChangeCall } from '../../kernel/call'
 import { attachFiles, storedFiles } from '../../kernel/files/sent-files'
 import { refuse } from '../../kernel/refusal'
-import type { Rec } from '../../kernel/store/kind'
+import { ownPart, type Rec } from '../../kernel/store/kind'
 import { Channels, type Conversation, Memberships, membershipId } from '../conversations/channel-records'
 import { isIn, membershipOf, membersOf, needConversation, unreadIn } from '../conversations/conversations'
 import { isChatAdmin } from '../rights'
@@ -73,20 +73,20 @@ export function postMessage(
   written: Partial<Message> & Pick<Message, 'kind'>,
 ): Rec<Message> {
   const no = call.next('chat')
-  const { isMain, ...message } = { ...NOTHING, ...written }
+  const { isMain, ...draft } = { ...NOTHING, ...written }
   attachFiles(
     call,
-    message.files.map(({ id }) => id),
+    draft.files.map(({ id }) => id),
     `chat_message:${no}`,
   )
   const files = storedFiles(
     call,
-    message.files.map(({ id }) => id),
+    draft.files.map(({ id }) => id),
   )
-  const place = conversation.count + (message.kind === 'system' ? 0 : 1)
+  const place = conversation.count + (draft.kind === 'system' ? 0 : 1)
   const posted = call.records(Messages).add({
     sentAs: `${no}`,
-    ...message,
+    ...draft,
     ...{
       id: String(no),
       no,
@@ -97,21 +97,24 @@ export function postMessage(
     },
     ...{ fileNames: files.map(({ name }) => name), at: call.now.toISOString() },
   })
-  if (isMain) moveOn(call, conversation, posted)
+  const message = messageForAll(call, posted)
+  if (isMain) moveOn(call, conversation, posted, messagePreview(message))
   if (posted.parent) countReplies(call, posted.parent)
   call.send(membersOf(call, conversation), {
     t: 'chat.message',
-    ...{ channelId: conversation.id, message: messageForAll(call, posted) },
+    ...{ channelId: conversation.id, message },
   })
   if (posted.kind !== 'system') tellConcerned(call, conversation, posted)
   return posted
 }
 
 /** The conversation ends with it now; who had read everything before has read their own as well. */
-function moveOn(call: ChangeCall, { id: _id, ...before }: Conversation, message: Rec<Message>) {
-  const { channel, author, no, place, kind } = message
-  const conversation = { ...before, id: channel }
-  const last = { ...messagePreview(messageForAll(call, message)) }
+function moveOn(
+  call: ChangeCall,
+  conversation: Conversation,
+  { channel, author, no, place, kind }: Message,
+  last: MessagePreview,
+) {
   call.records(Channels).put({ ...ownFields(conversation), count: place, lastId: no, last })
   if (kind === 'system') return
   const own = membershipOf(call, conversation, author)
@@ -142,6 +145,5 @@ export function tellOfThread(call: ChangeCall, channelId: string, { no, replies,
 
 /** Without what only the store counts: it may have been written since. */
 export function ownFields(conversation: Conversation): Conversation {
-  const { rev: _rev, seq: _seq, ...own } = conversation as Conversation & { rev?: number; seq?: number }
-  return own
+  return ownPart(conversation as Rec<Conversation>)
 }
