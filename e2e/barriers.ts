@@ -13,6 +13,7 @@ export async function findBarriers(page: Page) {
   // what has to be scrolled to would count as unseen
   await page.setViewportSize({ ...screen, height: 5000 })
   await page.evaluate(axe.source)
+  await page.evaluate(settle)
   const barriers = await page.evaluate(async () => {
     const { violations } = await window.axe.run({
       resultTypes: ['violations'],
@@ -28,4 +29,10 @@ export async function findBarriers(page: Page) {
   })
   await page.setViewportSize(screen)
   return barriers
+}
+
+/** What is still fading in would count as too pale. */
+async function settle() {
+  const ending = document.getAnimations().filter(one => one.effect?.getComputedTiming().endTime !== Infinity)
+  await Promise.allSettled(ending.map(one => one.finished))
 }
