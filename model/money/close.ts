@@ -125,6 +125,8 @@ export interface JournalDraft {
 
 export interface JournalDraftLine {
   account_id: string
+  /** whom it concerns */
+  party_id?: string | undefined
   dc: 'D' | 'C'
   amount_p: Poisha
   text: string

@@ -123,6 +123,42 @@ export interface DirectorAccounts {
   totals: Pick<DirectorRow, 'loan_p' | 'current_p' | 'owes_p' | 'net_p'>
 }
 
+/** A cost that a director paid themselves, as far as nobody paid it back. */
+export interface PaidCost {
+  journal_id: string
+  entry_date: string
+  no: string
+  memo: string
+  amount_p: Poisha
+}
+
+/** What the company owes one director for its costs until that is part of their loan. */
+export interface PendingTranche {
+  party_id: string
+  name: string
+  /** foreign costs count at the rate of today */
+  total_p: Poisha
+  rates: { cur: string; rate: string; on_date: string; own: boolean }[]
+  /** newest first */
+  entries: PaidCost[]
+  /** why the caller can't convert it; empty when they can */
+  obstacle: string
+}
+
+export interface Tranches {
+  pending: PendingTranche[]
+  /** the newest of those that became part of a loan, by the entry that did it */
+  converted: {
+    id: string
+    no: string
+    name: string
+    total_p: Poisha
+    approved_on: string
+    costs: number
+    by_name: string
+  }[]
+}
+
 export interface OwedRow {
   party_id: string
   name: string

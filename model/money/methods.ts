@@ -4,7 +4,14 @@ import { type BankMethods, bankTraits } from './bank-methods'
 import { type CloseMethods, closeTraits } from './close-methods'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
-import type { DirectorAccounts, FounderMoney, FounderReceipt, FounderTerms, OwedSummary } from './founder'
+import type {
+  DirectorAccounts,
+  FounderMoney,
+  FounderReceipt,
+  FounderTerms,
+  OwedSummary,
+  Tranches,
+} from './founder'
 import type { EntryDir, IntentId } from './intents'
 import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
@@ -90,6 +97,9 @@ export interface MoneyMethods
     amount_p: Poisha
     source: string
   }): void
+  'acc.tranches.list'(): Tranches
+  /** makes what a director paid themselves part of their loan; `total` is what somebody saw */
+  'acc.tranche.convert'(party: string, total: Poisha): { id: string; no: string }
   'acc.founder.list'(): FounderMoney
   'acc.founder.capture'(receipt: FounderReceipt): { id: string; no: string; waits: boolean }
   'acc.instrument.answer'(id: string, terms: FounderTerms): { account: string }

@@ -76,6 +76,8 @@ export interface PlaceDetail {
   place: MoneyPlace & {
     /** the last balance somebody gave for it, in taka */
     statement_p: Poisha | null
+    /** what of a director's own account became a loan by now */
+    converted_p: Poisha
     /** taka for one of its currency, as the books carry it */
     carried_rate?: string
     entries: number
@@ -130,7 +132,10 @@ export interface HeldAccount {
   last4: string
   /** the day for which the books give a balance */
   day: string
+  /** as the account's own statement would have it */
   balance_p: Poisha
+  /** what is left of it where part became a loan */
+  after_conversions_p: Poisha | null
   last_confirmed: { as_of: string; by_name: string } | null
   consent: boolean
 }

@@ -42,6 +42,7 @@ import { invoiceMethods } from './invoices/methods'
 import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
+import { convertToLoan, tranches } from './owners/paid-personally'
 import { paperMethods } from './papers/methods'
 import {
   addPlace,
@@ -357,6 +358,21 @@ export const methods: MethodsOf<MoneyMethods> = {
       ),
     ],
     run: withMoney('admin', assertDirector),
+  }),
+  'acc.tranches.list': read({
+    title: 'See what directors paid for the company themselves',
+    ...inMoney,
+    takes: [],
+    run: withMoney('view', tranches),
+  }),
+  'acc.tranche.convert': change({
+    title: 'Make what a director paid part of their loan',
+    ...inMoney,
+    takes: [id('party'), as('total', AMOUNT)],
+    run: withMoney('admin', (call, party, total) => {
+      const { id, no } = convertToLoan(call, party, total)
+      return { id, no }
+    }),
   }),
   'acc.founder.list': read({
     title: 'See founder money',

@@ -22,6 +22,7 @@ import { Requests } from './ledger/requests'
 import { methods } from './methods'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
+import { Tranches } from './owners/tranche-records'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
 import { RefusedLinks } from './papers/suggested-links'
@@ -46,7 +47,7 @@ export const money: Module = {
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
-    ...[Proofs, RefusedLinks, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
+    ...[Proofs, RefusedLinks, Instruments, DirectorFigures, Tranches, SheetRates, OwnRates, RateChecks],
   ],
   jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
   catchUp: { 'money.months': prepareMonths },

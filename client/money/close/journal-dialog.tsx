@@ -4,9 +4,11 @@ import { toast } from 'sonner'
 import { todayBd } from '../../../model/dates'
 import { CHART, isHeldInPlaces } from '../../../model/money/chart'
 import { JOURNAL_KINDS, type JournalDraftLine, type JournalKind } from '../../../model/money/close'
+import type { Party } from '../../../model/money/party'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -41,6 +43,7 @@ const emptyLine = (key: number, dc: Line['dc']): Line => ({
   key,
   dc,
   account_id: '',
+  party_id: '',
   amount_p: undefined,
   text: '',
 })
@@ -55,6 +58,10 @@ function JournalForm({ onClose }: { onClose(): void }) {
   const [kind, setKind] = useState<JournalKind>('manual')
   const [memo, setMemo] = useState('')
   const [lines, setLines] = useState([emptyLine(1, 'D'), emptyLine(2, 'C')])
+  const { data: options } = useLoaded(() => rpc('acc.entry.options'), [], {
+    seenAs: 'money:options',
+    live: false,
+  })
   const saving = useSaving()
   const [debits, credits] = [sideOf(lines, 'D'), sideOf(lines, 'C')]
   const isReady =
@@ -78,8 +85,8 @@ function JournalForm({ onClose }: { onClose(): void }) {
           () =>
             rpc('acc.manual.draft', {
               ...{ date, kind, memo: memo.trim() },
-              lines: lines.map(({ account_id, dc, amount_p = poisha(0), text }) => ({
-                ...{ account_id, dc, amount_p, text: text.trim() },
+              lines: lines.map(({ account_id, party_id, dc, amount_p = poisha(0), text }) => ({
+                ...{ account_id, dc, amount_p, text: text.trim(), party_id: party_id || undefined },
               })),
             }),
           () => {
@@ -116,6 +123,7 @@ function JournalForm({ onClose }: { onClose(): void }) {
         <JournalLine
           key={line.key}
           line={line}
+          parties={options?.parties ?? []}
           number={place + 1}
           canRemove={lines.length > 2}
           onChange={fields => change(line.key, fields)}
@@ -138,13 +146,14 @@ const sideOf = (lines: Line[], dc: Line['dc']) =>
 
 interface JournalLineProps {
   line: Line
+  parties: Party[]
   number: number
   canRemove: boolean
   onChange(fields: Partial<Line>): void
   onRemove(): void
 }
 
-const JournalLine = ({ line, number, canRemove, onChange, onRemove }: JournalLineProps) => (
+const JournalLine = ({ line, parties, number, canRemove, onChange, onRemove }: JournalLineProps) => (
   <fieldset className="grid gap-3 rounded-lg border border-line p-4">
     <div className="flex items-end gap-2">
       <div className="min-w-0 grow">
@@ -167,7 +176,7 @@ const JournalLine = ({ line, number, canRemove, onChange, onRemove }: JournalLin
         <X />
       </Button>
     </div>
-    <div className="grid items-end gap-3 sm:grid-cols-[auto_1fr_1.4fr]">
+    <div className="grid items-end gap-3 sm:grid-cols-[auto_1fr]">
       <ChoicePills
         label={`Line ${number}: debit or credit`}
         items={[
@@ -179,6 +188,16 @@ const JournalLine = ({ line, number, canRemove, onChange, onRemove }: JournalLin
       />
       <Field label="Amount (৳)">
         <AmountInput value={line.amount_p} placeholder="0.00" onChange={amount_p => onChange({ amount_p })} />
+      </Field>
+    </div>
+    <div className="grid gap-3 sm:grid-cols-2">
+      <Field label="Contact" optional>
+        <FormSelect
+          value={line.party_id ?? ''}
+          onChange={party_id => onChange({ party_id })}
+          placeholder="Nobody"
+          options={parties.map(({ id, name }) => [id, name])}
+        />
       </Field>
       <Field label="Words" optional>
         <FormInput value={line.text} maxLength={300} onChange={text => onChange({ text })} />

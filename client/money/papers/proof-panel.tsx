@@ -1,14 +1,16 @@
 import { useMoneyRights } from '../kit/money-section'
 import { MissingDocuments } from './missing-documents'
+import { PaidPersonally } from './paid-personally'
 import { SuggestedLinks } from './suggested-links'
 
-/** Beside the papers of Money: what they probably prove, and what the books still lack. */
+/** Beside the papers of Money: what they probably prove, what the books still lack, and what directors paid. */
 export function ProofPanel() {
   const { records } = useMoneyRights()
   return (
     <div className="mt-6">
       {records && <SuggestedLinks />}
       <MissingDocuments />
+      <PaidPersonally />
     </div>
   )
 }

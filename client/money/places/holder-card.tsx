@@ -37,7 +37,7 @@ function Accounts() {
 }
 
 function Account({ account, onDone }: { account: HeldAccount; onDone(): void }) {
-  const { id, name, last4, day, balance_p, last_confirmed, consent } = account
+  const { id, name, last4, day, balance_p, after_conversions_p, last_confirmed, consent } = account
   const { busy, step } = useStep()
   const isConfirmed = last_confirmed?.as_of === day
   const confirm = () =>
@@ -52,7 +52,13 @@ function Account({ account, onDone }: { account: HeldAccount; onDone(): void }) 
         {name}
         {last4 && ` ••${last4}`}
         <span className="block text-compact text-muted">
-          On {shortDay(day)}: <MoneyAmount p={balance_p} decimals={2} />
+          Per statement, on {shortDay(day)}: <MoneyAmount p={balance_p} decimals={2} />
+          {after_conversions_p !== null && (
+            <>
+              {' · '}After conversions to loans: <MoneyAmount p={after_conversions_p} decimals={2} /> (part of
+              it is now a director loan)
+            </>
+          )}
           {last_confirmed &&
             ` · Last confirmed for ${shortDay(last_confirmed.as_of)} by ${last_confirmed.by_name}`}
         </span>

@@ -20,6 +20,7 @@ import {
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
+import { InfoTip } from '../../ui/info-tip'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
@@ -213,6 +214,7 @@ function Facts({ detail: { place } }: { detail: PlaceDetail }) {
     currency,
     fc_p,
     statement_p,
+    converted_p,
     matches,
     since_p,
     carried_rate,
@@ -247,6 +249,16 @@ function Facts({ detail: { place } }: { detail: PlaceDetail }) {
           <span className="flex flex-wrap items-center gap-2">
             <MoneyAmount p={statement_p} strong />
             {matches ? <Badge tone="good">Matches the books</Badge> : <Badge tone="bad">Books differ</Badge>}
+          </span>
+        )}
+        {statement_p !== null && converted_p !== 0 && (
+          <span className="mt-1 block text-compact text-muted">
+            Per statement: <MoneyAmount p={statement_p} />, after conversions to loans:{' '}
+            <MoneyAmount p={poisha(statement_p + converted_p)} />
+            <InfoTip>
+              A conversion to a director loan moves the balance in the books, not through the account, so the
+              statement is checked against the figure per statement.
+            </InfoTip>
           </span>
         )}
       </Fact>

@@ -32,7 +32,7 @@ export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney)
     .sort((one, other) => apart(one.date) - apart(other.date))
 }
 
-const NO_PAYMENTS = ['opening', 'reversal', 'terms']
+const NO_PAYMENTS = ['opening', 'reversal', 'terms', 'loan']
 
 /** Lines of other accounts that took in what this one gave, or the other way round. */
 export function otherSides(call: ReadCall, { place, date, amount }: MovedMoney): Rec<BankLine>[] {

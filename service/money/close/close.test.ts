@@ -287,6 +287,27 @@ test('a journal posts once somebody else approves it, and its writer hears why i
   expect(bell[0]?.text).toContain('It is there already')
 })
 
+test('whom a journal concerns is theirs from the day it waits, in every figure of theirs', async () => {
+  const owner = company.as('ayesha')
+  const { id } = await owner.rpc('acc.party.add', { name: 'Konabari Estates', role: 'supplier' })
+  const { id: other } = await owner.rpc('acc.party.add', { name: 'Green House', role: 'supplier' })
+  const line = { amount_p: taka(900), text: '' }
+  await owner.rpc('acc.manual.draft', {
+    ...{ date: '2026-11-30', kind: 'accrual', memo: 'Rent accrued' },
+    lines: [
+      { ...line, account_id: '6020', dc: 'D', party_id: other },
+      { ...line, account_id: '2010', dc: 'C', party_id: id },
+    ],
+  })
+  expect(await outcome(owner.rpc('acc.party.remove', id, 'Not needed'))).toBe('error')
+  const [item] = (await waiting('farhana')).items
+  expect(item?.record.lines.map(({ party }) => party)).toEqual(['Green House', 'Konabari Estates'])
+  await company.as('farhana').rpc('acc.manual.approve', item?.id ?? '')
+  expect((await owner.rpc('acc.owed.get')).we_owe).toMatchObject([
+    { name: 'Konabari Estates', net_p: taka(-900) },
+  ])
+})
+
 test('salaries of a closed month are booked once it is open again', async () => {
   const owner = company.as('ayesha')
   await closeOctober()

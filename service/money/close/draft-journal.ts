@@ -4,19 +4,21 @@ import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { needParty, standingFor } from '../contacts/parties'
 import { postOnApproval } from '../ledger/post'
 import { checkMoney, withFinance } from '../rights'
 
 /** What comes from no payment: accruals, depreciation, corrections. It never posts by itself. */
 export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: JournalDraft) {
   if (kind === 'adjusting') checkMoney(call, 'admin')
-  const sides = lines.map(({ account_id, dc, amount_p, text }, place) => {
+  const sides = lines.map(({ account_id, party_id, dc, amount_p, text }, place) => {
     const account = accountOf(account_id)
     if (!account) return refuse(`Line ${place + 1}: pick an account.`)
     if (isHeldInPlaces(account.code))
       refuse(`${accountLabel(account.code)}: record what moved as money in or out.`)
     if (!(amount_p > 0)) refuse(`Line ${place + 1}: type the amount.`)
-    return { account: account.code, text, net: poisha(dc === 'D' ? amount_p : -amount_p) }
+    const party = party_id ? needParty(call, standingFor(call)(party_id)).id : ''
+    return { account: account.code, party, text, net: poisha(dc === 'D' ? amount_p : -amount_p) }
   })
   if (sides.length < 2) refuse('A journal has two lines or more.')
   if (totalOf(sides, ({ net }) => net)) refuse('Debits and credits differ.')
@@ -24,9 +26,13 @@ export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: Jour
     sides.filter(({ net }) => net > 0),
     ({ net }) => net,
   )
+  const [party = '', ...others] = new Set(sides.flatMap(side => side.party || []))
   postOnApproval(
     call,
-    { date, shape: 'manual', dir: 'move', what: JOURNAL_KINDS[kind], text: memo, amount: debits },
+    {
+      ...{ date, shape: 'manual', dir: 'move', what: JOURNAL_KINDS[kind], text: memo, amount: debits },
+      party: others.length ? '' : party,
+    },
     sides,
     { kind: 'manual', reason: memo },
   )

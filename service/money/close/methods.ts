@@ -27,6 +27,7 @@ const JOURNAL = z.object({
   lines: z
     .array(
       z.object({
+        party_id: z.string().max(80).optional(),
         ...{ account_id: z.string().max(20), dc: z.enum(['D', 'C']), amount_p: AMOUNT },
         text: z.string().trim().max(300),
       }),

@@ -4,6 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { balances } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
+import { Requests } from '../ledger/requests'
 import { Places } from '../places/place-records'
 import { checkMoney } from '../rights'
 import { mergeObstacle } from './merge-preview'
@@ -51,6 +52,10 @@ export function removeParty(call: ChangeCall, id: string, reason: string) {
 export const isUsed = (call: ReadCall, id: string) =>
   Boolean(call.records(Journals).first({ party: id })) ||
   balances(call).some(({ party }) => party === id) ||
+  call
+    .records(Requests)
+    .find({ state: 'waiting' })
+    .some(({ entries }) => entries.some(({ lines }) => lines.some(({ party }) => party === id))) ||
   call
     .records(Places)
     .find()

@@ -30,7 +30,7 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
     late_for: journal.lateFor ?? '',
     receipt_over_p: poisha(RECEIPT_OVER),
     can: {
-      change: mayRecord && !why && shape !== 'bank' && shape !== 'opening',
+      change: mayRecord && !why && shape !== 'bank' && shape !== 'opening' && shape !== 'loan',
       delete: mayRecord && !why,
       evidence: mayRecord,
       why: mayRecord ? why : '',

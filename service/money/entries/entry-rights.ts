@@ -5,6 +5,7 @@ import { booksOf } from '../books'
 import { monthOf, statusOf } from '../close/month-records'
 import { DISCARDED, type Journal } from '../ledger/ledger-records'
 import { undoingOf } from '../ledger/requests'
+import { loanObstacle } from '../owners/tranche-records'
 import { callerOf, hasMoney } from '../rights'
 
 /** Why an entry can't be changed or deleted here; nothing when it can. */
@@ -18,13 +19,15 @@ export function changeObstacle(call: ReadCall, journal: Rec<Journal>) {
     return `${monthYear(date)} is locked. Somebody with Finance can change this entry.`
   if (correctedBy) return `${no} was corrected already. Change the one that took its place.`
   if (reversedBy) return `${no} was undone already.`
-  if (shape === 'quick' || shape === 'founder' || shape === 'bank') return undefined
+  if (shape === 'quick' || shape === 'founder' || shape === 'bank') return loanObstacle(call, journal)
+  if (shape === 'loan' && hasFinance) return undefined
   if (shape === 'opening' && hasFinance && booksOf.get(call).state === 'setup') return undefined
   return OWNERS_OF[shape]
 }
 
 const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder' | 'bank'>, string> = {
   opening: 'Somebody with Finance can delete opening balances until setup is finished, and enter them anew.',
+  loan: 'Somebody with Finance can delete this: then it waits to be converted again.',
   terms: 'This follows from the terms of founder money. Change those.',
   reversal: 'This entry undid another one. Record what is missing anew.',
   manual: 'Another journal puts this one right: write it in Month-end.',

@@ -76,6 +76,12 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   expect(await outcome(receive({ vds_p: taka(15_002) }))).toBe('error')
   await receive()
   expect(accounts()).toMatchObject({ 1110: 45_000, 1210: 57_500, 1320: 7500, 7040: 5000 })
+  const { lines } = await owner.rpc('acc.report.get', 'cash', { to: '2026-11-30' })
+  const steps = lines.filter(({ key }) => key.startsWith('step:'))
+  expect(steps.map(({ label, values_p }) => [label, values_p[0]])).toEqual([
+    ['Sales and customers', taka(50_000)],
+    ['Tax and VAT', taka(-5000)],
+  ])
 
   const certify = (amount: number) =>
     owner.rpc('acc.invoice.certificate', id, {

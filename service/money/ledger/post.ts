@@ -7,6 +7,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { needBooks } from '../books'
 import { isClosed, monthOf, noteEvent, openDayFor, statusOf } from '../close/month-records'
 import { proofKinds } from '../entries/proofs'
+import { loanObstacle } from '../owners/tranche-records'
 import { callerOf, hasMoney } from '../rights'
 import {
   Balances,
@@ -73,6 +74,8 @@ export function reverse(call: ChangeCall, journal: Rec<Journal>, why: string): R
   if (journal.reversedBy) refuse('This entry was undone already.', 'stale')
   if (!journal.posted) return discard(call, journal.request ?? '', why, journal.id)
   if (undoingOf(call, journal.id)) refuse(`A change of ${journal.no} waits for approval already.`)
+  const obstacle = loanObstacle(call, journal)
+  if (obstacle) refuse(obstacle)
   const mirrored = call
     .records(Lines)
     .find({ journal: journal.id })

@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import type { EntryShape } from '../../../model/money/entry'
 import {
   FIRST_TERMS,
   FOUNDER_KINDS,
@@ -13,7 +14,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { allParties, needParty, newParty, partyNames, partyOfPerson } from '../contacts/parties'
+import { allParties, namesOf, needParty, newParty, partyNames, partyOfPerson } from '../contacts/parties'
 import { Parties } from '../contacts/party-records'
 import { openPlace } from '../entries/build-entry'
 import { moneyLine } from '../entries/money-line'
@@ -42,11 +43,14 @@ export function founderMoney(call: ReadCall): FounderMoney {
   }
 }
 
+/** What a director paid for the company is lent to it as well, once it is converted. */
+const RECEIVED: EntryShape[] = ['founder', 'loan']
+
 const receiptsOf = (call: ReadCall, instrument: string) =>
   call
     .records(Journals)
     .find({ source: instrument }, { by: 'posted', down: true })
-    .filter(({ posted, shape, reversedBy }) => posted > 0 && shape === 'founder' && !reversedBy)
+    .filter(({ posted, shape, reversedBy }) => posted > 0 && RECEIVED.includes(shape) && !reversedBy)
     .map(({ id, date, no, amount }) => ({ id, date, no, amount_p: amount }))
 
 /** Recorded at once, under an account that fits until Finance answers the terms. */
@@ -107,6 +111,14 @@ function openInstrument(call: ChangeCall, kind: FounderKind, party: string) {
     .records(Instruments)
     .add({ kind, party, account, terms: FIRST_TERMS, answered: false, removed: false })
 }
+
+/** The loan of a director that goes on, whether or not its terms are answered. */
+export const openLoan = (call: ChangeCall, party: string) =>
+  call
+    .records(Instruments)
+    .find({ party: { in: namesOf(call, party) } })
+    .find(({ kind, removed }) => kind === 'director_loan' && !removed) ??
+  openInstrument(call, 'director_loan', party)
 
 /** Moves what was received to where the terms put it. */
 export function answerTerms(call: ChangeCall, id: string, terms: FounderTerms) {

@@ -10,6 +10,7 @@ import { partyNames } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { placeOn, placeTotals } from '../ledger/balances'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
+import { convertedOn } from '../owners/tranche-records'
 import { hasMoney } from '../rights'
 import { mayStoreStatements } from './own-account'
 import { BalanceChecks, Places } from './place-records'
@@ -28,11 +29,12 @@ export function placeDetail(
   const check = call.records(BalanceChecks).first({ place: id }, { by: 'asOf', down: true })
   const seen = seenPlace(call, place, { total, check, nameOf })
   const { lines, next: more, hidden } = linesOf(call, id, next, changes)
-  const then = check && placeOn(call, id, check.asOf)
+  const then = check && poisha(placeOn(call, id, check.asOf).net - convertedOn(call, id, check.asOf).net)
   return {
     place: {
       ...seen,
-      statement_p: check ? (place.currency === 'BDT' ? poisha(check.balance) : (then?.net ?? null)) : null,
+      statement_p: check ? (place.currency === 'BDT' ? poisha(check.balance) : (then ?? null)) : null,
+      converted_p: convertedOn(call, id, todayBd(call.now)).net,
       ...(total?.fc && place.currency !== 'BDT' && { carried_rate: (total.net / total.fc).toFixed(4) }),
       entries: total?.lines ?? 0,
       last_entry: total?.last ?? '',
@@ -124,12 +126,14 @@ export function heldAccounts(call: ReadCall): HeldAccount[] {
     .filter(({ closedOn }) => !closedOn)
     .map(({ id, name, last4, currency, consent = false }) => {
       const day = totals.get(id)?.last ?? todayBd(call.now)
+      const [after, loan] = [placeOn(call, id, day), convertedOn(call, id, day)]
       const check = checks.get(id)
       // what came later on that day, they haven't confirmed
       const stands = check && check.balance === heldOn(call, { id, currency }, check.asOf)
       return {
         ...{ id, name, last4, day, consent },
-        balance_p: placeOn(call, id, day).net,
+        balance_p: poisha(after.net - loan.net),
+        after_conversions_p: loan.net ? after.net : null,
         last_confirmed: stands ? { as_of: check.asOf, by_name: nameOf(check.by) } : null,
       }
     })

@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { placeOn, placeTotals } from '../ledger/balances'
+import { convertedOn } from '../owners/tranche-records'
 import { type BalanceCheck, BalanceChecks, type Place, Places } from './place-records'
 
 const STALE_DAYS = 7
@@ -62,7 +63,7 @@ export function seenPlace(call: ReadCall, place: Rec<Place>, { total, check, nam
     as_of: asOf,
     as_of_kind: check ? (isCashBox(kind) ? 'counted' : 'statement') : 'book',
     stale: Boolean(asOf) && !closedOn && daysBetween(asOf, todayBd(call.now)) > STALE_DAYS,
-    matches: !check || !then || check.balance === (isForeign ? then.fc : then.net),
+    matches: !check || check.balance === heldOn(call, place, check.asOf),
     closed_on: closedOn,
   }
 }
@@ -76,8 +77,8 @@ export const lastChecks = (call: ReadCall) =>
       .map(check => [check.place, check]),
   )
 
-/** What the books say that a place held on a day, in its own currency. */
+/** What the books say that a place held on a day, in its own currency, as its statement of that day would. */
 export function heldOn(call: ReadCall, { id, currency }: Pick<Rec<Place>, 'id' | 'currency'>, day: string) {
-  const { net, fc } = placeOn(call, id, day)
-  return currency === 'BDT' ? net : fc
+  const [held, loan] = [placeOn(call, id, day), convertedOn(call, id, day)]
+  return currency === 'BDT' ? poisha(held.net - loan.net) : held.fc - loan.fc
 }
