@@ -21,7 +21,7 @@ import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } fr
 import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
-import type { BookDates, OpeningLine, OpeningSource, SetupState, SwitchOn } from './setup'
+import type { BookDates, OpeningLine, OpeningSource, OpeningState, SetupState, SwitchOn } from './setup'
 import { type TaxMethods, taxTraits } from './tax-methods'
 
 /**
@@ -37,8 +37,14 @@ export interface MoneyMethods
     TaxMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
-  /** may come in several goes */
-  'acc.setup.opening'(lines: OpeningLine[], source: OpeningSource, director: string): { no: string }
+  'acc.opening.get'(): OpeningState
+  /** Puts right what was entered before for the same places; once setup is finished, somebody else approves it. */
+  'acc.setup.opening'(
+    lines: OpeningLine[],
+    source: OpeningSource,
+    director: string,
+    why: string,
+  ): { no: string; waits: boolean }
   'acc.setup.finish'(firstYear: 'yes' | 'no'): void
   /** why setup is still open */
   'acc.setup.reason'(text: string): void

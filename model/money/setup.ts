@@ -1,5 +1,6 @@
 import { addDays } from '../dates'
 import type { Poisha } from '../poisha'
+import type { MoneyPlace } from './place'
 
 export const SELLS = {
   services: 'Services',
@@ -59,15 +60,28 @@ export interface SetupState extends Partial<BookDates> {
   /** setup has been open for long, and nobody said why */
   ask_reason: boolean
   first_year: FirstYear
-  opening: { no: string; to_confirm_p: Poisha } | null
+  /** the last entry of opening balances, and what of them came from nobody knows where */
+  opening: { id: string; no: string; to_confirm_p: Poisha } | null
   places: { name: string; as_of: string }[]
   rebases: { at: string; reason: string }[]
 }
 
-/** One side of the opening entry. */
+/** What a place held as the books began, in its own currency. */
 export interface OpeningLine {
   place_id: string
   amount_p: Poisha
+  /** taka for one of a foreign currency; without it, the rate of that day */
+  rate?: string | undefined
+}
+
+export interface OpeningState {
+  /** open ones, with what is entered for them */
+  places: (Pick<MoneyPlace, 'id' | 'name' | 'kind' | 'currency'> & { amount: number; rate: string })[]
+  /** where the last of it came from */
+  source: OpeningSource
+  director: string
+  /** a correction isn't approved yet */
+  waits: boolean
 }
 
 /** Where the money came from that the company began with. */

@@ -58,7 +58,7 @@ const accounts = () =>
 /** Worked out on paper first. */
 test('a few months of a small company come to what its accountant expects', async () => {
   const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(500_000) }], 'loan', director)
+  await owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(500_000) }], 'loan', director, '')
   // the customer owed 1,15,000 with 15 % VAT in it, and kept 5,000 tax and 10,000 VAT
   await record('sale', {
     ...{ amount_p: taka(100_000), party_id: customer, account_id: '4010', vat_bp: 1500 },
@@ -124,13 +124,13 @@ test('what a director and the company pay back settles what their own account ho
 test('opening balances can be put right until setup is finished, and move with the day the books start', async () => {
   const owner = company.as('ayesha')
   const open = (amount: number) =>
-    owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(amount) }], 'not_sure', '')
+    owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(amount) }], 'not_sure', '', '')
   await open(50_000)
   const opening = async () => (await owner.rpc('acc.place.get', bank, null, { changes: false })).lines
   const [typo] = await opening()
   await owner.rpc('acc.entry.delete', typo?.journal_id ?? '', 'A zero is missing')
   await open(500_000)
-  await owner.rpc('acc.setup.opening', [], 'shares', '')
+  await owner.rpc('acc.setup.opening', [], 'shares', '', '')
   const dates = { first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-09-01', fy_start: 7 }
   await owner.rpc('acc.setup.rebase', dates, 'We begin with September')
   expect(accounts()).toEqual({ 1110: 500_000, 3010: -500_000 })
@@ -277,7 +277,9 @@ test('only a level in Money opens the books, whatever somebody’s role is', asy
     'forbidden',
   ])
   expect([await records('rafi'), await closes('rafi')]).toEqual(['records', 'forbidden'])
-  await company.as('ayesha').rpc('acc.setup.opening', [{ place_id: cash, amount_p: taka(5) }], 'not_sure', '')
+  await company
+    .as('ayesha')
+    .rpc('acc.setup.opening', [{ place_id: cash, amount_p: taka(5) }], 'not_sure', '', '')
   const needs = async () => (await company.as('rafi').rpc('acc.overview.get')).needs.map(({ key }) => key)
   expect(await needs()).toEqual([])
   await give(rafi, 'admin')

@@ -59,10 +59,14 @@ import { rates, useOwnRate } from './rates/rates'
 import { readRateSheet } from './rates/read-sheet'
 import { reportMethods } from './reports/methods'
 import { checkMoney, inMoney, withMoney } from './rights'
-import { correctDates, enterOpening, finishSetup, setupState, switchOn } from './setup/setup'
+import { enterOpening, openingState } from './setup/opening'
+import { correctDates, finishSetup, setupState, switchOn } from './setup/setup'
 import { taxMethods } from './tax/methods'
 
-const OPENING = z.object({ place_id: z.string().max(80), amount_p: AMOUNT })
+const OPENING = z.object({
+  ...{ place_id: z.string().max(80), amount_p: AMOUNT },
+  rate: z.string().trim().max(20).optional(),
+})
 const NEW_PROOF = z.union([
   z.object({ kind: PROOF, doc_id: z.string().max(80) }),
   z.object({ kind: PROOF, ...FILE.shape }),
@@ -93,13 +97,20 @@ export const methods: MethodsOf<MoneyMethods> = {
       return { books_from: booksOf.get(call).books_from }
     }),
   }),
+  'acc.opening.get': read({
+    title: 'See the opening balances',
+    ...inMoney,
+    takes: [],
+    run: withMoney('admin', openingState),
+  }),
   'acc.setup.opening': change({
     title: 'Enter opening balances',
     ...inMoney,
-    takes: [listOf(as('lines', OPENING), 500), as('source', SOURCE), text('director', 80)],
-    run: withMoney('admin', (call, lines, source, director) => ({
-      no: enterOpening(call, lines, source, director).no,
-    })),
+    takes: [listOf(as('lines', OPENING), 500), as('source', SOURCE), text('director', 80), text('why', 300)],
+    run: withMoney('admin', (call, lines, source, director, why) => {
+      const { no, posted } = enterOpening(call, lines, { source, director, why })
+      return { no, waits: !posted }
+    }),
   }),
   'acc.setup.finish': danger({
     title: 'Finish setting up Money',

@@ -94,6 +94,7 @@ async function switchedOn(sample: Sample): Promise<Around> {
     ],
     'earned',
     '',
+    '',
   )
   await call(OWNER, at, 'acc.fx.override', {
     ...{ cur: 'USD', on_date: BEGAN, rate: '122.40', reason: "The rate on the card's statement" },

@@ -10,6 +10,7 @@ import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { PageLink } from '../../ui/page-link'
 import { TitledCard } from '../../ui/titled-card'
 import { useMoneyRights } from '../kit/money-section'
 import { AddPlaceDialog } from '../places/add-place-dialog'
@@ -45,10 +46,20 @@ export function FinishSetup({ setup }: { setup: SetupState }) {
           <Row done={places.length > 0} action={isOpen && open('place', 'Add an account')}>
             {places.length ? `Accounts: ${places.map(({ name }) => name).join(' · ')}` : 'No accounts yet'}
           </Row>
-          <Row done={opening !== null} action={isOpen && open('opening', opening ? 'Add more' : 'Enter')}>
-            {opening
-              ? 'Opening balances entered'
-              : 'Opening balances: not entered yet (you can add them later)'}
+          <Row
+            done={opening !== null}
+            action={open('opening', !opening ? 'Enter' : isOpen ? 'Add more' : 'Correct')}
+          >
+            {opening ? (
+              <>
+                Opening balances entered ·{' '}
+                <PageLink page="money.entry" params={{ id: opening.id }}>
+                  {opening.no}
+                </PageLink>
+              </>
+            ) : (
+              'Opening balances: not entered yet (you can add them later)'
+            )}
           </Row>
           {opening && opening.to_confirm_p > 0 && (
             <Row done={false} action={open('confirm', 'Say where')}>

@@ -1,18 +1,26 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
-import { OPENING_SOURCES, type OpeningSource } from '../../../model/money/setup'
-import type { Poisha } from '../../../model/poisha'
+import { isRate } from '../../../model/money/rates'
+import {
+  OPENING_SOURCES,
+  type OpeningLine,
+  type OpeningSource,
+  type OpeningState,
+} from '../../../model/money/setup'
+import { exchanged, type Poisha, poisha } from '../../../model/poisha'
+import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
-import { FormSelect } from '../../ui/form/form-entries'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
 import { AmountInput } from '../kit/amount-input'
+import { MoneyAmount } from '../kit/money-amount'
 import { useSetup } from '../kit/use-setup'
 
 interface OpeningDialogProps {
@@ -37,60 +45,83 @@ export function OpeningDialog({ open, onClose, confirms = false }: OpeningDialog
           : `What each place held on ${shortDate(setup?.books_from)}, the day your books start.`
       }
     >
-      <OpeningForm confirms={confirms} onClose={onClose} />
+      <OpeningLoader confirms={confirms} isFinal={setup?.state === 'final'} onClose={onClose} />
     </FormModal>
   )
 }
 
-function OpeningForm({ confirms, onClose }: { confirms: boolean; onClose(): void }) {
-  const {
-    data: options,
-    error,
-    reload,
-  } = useLoaded(() => rpc('acc.entry.options'), [], {
-    seenAs: 'money:options',
-    live: false,
-  })
-  const [amounts, setAmounts] = useState<Record<string, Poisha | undefined>>({})
-  const [source, setSource] = useState<OpeningSource>(confirms ? 'shares' : 'not_sure')
-  const [director, setDirector] = useState('')
-  const saving = useSaving()
-  if (!options) return <NotLoaded error={error} retry={reload} rows={4} compact />
-  const lines = Object.entries(amounts).flatMap(([place_id, amount_p]) =>
-    amount_p ? [{ place_id, amount_p }] : [],
+interface FormProps {
+  confirms: boolean
+  /** setup is finished: somebody else approves what is changed */
+  isFinal: boolean
+  onClose(): void
+}
+
+function OpeningLoader(props: FormProps) {
+  const { data, error, reload } = useLoaded(
+    async () => {
+      const [opening, { items }] = await Promise.all([rpc('acc.opening.get'), rpc('acc.parties.list')])
+      return { opening, directors: items.filter(({ roles }) => roles.includes('director')) }
+    },
+    [],
+    { live: false },
   )
-  const directors = options.parties.filter(({ roles }) => roles.includes('director'))
+  if (!data) return <NotLoaded error={error} retry={reload} rows={4} compact />
+  if (data.opening.waits && !props.confirms)
+    return (
+      <p className="text-muted text-sm">
+        A correction of the opening balances waits for approval. Once it is decided, in Approvals, they can be
+        changed again.
+      </p>
+    )
+  return <OpeningForm {...props} {...data} />
+}
+
+function OpeningForm({
+  confirms,
+  isFinal,
+  onClose,
+  opening,
+  directors,
+}: FormProps & { opening: OpeningState; directors: { id: string; name: string }[] }) {
+  const [changed, setChanged] = useState<Record<string, OpeningLine>>({})
+  const [source, setSource] = useState<OpeningSource>(confirms ? 'shares' : opening.source)
+  const [director, setDirector] = useState(opening.director)
+  const [why, setWhy] = useState('')
+  const saving = useSaving()
+  const lines = Object.values(changed)
+  const needsWhy = isFinal && !confirms
   const sources = Object.entries(OPENING_SOURCES).filter(([key]) => !confirms || key !== 'not_sure')
   return (
     <DialogForm
       {...saving}
-      disabled={(!confirms && !lines.length) || (source === 'loan' && !director)}
+      label={needsWhy ? 'Send for approval' : 'Save'}
+      disabled={
+        (!confirms && !lines.length) || (source === 'loan' && !director) || (needsWhy && !isReason(why))
+      }
       onClose={onClose}
       onSave={() =>
         saving.save(
-          () => rpc('acc.setup.opening', lines, source, director),
-          ({ no }) => {
-            toast.success(`Opening balances saved (${no})`)
+          () => rpc('acc.setup.opening', lines, source, source === 'loan' ? director : '', why.trim()),
+          ({ no, waits }) => {
+            toast.success(
+              waits
+                ? 'Sent for approval. Someone else with Finance approves it in Approvals, and it posts then.'
+                : `Opening balances saved (${no})`,
+            )
             onClose()
           },
         )
       }
     >
       {!confirms &&
-        options.places.map(({ id, name, kind, currency }) => (
-          <Field
-            key={id}
-            label={kind === 'personal' ? `${name} (personal)` : name}
-            hint={
-              currency === 'BDT' ? undefined : 'A foreign-currency opening is entered by your accountant.'
-            }
-          >
-            <AmountInput
-              disabled={currency !== 'BDT'}
-              value={amounts[id]}
-              onChange={amount => setAmounts({ ...amounts, [id]: amount })}
-            />
-          </Field>
+        opening.places.map(place => (
+          <PlaceBalance
+            key={place.id}
+            place={place}
+            held={changed[place.id] ?? heldBefore(place)}
+            onChange={line => setChanged({ ...changed, [place.id]: line })}
+          />
         ))}
       <div>
         <p className="mb-1.5 font-medium text-compact">How did money first come into the company?</p>
@@ -124,6 +155,63 @@ function OpeningForm({ confirms, onClose }: { confirms: boolean; onClose(): void
           year-end close.
         </p>
       )}
+      {needsWhy && (
+        <Field label="Why it changes" hint="The approver reads this.">
+          <FormInput
+            value={why}
+            onChange={setWhy}
+            maxLength={300}
+            placeholder="e.g. The audited balance is higher"
+          />
+        </Field>
+      )}
     </DialogForm>
+  )
+}
+
+type OpeningPlace = OpeningState['places'][number]
+
+const heldBefore = ({ id, amount, rate }: OpeningPlace): OpeningLine => ({
+  ...{ place_id: id, amount_p: poisha(amount), rate },
+})
+
+interface PlaceBalanceProps {
+  place: OpeningPlace
+  held: OpeningLine
+  onChange(held: OpeningLine): void
+}
+
+/** A foreign balance is in the books in taka too, at the rate of that day. */
+function PlaceBalance({ place: { name, kind, currency }, held, onChange }: PlaceBalanceProps) {
+  const { amount_p, rate = '' } = held
+  const label = kind === 'personal' ? `${name} (personal)` : name
+  const amount = (
+    <AmountInput
+      value={amount_p || undefined}
+      onChange={(next = poisha(0) as Poisha) => onChange({ ...held, amount_p: next })}
+    />
+  )
+  if (currency === 'BDT') return <Field label={label}>{amount}</Field>
+  return (
+    <div className="grid items-start gap-3 sm:grid-cols-2">
+      <Field label={`${label}, in ${currency}`}>{amount}</Field>
+      <Field
+        label={`Taka for one ${currency} that day`}
+        hint={
+          amount_p > 0 && isRate(rate) ? (
+            <>
+              In the books: <MoneyAmount p={exchanged(amount_p, rate)} decimals={2} />
+            </>
+          ) : undefined
+        }
+      >
+        <FormInput
+          inputMode="decimal"
+          value={rate}
+          placeholder="122.50"
+          onChange={next => onChange({ ...held, rate: next })}
+        />
+      </Field>
+    </div>
   )
 }

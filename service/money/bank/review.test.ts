@@ -181,7 +181,13 @@ test('what is in the books already is linked, or booked again only by somebody w
 })
 
 test('lines of a closed month wait for a second person, and come back when that one says no', async () => {
-  await owner().rpc('acc.setup.opening', [{ place_id: bank, amount_p: poisha(100_000_000) }], 'earned', '')
+  await owner().rpc(
+    'acc.setup.opening',
+    [{ place_id: bank, amount_p: poisha(100_000_000) }],
+    'earned',
+    '',
+    '',
+  )
   await owner().rpc('acc.setup.finish', 'no')
   const { farhana } = company.ids
   await owner().rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })

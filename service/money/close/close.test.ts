@@ -287,6 +287,48 @@ test('a journal posts once somebody else approves it, and its writer hears why i
   expect(bell[0]?.text).toContain('It is there already')
 })
 
+test('an opening balance in dollars is put right once somebody else agrees, and leaves closed months as they were', async () => {
+  const owner = company.as('ayesha')
+  const dollars = (
+    await owner.rpc('acc.place.add', {
+      ...{ kind: 'personal', name: "Ayesha's card", currency: 'USD', bank: '', last4: '' },
+      holder_person_id: company.ids.ayesha,
+    })
+  ).id
+  await closeOctober()
+  const correct = (amount_p: number, rate?: string) =>
+    owner.rpc(
+      'acc.setup.opening',
+      [{ place_id: dollars, amount_p: poisha(amount_p), rate }],
+      'earned',
+      '',
+      'The audit found it',
+    )
+  expect(await outcome(correct(100_000))).toBe('error')
+  await owner.rpc('acc.fx.override', {
+    ...{ cur: 'USD', on_date: '2026-10-01', rate: '120', reason: 'The sheet' },
+  })
+  const agree = async () => {
+    const [item] = (await waiting('farhana')).items
+    await company.as('farhana').rpc('acc.manual.approve', item?.id ?? '')
+  }
+  const held = () =>
+    company.inside(call =>
+      balances(call)
+        .filter(({ place }) => place === dollars)
+        .map(({ month, net, fc, cash }) => [month, net, fc, cash]),
+    )
+  expect(await correct(100_000)).toMatchObject({ waits: true })
+  expect([await outcome(correct(110_000)), held()]).toEqual(['error', []])
+  await agree()
+  await correct(110_000, '121')
+  await agree()
+  expect(held()).toEqual([['2026-11', taka(133_100), 110_000, false]])
+  const { places, source } = await owner.rpc('acc.opening.get')
+  expect(places.find(({ id }) => id === dollars)).toMatchObject({ amount: 110_000, rate: '121' })
+  expect(source).toBe('earned')
+})
+
 test('whom a journal concerns is theirs from the day it waits, in every figure of theirs', async () => {
   const owner = company.as('ayesha')
   const { id } = await owner.rpc('acc.party.add', { name: 'Konabari Estates', role: 'supplier' })

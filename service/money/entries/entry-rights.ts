@@ -26,7 +26,7 @@ export function changeObstacle(call: ReadCall, journal: Rec<Journal>) {
 }
 
 const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder' | 'bank'>, string> = {
-  opening: 'Somebody with Finance can delete opening balances until setup is finished, and enter them anew.',
+  opening: 'Somebody with Finance corrects opening balances in Money settings.',
   loan: 'Somebody with Finance can delete this: then it waits to be converted again.',
   terms: 'This follows from the terms of founder money. Change those.',
   reversal: 'This entry undid another one. Record what is missing anew.',

@@ -28,7 +28,7 @@ export function recordEntry(call: ChangeCall, intent: IntentId, card: EntryCard,
 export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment) {
   const journal = changeable(call, id)
   const { date, reason } = change
-  if (journal.shape === 'opening') refuse('Delete it, and enter what was there in Money settings.')
+  if (journal.shape === 'opening') refuse('Correct opening balances in Money settings.')
   if ((change.intent === 'owner_put_in') !== (journal.shape === 'founder'))
     refuse('Founder money has terms of its own. Delete this entry and record it anew.')
   if (journal.shape === 'loan') refuse('Delete it, and convert what is right anew.')

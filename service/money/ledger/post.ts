@@ -66,7 +66,7 @@ export function postOnApproval(
 ) {
   const lines = checkedLines(call, entry.date, drafts)
   const request = ask(call, { ...asked, month: monthOf(entry.date), by: callerOf(call), undoes: '' })
-  return hold(call, numbered(call, entry), { lines, movesCash: true }, request)
+  return hold(call, numbered(call, entry), { lines, movesCash: entry.shape !== 'opening' }, request)
 }
 
 /** Undoes an entry by its mirror image; both stay in the books. */

@@ -91,7 +91,7 @@ export function convertToLoan(call: ChangeCall, party: string, seen: Poisha) {
 
 function obstacleTo(call: ReadCall, party: string, pockets: Pocket[]) {
   const lacking = pockets.find(({ currency, rate }) => currency !== 'BDT' && !rate)
-  if (lacking) return `No rate is known for ${lacking.currency}. Add one in Money settings first.`
+  if (lacking) return `No rate is known for ${lacking.currency} today. Add one in Money settings first.`
   const isOwn = needParty(call, party).person === call.me.id
   if (isOwn && call.me.role !== 'owner')
     return 'Nobody decides this for themselves: an owner or somebody else with Finance converts it.'

@@ -48,7 +48,7 @@ async function randomBooks() {
   const others = [await party('Green House', 'supplier'), await party('Aarong', 'customer')]
   const director = await party('Rahima Khatun', 'director')
   const [bank = ''] = places
-  await owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(500_000) }], 'not_sure', '')
+  await owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(500_000) }], 'not_sure', '', '')
   const intents = INTENTS.filter(
     ({ id }) => !['owner_put_in', 'personal_account', 'personal_account_in'].includes(id),
   )

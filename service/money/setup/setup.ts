@@ -1,24 +1,12 @@
 import { daysBetween, todayBd } from '../../../model/dates'
-import {
-  type BookDates,
-  correctableUntil,
-  OPENING_SOURCES,
-  type OpeningLine,
-  type OpeningSource,
-  type SetupState,
-  type SwitchOn,
-} from '../../../model/money/setup'
-import { poisha, totalOf } from '../../../model/poisha'
+import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { booksOf, needBooks } from '../books'
-import { needParty } from '../contacts/parties'
-import { openPlace } from '../entries/build-entry'
-import { moneyLine } from '../entries/money-line'
-import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { seenPlaces } from '../places/seen-places'
+import { lastOpening, OPENING, openingEntries } from './opening'
 
 const ASK_AFTER_DAYS = 90
 
@@ -39,7 +27,7 @@ export function setupState(call: ReadCall): SetupState {
     rebase_days_left: isOn ? Math.max(0, daysBetween(today, books.rebaseUntil)) : 0,
     ask_reason: books.state === 'setup' && days >= ASK_AFTER_DAYS && !books.whyOpen,
     first_year: books.first_year,
-    opening: openingState(call),
+    opening: lastOpening(call),
     places: isOn
       ? seenPlaces(call)
           .filter(({ closed_on }) => !closed_on)
@@ -48,23 +36,6 @@ export function setupState(call: ReadCall): SetupState {
     rebases: books.rebases.map(({ at, reason }) => ({ at, reason })),
   }
 }
-
-function openingState(call: ReadCall) {
-  const opening = openingEntries(call).at(-1)
-  if (!opening) return null
-  const toConfirm = netOf(
-    balances(call).filter(({ account }) => account === OPENING_SOURCES.not_sure.account),
-  )
-  return { no: opening.no, to_confirm_p: poisha(Math.abs(toConfirm)) }
-}
-
-const OPENING = 'opening'
-
-const openingEntries = (call: ReadCall) =>
-  call
-    .records(Journals)
-    .find({ source: OPENING }, { by: 'posted' })
-    .filter(({ reversedBy, reverses }) => !reversedBy && !reverses)
 
 export function switchOn(call: ChangeCall, answers: SwitchOn) {
   if (booksOf.get(call).state !== 'off') refuse('Money is on already.')
@@ -83,59 +54,6 @@ function checkDates({ first_from, first_to, books_from }: BookDates, today: stri
   if (daysBetween(first_from, first_to) > 548) refuse('A first financial year is at most 18 months long.')
   if (books_from < first_from) refuse('The books can’t start before the company did.')
   if (books_from > today) refuse('The books can’t start after today.')
-}
-
-/** What each place held on the day the books start; where that came from may be said later. */
-export function enterOpening(
-  call: ChangeCall,
-  lines: OpeningLine[],
-  source: OpeningSource,
-  director: string,
-) {
-  const books = needBooks(call)
-  if (source === 'loan' && !needParty(call, director).roles.includes('director')) refuse('Pick the director.')
-  if (!lines.length && source !== 'not_sure') return confirmOpening(call, source, director)
-  if (books.state !== 'setup') refuse('Setup is finished: record what is missing as an entry.')
-  const places = lines.map(({ place_id, amount_p }) => ({ place: openPlace(call, place_id), amount_p }))
-  const foreign = places.find(({ place }) => place.currency !== 'BDT')
-  if (foreign) refuse(`${foreign.place.name}: a foreign-currency opening is entered by your accountant.`)
-  if (!places.length || places.some(({ amount_p }) => amount_p <= 0)) refuse('Type at least one balance.')
-  const amount = totalOf(places, ({ amount_p }) => amount_p)
-  return post(
-    call,
-    {
-      ...{ date: books.books_from, shape: 'opening', dir: 'in', source: OPENING, amount },
-      what: `Opening balances · ${OPENING_SOURCES[source].label}`,
-    },
-    [
-      ...places.map(({ place, amount_p }) => moneyLine(place, { taka: amount_p, fc: 0, rate: '' })),
-      {
-        account: OPENING_SOURCES[source].account,
-        party: source === 'loan' ? director : '',
-        net: poisha(-amount),
-      },
-    ],
-  )
-}
-
-/** Says afterwards where the money came from, also once setup is finished. */
-function confirmOpening(call: ChangeCall, source: Exclude<OpeningSource, 'not_sure'>, director: string) {
-  const { account: unsure } = OPENING_SOURCES.not_sure
-  const { account, label } = OPENING_SOURCES[source]
-  const open = netOf(balances(call).filter(row => row.account === unsure))
-  if (!open) refuse('Type at least one balance.')
-  return post(
-    call,
-    {
-      ...{ date: needBooks(call).books_from, shape: 'opening', dir: 'move', source: OPENING },
-      amount: poisha(Math.abs(open)),
-      what: `Opening balances confirmed · ${label}`,
-    },
-    [
-      { account: unsure, net: poisha(-open) },
-      { account, party: source === 'loan' ? director : '', net: open },
-    ],
-  )
 }
 
 export function finishSetup(call: ChangeCall, firstYear: 'yes' | 'no') {
