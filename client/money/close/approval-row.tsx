@@ -2,6 +2,8 @@ import { useId, useState } from 'react'
 import { toast } from 'sonner'
 import { monthYear, shortDate } from '../../../model/dates'
 import type { MoneyApproval } from '../../../model/money/close'
+import type { EntryLine } from '../../../model/money/entry'
+import { formatForeign } from '../../../model/money-text'
 import { totalOf } from '../../../model/poisha'
 import type { WaitingRowProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
@@ -10,6 +12,7 @@ import { focusAfterRemove } from '../../ui/focus-restore'
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
+import { MetaLine } from '../../ui/layout'
 import { MoneyAmount } from '../kit/money-amount'
 
 const WAYS = {
@@ -120,6 +123,9 @@ function Words({ record: { kind, what, date, by, memo } }: { record: MoneyApprov
   )
 }
 
+const foreignText = ({ cur, cur_amount_p, rate }: Pick<EntryLine, 'cur' | 'cur_amount_p' | 'rate'>) =>
+  cur !== 'BDT' && cur_amount_p > 0 && `${formatForeign(cur, cur_amount_p)} at ${rate}`
+
 function JournalLines({ lines }: Pick<MoneyApproval, 'lines'>) {
   const [shown, setShown] = useState(true)
   const sideOf = (dc: 'D' | 'C') =>
@@ -147,13 +153,11 @@ function JournalLines({ lines }: Pick<MoneyApproval, 'lines'>) {
             </tr>
           </thead>
           <tbody>
-            {lines.map(({ code, label, text, party, dc, amount_p }, place) => (
+            {lines.map(({ code, label, dc, amount_p, ...line }, place) => (
               <tr key={place} className="border-line border-t align-top">
                 <td className="py-1.5 pr-2">
                   <span className="text-muted">{code}</span> {label}
-                  {(party || text) && (
-                    <span className="block text-muted">{[party, text].filter(Boolean).join(' · ')}</span>
-                  )}
+                  <MetaLine items={[line.party, foreignText(line), line.text]} />
                 </td>
                 <td className="py-1.5 text-right">
                   {dc === 'D' && <MoneyAmount p={amount_p} decimals={2} />}

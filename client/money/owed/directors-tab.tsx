@@ -1,12 +1,14 @@
 import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import type { DirectorAccounts, DirectorRow } from '../../../model/money/founder'
+import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { InfoTip } from '../../ui/info-tip'
 import { NotLoaded } from '../../ui/not-loaded'
+import { PageLink } from '../../ui/page-link'
 import { EmptyState } from '../../ui/states'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
@@ -41,6 +43,7 @@ export function DirectorsTab({ answer }: { answer: string | undefined }) {
 }
 
 function Directors({ accounts: { rows, totals } }: { accounts: DirectorAccounts }) {
+  const { allows } = useApp()
   if (!rows.length)
     return (
       <EmptyState
@@ -64,6 +67,14 @@ function Directors({ accounts: { rows, totals } }: { accounts: DirectorAccounts 
         A positive figure is what the company owes the director. A negative one is what the director owes the
         company, which company law limits: ask your accountant. Not audited.
       </p>
+      {totals.current_p > 0 && allows('documents.hub') && (
+        <p className="mt-2 text-compact text-muted">
+          What directors paid for the company waits to become part of their loans:{' '}
+          <PageLink page="documents.hub" params={{ module: 'accounting' }}>
+            Paid personally
+          </PageLink>
+        </p>
+      )}
     </>
   )
 }
@@ -79,9 +90,9 @@ function Director({ row }: { row: DirectorRow }) {
     <li className="grid gap-2 px-4 py-3 text-sm">
       <div className="flex items-baseline justify-between gap-3">
         <span className="font-medium">{name}</span>
-        <span>
+        <span className="text-right">
           <MoneyAmount p={net_p} strong tone />
-          <span className="block text-right text-compact text-muted">due to director</span>
+          <span className="block text-compact text-muted">due to director</span>
         </span>
       </div>
       <dl className="flex flex-wrap gap-x-6 gap-y-1 text-compact text-muted">

@@ -98,7 +98,7 @@ function Cost({ cost: { journal_id: id, entry_date, memo, no, amount_p } }: { co
   const { go } = useApp()
   return (
     <Row {...peekLink('money.entry', { id })} className="text-sm" onClick={() => go('money.entry', { id })}>
-      <span className="shrink-0 text-muted">{shortDate(entry_date)}</span>
+      <span className="num w-24 shrink-0 text-muted">{shortDate(entry_date)}</span>
       <span className="min-w-0 grow truncate">{memo || no}</span>
       <MoneyAmount p={amount_p} decimals={2} />
     </Row>

@@ -76,6 +76,9 @@ test('what a director paid becomes their loan, but for what was paid back, and a
     { kind: 'director_loan', received_p: taka(400) },
   ])
 
+  const late = await spend(card, 10_000, '2026-10-02')
+  expect((await pending())?.entries.map(({ journal_id }) => journal_id)).toEqual([late.id])
+  await owner.rpc('acc.entry.delete', late.id, 'It was their own')
   expect(await outcome(owner.rpc('acc.entry.delete', cost, 'A mistake'))).toBe('error')
   await owner.rpc('acc.entry.delete', loan.id, 'The board said no')
   expect([net('2030'), (await pending())?.total_p]).toEqual([0, taka(400)])

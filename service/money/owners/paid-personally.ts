@@ -136,41 +136,51 @@ function openPocket(
     if (!isForeign) return poisha(part)
     return found ? exchanged(part, found.rate) : poisha(Math.round((part * line.net) / line.fc))
   }
-  const where = place ? { place: place.id } : { account: PAID_FOR_COMPANY, party: { in: names } }
+  const lines = newestLines(call, place?.id, { in: names })
+  const open = openCosts(call, lines, isForeign ? fc : taka, line => -(isForeign ? line.fc : line.net))
   return {
     currency,
     ...(found && { rate: { cur: currency, ...found } }),
-    costs: openCosts(call, where, isForeign ? fc : taka, line => -(isForeign ? line.fc : line.net)).map(
-      ({ line, part }) => costOf(call, line, worth(part, line)),
-    ),
+    costs: open.map(({ line, part }) => costOf(call, line, worth(part, line))),
     settles: place
       ? moneyLine(place, { taka, fc: isForeign ? fc : 0, rate: found?.rate ?? '' })
       : { account: PAID_FOR_COMPANY, party: names[0] ?? '', net: taka },
   }
 }
 
-/** What was paid back settled the oldest costs, so the newest ones are what is owed. */
+/** What was paid back or became a loan settled what was in the books by then, so the newest costs are what is owed. */
 function openCosts(
   call: ReadCall,
-  where: { place: string } | { account: string; party: { in: string[] } },
+  lines: Iterable<Rec<Line>>,
   owed: number,
   paidWith: (line: Line) => number,
 ) {
   const costs: { line: Line; part: number }[] = []
-  let [left, after] = [owed, undefined as string | undefined]
-  while (left > 0) {
-    const page = call.records(Lines).page({ where, by: 'date', down: true, ...(after && { after }) })
-    for (const line of page.items) {
-      const part = Math.min(left, paidWith(line))
-      const { reverses, reversedBy } = call.records(Journals).need(line.journal)
-      if (part <= 0 || reverses || reversedBy) continue
-      costs.push({ line, part })
-      left -= part
-    }
-    after = page.next
-    if (!after) break
+  let left = owed
+  for (const line of lines) {
+    if (left <= 0) break
+    const part = Math.min(left, paidWith(line))
+    const { reverses, reversedBy } = call.records(Journals).need(line.journal)
+    if (part <= 0 || reverses || reversedBy) continue
+    costs.push({ line, part })
+    left -= part
   }
   return costs
+}
+
+/** As they came into the books, the last one first. */
+function* newestLines(call: ReadCall, place: string | undefined, party: { in: string[] }) {
+  const lines = call.records(Lines)
+  if (!place) {
+    const own = lines.find({ party, account: PAID_FOR_COMPANY })
+    return yield* own.sort((one, other) => other.posted - one.posted)
+  }
+  let after: string | undefined
+  do {
+    const page = lines.page({ where: { place }, by: 'posted', down: true, ...(after && { after }) })
+    yield* page.items
+    after = page.next
+  } while (after)
 }
 
 function costOf(call: ReadCall, { journal }: Line, amount_p: Poisha): PaidCost {
