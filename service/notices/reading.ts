@@ -1,4 +1,4 @@
-import { todayBd } from '../../model/dates'
+import { dayOfMoment, todayBd } from '../../model/dates'
 import { isDone, type ReadNotice, readingOf } from '../../model/notices/notice'
 import type { Page, PageAsked } from '../../model/page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -102,11 +102,15 @@ const readNotice = (
   recipient: Recipient,
 ): ReadNotice => {
   if (!notice) return refuseUnseen()
-  return { ...noticeView(call, notice), ...readingFor(call, notice, recipient) }
+  return { ...noticeView(call, askedOf(notice, recipient)), ...readingFor(call, notice, recipient) }
 }
 
+/** A notice as it asks one of those who got it: after the day by which others were to answer there is none. */
+export const askedOf = <Asked extends StoredNotice>(notice: Asked, { sentAt }: Recipient): Asked =>
+  notice.ackBy < dayOfMoment(sentAt) ? { ...notice, ackBy: '' } : notice
+
 export const readingFor = (call: ReadCall, notice: StoredNotice, recipient: Recipient) =>
-  readingOf(notice, recipient, { now: call.now.toISOString(), today: todayBd(call.now) })
+  readingOf(askedOf(notice, recipient), recipient, { now: call.now.toISOString(), today: todayBd(call.now) })
 
 /** The caller's own copy; none of a notice that was withdrawn. */
 export function ownCopy(call: ReadCall, { id, state }: Rec<StoredNotice>) {

@@ -22,6 +22,17 @@ test.each([
   expect(problemIn(form(more), 3, now)).toBe(end ? '' : 'Pick when it ends, after it starts.')
 })
 
+test.each([
+  ['2026-12-04', 'It starts after the day to acknowledge it by. Pick a later one.'],
+  ['2026-12-05', ''],
+  ['2026-12-08', ''],
+  ['2026-12-09', 'It ends before the day to acknowledge it by. Show it until then.'],
+])('people have a notice on the day by which it wants an answer: %s', (ackBy, problem) => {
+  const planned = { startsLater: true, startsAt: '2026-12-05T09:00', ends: '3d', ackBy } as const
+  expect(problemIn(form({ ...planned, level: 'important' }), 3, now)).toBe(problem)
+  expect(problemIn(form(planned), 3, now)).toBe('')
+})
+
 test("a copy of somebody else's notice to everyone asks again whom it is for", () => {
   const audienceOf = (mine: boolean) =>
     formFrom({ ...form(), mine } as unknown as SentNotice, { copy: true }, now).audience

@@ -1,7 +1,7 @@
 import { bdMoment } from '../../../model/dates'
 import { namesSomebody } from '../../../model/notices/audience'
 import type { NoticeSave } from '../../../model/notices/methods'
-import type { SentNotice } from '../../../model/notices/notice'
+import { answerDayProblem, asksBack, type SentNotice } from '../../../model/notices/notice'
 
 export const END_PRESETS = {
   today: 'End of today',
@@ -79,6 +79,9 @@ export function problemIn(form: NoticeForm, reached: number, now: Date) {
   if (!reached) return 'Nobody is left in that choice.'
   if (Number.isNaN(startOf(form, now).getTime())) return 'Pick when it starts.'
   if (!endOf(form, now)) return 'Pick when it ends, after it starts.'
+  const { startsAt, ...save } = saveOf(form, now)
+  const problem = answerDayProblem({ ...save, startsAt: startsAt || now.toISOString() }, now)
+  if (problem) return problem
   if (form.kind === 'event' && !form.eventAt) return "Add the event's date and time."
   if (form.kind === 'holiday' && !form.holidayDay) return "Pick the holiday's date."
   return ''
@@ -92,7 +95,7 @@ export function saveOf(form: NoticeForm, now: Date): NoticeSave {
     ...rest,
     startsAt: isLater ? start.toISOString() : '',
     endsAt: (endOf(form, now) ?? new Date(now.getTime() + 7 * DAY)).toISOString(),
-    ackBy: form.level === 'info' && !form.needsSign ? '' : form.ackBy,
+    ackBy: asksBack(form) ? form.ackBy : '',
     eventAt: form.eventAt && momentOn(form.eventAt).toISOString(),
   }
 }
