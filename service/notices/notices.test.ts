@@ -291,6 +291,22 @@ test('a large company gets it in steps', async () => {
   expect(await bells('worker119')).toHaveLength(1)
 })
 
+test('what presses stands before newer news, and a pinned notice before both', async () => {
+  const info = { level: 'info', ackBy: '' } as const
+  const posted: [string, Partial<NoticeSave>][] = [
+    ['Pinned', { ...info, pinned: true }],
+    ['Urgent', { level: 'urgent' }],
+    ['Important', {}],
+    ['News', info],
+  ]
+  for (const [title, more] of posted) {
+    await save('ayesha', { title, ...more })
+    await company.pass({ seconds: 1 })
+  }
+  const home = await company.as('rafi').rpc('notices.mine', 'home')
+  expect(home.map(({ title }) => title)).toEqual(posted.map(([title]) => title))
+})
+
 test('hidden until tomorrow, it is back on Home the next day', async () => {
   const { id } = await save('ayesha', { level: 'info', ackBy: '' })
   const home = async () => (await company.as('rafi').rpc('notices.mine', 'home')).length

@@ -41,7 +41,7 @@ function stateOf(recipient: Recipient): Recipient['state'] {
   return recipient.openedAt ? 'opened' : 'unopened'
 }
 
-/** The notices that show just now, as the caller got them; pinned ones first, then the newest. */
+/** The notices that show just now, as the caller got them: pinned ones first, then what presses, then the newest. */
 function liveOnes(call: ReadCall) {
   const now = call.now.toISOString()
   const live = call.records(Notices).find({ state: 'posted', endsAt: { from: now } })
@@ -52,9 +52,13 @@ function liveOnes(call: ReadCall) {
     .map(recipient => ({ recipient, read: readNotice(call, notices.get(recipient.notice), recipient) }))
     .sort(
       ({ read: one }, { read: other }) =>
-        Number(other.pinned) - Number(one.pinned) || other.startsAt.localeCompare(one.startsAt),
+        weightOf(other) - weightOf(one) || other.startsAt.localeCompare(one.startsAt),
     )
 }
+
+/** Home shows the first two: news mustn't stand before what somebody is to answer. */
+const weightOf = ({ pinned, open, level }: ReadNotice) =>
+  (pinned ? 4 : 0) + (open && level === 'urgent' ? 2 : 0) + (open ? 1 : 0)
 
 export function ownNotices(call: ReadCall, view: 'home' | 'open') {
   const today = todayBd(call.now)
