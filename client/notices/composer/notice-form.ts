@@ -72,19 +72,29 @@ export function endOf(form: NoticeForm, now: Date): Date | undefined {
   return end > start ? end : undefined
 }
 
+export interface Problem {
+  text: string
+  /** the part of the form that puts it right */
+  part: 'audience' | 'title' | 'kind' | 'level' | 'when'
+}
+
+export const titleProblem = ({ title }: NoticeForm): Problem | undefined =>
+  title.trim() ? undefined : { text: 'Give it a title.', part: 'title' }
+
 /** What still keeps a notice from being posted, the first thing first. */
-export function problemIn(form: NoticeForm, reached: number, now: Date) {
-  if (!form.title.trim()) return 'Give it a title.'
-  if (!namesSomebody(form.audience)) return "Pick who it's for."
-  if (!reached) return 'Nobody is left in that choice.'
-  if (Number.isNaN(startOf(form, now).getTime())) return 'Pick when it starts.'
-  if (!endOf(form, now)) return 'Pick when it ends, after it starts.'
+export function problemIn(form: NoticeForm, reached: number, now: Date): Problem | undefined {
+  const untitled = titleProblem(form)
+  if (untitled) return untitled
+  if (!namesSomebody(form.audience)) return { text: "Pick who it's for.", part: 'audience' }
+  if (!reached) return { text: 'Nobody is left in that choice.', part: 'audience' }
+  if (Number.isNaN(startOf(form, now).getTime())) return { text: 'Pick when it starts.', part: 'when' }
+  if (!endOf(form, now)) return { text: 'Pick when it ends, after it starts.', part: 'when' }
   const { startsAt, ...save } = saveOf(form, now)
-  const problem = answerDayProblem({ ...save, startsAt: startsAt || now.toISOString() }, now)
-  if (problem) return problem
-  if (form.kind === 'event' && !form.eventAt) return "Add the event's date and time."
-  if (form.kind === 'holiday' && !form.holidayDay) return "Pick the holiday's date."
-  return ''
+  const late = answerDayProblem({ ...save, startsAt: startsAt || now.toISOString() }, now)
+  if (late) return { text: late, part: 'level' }
+  if (form.kind === 'event' && !form.eventAt) return { text: "Add the event's date and time.", part: 'kind' }
+  if (form.kind === 'holiday' && !form.holidayDay) return { text: "Pick the holiday's date.", part: 'kind' }
+  return undefined
 }
 
 export function saveOf(form: NoticeForm, now: Date): NoticeSave {
