@@ -152,7 +152,8 @@ export function readingOf(
     if (endsAt <= now) return 'expired'
     // whoever declined to sign has answered
     if (!asksBack(asks) || declinedAt) return openedAt ? 'seen' : 'new'
-    if (ackedAt) return 'to_sign'
+    // signing acknowledges as well: nobody needs to do both
+    if (signId) return 'to_sign'
     if (!ackBy || ackBy > addDays(today, SOON)) return 'to_ack'
     return ackBy < today ? 'overdue' : 'due_soon'
   })()
