@@ -244,6 +244,8 @@ test('signing acknowledges as well, and its sender hears of no single signature'
   const { id } = await save('ayesha', { audience: { people: [company.ids.rafi] }, needsSign: true })
   const rafi = company.as('rafi')
   expect(await openFor('rafi')).toEqual(['Fire drill: to_sign'])
+  // it waits there once, as a request to sign
+  expect((await rafi.rpc('projects.mywork')).items).toEqual([])
   const [{ signId = '' } = {}] = await rafi.rpc('notices.mine', 'open')
   const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
   await rafi.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)

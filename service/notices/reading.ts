@@ -153,15 +153,13 @@ export function noteSigning(
   else markReading(call, copy, { signedAt: at, ackedAt: copy.ackedAt || at })
 }
 
-/** What notices still want of the caller, for their list of everything. */
+/** What notices still want of the caller, for their list of everything; requests to sign stand there already. */
 export const noticeTasks = (call: ReadCall): MyWorkTask[] =>
-  ownNotices(call, 'open').map(({ id, title, ackBy, status }) => ({
-    source: 'notices',
-    id,
-    title,
-    due: ackBy,
-    when: '',
-    status: status === 'to_sign' ? 'To sign' : 'To acknowledge',
-    page: 'notices',
-    params: { id },
-  }))
+  ownNotices(call, 'open').flatMap(({ id, title, ackBy, status }) =>
+    status === 'to_sign'
+      ? []
+      : {
+          ...{ source: 'notices', id, title, due: ackBy, when: '', status: 'To acknowledge' },
+          ...{ page: 'notices', params: { id } },
+        },
+  )
