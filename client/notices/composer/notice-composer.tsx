@@ -284,7 +284,11 @@ function LevelFields({ form, onChange, canUrgent }: PartProps & Pick<NoticeOptio
           optional
           hint="A reminder goes out on the day to anyone who hasn't."
         >
-          <DateInput min={todayBd()} value={form.ackBy} onChange={ackBy => onChange({ ackBy })} />
+          <DateInput
+            min={(form.startsLater && form.startsAt.slice(0, 10)) || todayBd()}
+            value={form.ackBy}
+            onChange={ackBy => onChange({ ackBy })}
+          />
         </Field>
       )}
     </div>
