@@ -9,6 +9,7 @@ import {
   FileText,
   Flag,
   type LucideIcon,
+  Megaphone,
   MessageCircle,
   Mic,
   ShieldAlert,
@@ -36,6 +37,7 @@ const look = (label: string, tone: NotifyLook['tone'], icon: LucideIcon): Notify
 
 const GENERAL = look('Update', 'neutral', Sparkles)
 const WIN = look('Win', 'good', Trophy)
+const URGENT = look('Urgent', 'bad', Megaphone)
 
 export const NOTIFY_KINDS: Record<string, NotifyLook> = {
   review: look('Review', 'violet', ClipboardCheck),
@@ -58,7 +60,9 @@ export const NOTIFY_KINDS: Record<string, NotifyLook> = {
   security: look('Security', 'bad', ShieldAlert),
 }
 
-/** News of the team about a lead is a sale somebody made. */
+/** News of the team about a lead is a sale somebody made, and a notice that always gets through is urgent. */
 export function notifyKindOf(kind: string, link = '') {
-  return kind === 'team' && link.startsWith('leads.') ? WIN : (NOTIFY_KINDS[kind] ?? GENERAL)
+  if (kind === 'team' && link.startsWith('leads.')) return WIN
+  if (kind === 'security' && link.startsWith('notices?')) return URGENT
+  return NOTIFY_KINDS[kind] ?? GENERAL
 }

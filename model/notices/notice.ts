@@ -1,4 +1,4 @@
-import { addDays } from '../dates'
+import { addDays, dayOfMoment, todayBd } from '../dates'
 import type { NoticeAudience } from './audience'
 
 export const NOTICE_KINDS = ['general', 'policy', 'event', 'holiday', 'reminder', 'safety'] as const
@@ -92,6 +92,18 @@ export interface SentNotice extends Notice {
 export const asksBack = ({ level, needsSign }: Pick<NoticeText, 'level' | 'needsSign'>) =>
   level !== 'info' || needsSign
 
+/** Why a notice can't ask for an answer by the day it names: people must have it by then, and still then. */
+export function answerDayProblem(
+  { ackBy, startsAt, endsAt }: Pick<NoticeText, 'ackBy' | 'startsAt' | 'endsAt'>,
+  now: Date,
+) {
+  if (!ackBy) return ''
+  if (ackBy < todayBd(now)) return 'The day to acknowledge it by has passed. Pick a later one.'
+  if (ackBy < dayOfMoment(startsAt)) return 'It starts after the day to acknowledge it by. Pick a later one.'
+  if (ackBy > dayOfMoment(endsAt)) return 'It ends before the day to acknowledge it by. Show it until then.'
+  return ''
+}
+
 /** How many have done what a notice asks of them. */
 export const doneCount = ({
   needsSign,
@@ -140,7 +152,8 @@ export function readingOf(
     if (endsAt <= now) return 'expired'
     // whoever declined to sign has answered
     if (!asksBack(asks) || declinedAt) return openedAt ? 'seen' : 'new'
-    if (ackedAt) return 'to_sign'
+    // signing acknowledges as well: nobody needs to do both
+    if (signId) return 'to_sign'
     if (!ackBy || ackBy > addDays(today, SOON)) return 'to_ack'
     return ackBy < today ? 'overdue' : 'due_soon'
   })()

@@ -16,6 +16,24 @@ export function addDayOff(call: ChangeCall, notice: Rec<StoredNotice>) {
   call.records(Notices).change(id, { dayOff: { day, holiday, rev } })
 }
 
+/** Notices once didn't note which day off they had added: it has their title, and nobody changed it since. */
+export function noteDaysOff(call: ChangeCall) {
+  const notices = call.records(Notices)
+  const announced = notices
+    .find({ state: 'posted' }, { by: 'at' })
+    .filter(({ kind, toTeam }) => kind === 'holiday' && !toTeam)
+  const noted = new Set(announced.map(({ dayOff }) => dayOff?.holiday))
+  for (const { id, holidayDay: day, title, dayOff } of announced) {
+    const added = call
+      .records(Holidays)
+      .find({ day })
+      .find(({ kind, name, rev }) => kind === 'company' && name === title && rev === 1)
+    if (dayOff || !added || noted.has(added.id)) continue
+    noted.add(added.id)
+    notices.change(id, { dayOff: { day, holiday: added.id, rev: added.rev } })
+  }
+}
+
 /** It goes with its notice, unless somebody changed it in Time or people have had it. */
 export function takeBackDayOff(call: ChangeCall, { id, at, sentAt, dayOff }: Rec<StoredNotice>) {
   if (!dayOff || (sentAt && dayOff.day < todayBd(call.now))) return

@@ -87,10 +87,29 @@ interface Delivery {
 
 export const deliverLater = job<Delivery>('notices.deliver', { run: deliver })
 
+/** Whoever joins later also gets what shows just now to those among whom they are. */
+export const deliverToNewcomer = job<{ person: string; joinedAt: string }>('notices.newcomer', {
+  run(call, { person, joinedAt }) {
+    const live = call.records(Notices).find({ state: 'posted', endsAt: { from: call.now.toISOString() } })
+    // what went out after they had joined counted them already
+    for (const notice of live.filter(({ sentAt }) => sentAt && sentAt < joinedAt)) {
+      const { id, total } = notice
+      const hasIt = call.records(Recipients).first({ personId: person, notice: id })
+      if (hasIt || !reachedNow(call, notice).includes(person)) continue
+      call.records(Notices).change(id, { total: total + 1 })
+      deliver(call, { notice: id, people: [person] })
+    }
+  },
+})
+
+export const welcome = (call: ChangeCall, person: string) =>
+  call.later(deliverToNewcomer, { person, joinedAt: call.now.toISOString() }, { key: person })
+
 function deliver(call: ChangeCall, { notice: id, people }: Delivery) {
   const notice = call.records(Notices).need(id)
   if (notice.state !== 'posted') return
-  const { by, title, level, kind, sentAt, sendEmail } = notice
+  const { by, title, level, kind, sendEmail } = notice
+  const sentAt = call.now.toISOString()
   const { byId, nameOf } = everyone(call)
   const departments = departmentNames(call)
   const asked = new Set<string>()

@@ -12,6 +12,7 @@ import { Notices } from './notice-records'
 import { noticeView } from './notice-view'
 import {
   acknowledge,
+  askedOf,
   earlierNotices,
   hideUntilTomorrow,
   noteOpened,
@@ -105,7 +106,7 @@ export const methods: MethodsOf<NoticeMethods> = {
       const isSender = seesProgress(call, notice)
       if (!copy && !isSender) refuseUnseen()
       return {
-        notice: noticeView(call, notice),
+        notice: noticeView(call, copy ? askedOf(notice, copy) : notice),
         ...(isSender && { report: noticeReport(call, notice) }),
         ...(copy && { mine: readingFor(call, notice, copy) }),
       }

@@ -1,6 +1,7 @@
 import type { Module } from '../kernel/module'
 import { NOTICE_LINK } from './ask-to-sign'
-import { deliverLater, remindOnDay, startLater } from './go-live'
+import { noteDaysOff } from './day-off'
+import { deliverLater, deliverToNewcomer, remindOnDay, startLater, welcome } from './go-live'
 import { methods } from './methods'
 import { Notices, Recipients } from './notice-records'
 import { noteSigning, noticeTasks, ownNotices } from './reading'
@@ -11,7 +12,8 @@ export const notices: Module = {
   name: 'notices',
   methods,
   kinds: [Notices, Recipients],
-  jobs: [startLater, deliverLater, remindOnDay, stopAsking],
+  jobs: [startLater, deliverLater, deliverToNewcomer, remindOnDay, stopAsking],
+  catchUp: { 'notices.daysOff': noteDaysOff },
   waits: { 'notices.approval': waitingNotices },
   tasks: noticeTasks,
   badges: call => ({ notices: ownNotices(call, 'open').length }),
@@ -27,6 +29,8 @@ export const notices: Module = {
     decision: { 'notice.answered': { label: 'An owner answers a notice of yours', may: 'manager' } },
   },
   on: {
+    'person.added': (call, { person }) => welcome(call, person),
+    'person.joined': (call, { person }) => welcome(call, person),
     'signing.ended': (call, { request, link, status }) => {
       if (link?.kind === NOTICE_LINK) noteSigning(call, { id: request, status })
     },

@@ -43,6 +43,7 @@ export interface Recipient extends ReadingMarks {
   /** as it was when the notice went out */
   team: string
   kind: NoticeKind
+  /** when they got it */
   sentAt: string
   /** `acked` still has to sign */
   state: RecipientState | 'acked'

@@ -5,6 +5,8 @@ import type { WaitingItem } from '../../model/waiting'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { companyHolidays } from '../time'
+import { noteDaysOff } from './day-off'
+import { Notices } from './notice-records'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -17,6 +19,8 @@ const NOTICE: NoticeSave = {
   ...{ audience: { everyone: true }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z', ackBy: '2026-12-03' },
   ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
 }
+/** starts a few days later */
+const IN_DAYS = { startsAt: '2026-12-05T04:00:00Z', ackBy: '' }
 const save = (who: string, more: Partial<NoticeSave> = {}) =>
   company.as(who).rpc('notices.save', { ...NOTICE, ...more })
 const openFor = async (who: string) =>
@@ -157,7 +161,7 @@ test('a notice that starts later goes out then, to whoever is in its audience by
   expect(await bells('sadia')).not.toContain(due)
   expect(await outcome(company.as('ayesha').rpc('notices.remind', id))).toBe('error')
 
-  const { id: stopped } = await save('ayesha', { title: 'Never', startsAt: '2026-12-05T04:00:00Z' })
+  const { id: stopped } = await save('ayesha', { title: 'Never', ...IN_DAYS })
   await company.as('ayesha').rpc('notices.end', stopped)
   await company.pass({ days: 3 })
   expect(await openFor('rafi')).toEqual(['Fire drill: overdue'])
@@ -239,6 +243,9 @@ test('a withdrawn notice leaves every list, and its requests to sign stop', asyn
 test('signing acknowledges as well, and its sender hears of no single signature', async () => {
   const { id } = await save('ayesha', { audience: { people: [company.ids.rafi] }, needsSign: true })
   const rafi = company.as('rafi')
+  expect(await openFor('rafi')).toEqual(['Fire drill: to_sign'])
+  // it waits there once, as a request to sign
+  expect((await rafi.rpc('projects.mywork')).items).toEqual([])
   const [{ signId = '' } = {}] = await rafi.rpc('notices.mine', 'open')
   const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
   await rafi.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)
@@ -258,6 +265,22 @@ test('its file opens for those who got it, and for nobody else', async () => {
   expect(await outcome(company.as('lipi').rpc('notices.ack', id))).toBe('notfound')
 })
 
+test('whoever joins later gets what shows just then to those among whom they are, and in time to answer', async () => {
+  const { id } = await save('ayesha')
+  await save('ayesha', { title: 'For Rafi', audience: { people: [company.ids.rafi] } })
+  await save('ayesha', { title: 'Over', endsAt: '2026-12-04T04:00:00Z' })
+  await company.pass({ days: 4 })
+  company.add({ name: 'Sadia Khan', role: 'member' })
+  await company.pass({ seconds: 1 })
+  expect([await openFor('rafi'), await openFor('sadia')]).toEqual([
+    ['Fire drill: overdue', 'For Rafi: overdue'],
+    ['Fire drill: to_ack'],
+  ])
+  expect(await company.as('sadia').rpc('notices.get', id)).toMatchObject({ notice: { ackBy: '' } })
+  expect(await bells('sadia')).toEqual(['Notice from Ayesha Rahman: Fire drill'])
+  expect((await company.as('ayesha').rpc('notices.get', id)).report).toMatchObject({ total: 6, hidden: 0 })
+})
+
 test('a large company gets it in steps', async () => {
   company.inside(() => {
     for (let n = 0; n < 120; n++) company.add({ name: `Worker${n} Khan`, role: 'member' })
@@ -269,6 +292,22 @@ test('a large company gets it in steps', async () => {
   expect(report?.states).toEqual({ unopened: 125, declined: 0, opened: 0, done: 0 })
   expect(await openFor('worker119')).toHaveLength(1)
   expect(await bells('worker119')).toHaveLength(1)
+})
+
+test('what presses stands before newer news, and a pinned notice before both', async () => {
+  const info = { level: 'info', ackBy: '' } as const
+  const posted: [string, Partial<NoticeSave>][] = [
+    ['Pinned', { ...info, pinned: true }],
+    ['Urgent', { level: 'urgent' }],
+    ['Important', {}],
+    ['News', info],
+  ]
+  for (const [title, more] of posted) {
+    await save('ayesha', { title, ...more })
+    await company.pass({ seconds: 1 })
+  }
+  const home = await company.as('rafi').rpc('notices.mine', 'home')
+  expect(home.map(({ title }) => title)).toEqual(posted.map(([title]) => title))
 })
 
 test('hidden until tomorrow, it is back on Home the next day', async () => {
@@ -294,7 +333,7 @@ test("the company's day off is one in Time as well; a team's isn't", async () =>
 test('the day off that a notice added moves and goes with it', async () => {
   const daysOff = () =>
     company.inside(call => [...companyHolidays(call).keys()].filter(day => day.startsWith('2026-12-1')))
-  const holiday = { kind: 'holiday', startsAt: '2026-12-05T04:00:00Z' } as const
+  const holiday = { kind: 'holiday', ...IN_DAYS } as const
   const ayesha = company.as('ayesha')
   const before = daysOff()
   const off = (...days: string[]) => [...before, ...days].sort()
@@ -313,6 +352,22 @@ test('the day off that a notice added moves and goes with it', async () => {
   expect(daysOff()).toEqual(before)
 })
 
+test('the day off goes also with a notice from before it was noted', async () => {
+  const ayesha = company.as('ayesha')
+  const off = { kind: 'holiday', holidayDay: '2026-12-10' } as const
+  const isOff = () => company.inside(call => companyHolidays(call).has(off.holidayDay))
+  const { id } = await save('ayesha', off)
+  const { id: copy } = await save('ayesha', off)
+  company.inside(call => {
+    call.records(Notices).change(id, { dayOff: undefined })
+    noteDaysOff(call)
+  })
+  await ayesha.rpc('notices.withdraw', id)
+  expect(isOff()).toBe(true)
+  await ayesha.rpc('notices.withdraw', copy)
+  expect(isOff()).toBe(false)
+})
+
 test('a day off stays that was there before its notice, that somebody changed in Time, or that has passed', async () => {
   const ayesha = company.as('ayesha')
   const isOff = (day: string) => company.inside(call => companyHolidays(call).has(day))
@@ -322,7 +377,7 @@ test('a day off stays that was there before its notice, that somebody changed in
   await ayesha.rpc('notices.withdraw', await announce(founding.day))
   expect(isOff(founding.day)).toBe(true)
 
-  const planned = { kind: 'holiday', startsAt: '2026-12-05T04:00:00Z', holidayDay: '2026-12-13' } as const
+  const planned = { kind: 'holiday', ...IN_DAYS, holidayDay: '2026-12-13' } as const
   const { id } = await save('ayesha', planned)
   const added = (await ayesha.rpc('time.holidays.list', 2026)).find(({ day }) => day === planned.holidayDay)
   const { estimate: _estimate, ...own } = added ?? { id: '', ...founding, estimate: false }
@@ -342,6 +397,7 @@ test.each([
   ['Nobody is left in that choice.', { audience: { teams: ['Gone'] } }],
   ['Pick when it ends, after it starts.', { startsAt: '2026-12-09T04:00:00Z' }],
   ['The day to acknowledge it by has passed. Pick a later one.', { ackBy: '2026-11-30' }],
+  ['It starts after the day to acknowledge it by. Pick a later one.', { startsAt: '2026-12-05T04:00:00Z' }],
   ["Add the event's date and time.", { kind: 'event' }],
   ["Pick the holiday's date.", { kind: 'holiday' }],
 ] satisfies [string, Partial<NoticeSave>][])('%s', async (sentence, more) => {

@@ -1,4 +1,4 @@
-import { todayBd } from '../../model/dates'
+import { dayOfMoment, todayBd } from '../../model/dates'
 import { isDone, type ReadNotice, readingOf } from '../../model/notices/notice'
 import type { Page, PageAsked } from '../../model/page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -41,7 +41,7 @@ function stateOf(recipient: Recipient): Recipient['state'] {
   return recipient.openedAt ? 'opened' : 'unopened'
 }
 
-/** The notices that show just now, as the caller got them; pinned ones first, then the newest. */
+/** The notices that show just now, as the caller got them: pinned ones first, then what presses, then the newest. */
 function liveOnes(call: ReadCall) {
   const now = call.now.toISOString()
   const live = call.records(Notices).find({ state: 'posted', endsAt: { from: now } })
@@ -52,9 +52,13 @@ function liveOnes(call: ReadCall) {
     .map(recipient => ({ recipient, read: readNotice(call, notices.get(recipient.notice), recipient) }))
     .sort(
       ({ read: one }, { read: other }) =>
-        Number(other.pinned) - Number(one.pinned) || other.startsAt.localeCompare(one.startsAt),
+        weightOf(other) - weightOf(one) || other.startsAt.localeCompare(one.startsAt),
     )
 }
+
+/** Home shows the first two: news mustn't stand before what somebody is to answer. */
+const weightOf = ({ pinned, open, level }: ReadNotice) =>
+  (pinned ? 4 : 0) + (open && level === 'urgent' ? 2 : 0) + (open ? 1 : 0)
 
 export function ownNotices(call: ReadCall, view: 'home' | 'open') {
   const today = todayBd(call.now)
@@ -102,11 +106,15 @@ const readNotice = (
   recipient: Recipient,
 ): ReadNotice => {
   if (!notice) return refuseUnseen()
-  return { ...noticeView(call, notice), ...readingFor(call, notice, recipient) }
+  return { ...noticeView(call, askedOf(notice, recipient)), ...readingFor(call, notice, recipient) }
 }
 
+/** A notice as it asks one of those who got it: after the day by which others were to answer there is none. */
+export const askedOf = <Asked extends StoredNotice>(notice: Asked, { sentAt }: Recipient): Asked =>
+  notice.ackBy < dayOfMoment(sentAt) ? { ...notice, ackBy: '' } : notice
+
 export const readingFor = (call: ReadCall, notice: StoredNotice, recipient: Recipient) =>
-  readingOf(notice, recipient, { now: call.now.toISOString(), today: todayBd(call.now) })
+  readingOf(askedOf(notice, recipient), recipient, { now: call.now.toISOString(), today: todayBd(call.now) })
 
 /** The caller's own copy; none of a notice that was withdrawn. */
 export function ownCopy(call: ReadCall, { id, state }: Rec<StoredNotice>) {
@@ -145,15 +153,13 @@ export function noteSigning(
   else markReading(call, copy, { signedAt: at, ackedAt: copy.ackedAt || at })
 }
 
-/** What notices still want of the caller, for their list of everything. */
+/** What notices still want of the caller, for their list of everything; requests to sign stand there already. */
 export const noticeTasks = (call: ReadCall): MyWorkTask[] =>
-  ownNotices(call, 'open').map(({ id, title, ackBy, status }) => ({
-    source: 'notices',
-    id,
-    title,
-    due: ackBy,
-    when: '',
-    status: status === 'to_sign' ? 'To sign' : 'To acknowledge',
-    page: 'notices',
-    params: { id },
-  }))
+  ownNotices(call, 'open').flatMap(({ id, title, ackBy, status }) =>
+    status === 'to_sign'
+      ? []
+      : {
+          ...{ source: 'notices', id, title, due: ackBy, when: '', status: 'To acknowledge' },
+          ...{ page: 'notices', params: { id } },
+        },
+  )

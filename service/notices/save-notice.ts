@@ -1,7 +1,6 @@
-import { todayBd } from '../../model/dates'
 import { namesSomebody } from '../../model/notices/audience'
 import type { NoticeSave, SavedState } from '../../model/notices/methods'
-import { asksBack, senderStatus } from '../../model/notices/notice'
+import { answerDayProblem, asksBack, senderStatus } from '../../model/notices/notice'
 import { unprintableOn } from '../../model/papers/printable'
 import { plural } from '../../model/words'
 import type { ChangeCall } from '../kernel/call'
@@ -93,13 +92,13 @@ function send(call: ChangeCall, id: string): SavedState {
 
 /** All that a draft may still lack. */
 function checkIsWhole(call: ChangeCall, notice: StoredNotice) {
-  const { title, audience, startsAt, endsAt, kind, ackBy, eventAt, holidayDay, level, pinned, needsSign } =
-    notice
+  const { title, audience, startsAt, endsAt, kind, eventAt, holidayDay, level, pinned, needsSign } = notice
   if (!title) refuse('Give it a title.')
   if (!namesSomebody(audience)) refuse("Pick who it's for.")
   if (!reachedBy(call, audience).length) refuse('Nobody is left in that choice.')
   if (endsAt <= startsAt || endsAt <= call.now.toISOString()) refuse('Pick when it ends, after it starts.')
-  if (ackBy && ackBy < todayBd(call.now)) refuse('The day to acknowledge it by has passed. Pick a later one.')
+  const problem = answerDayProblem(notice, call.now)
+  if (problem) refuse(problem)
   if (kind === 'event' && !eventAt) refuse("Add the event's date and time.")
   if (kind === 'holiday' && !holidayDay) refuse("Pick the holiday's date.")
   if (!writesToAll(call) && (level === 'urgent' || pinned))

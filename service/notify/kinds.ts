@@ -30,9 +30,9 @@ export const KINDS: Record<NotifyKind, KindRules> = {
   gate: { label: 'Someone finishes an onboarding stage', email: false, channel: 'updates' },
   general: { label: 'Anything not listed above', email: false, channel: 'updates' },
   security: {
-    label: 'Changes to your account',
+    label: 'Urgent notices, and changes to your account',
     email: true,
     channel: 'approvals',
-    locked: 'Changes to your account. You always hear of these.',
+    locked: 'Urgent notices, and changes to your account. You always hear of these.',
   },
 }

@@ -21,6 +21,7 @@ interface AudienceDialogProps {
 
 export function AudienceDialog({ mode, options, value, onChange, onClose }: AudienceDialogProps) {
   const reached = resolveAudience(value, options.people).length
+  const leftOut = new Set(value.except)
   return (
     <DialogFor value={mode}>
       {(mode, open) => (
@@ -37,7 +38,8 @@ export function AudienceDialog({ mode, options, value, onChange, onClose }: Audi
           ) : (
             <PeopleTicks
               people={resolveAudience({ ...value, except: [] }, options.people)}
-              picked={value.except}
+              // who gets it is ticked, but for whoever picks those who don't
+              isPicked={id => leftOut.has(id) === (mode === 'except')}
               onToggle={id => onChange(toggleInAudience(value, 'except', id))}
             />
           )}
@@ -51,7 +53,7 @@ const TITLES = { add: "Add to who it's for", except: 'Leave people out' }
 const DESCRIPTIONS = {
   add: undefined,
   except: "They won't get it, whatever group they're in.",
-  see: 'It goes to them. Tick whoever is to be left out; the list is checked again when it goes out.',
+  see: 'It goes to whoever is ticked. The list is checked again when it goes out.',
 }
 
 function AddSome({ options, value, onChange }: Pick<AudienceDialogProps, 'options' | 'value' | 'onChange'>) {
@@ -73,7 +75,7 @@ function AddSome({ options, value, onChange }: Pick<AudienceDialogProps, 'option
       {from === 'people' ? (
         <PeopleTicks
           people={people}
-          picked={value.people}
+          isPicked={id => Boolean(value.people?.includes(id))}
           onToggle={id => onChange(toggleInAudience(value, 'people', id))}
         />
       ) : (
@@ -102,16 +104,16 @@ function AddSome({ options, value, onChange }: Pick<AudienceDialogProps, 'option
 
 interface PeopleTicksProps {
   people: NoticeOptions['people']
-  picked: string[] | undefined
+  isPicked(id: string): boolean
   onToggle(id: string): void
 }
 
-const PeopleTicks = ({ people, picked = [], onToggle }: PeopleTicksProps) => (
+const PeopleTicks = ({ people, isPicked, onToggle }: PeopleTicksProps) => (
   <TickList
     items={people}
     keyOf={({ id }) => id}
     textOf={({ name, title, team }) => `${name} ${title} ${team}`}
-    isPicked={({ id }) => picked.includes(id)}
+    isPicked={({ id }) => isPicked(id)}
     onToggle={({ id }) => onToggle(id)}
     searchLabel="Search by name or team"
     nobody={search => (search ? 'Nothing matches that.' : 'Nothing here yet.')}

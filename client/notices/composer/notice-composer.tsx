@@ -27,7 +27,17 @@ import { AudienceField } from './audience-field'
 import { KindChoice } from './kind-choice'
 import { MomentInput } from './moment-input'
 import { NoticeFile } from './notice-file'
-import { blankForm, END_PRESETS, endOf, formFrom, type NoticeForm, problemIn, saveOf } from './notice-form'
+import {
+  blankForm,
+  END_PRESETS,
+  endOf,
+  formFrom,
+  type NoticeForm,
+  type Problem,
+  problemIn,
+  saveOf,
+  titleProblem,
+} from './notice-form'
 
 /** What is written: a new notice, one that changes, or a new one that begins as a copy; a correction takes the place of a live one. */
 export type Written = { kind: 'new' } | { kind: 'change' | 'copy' | 'correction'; notice: SentNotice }
@@ -83,15 +93,15 @@ function Composer({ written, options, onClose, onSaved }: ComposerProps) {
       : formFrom(written.notice, { copy: written.kind !== 'change' }, new Date()),
   )
   const change = (fields: Partial<NoticeForm>) => setForm(was => ({ ...was, ...fields }))
-  const [problem, setProblem] = useState('')
+  const [problem, setProblem] = useState<Problem>()
   const { busy, error, save } = useSaving()
   const reached = resolveAudience(form.audience, options.people).length
 
   const send = (draft: boolean) => {
     const now = new Date()
-    const missing = draft ? !form.title.trim() && 'Give it a title.' : problemIn(form, reached, now)
-    setProblem(missing || '')
-    if (missing) return
+    const problem = draft ? titleProblem(form) : problemIn(form, reached, now)
+    setProblem(problem)
+    if (problem) return goTo(problem)
     const notice: NoticeSave = {
       ...saveOf(form, now),
       ...(draft && { draft }),
@@ -117,14 +127,16 @@ function Composer({ written, options, onClose, onSaved }: ComposerProps) {
         value={form.audience}
         onChange={(audience: NoticeAudience) => change({ audience })}
       />
-      <Field label="Title">
-        <FormInput
-          value={form.title}
-          onChange={title => change({ title })}
-          placeholder="Office closed on Thursday"
-          maxLength={140}
-        />
-      </Field>
+      <div data-tour="nc-title">
+        <Field label="Title">
+          <FormInput
+            value={form.title}
+            onChange={title => change({ title })}
+            placeholder="Office closed on Thursday"
+            maxLength={140}
+          />
+        </Field>
+      </div>
       <Field label="Message">
         <FormTextArea
           rows={5}
@@ -160,7 +172,7 @@ function Composer({ written, options, onClose, onSaved }: ComposerProps) {
         />
       )}
       <NoticeFile form={form} onChange={change} />
-      <DialogFooter error={problem || error}>
+      <DialogFooter error={problem?.text || error}>
         <Button variant="outline" disabled={busy} onClick={() => send(true)}>
           Save draft
         </Button>
@@ -171,6 +183,13 @@ function Composer({ written, options, onClose, onSaved }: ComposerProps) {
       </DialogFooter>
     </>
   )
+}
+
+/** What is to be put right may have been scrolled away. */
+function goTo({ part }: Problem) {
+  const find = (control: string) => document.querySelector<HTMLElement>(`[data-tour="nc-${part}"] ${control}`)
+  const control = find('input:not([type=radio])') ?? find('button')
+  control?.focus()
 }
 
 function postLabel({ startsLater }: NoticeForm, reached: number) {
@@ -265,7 +284,11 @@ function LevelFields({ form, onChange, canUrgent }: PartProps & Pick<NoticeOptio
           optional
           hint="A reminder goes out on the day to anyone who hasn't."
         >
-          <DateInput min={todayBd()} value={form.ackBy} onChange={ackBy => onChange({ ackBy })} />
+          <DateInput
+            min={(form.startsLater && form.startsAt.slice(0, 10)) || todayBd()}
+            value={form.ackBy}
+            onChange={ackBy => onChange({ ackBy })}
+          />
         </Field>
       )}
     </div>

@@ -19,7 +19,18 @@ test.each([
   [{ ends: 'custom', endsAt: '' }, undefined],
 ] satisfies [Partial<NoticeForm>, string | undefined][])('%o ends at %s', (more, end) => {
   expect(endOf(form(more), now)?.toISOString()).toBe(end)
-  expect(problemIn(form(more), 3, now)).toBe(end ? '' : 'Pick when it ends, after it starts.')
+  expect(problemIn(form(more), 3, now)?.text).toBe(end ? undefined : 'Pick when it ends, after it starts.')
+})
+
+test.each([
+  ['2026-12-04', 'It starts after the day to acknowledge it by. Pick a later one.'],
+  ['2026-12-05', undefined],
+  ['2026-12-08', undefined],
+  ['2026-12-09', 'It ends before the day to acknowledge it by. Show it until then.'],
+])('people have a notice on the day by which it wants an answer: %s', (ackBy, problem) => {
+  const planned = { startsLater: true, startsAt: '2026-12-05T09:00', ends: '3d', ackBy } as const
+  expect(problemIn(form({ ...planned, level: 'important' }), 3, now)?.text).toBe(problem)
+  expect(problemIn(form(planned), 3, now)).toBeUndefined()
 })
 
 test("a copy of somebody else's notice to everyone asks again whom it is for", () => {
@@ -30,6 +41,6 @@ test("a copy of somebody else's notice to everyone asks again whom it is for", (
 
 test('a start that is missing is asked for, and never sent', () => {
   const unfinished = form({ startsLater: true, startsAt: '' })
-  expect(problemIn(unfinished, 3, now)).toBe('Pick when it starts.')
+  expect(problemIn(unfinished, 3, now)?.text).toBe('Pick when it starts.')
   expect(saveOf(unfinished, now)).toMatchObject({ startsAt: '', endsAt: '2026-12-08T10:00:00.000Z' })
 })

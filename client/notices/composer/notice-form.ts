@@ -1,7 +1,7 @@
 import { bdMoment } from '../../../model/dates'
 import { namesSomebody } from '../../../model/notices/audience'
 import type { NoticeSave } from '../../../model/notices/methods'
-import type { SentNotice } from '../../../model/notices/notice'
+import { answerDayProblem, asksBack, type SentNotice } from '../../../model/notices/notice'
 
 export const END_PRESETS = {
   today: 'End of today',
@@ -72,16 +72,29 @@ export function endOf(form: NoticeForm, now: Date): Date | undefined {
   return end > start ? end : undefined
 }
 
+export interface Problem {
+  text: string
+  /** the part of the form that puts it right */
+  part: 'audience' | 'title' | 'kind' | 'level' | 'when'
+}
+
+export const titleProblem = ({ title }: NoticeForm): Problem | undefined =>
+  title.trim() ? undefined : { text: 'Give it a title.', part: 'title' }
+
 /** What still keeps a notice from being posted, the first thing first. */
-export function problemIn(form: NoticeForm, reached: number, now: Date) {
-  if (!form.title.trim()) return 'Give it a title.'
-  if (!namesSomebody(form.audience)) return "Pick who it's for."
-  if (!reached) return 'Nobody is left in that choice.'
-  if (Number.isNaN(startOf(form, now).getTime())) return 'Pick when it starts.'
-  if (!endOf(form, now)) return 'Pick when it ends, after it starts.'
-  if (form.kind === 'event' && !form.eventAt) return "Add the event's date and time."
-  if (form.kind === 'holiday' && !form.holidayDay) return "Pick the holiday's date."
-  return ''
+export function problemIn(form: NoticeForm, reached: number, now: Date): Problem | undefined {
+  const untitled = titleProblem(form)
+  if (untitled) return untitled
+  if (!namesSomebody(form.audience)) return { text: "Pick who it's for.", part: 'audience' }
+  if (!reached) return { text: 'Nobody is left in that choice.', part: 'audience' }
+  if (Number.isNaN(startOf(form, now).getTime())) return { text: 'Pick when it starts.', part: 'when' }
+  if (!endOf(form, now)) return { text: 'Pick when it ends, after it starts.', part: 'when' }
+  const { startsAt, ...save } = saveOf(form, now)
+  const late = answerDayProblem({ ...save, startsAt: startsAt || now.toISOString() }, now)
+  if (late) return { text: late, part: 'level' }
+  if (form.kind === 'event' && !form.eventAt) return { text: "Add the event's date and time.", part: 'kind' }
+  if (form.kind === 'holiday' && !form.holidayDay) return { text: "Pick the holiday's date.", part: 'kind' }
+  return undefined
 }
 
 export function saveOf(form: NoticeForm, now: Date): NoticeSave {
@@ -92,7 +105,7 @@ export function saveOf(form: NoticeForm, now: Date): NoticeSave {
     ...rest,
     startsAt: isLater ? start.toISOString() : '',
     endsAt: (endOf(form, now) ?? new Date(now.getTime() + 7 * DAY)).toISOString(),
-    ackBy: form.level === 'info' && !form.needsSign ? '' : form.ackBy,
+    ackBy: asksBack(form) ? form.ackBy : '',
     eventAt: form.eventAt && momentOn(form.eventAt).toISOString(),
   }
 }

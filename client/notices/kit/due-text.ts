@@ -1,3 +1,4 @@
+import { todayBd } from '../../../model/dates'
 import type { ReadNotice } from '../../../model/notices/notice'
 import { daysAgoText, noticeDateTime, noticeDay } from '../../core/device-dates'
 
@@ -15,7 +16,7 @@ export function noticeDueText({ status, open, ackBy, kind, eventAt, holidayDay, 
 export function noticeDueFact(notice: ReadNotice): { text: string; isLate: boolean } | undefined {
   const { status, open, ackBy, kind, eventAt, eventPlace, holidayDay } = notice
   if (open && ackBy)
-    return status === 'overdue'
+    return isOverdue(notice)
       ? { text: `Was due ${noticeDay(ackBy)}`, isLate: true }
       : { text: `By ${noticeDay(ackBy)}`, isLate: status === 'due_soon' }
   if (kind === 'event' && eventAt)
@@ -23,5 +24,9 @@ export function noticeDueFact(notice: ReadNotice): { text: string; isLate: boole
   if (kind === 'holiday' && holidayDay) return { text: `Off on ${noticeDay(holidayDay)}`, isLate: false }
   return undefined
 }
+
+/** Also what waits for a signature is late after its day. */
+export const isOverdue = ({ status, ackBy }: Pick<ReadNotice, 'status' | 'ackBy'>) =>
+  status === 'overdue' || (status === 'to_sign' && ackBy !== '' && ackBy < todayBd())
 
 export const firstLine = (body: string) => body.split('\n').find(line => line.trim()) ?? ''

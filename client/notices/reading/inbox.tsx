@@ -132,7 +132,7 @@ function NoticeRow({ notice, onOpen }: { notice: ReadNotice; onOpen(): void }) {
       <NoticeKindIcon kind={kind} size={32} urgent={level === 'urgent'} />
       <span className="min-w-0 grow">
         <span className="block truncate font-medium text-sm">{title}</span>
-        <span className="block truncate text-compact text-muted">
+        <span className="block text-compact text-muted sm:truncate">
           From {by} · {noticeDueText(notice)}
         </span>
       </span>

@@ -66,7 +66,7 @@ export function NoticeCard({ notice, busy, onOpen, onAct, onHide }: NoticeCardPr
         {open && (
           <Button disabled={busy} onClick={onAct} className="max-sm:h-10 max-sm:grow">
             <Icon />
-            {isToSign ? 'Sign' : 'Acknowledge'}
+            {isToSign ? 'Sign' : busy ? 'Acknowledging…' : 'Acknowledge'}
           </Button>
         )}
         {open && onHide && (

@@ -6,6 +6,7 @@ import { noticeDateTime, noticeDay } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { NoticeStatusBadge, UrgentBadge } from '../../ui/notice-badges'
+import { isOverdue } from '../kit/due-text'
 import { NoticeDialog } from '../kit/notice-dialog'
 import { useAcknowledge } from './use-acknowledge'
 
@@ -19,6 +20,7 @@ interface NoticeDetailsProps {
 export function NoticeDetails({ notice, open, onClose }: NoticeDetailsProps) {
   const { id, level, status, startsAt, endsAt, ackBy, needsSign, signed, acked } = notice
   const isToSign = status === 'to_sign'
+  const isLate = isOverdue(notice)
   const { busy, acknowledge } = useAcknowledge(onClose)
   const isNew = !notice.opened
   // to read it leaves the mark that it was opened, of which the lists don't hear
@@ -46,10 +48,8 @@ export function NoticeDetails({ notice, open, onClose }: NoticeDetailsProps) {
         ackBy && (
           <>
             {needsSign ? 'Sign' : 'Acknowledge'} by{' '}
-            <b className={status === 'overdue' ? 'font-medium text-warn' : 'font-medium'}>
-              {noticeDay(ackBy)}
-            </b>
-            {status === 'overdue' && ' · overdue'}
+            <b className={isLate ? 'font-medium text-warn' : 'font-medium'}>{noticeDay(ackBy)}</b>
+            {isLate && ' · overdue'}
           </>
         )
       }

@@ -4,7 +4,7 @@ import { registerModules } from '../../core/registered-modules'
 import { fakeScreen } from '../../core/testing'
 
 const me = { name: 'Rafi Islam', role: 'member' }
-vi.mock('../../core/app-context', () => ({ useApp: () => ({ user: me, go: vi.fn() }) }))
+vi.mock('../../core/app-context', () => ({ useApp: () => ({ user: me, go: vi.fn(), allows: () => false }) }))
 vi.mock('../../core/auth', () => ({ useAuth: () => ({ boot: { me } }) }))
 vi.mock('../year/year-offer', () => ({ YearOffer: () => <p>Your year</p> }))
 

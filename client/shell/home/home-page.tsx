@@ -13,13 +13,14 @@ import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { YearOffer } from '../year/year-offer'
+import { RefreshButton } from './refresh-button'
 import './home-tour'
 
 const parts = lazyParts(({ home }) => home)
 
 /** What needs attention today, as the modules tell it to this person. */
 export function HomePage() {
-  const { user, go } = useApp()
+  const { user, go, allows } = useApp()
   const boot = useAuth()?.boot
   const shown = parts.filter(({ need }) => boot && (!need || need(user, boot)))
   const cards = shown.filter(({ card }) => card)
@@ -32,6 +33,7 @@ export function HomePage() {
             {greeting()}, <span className="text-violet-ink">{greetingName(user.name)}</span>
           </>
         }
+        actions={allows('compliance.overview') && <RefreshButton />}
       />
       {shown
         .filter(({ isNews }) => isNews)

@@ -1,4 +1,6 @@
+import { useState } from 'react'
 import { hasMoneyAccess } from '../../core/access'
+import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -7,6 +9,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { ListSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
+import { Tabs } from '../../ui/tabs'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { TakeBackRequests } from '../../undo'
 import { PlaceChangeRow } from '../places/place-change-row'
@@ -18,10 +21,12 @@ import { WaitingLists } from './waiting-lists'
 
 /** Everything that waits for this person's answer. */
 export function ApprovalsPage() {
+  const { allows } = useApp()
   const { canManage } = useTime().boot
   const boot = useAuth()?.boot
   const seesUndo = boot?.me.role === 'owner' || Boolean(boot?.undo.mine)
-  const seesMoney = Boolean(boot && hasMoneyAccess(boot.me, 'admin'))
+  const seesMoney = Boolean(boot && hasMoneyAccess(boot.me, 'admin')) && allows('money.home')
+  const [show, setShow] = useState('all')
   if (!canManage && !seesUndo && !seesMoney)
     return (
       <Page width="read">
@@ -35,16 +40,27 @@ export function ApprovalsPage() {
   return (
     <Page width="read">
       <PageHeader title="Approvals" desc={descriptionFor(canManage, seesMoney)} />
-      {seesUndo && (
+      {canManage && seesMoney && (
+        <div data-tour="appr-show" className="mb-6">
+          <Tabs role="radiogroup" label="Show" value={show} onChange={setShow} tabs={SHOWN} />
+        </div>
+      )}
+      {seesUndo && show === 'all' && (
         <Section title="Undo requests" tour="appr-undo">
           <TakeBackRequests />
         </Section>
       )}
-      {canManage && <TimeApprovalLists />}
-      <WaitingLists />
+      {canManage && show !== 'money' && <TimeApprovalLists />}
+      <WaitingLists of={sort => show === 'all' || (show === 'money') === sort.startsWith('money.')} />
     </Page>
   )
 }
+
+const SHOWN = [
+  { id: 'all', label: 'All' },
+  { id: 'time', label: 'Time' },
+  { id: 'money', label: 'Money' },
+]
 
 function descriptionFor(canManage: boolean, seesMoney: boolean) {
   if (canManage)

@@ -44,7 +44,7 @@ afterEach(() => {
 test('a row that was answered goes once what stands open over it is closed', async () => {
   const items = [{ id: 'r1', record: { id: 'r1', name: 'Rafi Islam' } }]
   const service = fakeService(() => ({ ok: true, data: { items, total: 1 } }))
-  render(<WaitingLists />)
+  render(<WaitingLists of={() => true} />)
   expect(await screen.findByRole('heading')).toHaveProperty('textContent', 'Check-in reviews 1')
   expect(service.sent[0]).toMatchObject({ fn: 'waits.list', args: ['time.review', {}] })
 
@@ -60,6 +60,6 @@ test('a row that was answered goes once what stands open over it is closed', asy
 
 test('a list that did not load says so', async () => {
   fakeService(() => ({ ok: false, code: 'forbidden', error: 'Not now.' }))
-  render(<WaitingLists />)
+  render(<WaitingLists of={() => true} />)
   expect((await screen.findByRole('alert')).textContent).toContain("Check-in reviews didn't load")
 })

@@ -15,10 +15,11 @@ import { WaitingList } from './waiting-list'
 const MOST_SHOWN = 6
 
 /** What else waits for the reader, in a list for each sort that modules bring here. */
-export const WaitingLists = () =>
+export const WaitingLists = ({ of }: { of(sort: WaitingSort): boolean }) =>
   useWaitingRows().map(
     ({ sort, title, areas, empty }) =>
-      title && (
+      title &&
+      of(sort) && (
         <LiveAreas key={sort} value={areas}>
           <Suspense>
             <ListOfSort sort={sort} title={title} empty={empty} />
