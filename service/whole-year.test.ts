@@ -54,6 +54,7 @@ beforeAll(async () => {
     said.set(month, await papersOf(month))
   }
   await approveStatements()
+  await beginNextYear()
 }, 60_000)
 afterAll(() => company.close())
 
@@ -96,7 +97,7 @@ async function hire() {
   await change('Ayesha Rahman', { thr: '4,50,000', tin: '100000000001' })
   await change('Farhana Akter', { thr: '4,50,000', tin: '100000000002' })
   await change('Kamal Hossain', { inv: '1,00,000', tin: '100000000003', pfe: 3_000 }, { pf: 3_000 })
-  await change('Tanvir Ahmed', { tin: '100000000004' })
+  await change('Tanvir Ahmed', { tin: '100000000004', bank: 'City Bank', acct: '1111222233' })
   await change('Lipi Akter', { tin: '100000000005' })
 }
 
@@ -164,6 +165,8 @@ const happenings: Record<string, () => Promise<unknown>> = {
   async '2026-12'() {
     await goTo('2026-12-01T11:00')
     await change('Rafi Islam', { loan: 0 })
+    await change('Tanvir Ahmed', { bank: 'Padma Bank', acct: '2222333344' })
+    await farhana().rpc('people.update', ids['Tanvir Ahmed'] ?? '', { jobTitle: 'Factory manager' })
   },
   async '2027-01'() {
     await goTo('2027-01-20T11:00')
@@ -326,6 +329,20 @@ async function approveStatements() {
   await kamal().rpc('acc.snapshot.publish', 'fs', { to: '2027-06-30' })
   const [{ id = '' } = {}] = (await kamal().rpc('acc.snapshot.list', 'fs')).items
   await ayesha().rpc('acc.statements.final', id)
+}
+
+/** Everybody earns more, and Lipi is back. */
+async function beginNextYear() {
+  await goTo('2027-08-01T10:00')
+  await farhana().rpc('people.restore', ids['Lipi Akter'] ?? '', { reason: 'Is back', rehire: true })
+  const { rows } = await ayesha().rpc('grades.increments.plan', { effective: '2027-07-01', pct: 10 })
+  const raised = rows.filter(({ skip }) => !skip).map(({ id }) => ({ personId: id }))
+  const { approved } = await ayesha().rpc('grades.increments.submit', {
+    rows: raised,
+    effective: '2027-07-01',
+    pct: 10,
+  })
+  expect(approved).toBeGreaterThan(5)
 }
 
 const report = (kind: ReportKind, month: string) =>
