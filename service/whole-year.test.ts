@@ -278,7 +278,7 @@ function daysWorked(month: string) {
   })
 }
 
-/** The machines wear, and the year's tax is known. */
+/** The machines wear, the year's tax is known, and VAT that was claimed is set against that on sales. */
 async function endYear() {
   const journal = async (memo: string, debit: string, credit: string, amount: number) => {
     const side = (account_id: string, dc: 'D' | 'C') => ({ account_id, dc, amount_p: taka(amount), text: '' })
@@ -289,6 +289,7 @@ async function endYear() {
   }
   await journal('Wear of the machines', '6190', '1030', 200_000)
   await journal('Income tax of the year', '7040', '2160', 1_800_000)
+  await journal('VAT claimed until May', '2110', '1310', 3_930_000)
 }
 
 /** The bank's statement knows all that was paid, and two things that nobody wrote down. */
@@ -429,6 +430,16 @@ test('each VAT return is what the books owe, and was paid', async () => {
     const paid = month === '2027-06' ? 0 : vat
     expect([month, totals.net_p, totals.vat_deposited_p, owed]).toEqual([month, taka(vat), taka(paid), vat])
   }
+})
+
+test('the home of Money tells what is still to be paid to the government', async () => {
+  const { books_due } = await kamal().rpc('acc.overview.get')
+  expect(books_due.map(({ key, amount_p }) => [key, amount_p])).toEqual([
+    ['salary_tds', taka(58_663)],
+    ['supplier_tds', taka(70_000)],
+    ['supplier_vds', taka(30_000)],
+    ['vat', taka(420_000)],
+  ])
 })
 
 test('the books balance each month, and hold at the end of the year what they do on paper', async () => {

@@ -1,5 +1,5 @@
 import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
-import { accountLabel } from '../../../model/money/chart'
+import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import type { HomeCardFigures, NeedItem, OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
@@ -93,28 +93,29 @@ export function homeCard(call: ReadCall): HomeCardFigures {
   }
 }
 
-/** What the books owe the government, by the words of the task that pays it. */
-const TAXES: [account: string, task: RegExp][] = [
-  ['2140', /salary tax/i],
-  ['2130', /withh|tax deducted|supplier/i],
-  ['2120', /\bvds\b|vat kept/i],
-  ['2110', /vat return/i],
+/** What the books owe the government, by the words of the task that pays it; VAT is less what is claimed back. */
+const TAXES: { pays: Deposit; task: RegExp; less?: string[] }[] = [
+  { pays: 'salary_tds', task: /salary tax/i },
+  { pays: 'supplier_tds', task: /withh|tax deducted|supplier/i },
+  { pays: 'supplier_vds', task: /\bvds\b|vat kept/i },
+  { pays: 'vat', task: /vat return/i, less: ['1310', '2150'] },
 ]
 
 function filingsAhead(call: ReadCall, today: string): OverviewFigures['filings'] {
-  const owed = new Map(taxOwed(call).map(({ key, amount_p }) => [key, amount_p]))
+  const owed = new Map<string, Poisha>(taxOwed(call).map(({ key, amount_p }) => [key, amount_p]))
   return filingsDue(call, addDays(today, SIX_WEEKS)).map(({ id, t, due }) => {
-    const [account = ''] = TAXES.find(([, task]) => task.test(t)) ?? []
-    return { id, title: t, due_on: due, amount_p: owed.get(account) ?? null }
+    const { pays = '' } = TAXES.find(({ task }) => task.test(t)) ?? {}
+    return { id, title: t, due_on: due, amount_p: owed.get(pays) ?? null }
   })
 }
 
 const taxOwed = (call: ReadCall) =>
-  TAXES.map(([account]) => ({
-    key: account,
-    label: accountLabel(account),
-    amount_p: poisha(-netOf(balances(call).filter(row => row.account === account)) || 0),
-  })).filter(({ amount_p }) => amount_p > 0)
+  TAXES.map(({ pays, less = [] }) => {
+    const { label, account } = DEPOSITS[pays]
+    const accounts = [account, ...less]
+    const net = netOf(balances(call).filter(row => accounts.includes(row.account)))
+    return { key: pays, label, amount_p: poisha(-net || 0) }
+  }).filter(({ amount_p }) => amount_p > 0)
 
 const toConfirm = (call: ReadCall) => netOf(balances(call).filter(({ account }) => account === '3060'))
 
