@@ -50,3 +50,15 @@ export const ACCOUNTS = {
   ...{ 6010: 26_168_900, 6015: 36_000, 6020: 2_400_000, 6030: 1_800_000, 6190: 200_000, 7010: 6_000 },
   7040: 3_000_000,
 }
+
+/** What the year's cash was for; tax that a customer kept came in and was paid at once. */
+export const FLOWS = {
+  'Received from customers': 68_635_000,
+  'Paid to suppliers': -32_460_000,
+  'Paid to staff': -23_456_975,
+  'Withheld tax and VAT, kept less paid on': -4_444_425,
+  'Income tax paid': -1_200_000,
+  'Interest and bank charges': -6_000,
+  'Bought to keep for years': -2_000_000,
+  'Loans and accounts of directors': 1_500_000,
+}

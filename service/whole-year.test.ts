@@ -15,7 +15,7 @@ import { suggestMonthTds } from '../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../model/payroll/tax-rules'
 import { poisha } from '../model/poisha'
 import { openTestCompany, type TestCompany } from './testing'
-import { ACCOUNTS, MONTHS, type PaperMonth, PEOPLE } from './whole-year-paper'
+import { ACCOUNTS, FLOWS, MONTHS, type PaperMonth, PEOPLE } from './whole-year-paper'
 
 const LEADERS = ['Bilkis Begum', 'Jahangir Alam', 'Shefali Rani']
 const [EID, LEAVE] = ['2027-02', ['2026-09-08', '2026-09-09']]
@@ -453,6 +453,9 @@ test('the books balance each month, and hold at the end of the year what they do
     expect([pl, bs, tb].flatMap(({ checks }) => checks.filter(({ ok }) => !ok))).toEqual([])
   }
   expect(await accountsAt('2027-06')).toEqual(ACCOUNTS)
+  const statements = await report('fs', '2027-06')
+  const flows = Object.keys(FLOWS).map(label => [label, valueAt(statements, `cf:${label}`)])
+  expect(Object.fromEntries(flows)).toEqual(FLOWS)
 })
 
 test('what a month’s papers said when it closed they say after every raise, and after the year', async () => {
