@@ -18,8 +18,8 @@ export const MONTHS = Object.entries({
   '2027-02': [120, 3_123_200, 49_043, 3_071_157, 450_000, 16_285_300, 3_139_100],
   '2027-03': [121, 2_167_500, 50_295, 2_114_205, 450_000, 15_708_600, 3_518_100],
   '2027-04': [121, 2_317_500, 59_960, 2_254_540, 450_000, 16_087_600, 3_747_100],
-  '2027-05': [121, 2_295_500, 58_666, 2_233_834, 450_000, 16_316_600, 3_998_100],
-  '2027-06': [120, 2_255_500, 58_663, 2_193_837, 450_000, 16_567_600, 2_289_100],
+  '2027-05': [121, 2_300_500, 58_666, 2_238_834, 450_000, 16_316_600, 3_993_100],
+  '2027-06': [120, 2_255_500, 58_663, 2_193_837, 450_000, 16_562_600, 2_284_100],
 } as const).map(([month, [people, pay, tax, net, vat, bank, profit]]) => ({
   ...{ month, people, pay, tax, net, vat, bank, profit },
 }))
@@ -34,8 +34,8 @@ export const PEOPLE: Record<string, [income: number, tax: number]> = {
   'Kamal Hossain': [918_000, 11_200],
   // 10,000 a month more from October on
   'Tanvir Ahmed': [1_230_000, 48_000],
-  // two days without pay; 4,000 a month more from October on, of which October's came with November
-  'Rafi Islam': [289_600, 0],
+  // two days without pay; 4,000 a month more from October on, of which October's came with November; 5,000 for May
+  'Rafi Islam': [294_600, 0],
   // until 20 May: more was withheld by then than the year came to
   'Lipi Akter': [697_200, 9_488],
   // from 16 March on
@@ -44,10 +44,10 @@ export const PEOPLE: Record<string, [income: number, tax: number]> = {
 
 /** The accounts on 30 June; what is owed or earned stands below zero. */
 export const ACCOUNTS = {
-  ...{ 1030: 1_800_000, 1110: 16_567_600, 1310: 330_000 },
+  ...{ 1030: 1_800_000, 1110: 16_562_600, 1310: 330_000 },
   ...{ 2020: -2_193_837, 2025: -6_000, 2030: -1_500_000, 2110: -750_000, 2120: -30_000, 2130: -70_000 },
   ...{ 2140: -58_663, 2160: -1_800_000, 3010: -10_000_000, 4020: -59_900_000, 5010: 24_000_000 },
-  ...{ 6010: 26_168_900, 6015: 36_000, 6020: 2_400_000, 6030: 1_800_000, 6190: 200_000, 7010: 6_000 },
+  ...{ 6010: 26_173_900, 6015: 36_000, 6020: 2_400_000, 6030: 1_800_000, 6190: 200_000, 7010: 6_000 },
   7040: 3_000_000,
 }
 
@@ -55,7 +55,7 @@ export const ACCOUNTS = {
 export const FLOWS = {
   'Received from customers': 68_635_000,
   'Paid to suppliers': -32_460_000,
-  'Paid to staff': -23_456_975,
+  'Paid to staff': -23_461_975,
   'Withheld tax and VAT, kept less paid on': -4_444_425,
   'Income tax paid': -1_200_000,
   'Interest and bank charges': -6_000,

@@ -188,6 +188,29 @@ const happenings: Record<string, () => Promise<unknown>> = {
     for (const { key, auto } of items) if (!auto) await farhana().rpc('people.offboard.tick', lipi, key, true)
     await farhana().rpc('people.offboard.finish', lipi)
   },
+  async '2027-06'() {
+    await goTo('2027-06-05T11:00')
+    await addForgottenBonus()
+  },
+}
+
+/** Rafi earned 5,000 more in May, whose salaries are approved and whose books are closed. */
+async function addForgottenBonus() {
+  await ayesha().rpc('undo.now', 'payroll.approval', '2027-05', 'A bonus was forgotten')
+  const { run, lines } = await farhana().rpc('legacy:apiPayLoad', '2027-05')
+  const corrected = lines
+    .filter(({ name }) => name === 'Rafi Islam')
+    .map(line => ({ ...line, a: { ...line.a, bonus: 5_000 }, bs: { perf: 5_000 } }))
+  const sheet = { run: run?.run ?? 0, lines: corrected, off: [], make: false }
+  const saved = await farhana().rpc('legacy:apiPaySave', '2027-05', sheet)
+  await ayesha().rpc('payroll.approve', '2027-05', saved.run?.seq ?? 0)
+  await company.pass({ minutes: 1 })
+  expect((await kamal().rpc('acc.sync.summary')).items).toMatchObject([{ months: ['2027-05'] }])
+  await kamal().rpc('acc.period.reopenRequest', '2027-05', 'A bonus was forgotten')
+  const { items } = await ayesha().rpc('waits.list', 'money.approval', {})
+  await ayesha().rpc('acc.period.reopenApprove', items[0]?.id ?? '')
+  await company.pass({ minutes: 1 })
+  said.set('2027-05', await papersOf('2027-05'))
 }
 
 async function pay(day: string, intent: IntentId, amount: number, card: Partial<EntryCard> = {}) {
@@ -200,7 +223,7 @@ async function pay(day: string, intent: IntentId, amount: number, card: Partial<
 async function trade(month: string, before?: PaperMonth) {
   const on = (day: string) => `${month}-${day}`
   if (before) {
-    await pay(on('05'), 'salary', before.net)
+    await pay(on('07'), 'salary', before.net)
     const deposit = (what: EntryCard['what'], amount: number) =>
       pay(on('03'), 'tax', amount, { what, challan: `${what} ${before.month}` })
     await deposit('salary_tds', before.tax)
