@@ -5,7 +5,7 @@ import type { BankDecision } from '../model/money/bank-review'
 import type { EntryCard } from '../model/money/entry'
 import { FIRST_TERMS } from '../model/money/founder'
 import type { IntentId } from '../model/money/intents'
-import type { ReportDataset, ReportKind } from '../model/money/reports'
+import { drillOf, type ReportDataset, type ReportKind } from '../model/money/reports'
 import { sumOf } from '../model/numbers'
 import type { PayDocKind } from '../model/payroll/pay-documents'
 import type { PayProfileDraft } from '../model/payroll/pay-profile'
@@ -455,14 +455,16 @@ test('each VAT return is what the books owe, and was paid', async () => {
   }
 })
 
-test('the home of Money tells what is still to be paid to the government', async () => {
-  const { books_due } = await kamal().rpc('acc.overview.get')
+test('the home of Money tells what is still to be paid, to the government and to people', async () => {
+  const { books_due, owed } = await kamal().rpc('acc.overview.get')
   expect(books_due.map(({ key, amount_p }) => [key, amount_p])).toEqual([
     ['salary_tds', taka(58_663)],
     ['supplier_tds', taka(70_000)],
     ['supplier_vds', taka(30_000)],
     ['vat', taka(420_000)],
   ])
+  // June's salaries, and what goes into the provident fund
+  expect(owed.we_owe_p).toBe(taka(2_193_837 + 6_000))
 })
 
 test('the books balance each month, and hold at the end of the year what they do on paper', async () => {
@@ -476,6 +478,10 @@ test('the books balance each month, and hold at the end of the year what they do
     expect([pl, bs, tb].flatMap(({ checks }) => checks.filter(({ ok }) => !ok))).toEqual([])
   }
   expect(await accountsAt('2027-06')).toEqual(ACCOUNTS)
+  const owed = await report('owed_we', '2027-06')
+  const drills = owed.lines.flatMap(line => drillOf(owed, line, 0) ?? [])
+  const behind = await Promise.all(drills.map(drill => kamal().rpc('acc.drill.summary', drill, 'account')))
+  expect(behind.map(({ total_p }) => total_p)).toEqual([2_193_837, 6_000, 2_199_837].map(taka))
   const statements = await report('fs', '2027-06')
   const flows = Object.keys(FLOWS).map(label => [label, valueAt(statements, `cf:${label}`)])
   expect(Object.fromEntries(flows)).toEqual(FLOWS)
