@@ -254,10 +254,16 @@ async function sell(month: string) {
       ...{ mushak_no: 'CN-1', issued_on: '2027-01-18', value_p: taka(100_000), reason: 'Dropped stitches' },
     })
   const gross = 5_750_000 - back
-  await kamal().rpc('acc.invoice.receive', id, {
-    ...{ place_id: bank, received_on: `${month}-25`, gross_p: taka(gross) },
-    ...{ vds_p: taka(kept), tds_p: taka(100_000) },
-  })
+  if (month === '2027-03') {
+    // told as money that came in, it settles the same invoice
+    const { party_id } = await kamal().rpc('acc.invoice.get', id)
+    const card = { place_id: bank, party_id, amount_p: taka(gross - 100_000), tds_p: taka(100_000) }
+    await kamal().rpc('acc.quick.post', 'customer_paid', card, `${month}-25`, { ref: '' })
+  } else
+    await kamal().rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on: `${month}-25`, gross_p: taka(gross) },
+      ...{ vds_p: taka(kept), tds_p: taka(100_000) },
+    })
   moved.push([`${month}-25`, 'Dhaka Fashions', gross - kept - 100_000])
   if (kept) keptFrom = id
   if (back)
