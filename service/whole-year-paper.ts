@@ -62,3 +62,12 @@ export const FLOWS = {
   'Bought to keep for years': -2_000_000,
   'Loans and accounts of directors': 1_500_000,
 }
+
+/** Withheld in the first month of the next year, a twelfth of its tax: everybody earns a tenth more. */
+export const JULY_TAX = {
+  'Ayesha Rahman': 39_792,
+  'Farhana Akter': 650,
+  'Kamal Hossain': 1_167,
+  'Masum Billah': 57_333,
+  'Tanvir Ahmed': 4_750,
+}

@@ -15,7 +15,7 @@ import { suggestMonthTds } from '../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../model/payroll/tax-rules'
 import { poisha } from '../model/poisha'
 import { openTestCompany, type TestCompany } from './testing'
-import { ACCOUNTS, FLOWS, MONTHS, type PaperMonth, PEOPLE } from './whole-year-paper'
+import { ACCOUNTS, FLOWS, JULY_TAX, MONTHS, type PaperMonth, PEOPLE } from './whole-year-paper'
 
 const LEADERS = ['Bilkis Begum', 'Jahangir Alam', 'Shefali Rani']
 const [EID, LEAVE] = ['2027-02', ['2026-09-08', '2026-09-09']]
@@ -373,6 +373,7 @@ async function beginNextYear() {
     pct: 10,
   })
   expect(approved).toBeGreaterThan(5)
+  await ayesha().rpc('time.attendance.import', daysWorked('2027-07'))
 }
 
 const report = (kind: ReportKind, month: string) =>
@@ -491,6 +492,14 @@ test('the books balance each month, and hold at the end of the year what they do
   const statements = await report('fs', '2027-06')
   const flows = Object.keys(FLOWS).map(label => [label, valueAt(statements, `cf:${label}`)])
   expect(Object.fromEntries(flows)).toEqual(FLOWS)
+})
+
+test('the next year begins with what the last one left, and withholds by what people earn now', async () => {
+  const bs = await report('bs', '2027-07')
+  expect([valueAt(bs, 'earlier'), valueAt(bs, 'year')]).toEqual([MONTHS.at(-1)?.profit, 0])
+  const { lines } = await farhana().rpc('legacy:apiPayLoad', '2027-07')
+  const withheld = lines.flatMap(({ name, tax }) => (tax ? [[name, tax]] : []))
+  expect(Object.fromEntries(withheld)).toEqual(JULY_TAX)
 })
 
 test('what a month’s papers said when it closed they say after every raise, and after the year', async () => {
