@@ -1,5 +1,6 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { firstAnswers } from '../model/compliance/setup'
 import { addDays, daysOf, monthEnd, weekdayOf } from '../model/dates'
 import type { BankDecision } from '../model/money/bank-review'
 import type { EntryCard } from '../model/money/entry'
@@ -121,6 +122,10 @@ async function change(name: string, some: Partial<PayProfileDraft>, a = {}) {
 }
 
 async function openBooks() {
+  await ayesha().rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-07-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ vat: true, vatReturns: 'monthly', salaries: true, rent: true, suppliers: true, employees: 120 },
+  })
   await ayesha().rpc('acc.setup.switchOn', {
     ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
     ...{ sells: ['goods'], vat_status: 'registered', first_year: 'no', start: 'new' },
@@ -463,13 +468,15 @@ test('each VAT return is what the books owe, and was paid', async () => {
 })
 
 test('the home of Money tells what is still to be paid, to the government and to people', async () => {
-  const { books_due, owed } = await kamal().rpc('acc.overview.get')
-  expect(books_due.map(({ key, amount_p }) => [key, amount_p])).toEqual([
-    ['salary_tds', taka(58_663)],
-    ['supplier_tds', taka(70_000)],
-    ['supplier_vds', taka(30_000)],
-    ['vat', taka(420_000)],
-  ])
+  const { filings, books_due, owed } = await kamal().rpc('acc.overview.get')
+  const due = filings.filter(({ amount_p }) => amount_p).map(({ title, amount_p }) => [title, amount_p])
+  expect(Object.fromEntries(due)).toEqual({
+    'Pay June’s salary tax · 2027': taka(58_663),
+    'Pay June’s tax from suppliers and rent · 2027': taka(70_000),
+    'Pay the VAT held back · Jun 2027': taka(30_000),
+    'VAT return · Jun 2027': taka(420_000),
+  })
+  expect(books_due).toEqual([])
   // June's salaries, and what goes into the provident fund
   expect(owed.we_owe_p).toBe(taka(2_193_837 + 6_000))
 })
