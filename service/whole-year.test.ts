@@ -33,7 +33,7 @@ let moved: [day: string, text: string, amount: number][] = []
 const ayesha = () => company.as('ayesha')
 const farhana = () => company.as('farhana')
 const kamal = () => company.as('kamal')
-/** When the month before is done with. */
+/** The third of the next one, when a month is done with. */
 const dayInNext = (month: string) => addDays(monthEnd(`${month}-01`), 3)
 const goTo = (moment: string) => {
   company.clock.now = new Date(`${moment}:00+06:00`)
@@ -302,7 +302,7 @@ function withBonus(line: SheetLine, { fy, hist }: SalaryMonth) {
 /** Nobody misses a day but for leave. */
 function daysWorked(month: string) {
   const open = daysOf(`${month}-01`, monthEnd(`${month}-01`)).filter(day => weekdayOf(day) !== 5)
-  return [...Object.keys(ids)].flatMap(name => {
+  return Object.keys(ids).flatMap(name => {
     const from = name === 'Masum Billah' ? '2027-03-16' : ''
     const to = name === 'Lipi Akter' ? '2027-05-20' : '9'
     const away = name === 'Rafi Islam' ? LEAVE : []
@@ -440,7 +440,9 @@ test('the sheet, the books and the tax office are told the same of each month’
 test('everybody’s certificate and last pay slip tell of the year that they were paid', async () => {
   const figure = (amount: number) => `"${amount.toLocaleString('en-IN')}"`
   const { rows } = await farhana().rpc('legacy:apiPayYear', '2026-07')
-  for (const profile of await profiles()) {
+  const everybody = await profiles()
+  expect(everybody).toHaveLength(Object.keys(PEOPLE).length)
+  for (const profile of everybody) {
     const [income = 0, tax = 0] = PEOPLE[profile.name] ?? []
     const own = rows.filter(({ id }) => id === profile.id)
     expect([profile.name, sumOf(own, row => row.total), sumOf(own, row => row.tax)]).toEqual([
