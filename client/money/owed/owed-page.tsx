@@ -126,7 +126,7 @@ function OwedList({ side }: { side: 'us' | 'we' }) {
   return (
     <ul data-vexo-money="" className="divide-y divide-line rounded-lg border border-line bg-card">
       {rows.map(({ party_id, name, net_p, last }) => (
-        <li key={party_id} className="flex items-center gap-3 px-4 py-3 text-sm">
+        <li key={party_id || name} className="flex items-center gap-3 px-4 py-3 text-sm">
           <span className="min-w-0 grow">
             <span className="block truncate">{name}</span>
             <span className="block text-compact text-muted">Last entry {shortDate(last)}</span>

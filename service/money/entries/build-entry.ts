@@ -13,10 +13,12 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { keepsSalaries } from '../../payroll'
-import { needParty, partyNames, standingFor } from '../contacts/parties'
+import { namesOf, needParty, partyNames, standingFor } from '../contacts/parties'
+import { Invoices } from '../invoices/invoice-records'
 import type { LineDraft } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
+import { keptTax } from '../tax/kept-tax'
 import { type Moved, moneyLine } from './money-line'
 import { settleWithDirector } from './settle-with-director'
 
@@ -51,7 +53,9 @@ export function buildEntry(
   const money = moneyAt(call, place, card, date, intent.dir)
   const party = partyOf(call, intent, card, partyOfPerson)
   const sides =
-    intent.dir === 'in' ? receivedFor(intent, card, money.taka) : paidFor(call, intent, card, money.taka)
+    intent.dir === 'in'
+      ? receivedFor(call, intent, { card, party, date, arrived: money.taka })
+      : paidFor(call, intent, card, money.taka)
   const lines = [
     moneyLine(place, intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc }),
     ...sides
@@ -108,8 +112,16 @@ function partyOf(call: ReadCall, { asks }: EntryIntent, card: EntryCard, partyOf
 
 type Side = Pick<LineDraft, 'account' | 'net'>
 
+interface Received {
+  card: EntryCard
+  party: string
+  date: string
+  arrived: Poisha
+}
+
 /** A customer who keeps tax pays less; the rest lies with the government for the company. */
-function receivedFor(intent: EntryIntent, card: EntryCard, arrived: Poisha): Side[] {
+function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): Side[] {
+  const { card, arrived, date } = received
   const { asks } = intent
   const kept = asks.includes('kept')
   const [tds, vds] = [kept ? (card.tds_p ?? 0) : 0, kept ? (card.vds_p ?? 0) : 0]
@@ -117,11 +129,18 @@ function receivedFor(intent: EntryIntent, card: EntryCard, arrived: Poisha): Sid
   const rate = asks.includes('vat_rate') ? (card.vat_bp ?? 0) : 0
   const vat = Math.round((gross * rate) / (10_000 + rate))
   return [
-    { account: '1330', net: poisha(tds) },
+    { account: keptTax(call, soldOn(call, intent, received), date).account, net: poisha(tds) },
     { account: '1320', net: poisha(vds) },
     { account: '2110', net: poisha(-vat) },
     { account: counterAccount(intent, card), net: poisha(vat - gross) },
   ]
+}
+
+/** What a payment is for: what was sold with it, or on the oldest invoice that it settles. */
+function soldOn(call: ReadCall, intent: EntryIntent, { card, party }: Received) {
+  if (intent.id !== 'customer_paid') return counterAccount(intent, card)
+  const owed = { isOpen: true, party: { in: namesOf(call, party) } }
+  return call.records(Invoices).first(owed, { by: 'issuedOn' })?.account ?? ''
 }
 
 /** Tax that was kept from whoever is paid is part of the cost; what the company adds from its own pocket is a cost as well. */

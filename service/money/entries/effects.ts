@@ -34,13 +34,16 @@ const SETTLED: [debit: Key, credit: Key] = ['we_owe_less', 'customer_owes_less']
 export function effectsOf(call: ReadCall, lines: LineDraft[]): EntryEffect[] {
   const nameOf = partyNames(call)
   const totals = placeTotals(call)
+  const isReceived = lines.some(({ place, net }) => place && net > 0)
   return lines
     .filter(({ net }) => net)
     .map(({ account, net, place = '', party = '', cur, fc = 0 }) => {
       const isDebit = net > 0
       const held = account === '1170' ? (totals.get(place)?.net ?? 0) : 0
       const settles = held * net < 0 && Math.abs(held) >= Math.abs(net)
-      const meaning = (settles ? SETTLED : MEANINGS[account])?.[isDebit ? 0 : 1]
+      // final tax is a cost, and the customer kept it all the same
+      const keptAsCost = account === '7040' && isReceived
+      const meaning = (settles ? SETTLED : MEANINGS[keptAsCost ? '1330' : account])?.[isDebit ? 0 : 1]
       const key = meaning ?? (place ? (isDebit ? 'place_in' : 'place_out') : growth(account, isDebit))
       return {
         key,

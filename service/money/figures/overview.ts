@@ -1,5 +1,4 @@
 import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
-import { accountLabel } from '../../../model/money/chart'
 import type { HomeCardFigures, NeedItem, OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
@@ -16,6 +15,7 @@ import { founderMoney } from '../owners/founder-money'
 import { placesSummary } from '../places/seen-places'
 import { hasMoney } from '../rights'
 import { cashFlows, costsIn, daysUntil, profitIn, runwayOf, whyCashChanged } from './cash-flow'
+import { taxDue } from './tax-due'
 
 const SIX_WEEKS = 42
 
@@ -33,7 +33,7 @@ export function overview(call: ReadCall): OverviewFigures {
   const before = monthStart(today, -2)
   const lacks_salaries = lacksSalaries(call, lastMonth.slice(0, 7))
   const flows = cashFlows(call, books_from, today, hwm)
-  const filings = filingsAhead(call, today)
+  const { filings, books_due } = taxAhead(call, today)
   const dueSoon = poisha(
     totalOf(
       filings.filter(({ due_on }) => daysUntil(today, due_on) <= 30),
@@ -73,7 +73,7 @@ export function overview(call: ReadCall): OverviewFigures {
     where: costsIn(call, monthOf(lastMonth)),
     where_all: costsIn(call, { from: books_from || today, to: today, hwm }),
     needs: needsOf(call),
-    books_due: taxOwed(call).filter(({ amount_p }) => !filings.some(filing => filing.amount_p === amount_p)),
+    books_due,
   }
 }
 
@@ -81,7 +81,7 @@ export function homeCard(call: ReadCall): HomeCardFigures {
   const { books_from, state } = booksOf.get(call)
   const today = todayBd(call.now)
   const { places, cash_p } = placesSummary(call)
-  const [next] = filingsAhead(call, today)
+  const [next] = taxAhead(call, today).filings
   return {
     cash_p,
     places: places
@@ -93,28 +93,7 @@ export function homeCard(call: ReadCall): HomeCardFigures {
   }
 }
 
-/** What the books owe the government, by the words of the task that pays it. */
-const TAXES: [account: string, task: RegExp][] = [
-  ['2140', /salary tax/i],
-  ['2130', /withh|tax deducted|supplier/i],
-  ['2120', /\bvds\b|vat kept/i],
-  ['2110', /vat return/i],
-]
-
-function filingsAhead(call: ReadCall, today: string): OverviewFigures['filings'] {
-  const owed = new Map(taxOwed(call).map(({ key, amount_p }) => [key, amount_p]))
-  return filingsDue(call, addDays(today, SIX_WEEKS)).map(({ id, t, due }) => {
-    const [account = ''] = TAXES.find(([, task]) => task.test(t)) ?? []
-    return { id, title: t, due_on: due, amount_p: owed.get(account) ?? null }
-  })
-}
-
-const taxOwed = (call: ReadCall) =>
-  TAXES.map(([account]) => ({
-    key: account,
-    label: accountLabel(account),
-    amount_p: poisha(-netOf(balances(call).filter(row => row.account === account)) || 0),
-  })).filter(({ amount_p }) => amount_p > 0)
+const taxAhead = (call: ReadCall, today: string) => taxDue(call, filingsDue(call, addDays(today, SIX_WEEKS)))
 
 const toConfirm = (call: ReadCall) => netOf(balances(call).filter(({ account }) => account === '3060'))
 

@@ -3,6 +3,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals } from '../ledger/ledger-records'
+import { keptTax } from '../tax/kept-tax'
 import { InvoiceReceipts, Invoices } from './invoice-records'
 import { keptVat } from './receive-payment'
 import { settle } from './settle'
@@ -25,16 +26,19 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return
   let [vdsLeft, tdsLeft] = [card?.vds_p ?? 0, card?.tds_p ?? 0]
   let left = amount + vdsLeft + tdsLeft
-  for (const { id: invoice, owed, vat } of openInvoicesOf(call, party)) {
+  const open = openInvoicesOf(call, party)
+  const receivedOn = lateFor ?? date
+  // all of it was booked as the oldest one has it
+  const { section, final } = keptTax(call, open[0]?.account ?? '', receivedOn)
+  for (const { id: invoice, owed, vat } of open) {
     if (!left) break
     const gross = Math.min(left, owed)
     const vds = Math.min(vdsLeft, gross, Math.max(0, vat - keptVat(call, invoice).kept))
     const tds = Math.min(gross - vds, Math.round((tdsLeft * gross) / left))
     receipts.add({
-      ...{ invoice, place, receivedOn: lateFor ?? date, journal: id, undone: false },
+      ...{ invoice, place, receivedOn, journal: id, undone: false },
       ...{ gross: poisha(gross), vds: poisha(vds), tds: poisha(tds) },
-      // it was booked as tax that counts towards the year's
-      ...{ section: '', taxFinal: false },
+      ...{ section: tds ? section : '', taxFinal: final },
     })
     settle(call, invoice)
     left -= gross

@@ -1,5 +1,4 @@
 import type { ReceiptInput, ReceiptPreview } from '../../../model/money/invoices'
-import { listed, type TaxRuleKey } from '../../../model/money/tax-rules'
 import { type Poisha, partOf, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -8,17 +7,10 @@ import { partyNames } from '../contacts/parties'
 import { openPlace } from '../entries/build-entry'
 import { moneyLine } from '../entries/money-line'
 import { post } from '../ledger/post'
-import { taxRuleOn } from '../tax/tax-rules'
-import { InvoiceReceipts, type StoredInvoice, VatCertificates } from './invoice-records'
+import { keptTax } from '../tax/kept-tax'
+import { InvoiceReceipts, VatCertificates } from './invoice-records'
 import { needBookedInvoice, needInvoice } from './record-invoice'
 import { settle } from './settle'
-
-/** Which section of the tax law a customer keeps tax under follows from what was sold. */
-const SECTIONS: Record<string, { section: string; rate: TaxRuleKey }> = {
-  4010: { section: '90', rate: 'tds_services' },
-  4020: { section: '89', rate: 'tds_goods' },
-  4030: { section: '90', rate: 'tds_services' },
-}
 
 export function previewReceipt(
   call: ReadCall,
@@ -27,22 +19,11 @@ export function previewReceipt(
 ): ReceiptPreview {
   const invoice = needInvoice(call, id)
   const vat = poisha(invoice.total ? Math.round((gross_p * invoice.vat) / invoice.total) : 0)
-  const { section, final, rate, verified } = keptTax(call, invoice, received_on)
+  const { section, final, rate, verified } = keptTax(call, invoice.account, received_on)
   return {
     vds_p: vds_customer ? vat : poisha(0),
     tds_p: partOf(poisha(gross_p - vat), rate),
     ...{ section, tax_final: final, verified },
-  }
-}
-
-function keptTax(call: ReadCall, { account }: StoredInvoice, day: string) {
-  const { section, rate: key } = SECTIONS[account] ?? { section: '', rate: 'tds_services' }
-  const [rate, finals] = [taxRuleOn(call, key, day), taxRuleOn(call, 'tds_final', day)]
-  return {
-    section,
-    rate: Number(rate.setting),
-    final: listed(finals.setting).includes(section),
-    verified: rate.verified && finals.verified,
   }
 }
 
@@ -60,7 +41,7 @@ export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInp
   if (vds && keptVat(call, id).kept + vds > invoice.vat + ROUNDED)
     refuse('This is more VAT than there is on the invoice.')
   if (place.kind === 'personal' || place.currency !== 'BDT') refuse(`Pick a company account in taka.`)
-  const { section, final: taxFinal } = keptTax(call, invoice, receivedOn)
+  const { section, final: taxFinal, account } = keptTax(call, invoice.account, receivedOn)
   const { party, number } = invoice
   const journal = post(
     call,
@@ -71,8 +52,7 @@ export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInp
     [
       moneyLine(place, { taka: arrived, fc: 0, rate: '' }),
       { account: '1320', party, net: vds },
-      // tax that is final is a cost; the other counts towards the year's tax
-      { account: taxFinal ? '7040' : '1330', party, net: tds },
+      { account, party, net: tds },
       { account: '1210', party, net: poisha(-gross) },
     ],
   )

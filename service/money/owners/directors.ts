@@ -1,13 +1,15 @@
 import { groupBy } from '../../../model/group-by'
+import { accountOf } from '../../../model/money/chart'
 import type { DirectorAccounts, DirectorRow, OwedRow, OwedSummary } from '../../../model/money/founder'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { namesOf, needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
+import { namesOf, needParty, seenParties, standingFor } from '../contacts/parties'
 import { balances, netOf } from '../ledger/balances'
 import { type Balance, Lines } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { DirectorFigures } from './founder-records'
+import { sideOf, TO_US, WE_OWE } from './owed-to'
 
 const [LOAN, PAID_FOR_COMPANY, OWN_ACCOUNT, OWED_BY_THEM] = ['2030', '2031', '1170', '1240'] as const
 export const THEIRS = [LOAN, PAID_FOR_COMPANY, OWN_ACCOUNT, OWED_BY_THEM] as string[]
@@ -67,22 +69,18 @@ export function assertDirector(
   call.records(DirectorFigures).put({ id: `${party}:${asOf}`, party, asOf, amount, source, by: call.me.id })
 }
 
-export const TO_US = ['1210', '1220', '1230']
-export const WE_OWE = ['2010', '2015', '2040', '2210']
-
 export const owedSummary = (call: ReadCall): OwedSummary => ({
   to_us: owedRows(call, TO_US),
   we_owe: owedRows(call, WE_OWE),
 })
 
 function owedRows(call: ReadCall, accounts: string[]): OwedRow[] {
-  const standing = standingFor(call)
-  const nameOf = partyNames(call)
+  const { keyOf, labelOf } = sideOf(call)
   const rows = balances(call).filter(({ account }) => accounts.includes(account))
-  return [...groupBy(rows, ({ party }) => (party ? standing(party) : ''))]
-    .map(([party, own]) => ({
-      party_id: party,
-      name: nameOf(party) || 'Nobody named',
+  return [...groupBy(rows, keyOf)]
+    .map(([key, own]) => ({
+      party_id: accountOf(key) ? '' : key,
+      name: labelOf(key),
       net_p: netOf(own),
       last: lastDay(own),
     }))

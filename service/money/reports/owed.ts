@@ -3,9 +3,8 @@ import { groupBy } from '../../../model/group-by'
 import type { ReportColumn, ReportLine } from '../../../model/money/reports'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
-import { partyNames } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
-import { TO_US, WE_OWE } from '../owners/directors'
+import { sideOf, TO_US, WE_OWE } from '../owners/owed-to'
 import type { BookSums } from './book-sums'
 
 /** Bills are due after 30 days; the last days of each group after that. */
@@ -24,25 +23,25 @@ const BILLED = ['1210', '2010', '2015']
 export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'owed_we', to: string) {
   const accounts = kind === 'owed_us' ? TO_US : WE_OWE
   const sign = kind === 'owed_us' ? 1 : -1
-  const nameOf = partyNames(call)
+  const { drillOf, keyOf, labelOf } = sideOf(call)
   const columns: ReportColumn[] = [
     { label: 'Total', drill: { accounts, sign, from: books.begin, to } },
     ...[...AGES.map(({ label }) => label), OLDER].map(label => ({ label })),
   ]
   const rows = accounts.flatMap(account => books.within(books.begin, to).get(account) ?? [])
   const bills = billsOf(call, sign, to, books.standing)
-  const lines = [...groupBy(rows, ({ party }) => books.standing(party))]
-    .map(([party, own]): ReportLine => {
+  const lines = [...groupBy(rows, keyOf)]
+    .map(([key, own]): ReportLine => {
       const sumOf = (some: typeof own) => poisha(some.reduce((sum, { net }) => sum + net, 0) * sign || 0)
       const total = sumOf(own)
       const late = lateParts(
         sumOf(own.filter(({ account }) => BILLED.includes(account))),
-        bills.get(party) ?? [],
+        bills.get(key) ?? [],
         to,
       )
       return {
-        ...{ key: `party:${party}`, label: nameOf(party) || 'Nobody named', kind: 'line', level: 1 },
-        drill: { party },
+        ...{ key: `party:${key}`, label: labelOf(key), kind: 'line', level: 1 },
+        drill: drillOf(key, accounts),
         values_p: [total, poisha(total - totalOf(late)), ...late].map((value, place) =>
           place ? value || null : value,
         ),

@@ -30,6 +30,7 @@ const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
 const SOLD = ['4010', '4020', '4030']
 const PAID_AHEAD = '2210'
 const CUSTOMERS = '1210'
+const FINAL_TAX = '7040'
 const WITHHELD = [
   { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
   { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
@@ -47,6 +48,7 @@ const READ = [
   '2140',
   '1330',
   '1340',
+  FINAL_TAX,
 ]
 
 /** An entry with what it did to each account; one that took back an earlier return's reads as that one did. */
@@ -232,7 +234,7 @@ function keptByCustomers(
 ): CustomerWithholding[] {
   const nameOf = partyNames(call)
   const paid = entries.filter(
-    ({ journal, on }) => journal.dir === 'in' && (on(BY_CUSTOMERS) || on('1330') || on('7040')),
+    ({ journal, on }) => journal.dir === 'in' && (on(BY_CUSTOMERS) || on('1330') || on(FINAL_TAX)),
   )
   const timeBar = monthEnd(to, Number(taxRuleOn(call, 'vat_certificate', to).setting))
   return [...groupBy(paid, ({ journal }) => books.standing(journal.party))].map(([party, own]) => {
@@ -242,7 +244,7 @@ function keptByCustomers(
     return {
       ...{ party: nameOf(party) || 'Nobody named', vds_kept_p: kept },
       vds_open_p: poisha(Math.max(0, Math.min(kept, uncovered))),
-      ...{ tax_final_p: keptAs('7040'), tax_adjustable_p: keptAs('1330') },
+      ...{ tax_final_p: keptAs(FINAL_TAX), tax_adjustable_p: keptAs('1330') },
       ...{ time_bar: timeBar, expired: todayBd(call.now) > timeBar },
     }
   })

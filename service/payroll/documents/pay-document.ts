@@ -1,7 +1,8 @@
-import { monthStart } from '../../../model/dates'
+import { monthEnd, monthStart } from '../../../model/dates'
 import { missingDeposits, NO_CHALLAN } from '../../../model/payroll/documents/challans'
 import { type PayDocInput, payDocPages } from '../../../model/payroll/documents/pay-doc'
 import type { PayDoc, PayDocOrder } from '../../../model/payroll/pay-documents'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
@@ -58,6 +59,7 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
       ...profile,
       ...(numbers === 'whole' && wholeNumbers(call, stored)),
       ...(approved && shownPaidAs(call, approved, numbers)),
+      ...(order.kind === 'slip' && { start: joinedBefore(call, profile, monthEnd(`${order.per}-01`)) }),
     },
     company: companyOnPaper(call),
     rules: taxRulesFor(order.per, editedYears(call)),
@@ -65,6 +67,13 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
     signers: signers ?? { a: NOBODY, b: NOBODY },
     images: { ...images, seal: order.seal && !isDraft ? images.seal : '' },
   }
+}
+
+/** Whoever left and came back had joined another time before. */
+function joinedBefore(call: ReadCall, { person, start }: PayProfile, day: string) {
+  const stays = everyone(call).byId.get(person)?.formerStays ?? []
+  const isNewer = start > day.slice(0, 7)
+  return (isNewer && stays.findLast(({ from }) => from <= day)?.from.slice(0, 7)) || start
 }
 
 const NOBODY = { name: '', role: '' }

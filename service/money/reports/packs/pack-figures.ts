@@ -3,7 +3,7 @@ import { codesLike } from '../../../../model/money/chart'
 import type { PackFigure } from '../../../../model/money/packs'
 import { type Poisha, poisha } from '../../../../model/poisha'
 import { CASH_ACCOUNTS } from '../../ledger/ledger-records'
-import { TO_US, WE_OWE } from '../../owners/directors'
+import { TO_US, WE_OWE } from '../../owners/owed-to'
 import type { BookSums } from '../book-sums'
 import { PROFIT_ACCOUNTS } from '../profit-and-loss'
 
@@ -81,7 +81,7 @@ export function packFigures({ sum }: BookSums, { from, to }: { from: string; to:
       amount(
         'Tax kept by customers',
         poisha(sum({ accounts: ['1330'], to })),
-        'Counts towards the company’s income tax.',
+        'Still counts towards the company’s income tax; what is final is in its costs.',
       ),
     taxToPay: () =>
       amount(
