@@ -237,6 +237,18 @@ test('a deleted message leaves its place, and nothing of what it said', async ()
   expect(await company.as('rafi').rpc('chat.search', 'salary', {})).toEqual([])
 })
 
+test('a deleted message can no longer be read in the bell of whoever was told of it', async () => {
+  const id = await direct('rafi', company.ids.lipi)
+  const bells = async () => (await company.as('lipi').rpc('notify.list')).items.map(({ text }) => text)
+  const wrong = await say('rafi', id, 'The wrong salary')
+  await say('rafi', id, 'Lunch?')
+  await company.pass({ seconds: 6 })
+  expect(await bells()).toHaveLength(2)
+  await company.as('rafi').rpc('chat.delete', wrong.id)
+  await company.pass({ seconds: 1 })
+  expect(await bells()).toEqual(['Rafi Islam: Lunch?'])
+})
+
 test('others see who read a message only from those who let them', async () => {
   const { lipi } = company.ids
   const id = await direct('rafi', lipi)

@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import type { ChatBoot, ChatChannel, ChatMessage } from '../../../model/chat/chat'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { type MessageDraft, optimisticMessage, resendDraft, sendMessage } from '../composer/message-draft'
+import { type MessageDraft, optimisticMessage, resendDraft } from '../composer/message-draft'
 import { type ChatEvent, onChatEvent, reloadChat } from '../data/chat-store'
 import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
-import { postDraft } from '../data/post-draft'
+import { onPosting, postMessage, sendLeft, withPosting } from '../data/post-message'
 import { changedBy } from './changed-by'
 import { useFreshLeave } from './use-fresh-leave'
 import { withChanges } from './with-changes'
@@ -69,6 +69,7 @@ export function useThread({ root, channel, me, onClose }: Asked) {
     } catch (error) {
       setThread(was => ({ ...was, error: errorOr(error, "That didn't work.") }))
     }
+    sendLeft()
   }
   const begin = useEffectEvent(reload)
   useEffect(() => void begin(), [])
@@ -80,7 +81,7 @@ export function useThread({ root, channel, me, onClose }: Asked) {
     if (event.t === 'chat.message') {
       const { message } = event
       if (message.parentId !== root) return
-      if (message.clientId) chatOutbox.done(place, message.clientId)
+      if (message.clientId) chatOutbox.done(message.clientId)
       setReplies(list => mergeMessage(list, message))
       return void refreshCards([message], setReplies)
     }
@@ -91,21 +92,24 @@ export function useThread({ root, channel, me, onClose }: Asked) {
   useFreshLeave(thread.first && [thread.first], setFirst)
   useFreshLeave(thread.replies, setReplies)
 
-  const send = (draft: MessageDraft, isForAll: boolean) =>
-    postDraft({
-      place,
-      local: optimisticMessage(draft, me, id, root, isForAll),
-      send: () => sendMessage(draft, id, root, isForAll),
-      setMessages: setReplies,
-      onStored: stored => setReplies(list => mergeMessage(list, stored, draft.clientId)),
-    })
+  const send = (draft: MessageDraft, isForAll: boolean) => {
+    const local = optimisticMessage(draft, me, id, root, isForAll)
+    setReplies(list => [...list.filter(({ clientId }) => clientId !== local.clientId), local])
+    return postMessage(place, local)
+  }
+
+  const hearPosting = useEffectEvent((message: ChatMessage) => {
+    if (message.parentId === root)
+      setReplies(list => (message.local ? withPosting(list, message) : mergeMessage(list, message)))
+  })
+  useEffect(() => onPosting(hearPosting), [])
 
   return {
     ...thread,
     ...{ setFirst, setReplies, reload, send },
     resend: (message: ChatMessage) => void send(resendDraft(message), message.alsoChannel),
     discard(message: ChatMessage) {
-      chatOutbox.done(place, message.clientId)
+      chatOutbox.done(message.clientId)
       setReplies(list => list.filter(({ clientId }) => clientId !== message.clientId))
     },
   }

@@ -21,6 +21,7 @@ import { personalKey } from '../../core/personal-storage'
 import { rpc } from '../../core/rpc'
 import { sessionCacheGet, sessionCacheSet } from '../../core/session-cache'
 import { mergeMessage } from './merge-message'
+import { sendLeft } from './post-message'
 
 /** The conversations of whoever is signed in, kept up to date while the app is open. */
 interface Chat {
@@ -35,9 +36,8 @@ const KEPT = 'chat.boot'
 const PEOPLE_FRESH = 600_000
 const CACHED = 50
 
-export const { cachedMessages, storeMessages, loadMessages, prefetchMessages } = messageCache(
-  (channel: string) => readMessages(channel, {}),
-)
+const { dropMessages, ...cache } = messageCache((channel: string) => readMessages(channel, {}))
+export const { cachedMessages, storeMessages, loadMessages, prefetchMessages } = cache
 
 let chat: Chat = { error: '' }
 let people: { list: ChatPerson[]; at: number } | undefined
@@ -173,6 +173,7 @@ export function waitingIn({ boot }: Chat) {
 
 function hear(event: LiveEvent) {
   if (event.t === 'hello') {
+    sendLeft()
     // nobody told of what happened before the first stream was open
     const mayHaveMissed = event.missed || !isListening
     isListening = true
@@ -192,7 +193,11 @@ function hear(event: LiveEvent) {
     patchChannel(news.channelId, { unread: 0, mentions: 0, lastRead: news.upTo })
     reloadSoon()
   }
-  if (news.t === 'chat.delete') reloadSoon()
+  if (news.t === 'chat.delete') {
+    // an open conversation keeps its own again, without what was said there
+    dropMessages(news.channelId)
+    reloadSoon()
+  }
   events.tell(news)
 }
 
@@ -255,7 +260,7 @@ function concernOf({ channelId, authorId, kind, mentions, mentionAll }: ChatMess
 }
 
 /** Stands in the conversation itself, not only in a thread. */
-const isMain = ({ parentId, alsoChannel }: ChatMessage) => !parentId || alsoChannel
+export const isMain = ({ parentId, alsoChannel }: ChatMessage) => !parentId || alsoChannel
 
 /** So that it is there as soon as somebody opens the conversation. */
 function keepInCache(message: ChatMessage) {
