@@ -4,6 +4,8 @@ import type { ChatMessage, ChatReaction } from './chat'
 export interface ChatLiveEvents {
   /** which conversations there are has changed, or something about one */
   'chat.channels': object
+  /** to those who were in it before and still are */
+  'chat.members': { channelId: string; members: number; joined: string[]; left: string[] }
   'chat.message': { channelId: string; message: ChatMessage }
   'chat.update': { channelId: string; message: ChatMessage }
   'chat.delete': { channelId: string; id: number }

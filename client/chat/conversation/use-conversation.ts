@@ -80,7 +80,9 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
 
   const open = async () => {
     try {
-      const newest = focusId ? undefined : await loadMessages(id)
+      // the newest page can't hold the first of so many
+      const isFarBack = newAfter !== undefined && channel.unread > PAGE
+      const newest = focusId || isFarBack ? undefined : await loadMessages(id)
       if (newest && holdsFirstNew(newest, newAfter)) take(newest)
       else takeInstead(await readMessages(id, { around: focusId ?? Math.max(newAfter ?? 0, 1) }))
     } catch (error) {
@@ -183,6 +185,13 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     if (!('channelId' in event) || event.channelId !== id) return
     if (event.t === 'chat.receipt')
       return setShown(was => ({ ...was, receipts: applyReceipt(was.receipts, event) }))
+    if (event.t === 'chat.members') {
+      const gone = [...event.left, ...event.joined]
+      return setShown(was => ({
+        ...was,
+        members: was.members && [...was.members.filter(one => !gone.includes(one)), ...event.joined],
+      }))
+    }
     if (event.t !== 'chat.message') return setMessages(list => changedBy(list, event, me.id))
     const { message } = event
     if (!isMain(message)) return

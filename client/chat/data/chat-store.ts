@@ -184,6 +184,7 @@ function hear(event: LiveEvent) {
   if (!event.t.startsWith('chat.')) return
   const news = event as Exclude<ChatEvent, { t: 'resync' }>
   if (news.t === 'chat.channels') void reloadChat()
+  if (news.t === 'chat.members') patchChannel(news.channelId, { members: news.members })
   if (news.t === 'chat.message') hearMessage(news.message)
   if (news.t === 'chat.update') {
     const channel = channelOf(news.channelId)
