@@ -117,10 +117,10 @@ export async function mayLose(step: string, asks = ask) {
     !lost.length ||
     asks({
       title: `${step} and lose ${joinNames(lost)}?`,
-      body: "What isn't sent yet is kept on this device only for you, and forgotten when you leave.",
+      body: "What isn't sent yet is kept only on this device, and forgotten when you leave.",
       confirm: `${step} anyway`,
       cancel: 'Stay',
-      tone: 'danger',
+      tone: 'warn',
     })
   )
 }
