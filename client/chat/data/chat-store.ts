@@ -172,8 +172,9 @@ export function waitingIn({ boot }: Chat) {
 }
 
 function hear(event: LiveEvent) {
+  // the service is there
+  if (event.t === 'hello' || event.t === 'tick') sendLeft()
   if (event.t === 'hello') {
-    sendLeft()
     // nobody told of what happened before the first stream was open
     const mayHaveMissed = event.missed || !isListening
     isListening = true

@@ -76,12 +76,34 @@ describe('what was never sent', () => {
     expect(JSON.stringify({ ...localStorage })).not.toContain('second')
   })
 
+  test('is not overtaken by what was written after it', async () => {
+    const answered = ({ args: [sent] }: { args: unknown[] }) =>
+      ({ ok: true, data: message({ ...(sent as object), id: 7 }) }) as const
+    const arrived: unknown[] = []
+    const service = fakeService(envelope => {
+      if (service.sent.length <= 2) return new Error('The service restarts.')
+      arrived.push(envelope.args[0])
+      return answered(envelope)
+    })
+    const tab = await openTab()
+    const both = [tab.postMessage('1', written('first', -1)), tab.postMessage('1', written('second', -2))]
+    await Promise.all(both)
+    expect([tab.shown(), arrived]).toEqual([['first failed', 'second failed'], []])
+    await tab.postMessage('1', written('third', -3))
+    expect(arrived).toMatchObject(['first', 'second', 'third'].map(clientId => ({ clientId })))
+  })
+
   test('is sent again by itself unless the service refused it', async () => {
     const service = fakeService(() => ({ ok: false, code: 'error', error: 'This channel is archived.' }))
     const tab = await openTab()
     await tab.postMessage('1', written('first', -1))
     tab.sendLeft()
     expect([tab.shown(), service.sent.length]).toEqual([['first failed'], 1])
+
+    // nobody could find it there to decide on it
+    service.reply = () => ({ ok: false, code: 'notfound', error: 'This is no longer here.' })
+    await tab.postMessage('1', written('first', -1))
+    expect([tab.shown(), tab.lossesNow()]).toEqual([[], []])
   })
 })
 

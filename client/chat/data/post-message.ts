@@ -1,4 +1,6 @@
+import { toast } from 'sonner'
 import type { ChatMessage } from '../../../model/chat/chat'
+import { plainText } from '../../../model/chat/message-text'
 import { listeners } from '../../core/listeners'
 import { RpcError } from '../../core/rpc'
 import { resendDraft, sendMessage } from '../composer/message-draft'
@@ -30,16 +32,33 @@ async function post(place: string, message: ChatMessage) {
     chatOutbox.done(clientId)
     news.tell(stored)
   } catch (error) {
-    chatOutbox.failed(clientId, isRefusal(error))
+    const refusal = isRefusal(error) ? error : undefined
+    chatOutbox.failed(clientId, Boolean(refusal))
     news.tell({ ...message, local: 'failed' })
+    if (refusal) tellRefused(message, refusal)
   }
 }
 
 const PASSING = ['auth', 'update', 'wait']
 
 /** Whether the same message would be refused later as well. */
-const isRefusal = (error: unknown) =>
+const isRefusal = (error: unknown): error is RpcError =>
   error instanceof RpcError && !error.unanswered && !PASSING.includes(error.code)
+
+function tellRefused({ clientId, body }: ChatMessage, { code, message }: RpcError) {
+  const text = `Not sent. ${message}`
+  if (code !== 'notfound') return void toast.error(text)
+  // nobody would find it where it was to stand: that is gone
+  chatOutbox.done(clientId)
+  toast.error(text, {
+    description: plainText(body).slice(0, 140),
+    duration: Number.POSITIVE_INFINITY,
+    action: body && {
+      label: 'Copy its text',
+      onClick: () => void navigator.clipboard.writeText(body).catch(() => {}),
+    },
+  })
+}
 
 /** One's own messages in a list, as they fare. */
 export const withPosting = (list: ChatMessage[], { clientId, local }: ChatMessage) =>
