@@ -34,6 +34,8 @@ export type ChatEvent = Extract<LiveEvent, { t: `chat.${string}` }> | { t: 'resy
 
 const KEPT = 'chat.boot'
 const PEOPLE_FRESH = 600_000
+/** Nobody tells of what follows from people, such as a new department's channel: that is seen with the next screen. */
+const FRESH = 60_000
 const CACHED = 50
 
 const { dropMessages, ...cache } = messageCache((channel: string) => readMessages(channel, {}))
@@ -41,6 +43,7 @@ export const { cachedMessages, storeMessages, loadMessages, prefetchMessages } =
 
 let chat: Chat = { error: '' }
 let people: { list: ChatPerson[]; at: number } | undefined
+let loadedAt = 0
 let started = false
 let isListening = false
 let active = ''
@@ -49,6 +52,7 @@ const events = listeners<[ChatEvent]>()
 
 onIdentityChange(() => {
   people = undefined
+  loadedAt = 0
   isListening = false
   active = ''
   if (started) show({ error: '' })
@@ -69,7 +73,7 @@ function start() {
     startLiveSync()
     addEventListener('vkx:live', event => hear((event as CustomEvent<LiveEvent>).detail))
   }
-  if (!chat.error && !reloading) void reloadChat()
+  if (!chat.error && !reloading && Date.now() - loadedAt > FRESH) void reloadChat()
 }
 
 function show(next: Chat) {
@@ -122,7 +126,8 @@ async function load() {
         again = Boolean(getToken())
         continue
       }
-      if (!fresh) people = { list, at: Date.now() }
+      loadedAt = Date.now()
+      if (!fresh) people = { list, at: loadedAt }
       const boot = meanwhile.reduce(withMessage, { ...start, people: list })
       sessionCacheSet(KEPT, boot, true)
       show({ boot: keepingSame(chat.boot, boot), error: '' })
