@@ -9,7 +9,7 @@ import {
   notifyLevelOf,
 } from '../../../model/chat/chat'
 import { messagePreview } from '../../../model/chat/message-text'
-import type { LiveEvent } from '../../../model/live-events'
+import type { LiveEvent, LiveEvents } from '../../../model/live-events'
 import type { ArgsOf } from '../../../model/rpc'
 import { errorOr } from '../../core/error-texts'
 import { getToken, onIdentityChange } from '../../core/identity'
@@ -196,16 +196,22 @@ function hear(event: LiveEvent) {
     const channel = channelOf(news.channelId)
     if (channel?.lastId === news.message.id) patchChannel(channel.id, { last: messagePreview(news.message) })
   }
-  if (news.t === 'chat.read') {
-    patchChannel(news.channelId, { unread: 0, mentions: 0, lastRead: news.upTo })
-    reloadSoon()
-  }
+  if (news.t === 'chat.read') hearRead(news)
   if (news.t === 'chat.delete') {
     // an open conversation keeps its own again, without what was said there
     dropMessages(news.channelId)
     reloadSoon()
   }
   events.tell(news)
+}
+
+/** Read here, or on another device; what came since and is on screen is read in a moment. */
+function hearRead({ channelId, upTo, unread, mentions, activity }: LiveEvents['chat.read']) {
+  const isSeen = active === channelId && !document.hidden
+  patchChannel(channelId, { lastRead: upTo, ...(isSeen ? { unread: 0, mentions: 0 } : { unread, mentions }) })
+  if (chat.boot) show({ ...chat, boot: { ...chat.boot, activity } })
+  // their answer may have been put together before it
+  if (reloading) void reloadChat()
 }
 
 const channelOf = (id: string) => chat.boot?.channels.find(channel => channel.id === id)
