@@ -2,6 +2,7 @@ import type { ChatMessage, ChatSend, MessageCard, MessageFile, MessageQuote } fr
 import { getToken } from '../../core/identity'
 import { isUnanswered, rpc } from '../../core/rpc'
 import { pending } from '../../ui/pending-changes'
+import { chatOutbox } from '../data/outbox'
 
 /** A finished message, before it is sent. */
 export interface MessageDraft {
@@ -48,7 +49,11 @@ export async function sendMessage(
   const sender = getToken()
   // a page that closes may take the first try with it
   const again = async () => {
-    if (sender === getToken()) await rpc('chat.send', message).catch(() => {})
+    if (sender !== getToken()) return
+    await rpc('chat.send', message).then(
+      () => chatOutbox.done(clientId),
+      () => {},
+    )
   }
   pending.add(again)
   try {

@@ -5,7 +5,7 @@ import { personalStorage } from '../../core/personal-storage'
 import { losses } from '../../ui/pending-changes'
 
 /** A message that the service may not have. */
-export interface Unsent {
+interface Unsent {
   /** a conversation, or `thread:` and the message that began it */
   place: string
   message: ChatMessage
@@ -30,14 +30,11 @@ export const chatOutbox = {
   /** What belongs behind the messages that were loaded, without those that arrived after all. */
   take(place: string, stored: ChatMessage[]): ChatMessage[] {
     const arrived = new Set(stored.map(({ clientId }) => clientId))
-    const [there, waiting] = [true, false].map(isThere =>
-      all().filter(one => one.place === place && arrived.has(one.message.clientId) === isThere),
-    )
-    for (const { message } of there ?? []) remove(message.clientId)
-    return (waiting ?? []).map(({ message }) => ({
-      ...message,
-      local: onTheirWay.has(message.clientId) ? 'sending' : 'failed',
-    }))
+    const own = all().flatMap(one => (one.place === place ? one.message : []))
+    for (const { clientId } of own) if (arrived.has(clientId)) remove(clientId)
+    return own
+      .filter(({ clientId }) => !arrived.has(clientId))
+      .map(message => ({ ...message, local: onTheirWay.has(message.clientId) ? 'sending' : 'failed' }))
   },
 
   /** What can be sent again: a closed page or a broken line left it behind. */
@@ -77,9 +74,9 @@ const find = (clientId: string) => personalStorage.get<Unsent>(KEPT + clientId) 
 
 function keep(unsent: Unsent) {
   const { clientId } = unsent.message
-  remove(clientId)
   personalStorage.set(KEPT + clientId, unsent)
-  if (!personalStorage.get(KEPT + clientId)) unkept.set(clientId, unsent)
+  if (personalStorage.get(KEPT + clientId)) unkept.delete(clientId)
+  else unkept.set(clientId, unsent)
 }
 
 function remove(clientId: string) {

@@ -57,7 +57,7 @@ export function useSession() {
   }
 
   async function switchTo(token: string) {
-    if (!(await mayLose('Change company'))) return
+    void sendPendingNow()
     history.replaceState({}, '', location.pathname)
     await start(token)
   }
@@ -125,8 +125,8 @@ export async function mayLose(step: string, asks = ask) {
   )
 }
 
+/** Once `mayLose` agreed. */
 export async function endSession() {
-  if (navigator.onLine) await sendPendingNow()
   if (phoneShell())
     await import('../../core/push/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
   await rpc('auth.out').catch(() => {})
