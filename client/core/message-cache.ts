@@ -38,6 +38,7 @@ export function messageCache<Page>(fetchNewest: (channel: string) => Promise<Pag
   return {
     cachedMessages: (channel: string) => kept.get(channel)?.page,
     storeMessages,
+    dropMessages: (channel: string) => void kept.delete(channel),
     loadMessages,
     /** For a channel somebody is about to open. */
     prefetchMessages(channel: string, longest = FRESH) {

@@ -22,6 +22,12 @@ function personal(storage: GuardedStorage) {
       if (key.startsWith(PREFIX) && (signedOut || !key.startsWith(own))) storage.set(key, '')
   })
   return {
+    /** The entries whose keys begin so. */
+    keys: (begin: string) =>
+      storage
+        .keys()
+        .filter(key => key.startsWith(personalKey(begin)))
+        .map(key => key.slice(personalKey('').length)),
     get<T>(key: string): T | undefined {
       try {
         return JSON.parse(storage.get(personalKey(key)))

@@ -8,3 +8,8 @@ addEventListener('pagehide', () => void sendPendingNow())
 export async function sendPendingNow() {
   await Promise.all([...pending].map(send => send()))
 }
+
+/** What can't be sent now and would be lost with a sign-out: each says it in words, or nothing. */
+export const losses = new Set<() => string | undefined>()
+
+export const lossesNow = () => [...losses].flatMap(loss => loss() ?? [])

@@ -163,6 +163,13 @@ export interface MessagePage {
   receipts?: { on: boolean; marks: ReceiptMark[] } | undefined
 }
 
+export interface ThreadPage {
+  root: ChatMessage
+  /** the oldest first */
+  replies: ChatMessage[]
+  older: boolean
+}
+
 /** The highest message that reached somebody's devices, and the highest that they read. */
 export interface ReceiptMark {
   id: string

@@ -15,6 +15,7 @@ import type {
   NotifyLevel,
   Reaction,
   SearchFilters,
+  ThreadPage,
 } from './chat'
 
 export interface ChatMethods {
@@ -26,7 +27,8 @@ export interface ChatMethods {
     channel: string,
     where: { before?: number; after?: number; around?: number; limit?: number },
   ): MessagePage
-  'chat.thread'(root: number): { root: ChatMessage; replies: ChatMessage[] }
+  /** the newest answers, or those before one of them */
+  'chat.thread'(root: number, where?: { before: number }): ThreadPage
   'chat.pins'(channel: string): ChatMessage[]
   'chat.saved'(): ChatMessage[]
   'chat.search'(text: string, filters: SearchFilters): ChatMessage[]

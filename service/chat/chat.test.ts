@@ -109,18 +109,29 @@ describe('sending', () => {
     expect(await unseen()).toBe(0)
   })
 
-  test('a very long thread ends with its newest answer', async () => {
+  test('a very long thread begins with its newest answers, and goes back to the first', async () => {
     const { id } = await say('rafi', 'general', 'Who has the keys?')
     const answer = await say('lipi', 'general', 'Not me', { parentId: id })
     company.inside(call => {
       const { id: _id, ...first } = call.records(Messages).need(String(answer.id))
-      for (let n = 1; n <= 1000; n++) {
+      for (let n = 1; n <= 250; n++) {
         const no = call.next('chat')
         call.records(Messages).add({ ...first, id: String(no), no, sentAs: String(no), body: `Not me ${n}` })
       }
     })
-    const { replies } = await company.as('nila').rpc('chat.thread', id)
-    expect([replies[0]?.body, replies.at(-1)?.body]).toEqual(['Not me 1', 'Not me 1000'])
+    const page = async (before?: number) => {
+      const { replies, older } = await company
+        .as('nila')
+        .rpc('chat.thread', id, before ? { before } : undefined)
+      return { first: replies[0]?.id, seen: [replies[0]?.body, replies.at(-1)?.body, older] }
+    }
+    const newest = await page()
+    const middle = await page(newest.first)
+    expect([newest.seen, middle.seen, (await page(middle.first)).seen]).toEqual([
+      ['Not me 151', 'Not me 250', true],
+      ['Not me 51', 'Not me 150', true],
+      ['Not me', 'Not me 50', false],
+    ])
   })
 
   test('only owners and People admins announce; anybody answers', async () => {
@@ -235,6 +246,18 @@ test('a deleted message leaves its place, and nothing of what it said', async ()
   })
   expect(await seen('lipi', 'general')).toMatchObject({ last: { text: 'Message deleted' } })
   expect(await company.as('rafi').rpc('chat.search', 'salary', {})).toEqual([])
+})
+
+test('a deleted message can no longer be read in the bell of whoever was told of it', async () => {
+  const id = await direct('rafi', company.ids.lipi)
+  const bells = async () => (await company.as('lipi').rpc('notify.list')).items.map(({ text }) => text)
+  const wrong = await say('rafi', id, 'The wrong salary')
+  await say('rafi', id, 'Lunch?')
+  await company.pass({ seconds: 6 })
+  expect(await bells()).toHaveLength(2)
+  await company.as('rafi').rpc('chat.delete', wrong.id)
+  await company.pass({ seconds: 1 })
+  expect(await bells()).toEqual(['Rafi Islam: Lunch?'])
 })
 
 test('others see who read a message only from those who let them', async () => {

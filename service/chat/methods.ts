@@ -10,7 +10,7 @@ import {
   type SearchFilters,
 } from '../../model/chat/chat'
 import type { ChatMethods } from '../../model/chat/methods'
-import { as, DAY, flag, id, listOf, orNull, person, text } from '../kernel/arguments'
+import { as, DAY, flag, id, listOf, optional, orNull, person, text } from '../kernel/arguments'
 import { type ReceivedFile, receiveFile } from '../kernel/files/receive-file'
 import { keepUpload } from '../kernel/files/sent-files'
 import { change, type MethodsOf, read } from '../kernel/method'
@@ -96,9 +96,9 @@ export const methods: MethodsOf<ChatMethods> = {
   'chat.thread': read({
     ...everybody,
     title: 'Read a thread',
-    takes: [message],
+    takes: [message, optional(as('place', z.object({ before: NO })))],
     run: inChat(thread),
-    mark: markThreadSeen,
+    mark: (call, root) => markThreadSeen(call, root),
     mustMark: hasUnseen,
     markMayFail: true,
   }),

@@ -13,6 +13,7 @@ interface MailTally {
   sent: string[]
   /** what came on top, for one mail together */
   held: MailedNotice[]
+  isHolding: boolean
 }
 
 /** The record has the person's id. */
@@ -21,6 +22,8 @@ export const MailTallies = kind<MailTally>('notify_mail', {
   download: false,
   personal: ['held'],
   about: 'id',
+  columns: ['isHolding'],
+  indexes: [['isHolding']],
 })
 
 const MOST_AN_HOUR = 12
@@ -34,20 +37,33 @@ export function mailNotice(call: ChangeCall, person: Member, { text, link }: Not
     const room = new Date(Date.parse(sent[0] as string) + HOUR)
     call.later(mailHeld, { person: person.id }, { at: room, key: person.id })
   }
-  call.records(MailTallies).put({ id: person.id, sent, held: [...held, { text, link }] })
+  keepTally(call, person.id, sent, [...held, { text, link }])
 }
+
+/** Nobody is told any more of what this led to. */
+export function dropHeld(call: ChangeCall, link: string) {
+  for (const { id, sent, held } of call.records(MailTallies).find({ isHolding: true })) {
+    const left = held.filter(notice => notice.link !== link)
+    if (left.length < held.length) keepTally(call, id, sent, left)
+  }
+}
+
+const keepTally = (call: ChangeCall, id: string, sent: string[], held: MailedNotice[]) =>
+  call.records(MailTallies).put({ id, sent, held, isHolding: held.length > 0 })
 
 export const mailHeld = job<{ person: string }>('notify.mail', {
   run(call, { person }) {
     const member = call.member(person)
-    if (member?.signIn) sendNotices(call, member, tallyOf(call, person).held)
-    else call.records(MailTallies).remove(person)
+    const { held } = tallyOf(call, person)
+    if (member?.signIn) {
+      if (held.length) sendNotices(call, member, held)
+    } else call.records(MailTallies).remove(person)
   },
 })
 
 function sendNotices(call: ChangeCall, { id, email }: Member, notices: MailedNotice[]) {
   const { sent } = tallyOf(call, id)
-  call.records(MailTallies).put({ id, sent: [...sent, call.now.toISOString()], held: [] })
+  keepTally(call, id, [...sent, call.now.toISOString()], [])
   const only = notices.length === 1 ? notices[0] : undefined
   mail(call, {
     to: email,
@@ -63,7 +79,7 @@ function sendNotices(call: ChangeCall, { id, email }: Member, notices: MailedNot
 
 const subjectOf = (text: string) => (text.length > 120 ? `${text.slice(0, 119)}…` : text)
 
-function tallyOf(call: ChangeCall, person: string): MailTally {
+function tallyOf(call: ChangeCall, person: string): Pick<MailTally, 'sent' | 'held'> {
   const { sent, held } = call.records(MailTallies).get(person) ?? { sent: [], held: [] }
   const hourAgo = new Date(call.now.getTime() - HOUR).toISOString()
   return { sent: sent.filter(at => at > hourAgo), held }

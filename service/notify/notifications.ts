@@ -1,6 +1,8 @@
 import type { NotifyItem, NotifyList } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { job } from '../kernel/job'
 import { kind, type Rec } from '../kernel/store/kind'
+import { dropHeld } from './mail-notice'
 
 interface Notification extends Omit<NotifyItem, 'id'> {
   person: string
@@ -12,8 +14,8 @@ export const Notifications = kind<Notification>('notification', {
   area: null,
   download: false,
   personal: ['text'],
-  columns: ['person', 'at', 'read', 'about'],
-  indexes: [['person', 'at'], ['person', 'read'], ['about']],
+  columns: ['person', 'at', 'read', 'about', 'link'],
+  indexes: [['person', 'at'], ['person', 'read'], ['about'], ['link']],
   about: 'person',
 })
 
@@ -45,10 +47,24 @@ export function markRead(call: ChangeCall, which: string[] | 'all') {
 
 /** Nobody can act any more on what was told of somebody who was deleted. */
 export function eraseNoticesAbout(call: ChangeCall, about: string) {
-  for (const { id, person } of call.records(Notifications).find({ about })) {
-    call.records(Notifications).erase(id)
-    call.send(person, { t: 'bell' })
-  }
+  for (const notification of call.records(Notifications).find({ about })) erase(call, notification)
+}
+
+const AT_ONCE = 100
+
+/** Takes what was told of something that is gone out of the bells, and out of mails that haven't left yet. */
+export const takeBackTold = job('notify.takeBack', {
+  run(call: ChangeCall, { link }: { link: string }) {
+    const told = call.records(Notifications).find({ link }, { limit: AT_ONCE })
+    for (const notification of told) erase(call, notification)
+    if (told.length === AT_ONCE) call.later(takeBackTold, { link }, { key: link })
+    else dropHeld(call, link)
+  },
+})
+
+function erase(call: ChangeCall, { id, person }: Rec<Notification>) {
+  call.records(Notifications).erase(id)
+  call.send(person, { t: 'bell', gone: true })
 }
 
 const itemOf = (call: ReadCall, { id, kind, text, by, at, read, link }: Rec<Notification>): NotifyItem => ({

@@ -9,7 +9,7 @@ import { growSample, type SampleStep } from '../kernel/sample'
 import { endSession, endSessionsOf, findSession } from '../kernel/sessions'
 import { People } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
-import { type Notice, notify, notifyAfter, takeBackNotice, watchersOf } from '.'
+import { forgetTold, type Notice, notify, notifyAfter, takeBackNotice, watchersOf } from '.'
 import type { Buttons } from './buttons'
 import { Notifications } from './notifications'
 import { Outbox } from './outbox'
@@ -249,6 +249,15 @@ test('at most twelve mails an hour; the rest come together in the next one', asy
   tell({ text: 'A new hour' })
   await company.pass({ seconds: 1 })
   expect(subjects().slice(13)).toEqual(['A new hour'])
+})
+
+test('what is taken back leaves every bell, and the mail that waits for the next hour', async () => {
+  for (let count = 1; count <= 14; count++) tell({ text: `Notice ${count}`, link: `leave?id=${count}` })
+  for (const count of [1, 13]) company.inside(call => forgetTold(call, `leave?id=${count}`))
+  await company.pass({ hours: 1, minutes: 1 })
+  expect(company.lastMail('rahim@meghna.test')).toMatch(/Notice 14/)
+  expect(company.lastMail('rahim@meghna.test')).not.toMatch(/Notice 13/)
+  expect((await company.as('rahim').rpc('notify.list')).items).toHaveLength(12)
 })
 
 test("the sample's past rings bells but mails nobody", async () => {

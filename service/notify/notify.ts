@@ -9,7 +9,7 @@ import { ownTimes } from '../kernel/own-times'
 import { actsAs } from '../kernel/rights'
 import type { Buttons } from './buttons'
 import { mailNotice } from './mail-notice'
-import { Notifications } from './notifications'
+import { Notifications, takeBackTold } from './notifications'
 import { eventsOf } from './preferences'
 import { pushNotice } from './push-notice'
 import { channelsOf, settingsOf } from './settings'
@@ -72,6 +72,10 @@ export function notifyAfter(
 export const takeBackNotice = (call: ChangeCall, key: string) => call.forget(heldNotice, key)
 
 export const heldNotice = job<Notice>('notify', { run: notify })
+
+/** For what is gone: whoever was told finds it neither in their bell nor in a mail that is yet to leave. */
+export const forgetTold = (call: ChangeCall, link: string) =>
+  call.later(takeBackTold, { link }, { key: link })
 
 function tell(call: ChangeCall, person: Member, event: NotifyEvent, notice: Notice & { by: string }) {
   const { choices } = settingsOf(call, person.id)

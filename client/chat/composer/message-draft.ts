@@ -1,7 +1,8 @@
 import type { ChatMessage, ChatSend, MessageCard, MessageFile, MessageQuote } from '../../../model/chat/chat'
 import { getToken } from '../../core/identity'
-import { rpc } from '../../core/rpc'
+import { isUnanswered, rpc } from '../../core/rpc'
 import { pending } from '../../ui/pending-changes'
+import { chatOutbox } from '../data/outbox'
 
 /** A finished message, before it is sent. */
 export interface MessageDraft {
@@ -48,7 +49,11 @@ export async function sendMessage(
   const sender = getToken()
   // a page that closes may take the first try with it
   const again = async () => {
-    if (sender === getToken()) await rpc('chat.send', message).catch(() => {})
+    if (sender !== getToken()) return
+    await rpc('chat.send', message).then(
+      () => chatOutbox.done(clientId),
+      () => {},
+    )
   }
   pending.add(again)
   try {
@@ -63,14 +68,18 @@ export async function sendMessage(
 
 const turns = new Map<string, Promise<unknown>>()
 
-/** One that has to be tried twice isn't overtaken by the next. */
+/** None overtakes the one before it: what waits behind one that nobody answered is left with it, to be sent again after it. */
 function inTurn<Answer>(channel: string, send: () => Promise<Answer>) {
-  const turn = (turns.get(channel) ?? Promise.resolve()).then(send)
-  turns.set(
-    channel,
-    turn.catch(() => {}),
-  )
-  return turn
+  const answer = (turns.get(channel) ?? Promise.resolve()).then(send)
+  const turn = answer.catch(error => {
+    if (isUnanswered(error)) throw error
+  })
+  turns.set(channel, turn)
+  const end = () => {
+    if (turns.get(channel) === turn) turns.delete(channel)
+  }
+  turn.then(end, end)
+  return answer
 }
 
 /** What didn't arrive, to be sent again. */

@@ -12,7 +12,10 @@ export function changedBy(messages: ChatMessage[], event: ChatEvent, me: string)
         ...{ clientId, cards, reactions, saved },
       }))
     case 'chat.delete':
-      return change(event.id, () => ({ deleted: true, body: '', files: [], cards: [], reactions: [] }))
+      return withoutQuotes(
+        change(event.id, () => ({ deleted: true, body: '', files: [], cards: [], reactions: [] })),
+        event.id,
+      )
     case 'chat.react':
       return event.by === me
         ? messages
@@ -25,6 +28,14 @@ export function changedBy(messages: ChatMessage[], event: ChatEvent, me: string)
       return messages
   }
 }
+
+/** What was deleted isn't read in the answers to it either. */
+const withoutQuotes = (messages: ChatMessage[], deleted: number) =>
+  messages.map(message =>
+    message.quote?.id === deleted
+      ? { ...message, quote: { ...message.quote, deleted: true, body: '', files: 0 } }
+      : message,
+  )
 
 const withOwn = (reactions: ChatReaction[], before: ChatReaction[]) =>
   reactions.map(reaction => ({

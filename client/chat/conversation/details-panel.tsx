@@ -23,10 +23,8 @@ export function DetailsPanel({ channel, boot, onLeft }: DetailsPanelProps) {
   const { id, kind, auto, archived, member } = channel
   const members = useLoaded(
     async () => (await rpc('chat.messages', id, { limit: 1 })).members ?? null,
-    [id],
-    {
-      live: false,
-    },
+    [id, channel.members],
+    { live: false },
   )
   const { busy, change } = useChannelChange(members.reload)
 

@@ -1,4 +1,4 @@
-import { useId, useLayoutEffect, useRef, useState } from 'react'
+import { useId, useState } from 'react'
 import { type ChatBoot, type ChatChannel, type ChatMessage, mayPost } from '../../../model/chat/chat'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -6,11 +6,13 @@ import { Checkbox } from '../../ui/checkbox'
 import { Spinner } from '../../ui/spinner'
 import { ErrorState } from '../../ui/states'
 import { ChatComposer } from '../composer/chat-composer'
+import type { MessageDraft } from '../composer/message-draft'
 import { channelTitle } from '../data/titles'
 import { MessageRow } from '../message/message-row'
 import { useMessageActions } from '../message/use-message-actions'
 import { SidePanel } from './side-panel'
 import { ChatTypingLine, useTyping } from './typing'
+import { useMessageScroll } from './use-message-scroll'
 import { useThread } from './use-thread'
 
 const SAME_GROUP = 300_000
@@ -31,11 +33,17 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
   const thread = useThread({ root, channel, me, onClose })
   const { first, replies, error } = thread
   const typing = useTyping(id, root)
-  const list = useRef<HTMLDivElement>(null)
-  const count = replies.length
-  useLayoutEffect(() => {
-    if (count) list.current?.scrollTo({ top: list.current.scrollHeight })
-  }, [count])
+  const scroll = useMessageScroll({
+    first: replies[0]?.id,
+    isDetached: false,
+    onTop: () => void thread.loadOlder(),
+    onBottom() {},
+    onScrolled() {},
+  })
+  const send = (draft: MessageDraft) => {
+    void thread.send(draft, isForAll)
+    requestAnimationFrame(() => scroll.toEnd({ smooth: true }))
+  }
 
   const canPost = member && !archived
   const row = {
@@ -44,7 +52,7 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
   }
   const ofFirst = useMessageActions(thread.setFirst, { resend: () => {} })
   const ofReplies = useMessageActions(thread.setReplies, { resend: thread.resend, discard: thread.discard })
-  const answered = replies.filter(({ deleted }) => !deleted).length
+  const answered = thread.older ? (first?.replies ?? 0) : replies.filter(({ deleted }) => !deleted).length
 
   return (
     <SidePanel
@@ -52,35 +60,42 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
       sub={kind === 'dm' ? channelTitle(channel, people) : `#${name}`}
       onClose={onClose}
     >
-      <div ref={list} data-chat-list="" className="quiet-scroll min-h-0 grow overflow-y-auto py-3">
-        {first && (
-          <>
-            <MessageRow {...row} m={first} cont={false} a={ofFirst} />
-            <p className="my-2 flex items-center gap-2 px-4 text-muted text-xs">
-              {plural(answered, 'reply', 'replies')}
-              <span className="h-px grow bg-line" />
-            </p>
-            {replies.map((reply, place) => (
-              <MessageRow
-                key={reply.clientId || reply.id}
-                {...row}
-                m={reply}
-                cont={followsAtOnce(replies[place - 1], reply)}
-                a={ofReplies}
-              />
-            ))}
-          </>
-        )}
-        {!first && !error && (
-          <div
-            role="status"
-            aria-label="Loading the thread"
-            className="grid place-items-center py-8 text-muted"
-          >
-            <Spinner />
-          </div>
-        )}
-        {error && <ErrorState error={error} retry={thread.reload} compact />}
+      <div
+        ref={scroll.area}
+        onScroll={scroll.onScroll}
+        data-chat-list=""
+        className="quiet-scroll min-h-0 grow overflow-y-auto py-3 [overflow-anchor:none]"
+      >
+        <div>
+          {first && (
+            <>
+              <MessageRow {...row} m={first} cont={false} a={ofFirst} />
+              <p className="my-2 flex items-center gap-2 px-4 text-muted text-xs">
+                {plural(answered, 'reply', 'replies')}
+                <span className="h-px grow bg-line" />
+              </p>
+              {replies.map((reply, place) => (
+                <MessageRow
+                  key={reply.clientId || reply.id}
+                  {...row}
+                  m={reply}
+                  cont={followsAtOnce(replies[place - 1], reply)}
+                  a={ofReplies}
+                />
+              ))}
+            </>
+          )}
+          {!first && !error && (
+            <div
+              role="status"
+              aria-label="Loading the thread"
+              className="grid place-items-center py-8 text-muted"
+            >
+              <Spinner />
+            </div>
+          )}
+          {error && <ErrorState error={error} retry={thread.reload} compact />}
+        </div>
       </div>
       <div className="flex min-h-7 shrink-0 items-center gap-2 px-4">
         <ChatTypingLine people={typing} />
@@ -100,7 +115,7 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
             people={people}
             members={thread.members}
             canMentionAll={false}
-            onSend={draft => thread.send(draft, isForAll)}
+            onSend={send}
             onTyping={() => void rpc('chat.typing', id, root).catch(() => {})}
           />
         </div>

@@ -23,11 +23,12 @@ test.each([
     const { around } = where as { around?: number }
     return { ok: true, data: around ? pageFrom(around - 25, true) : pageFrom(LAST - 49, false) }
   })
-  const channel = conversation(`room${newAfter}`, { lastId: LAST })
+  const unread = newAfter ? LAST - newAfter : 0
+  const channel = conversation(`room${newAfter}`, { lastId: LAST, unread })
   const asked = { channel, boot: bootOf([channel]), newAfter, onArrived() {} }
   const { result } = renderHook(() => useConversation(asked))
   await waitFor(() => expect(result.current.messages?.[0]?.id).toBe(first))
-  expect(service.sent.length).toBe(first === 151 ? 1 : 2)
+  expect(service.sent).toHaveLength(1)
 })
 
 /** A conversation on screen, of which the service holds so many messages. */

@@ -3,10 +3,11 @@ import { toast } from 'sonner'
 import type { ChatBoot, ChatChannel, ChatMessage, MessagePage } from '../../../model/chat/chat'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { type MessageDraft, optimisticMessage, resendDraft, sendMessage } from '../composer/message-draft'
+import { type MessageDraft, optimisticMessage, resendDraft } from '../composer/message-draft'
 import {
   type ChatEvent,
   cachedMessages,
+  isMain,
   loadMessages,
   onChatEvent,
   readMessages,
@@ -14,7 +15,7 @@ import {
 } from '../data/chat-store'
 import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
-import { postDraft } from '../data/post-draft'
+import { onPosting, postMessage, sendLeft, withPosting } from '../data/post-message'
 import { applyReceipt, type ReceiptMarks, receiptMarks } from '../message/receipts'
 import { changedBy } from './changed-by'
 import { useFreshLeave } from './use-fresh-leave'
@@ -79,12 +80,15 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
 
   const open = async () => {
     try {
-      const newest = focusId ? undefined : await loadMessages(id)
+      // the newest page can't hold the first of so many
+      const isFarBack = newAfter !== undefined && channel.unread > PAGE
+      const newest = focusId || isFarBack ? undefined : await loadMessages(id)
       if (newest && holdsFirstNew(newest, newAfter)) take(newest)
       else takeInstead(await readMessages(id, { around: focusId ?? Math.max(newAfter ?? 0, 1) }))
     } catch (error) {
       setShown(was => ({ ...was, error: errorOr(error, "This conversation didn't load.") }))
     }
+    sendLeft()
   }
   const begin = useEffectEvent(open)
   useEffect(() => void begin(), [])
@@ -132,17 +136,18 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
 
   const send = async (draft: MessageDraft) => {
     if (isDetached) void jump({})
-    await postDraft({
-      place: id,
-      local: optimisticMessage(draft, me, id),
-      send: () => sendMessage(draft, id),
-      setMessages,
-      onStored(stored) {
-        add(stored, draft.clientId)
-        resolveCards([stored])
-      },
-    })
+    const local = optimisticMessage(draft, me, id)
+    setMessages(list => [...list.filter(({ clientId }) => clientId !== local.clientId), local])
+    await postMessage(id, local)
   }
+
+  const hearPosting = useEffectEvent((message: ChatMessage) => {
+    if (message.channelId !== id || !isMain(message)) return
+    if (message.local) return setMessages(list => withPosting(list, message))
+    add(message)
+    resolveCards([message])
+  })
+  useEffect(() => onPosting(hearPosting), [])
 
   /** Reads again what is here, page by page, and then what was missed: nothing between them can be left out. */
   const catchUp = async () => {
@@ -180,12 +185,19 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     if (!('channelId' in event) || event.channelId !== id) return
     if (event.t === 'chat.receipt')
       return setShown(was => ({ ...was, receipts: applyReceipt(was.receipts, event) }))
+    if (event.t === 'chat.members') {
+      const gone = [...event.left, ...event.joined]
+      return setShown(was => ({
+        ...was,
+        members: was.members && [...was.members.filter(one => !gone.includes(one)), ...event.joined],
+      }))
+    }
     if (event.t !== 'chat.message') return setMessages(list => changedBy(list, event, me.id))
     const { message } = event
-    if (message.parentId && !message.alsoChannel) return
+    if (!isMain(message)) return
     if (message.authorId !== me.id) onArrived(message)
     if (isDetached) return
-    if (message.clientId) chatOutbox.done(id, message.clientId)
+    if (message.clientId) chatOutbox.done(message.clientId)
     add(message)
     resolveCards([message])
   })
@@ -199,7 +211,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     send,
     resend: (message: ChatMessage) => void send(resendDraft(message)),
     discard(message: ChatMessage) {
-      chatOutbox.done(id, message.clientId)
+      chatOutbox.done(message.clientId)
       setMessages(list => list.filter(({ clientId }) => clientId !== message.clientId))
     },
     loadOlder() {

@@ -1,12 +1,13 @@
-import { useEffect, useEffectEvent, useState } from 'react'
-import type { ChatBoot, ChatChannel, ChatMessage } from '../../../model/chat/chat'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { toast } from 'sonner'
+import type { ChatBoot, ChatChannel, ChatMessage, ThreadPage } from '../../../model/chat/chat'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
-import { type MessageDraft, optimisticMessage, resendDraft, sendMessage } from '../composer/message-draft'
+import { type MessageDraft, optimisticMessage, resendDraft } from '../composer/message-draft'
 import { type ChatEvent, onChatEvent, reloadChat } from '../data/chat-store'
 import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
-import { postDraft } from '../data/post-draft'
+import { onPosting, postMessage, sendLeft, withPosting } from '../data/post-message'
 import { changedBy } from './changed-by'
 import { useFreshLeave } from './use-fresh-leave'
 import { withChanges } from './with-changes'
@@ -14,6 +15,8 @@ import { withChanges } from './with-changes'
 interface Thread {
   first?: ChatMessage
   replies: ChatMessage[]
+  /** there are answers before these */
+  older: boolean
   error: string
   /** who can be mentioned; everybody without it */
   members?: string[] | undefined
@@ -30,7 +33,8 @@ interface Asked {
 export function useThread({ root, channel, me, onClose }: Asked) {
   const { id } = channel
   const place = `thread:${root}`
-  const [thread, setThread] = useState<Thread>({ replies: [], error: '' })
+  const [thread, setThread] = useState<Thread>({ replies: [], older: false, error: '' })
+  const isPaging = useRef(false)
   const setReplies = (change: (messages: ChatMessage[]) => ChatMessage[]) =>
     setThread(was => ({ ...was, replies: change(was.replies) }))
   const setFirst = (change: (messages: ChatMessage[]) => ChatMessage[]) =>
@@ -42,7 +46,10 @@ export function useThread({ root, channel, me, onClose }: Asked) {
   const reload = async () => {
     try {
       const { answer, upToDate } = await withChanges(
-        Promise.all([rpc('chat.thread', root), rpc('chat.messages', id, { limit: 1 })]),
+        Promise.all([
+          readThread(root, thread.replies.find(({ id }) => id > 0)?.id),
+          rpc('chat.messages', id, { limit: 1 }),
+        ]),
         me.id,
       )
       const [read, { members }] = answer
@@ -53,7 +60,7 @@ export function useThread({ root, channel, me, onClose }: Asked) {
       // with what came while they were on their way
       setThread(was => ({
         first: was.first ? mergeRead([was.first], [first])[0] : first,
-        ...{ error: '', members },
+        ...{ error: '', members, older: read.older },
         replies: [
           ...mergeRead(
             was.replies.filter(({ id }) => id > 0),
@@ -69,9 +76,26 @@ export function useThread({ root, channel, me, onClose }: Asked) {
     } catch (error) {
       setThread(was => ({ ...was, error: errorOr(error, "That didn't work.") }))
     }
+    sendLeft()
   }
   const begin = useEffectEvent(reload)
   useEffect(() => void begin(), [])
+
+  const loadOlder = async () => {
+    const first = thread.replies.find(({ id }) => id > 0)
+    if (!thread.older || !first || isPaging.current) return
+    isPaging.current = true
+    try {
+      const { answer, upToDate } = await withChanges(rpc('chat.thread', root, { before: first.id }), me.id)
+      const earlier = upToDate(answer.replies)
+      setThread(was => ({ ...was, older: answer.older, replies: mergeRead(was.replies, earlier) }))
+      void refreshCards(earlier, setReplies)
+    } catch (error) {
+      toast.error(errorOr(error, "That didn't work."))
+    } finally {
+      isPaging.current = false
+    }
+  }
 
   const hear = useEffectEvent((event: ChatEvent) => {
     if (event.t === 'resync') return void reload()
@@ -80,7 +104,7 @@ export function useThread({ root, channel, me, onClose }: Asked) {
     if (event.t === 'chat.message') {
       const { message } = event
       if (message.parentId !== root) return
-      if (message.clientId) chatOutbox.done(place, message.clientId)
+      if (message.clientId) chatOutbox.done(message.clientId)
       setReplies(list => mergeMessage(list, message))
       return void refreshCards([message], setReplies)
     }
@@ -91,22 +115,35 @@ export function useThread({ root, channel, me, onClose }: Asked) {
   useFreshLeave(thread.first && [thread.first], setFirst)
   useFreshLeave(thread.replies, setReplies)
 
-  const send = (draft: MessageDraft, isForAll: boolean) =>
-    postDraft({
-      place,
-      local: optimisticMessage(draft, me, id, root, isForAll),
-      send: () => sendMessage(draft, id, root, isForAll),
-      setMessages: setReplies,
-      onStored: stored => setReplies(list => mergeMessage(list, stored, draft.clientId)),
-    })
+  const send = (draft: MessageDraft, isForAll: boolean) => {
+    const local = optimisticMessage(draft, me, id, root, isForAll)
+    setReplies(list => [...list.filter(({ clientId }) => clientId !== local.clientId), local])
+    return postMessage(place, local)
+  }
+
+  const hearPosting = useEffectEvent((message: ChatMessage) => {
+    if (message.parentId === root)
+      setReplies(list => (message.local ? withPosting(list, message) : mergeMessage(list, message)))
+  })
+  useEffect(() => onPosting(hearPosting), [])
 
   return {
     ...thread,
-    ...{ setFirst, setReplies, reload, send },
+    ...{ setFirst, setReplies, reload, loadOlder, send },
     resend: (message: ChatMessage) => void send(resendDraft(message), message.alsoChannel),
     discard(message: ChatMessage) {
-      chatOutbox.done(place, message.clientId)
+      chatOutbox.done(message.clientId)
       setReplies(list => list.filter(({ clientId }) => clientId !== message.clientId))
     },
   }
+}
+
+/** The newest answers, back to the first of those that are here: each may have changed. */
+async function readThread(root: number, from = Number.MAX_SAFE_INTEGER): Promise<ThreadPage> {
+  let page = await rpc('chat.thread', root)
+  for (let [first] = page.replies; page.older && first && first.id > from; [first] = page.replies) {
+    const { replies, older } = await rpc('chat.thread', root, { before: first.id })
+    page = { ...page, older, replies: [...replies, ...page.replies] }
+  }
+  return page
 }

@@ -51,6 +51,21 @@ test('a message is counted once, whether it is heard before, while or after the 
   await untilUnread(4)
 })
 
+test('what was read on another device counts no more, also when it is heard while conversations are read', async () => {
+  const { store, service, untilUnread } = await openStore(3)
+  const hearRead = (unread: number) =>
+    hear({ t: 'chat.read', channelId: 'general', upTo: 2, unread, mentions: 0, activity: 0 })
+  hearRead(1)
+  await untilUnread(1)
+  service.during = () => {
+    service.during = () => {}
+    service.known = 0
+    hearRead(0)
+  }
+  await store.reloadChat()
+  await untilUnread(0)
+})
+
 test('what is said while a conversation is read, or before the first stream is open, is there', async () => {
   const { store, service } = await openStore(1)
   service.during = () => say(2)

@@ -9,7 +9,7 @@ import {
   notifyLevelOf,
 } from '../../../model/chat/chat'
 import { messagePreview } from '../../../model/chat/message-text'
-import type { LiveEvent } from '../../../model/live-events'
+import type { LiveEvent, LiveEvents } from '../../../model/live-events'
 import type { ArgsOf } from '../../../model/rpc'
 import { errorOr } from '../../core/error-texts'
 import { getToken, onIdentityChange } from '../../core/identity'
@@ -21,6 +21,7 @@ import { personalKey } from '../../core/personal-storage'
 import { rpc } from '../../core/rpc'
 import { sessionCacheGet, sessionCacheSet } from '../../core/session-cache'
 import { mergeMessage } from './merge-message'
+import { sendLeft } from './post-message'
 
 /** The conversations of whoever is signed in, kept up to date while the app is open. */
 interface Chat {
@@ -33,14 +34,16 @@ export type ChatEvent = Extract<LiveEvent, { t: `chat.${string}` }> | { t: 'resy
 
 const KEPT = 'chat.boot'
 const PEOPLE_FRESH = 600_000
+/** Nobody tells of what follows from people, such as a new department's channel: that is seen with the next screen. */
+const FRESH = 60_000
 const CACHED = 50
 
-export const { cachedMessages, storeMessages, loadMessages, prefetchMessages } = messageCache(
-  (channel: string) => readMessages(channel, {}),
-)
+const { dropMessages, ...cache } = messageCache((channel: string) => readMessages(channel, {}))
+export const { cachedMessages, storeMessages, loadMessages, prefetchMessages } = cache
 
 let chat: Chat = { error: '' }
 let people: { list: ChatPerson[]; at: number } | undefined
+let loadedAt = 0
 let started = false
 let isListening = false
 let active = ''
@@ -49,6 +52,7 @@ const events = listeners<[ChatEvent]>()
 
 onIdentityChange(() => {
   people = undefined
+  loadedAt = 0
   isListening = false
   active = ''
   if (started) show({ error: '' })
@@ -69,7 +73,7 @@ function start() {
     startLiveSync()
     addEventListener('vkx:live', event => hear((event as CustomEvent<LiveEvent>).detail))
   }
-  if (!chat.error && !reloading) void reloadChat()
+  if (!chat.error && !reloading && Date.now() - loadedAt > FRESH) void reloadChat()
 }
 
 function show(next: Chat) {
@@ -122,7 +126,8 @@ async function load() {
         again = Boolean(getToken())
         continue
       }
-      if (!fresh) people = { list, at: Date.now() }
+      loadedAt = Date.now()
+      if (!fresh) people = { list, at: loadedAt }
       const boot = meanwhile.reduce(withMessage, { ...start, people: list })
       sessionCacheSet(KEPT, boot, true)
       show({ boot: keepingSame(chat.boot, boot), error: '' })
@@ -172,6 +177,8 @@ export function waitingIn({ boot }: Chat) {
 }
 
 function hear(event: LiveEvent) {
+  // the service is there
+  if (event.t === 'hello' || event.t === 'tick') sendLeft()
   if (event.t === 'hello') {
     // nobody told of what happened before the first stream was open
     const mayHaveMissed = event.missed || !isListening
@@ -183,17 +190,28 @@ function hear(event: LiveEvent) {
   if (!event.t.startsWith('chat.')) return
   const news = event as Exclude<ChatEvent, { t: 'resync' }>
   if (news.t === 'chat.channels') void reloadChat()
+  if (news.t === 'chat.members') patchChannel(news.channelId, { members: news.members })
   if (news.t === 'chat.message') hearMessage(news.message)
   if (news.t === 'chat.update') {
     const channel = channelOf(news.channelId)
     if (channel?.lastId === news.message.id) patchChannel(channel.id, { last: messagePreview(news.message) })
   }
-  if (news.t === 'chat.read') {
-    patchChannel(news.channelId, { unread: 0, mentions: 0, lastRead: news.upTo })
+  if (news.t === 'chat.read') hearRead(news)
+  if (news.t === 'chat.delete') {
+    // an open conversation keeps its own again, without what was said there
+    dropMessages(news.channelId)
     reloadSoon()
   }
-  if (news.t === 'chat.delete') reloadSoon()
   events.tell(news)
+}
+
+/** Read here, or on another device; what came since and is on screen is read in a moment. */
+function hearRead({ channelId, upTo, unread, mentions, activity }: LiveEvents['chat.read']) {
+  const isSeen = active === channelId && !document.hidden
+  patchChannel(channelId, { lastRead: upTo, ...(isSeen ? { unread: 0, mentions: 0 } : { unread, mentions }) })
+  if (chat.boot) show({ ...chat, boot: { ...chat.boot, activity } })
+  // their answer may have been put together before it
+  if (reloading) void reloadChat()
 }
 
 const channelOf = (id: string) => chat.boot?.channels.find(channel => channel.id === id)
@@ -255,7 +273,7 @@ function concernOf({ channelId, authorId, kind, mentions, mentionAll }: ChatMess
 }
 
 /** Stands in the conversation itself, not only in a thread. */
-const isMain = ({ parentId, alsoChannel }: ChatMessage) => !parentId || alsoChannel
+export const isMain = ({ parentId, alsoChannel }: ChatMessage) => !parentId || alsoChannel
 
 /** So that it is there as soon as somebody opens the conversation. */
 function keepInCache(message: ChatMessage) {

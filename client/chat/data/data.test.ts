@@ -1,9 +1,10 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { ChatMessage } from '../../../model/chat/chat'
 import { fakeService } from '../../core/testing'
 import { continuesGroup, mergeMessage, refreshCards } from './merge-message'
 
 beforeEach(() => {
+  localStorage.clear()
   sessionStorage.clear()
   vi.resetModules()
 })
@@ -26,21 +27,84 @@ test('what was typed is stored before the page goes, and belongs to whoever type
   expect(JSON.stringify({ ...sessionStorage })).not.toContain('salary')
 })
 
-test('after a reload the outbox gives back what never arrived', async () => {
-  const { chatOutbox } = await import('./outbox')
-  for (const clientId of ['one', 'two', 'three'])
-    chatOutbox.sending('1', message({ id: -1, clientId, local: 'sending' }))
-  chatOutbox.failed('1', 'one')
-  chatOutbox.done('1', 'three')
-  const states = (left: ChatMessage[]) => left.map(({ clientId, local }) => `${clientId} ${local}`)
-  expect(states(chatOutbox.take('1', []))).toEqual(['one failed', 'two sending'])
+describe('what was never sent', () => {
+  /** A tab of whoever is signed in, with all that it loads. */
+  async function openTab(token = 'ayesha') {
+    vi.resetModules()
+    const identity = await import('../../core/identity')
+    identity.setToken(token)
+    const [{ chatOutbox }, { postMessage, sendLeft }, { lossesNow }] = await Promise.all([
+      import('./outbox'),
+      import('./post-message'),
+      import('../../ui/pending-changes'),
+    ])
+    const shown = (stored: ChatMessage[] = []) =>
+      chatOutbox.take('1', stored).map(({ clientId, local }) => `${clientId} ${local}`)
+    return { ...identity, chatOutbox, postMessage, sendLeft, lossesNow, shown }
+  }
+  const written = (clientId: string, id: number) => message({ id, clientId, body: clientId })
 
-  vi.resetModules()
-  const { chatOutbox: reloaded } = await import('./outbox')
-  expect(states(reloaded.take('2', []))).toEqual([])
-  expect(states(reloaded.take('1', [message({ id: 9, clientId: 'one' })]))).toEqual(['two failed'])
-  reloaded.done('1', 'two')
-  expect(sessionStorage).toHaveLength(0)
+  test('waits for its author after the tab was closed, and leaves in order once there is a line', async () => {
+    const service = fakeService(() => 'silence')
+    const closed = await openTab()
+    void closed.postMessage('1', written('first', -1))
+    void closed.postMessage('1', written('second', -2))
+    expect(closed.shown()).toEqual(['first sending', 'second sending'])
+
+    sessionStorage.clear()
+    const tab = await openTab()
+    expect([tab.shown(), tab.lossesNow()]).toEqual([['first failed', 'second failed'], ['2 unsent messages']])
+    service.sent = []
+    service.reply = ({ args: [sent] }) => ({ ok: true, data: message({ ...(sent as object), id: 7 }) })
+    tab.sendLeft()
+    tab.sendLeft()
+    await vi.waitFor(() => expect(tab.shown()).toEqual([]))
+    expect(service.sent.map(({ args }) => args[0])).toMatchObject([
+      { clientId: 'first' },
+      { clientId: 'second' },
+    ])
+    expect(tab.lossesNow()).toEqual([])
+  })
+
+  test('is gone after a sign-out, and what arrived after all is not shown twice', async () => {
+    fakeService(() => 'silence')
+    const tab = await openTab()
+    void tab.postMessage('1', written('first', -1))
+    void tab.postMessage('1', written('second', -2))
+    expect(tab.shown([message({ id: 9, clientId: 'first' })])).toEqual(['second sending'])
+    tab.setToken('')
+    expect(JSON.stringify({ ...localStorage })).not.toContain('second')
+  })
+
+  test('is not overtaken by what was written after it', async () => {
+    const answered = ({ args: [sent] }: { args: unknown[] }) =>
+      ({ ok: true, data: message({ ...(sent as object), id: 7 }) }) as const
+    const arrived: unknown[] = []
+    const service = fakeService(envelope => {
+      if (service.sent.length <= 2) return new Error('The service restarts.')
+      arrived.push(envelope.args[0])
+      return answered(envelope)
+    })
+    const tab = await openTab()
+    const both = [tab.postMessage('1', written('first', -1)), tab.postMessage('1', written('second', -2))]
+    await Promise.all(both)
+    expect([tab.shown(), arrived]).toEqual([['first failed', 'second failed'], []])
+    await tab.postMessage('1', written('third', -3))
+    expect(arrived).toMatchObject(['first', 'second', 'third'].map(clientId => ({ clientId })))
+  })
+
+  test('is sent again by itself unless the service refused it', async () => {
+    const service = fakeService(() => ({ ok: false, code: 'error', error: 'This channel is archived.' }))
+    const tab = await openTab()
+    await tab.postMessage('1', written('first', -1))
+    tab.sendLeft()
+    expect([tab.shown(), service.sent.length]).toEqual([['first failed'], 1])
+
+    // nobody could find it there to decide on it
+    service.reply = () => ({ ok: false, code: 'notfound', error: 'This is no longer here.' })
+    await tab.postMessage('1', written('first', -1))
+    expect([tab.shown(), tab.lossesNow()]).toEqual([[], []])
+  })
 })
 
 test('a stored message takes the place of its local copy, whichever way it comes first', () => {

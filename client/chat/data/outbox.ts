@@ -1,65 +1,85 @@
 import type { ChatMessage } from '../../../model/chat/chat'
+import { plural } from '../../../model/words'
 import { onIdentityChange } from '../../core/identity'
-import { personalTabStorage } from '../../core/personal-storage'
+import { personalStorage } from '../../core/personal-storage'
+import { losses } from '../../ui/pending-changes'
 
-/** Messages that the service may not have, by place: a conversation, or `thread:` and the message that began it. */
-type Outbox = Record<string, ChatMessage[]>
+/** A message that the service may not have. */
+interface Unsent {
+  /** a conversation, or `thread:` and the message that began it */
+  place: string
+  message: ChatMessage
+  /** the service answered, and doesn't take it: only its author can decide what becomes of it */
+  isRefused: boolean
+}
 
-const KEPT = 'vkx-chat-outbox'
+/** Each has an entry of its own: other tabs write theirs at the same time. */
+const KEPT = 'vkx-chat-unsent:'
 
-let outbox: Outbox | undefined
-/** What this page is still sending; after a reload nothing is. */
+/** What this page is sending just now. */
 const onTheirWay = new Set<string>()
+/** Where the browser keeps nothing, this page does. */
+const unkept = new Map<string, Unsent>()
 
 onIdentityChange(() => {
-  outbox = undefined
+  onTheirWay.clear()
+  unkept.clear()
 })
 
 export const chatOutbox = {
   /** What belongs behind the messages that were loaded, without those that arrived after all. */
   take(place: string, stored: ChatMessage[]): ChatMessage[] {
     const arrived = new Set(stored.map(({ clientId }) => clientId))
-    const waiting = waitingIn(place)
-    const left = waiting.filter(({ clientId }) => !arrived.has(clientId))
-    if (left.length < waiting.length) keep(place, left)
-    return left.map(message => (onTheirWay.has(message.clientId) ? message : { ...message, local: 'failed' }))
+    const own = all().flatMap(one => (one.place === place ? one.message : []))
+    for (const { clientId } of own) if (arrived.has(clientId)) remove(clientId)
+    return own
+      .filter(({ clientId }) => !arrived.has(clientId))
+      .map(message => ({ ...message, local: onTheirWay.has(message.clientId) ? 'sending' : 'failed' }))
   },
+
+  /** What can be sent again: a closed page or a broken line left it behind. */
+  left: () => all().filter(({ message, isRefused }) => !isRefused && !onTheirWay.has(message.clientId)),
 
   sending(place: string, message: ChatMessage) {
     onTheirWay.add(message.clientId)
-    keep(place, [...without(place, message.clientId), { ...message, local: 'sending' }])
+    keep({ place, message, isRefused: false })
   },
 
-  failed(place: string, clientId: string) {
+  failed(clientId: string, isRefused: boolean) {
     onTheirWay.delete(clientId)
-    const waiting = waitingIn(place)
-    if (waiting.some(message => message.clientId === clientId))
-      keep(
-        place,
-        waiting.map(message => (message.clientId === clientId ? { ...message, local: 'failed' } : message)),
-      )
+    const unsent = find(clientId)
+    if (unsent) keep({ ...unsent, isRefused })
   },
 
   /** It arrived, or was thrown away. */
-  done(place: string, clientId: string) {
+  done(clientId: string) {
     onTheirWay.delete(clientId)
-    const left = without(place, clientId)
-    if (left.length < waitingIn(place).length) keep(place, left)
+    remove(clientId)
   },
 }
 
-function all() {
-  outbox ??= personalTabStorage.get<Outbox>(KEPT) ?? {}
-  return outbox
+losses.add(() => {
+  const { length } = all()
+  return length ? plural(length, 'unsent message') : undefined
+})
+
+/** In the order in which they were written. */
+const all = () =>
+  [
+    ...personalStorage.keys(KEPT).flatMap(key => personalStorage.get<Unsent>(key) ?? []),
+    ...unkept.values(),
+  ].sort((one, other) => other.message.id - one.message.id)
+
+const find = (clientId: string) => personalStorage.get<Unsent>(KEPT + clientId) ?? unkept.get(clientId)
+
+function keep(unsent: Unsent) {
+  const { clientId } = unsent.message
+  personalStorage.set(KEPT + clientId, unsent)
+  if (personalStorage.get(KEPT + clientId)) unkept.delete(clientId)
+  else unkept.set(clientId, unsent)
 }
 
-const waitingIn = (place: string) => all()[place] ?? []
-
-const without = (place: string, clientId: string) =>
-  waitingIn(place).filter(message => message.clientId !== clientId)
-
-function keep(place: string, messages: ChatMessage[]) {
-  const { [place]: _, ...others } = all()
-  outbox = messages.length ? { ...others, [place]: messages } : others
-  personalTabStorage.set(KEPT, Object.keys(outbox).length ? outbox : undefined)
+function remove(clientId: string) {
+  personalStorage.set(KEPT + clientId, undefined)
+  unkept.delete(clientId)
 }

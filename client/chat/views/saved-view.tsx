@@ -5,6 +5,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { VirtualList } from '../../ui/virtual-list'
 import { placeText } from '../data/titles'
 import { MessageHit, type OpenMessage, targetOf } from './message-hit'
+import { useUndeleted } from './use-undeleted'
 import { ViewHeader } from './view-header'
 import { EmptyView, ViewList } from './view-list'
 
@@ -16,7 +17,8 @@ interface SavedViewProps {
 
 /** What somebody keeps to come back to. */
 export function SavedView({ boot, onOpen, onBack }: SavedViewProps) {
-  const { data: messages, error, reload } = useLoaded(() => rpc('chat.saved'), [], { live: false })
+  const { data, error, reload } = useLoaded(() => rpc('chat.saved'), [], { live: false })
+  const messages = useUndeleted(data)
   return (
     <section aria-label="Saved" className="flex h-full min-w-0 grow flex-col">
       <ViewHeader title="Saved" text="Messages you saved for later" onBack={onBack} />

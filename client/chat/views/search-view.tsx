@@ -15,6 +15,7 @@ import { ToolbarRow } from '../../ui/toolbar'
 import { VirtualList } from '../../ui/virtual-list'
 import { channelTitle, placeText } from '../data/titles'
 import { MessageHit, type OpenMessage, targetOf } from './message-hit'
+import { useUndeleted } from './use-undeleted'
 import { ViewHeader } from './view-header'
 import { EmptyView, ViewList } from './view-list'
 
@@ -119,7 +120,13 @@ interface HitsProps extends Pick<SearchViewProps, 'text' | 'boot' | 'onOpen'> {
 }
 
 function Hits({ text, filters, isFiltered, boot, onOpen }: HitsProps) {
-  const { items, next, more, error, reload } = usePages(
+  const {
+    items: found,
+    next,
+    more,
+    error,
+    reload,
+  } = usePages(
     async ({ after }) => {
       const before = after ? { before: Number(after) } : {}
       const items = await rpc('chat.search', text, { limit: PAGE, ...filters, ...before })
@@ -127,6 +134,7 @@ function Hits({ text, filters, isFiltered, boot, onOpen }: HitsProps) {
     },
     { text, filters },
   )
+  const items = useUndeleted(found)
   if (error) return <ErrorState error={error} retry={reload} />
   if (!items) return <Loading label="Searching" />
   if (!items.length)

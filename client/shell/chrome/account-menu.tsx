@@ -21,6 +21,7 @@ import { useIsPhone } from '../../ui/use-media'
 import { GetAppDialog } from '../get-app/get-app-dialog'
 import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
 import { PhoneHelpItems } from '../help/phone-help-items'
+import { mayLose } from '../sign-in/use-session'
 import { ThemeItems } from './theme-menu'
 
 const AppLockItem = lazy(() =>
@@ -45,6 +46,7 @@ export function AccountMenu({ compact = false, onLeave }: { compact?: boolean; o
     if (open && company.otherCompanies && !companies) rpc('auth.companies').then(setCompanies, () => {})
   }
   const enter = async (id: string) => {
+    if (!(await mayLose('Change company'))) return
     try {
       await auth.switchTo((await rpc('auth.switch', id)).token)
     } catch (error) {

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useId, useState } from 'react'
 import { phoneShell } from '../../core/shell/phone-shell'
 import { BrandMark } from '../../ui/brand-mark'
 import { Button } from '../../ui/button'
-import { endSession } from '../sign-in/use-session'
+import { endSession, mayLose } from '../sign-in/use-session'
 import { confirmIdentity, lockOn, setLock, unlockName } from './app-lock'
 import { coverPage } from './cover-page'
 
@@ -74,6 +74,8 @@ function LockScreen({ onUnlocked }: { onUnlocked(): void }) {
 
 /** The way out for a phone that has no lock of its own any more, and so can't open this one. */
 async function signOut() {
+  // the app's own questions are held back behind this screen
+  if (!(await mayLose('Sign out', async ({ title }) => confirm(title)))) return
   await endSession()
   await setLock(false)
   location.reload()

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { joinNames } from '../../../model/names'
 import type { Boot } from '../../../model/shell/boot'
 import { getParams, replaceParams } from '../../core/address'
 import { deviceStorage } from '../../core/device-storage'
@@ -10,7 +11,8 @@ import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
 import { phoneShell } from '../../core/shell/phone-shell'
 import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
 import { setZones } from '../../core/time-zones'
-import { sendPendingNow } from '../../ui/pending-changes'
+import { ask } from '../../ui/ask'
+import { lossesNow, sendPendingNow } from '../../ui/pending-changes'
 
 type Session =
   | { state: 'loading' }
@@ -42,6 +44,7 @@ export function useSession() {
   }
 
   async function signOut() {
+    if (!(await mayLose('Sign out'))) return
     await endSession()
     setSession({ state: 'signin' })
   }
@@ -106,8 +109,24 @@ async function open(token: string) {
   return boot
 }
 
+/** Sends what still waits; true when nothing is left, or its owner gives it up. */
+export async function mayLose(step: string, asks = ask) {
+  if (navigator.onLine) await sendPendingNow()
+  const lost = lossesNow()
+  return (
+    !lost.length ||
+    asks({
+      title: `${step} and lose ${joinNames(lost)}?`,
+      body: "What isn't sent yet is kept only on this device, and forgotten when you leave.",
+      confirm: `${step} anyway`,
+      cancel: 'Stay',
+      tone: 'warn',
+    })
+  )
+}
+
+/** Once `mayLose` agreed. */
 export async function endSession() {
-  await sendPendingNow()
   if (phoneShell())
     await import('../../core/push/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
   await rpc('auth.out').catch(() => {})

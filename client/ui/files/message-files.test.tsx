@@ -31,6 +31,18 @@ test('the fourth picture leads to those that are not drawn', async () => {
   expect(screen.getByRole('dialog').querySelector('p')?.textContent).toBe('5 of 6 · Five')
 })
 
+test('a picture is a small copy until it is opened, unless it moves', async () => {
+  const url = '/f/1.a?e=9&s=x'
+  const { container, rerender } = render(<MessageFiles files={[file('Door', 'image/png', { url })]} />)
+  const shown = () => [...container.querySelectorAll('img')].map(({ src }) => src.split('x')[1])
+  expect(shown()).toEqual(['&w=960'])
+  await user.click(button('Open Door'))
+  expect(screen.getByRole('dialog').querySelector('img[alt="Door"]')?.getAttribute('src')).toBe(url)
+  const more = [file('Door', 'image/png', { url }), file('Wave', 'image/gif', { url })]
+  rerender(<MessageFiles files={more} />)
+  expect(shown()).toEqual(['&w=480', ''])
+})
+
 test('a voice note plays from where it is put, as fast as was chosen', async () => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
   const { container } = render(<MessageFiles files={[file('Voice', 'audio/webm', { secs: 75.4 })]} />)

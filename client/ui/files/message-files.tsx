@@ -3,6 +3,7 @@ import { type CSSProperties, type MouseEvent, useState } from 'react'
 import type { FileRef } from '../../../model/kernel/files'
 import { openFile } from '../../core/open-file'
 import { fileSizeText } from '../../core/sizes'
+import { thumbnailUrl } from '../../core/thumbnail-url'
 import { mergeClasses } from '../merge-classes'
 import { PictureViewer } from './picture-viewer'
 import { VoicePlayer } from './voice-player'
@@ -59,6 +60,9 @@ function PictureGrid({ pictures }: { pictures: SharedFile[] }) {
   const [shown, setShown] = useState<number>()
   const isSingle = pictures.length === 1
   const others = pictures.length - MOST_PICTURES
+  // one that moves stands still in a smaller copy
+  const smallCopyOf = ({ url, mime }: SharedFile) =>
+    mime === 'image/gif' ? url : thumbnailUrl(url, isSingle ? 960 : 480)
   return (
     <>
       <div
@@ -77,7 +81,7 @@ function PictureGrid({ pictures }: { pictures: SharedFile[] }) {
             className="relative max-w-full overflow-hidden rounded-md border border-line bg-surface"
           >
             <img
-              src={picture.url}
+              src={smallCopyOf(picture)}
               alt={picture.name}
               width={picture.w}
               height={picture.h}
@@ -95,7 +99,7 @@ function PictureGrid({ pictures }: { pictures: SharedFile[] }) {
       </div>
       {shown !== undefined && (
         <PictureViewer
-          pics={pictures.map(({ url, name }) => ({ url, name }))}
+          pics={pictures.map(picture => ({ ...picture, thumb: smallCopyOf(picture) }))}
           at={shown}
           onClose={() => setShown(undefined)}
         />

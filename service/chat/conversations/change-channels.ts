@@ -143,7 +143,7 @@ export function changeMembers(call: ChangeCall, id: string, add: string[], remov
     needManaged(call, id)
     for (const person of remove) leave(call, channel, person)
   }
-  tellMembers(call, channel, remove)
+  tellWhoIsIn(call, channel, { joined: add, left: remove })
 }
 
 export function joinChannel(call: ChangeCall, id: string) {
@@ -152,12 +152,13 @@ export function joinChannel(call: ChangeCall, id: string) {
   if (channel.private) refuse('Somebody in this channel adds you.', 'forbidden')
   join(call, channel, call.me.id)
   postMessage(call, channel, { kind: 'system', body: 'joined' })
-  tellMembers(call, channel)
+  tellWhoIsIn(call, channel, { joined: [call.me.id], left: [] })
 }
 
 export function leaveChannel(call: ChangeCall, id: string) {
-  leave(call, needJoinable(call, id), call.me.id)
-  call.send(call.me.id, { t: 'chat.channels' })
+  const channel = needJoinable(call, id)
+  leave(call, channel, call.me.id)
+  tellWhoIsIn(call, channel, { joined: [], left: [call.me.id] })
 }
 
 function leave(call: ChangeCall, { id }: Conversation, person: string) {
@@ -186,8 +187,23 @@ export function setPreferences(
   call.send(call.me.id, { t: 'chat.channels' })
 }
 
-const tellMembers = (call: ChangeCall, conversation: Conversation, gone: string[] = []) =>
-  call.send([...membersOf(call, conversation), ...gone], { t: 'chat.channels' })
+const tellMembers = (call: ChangeCall, conversation: Conversation) =>
+  call.send(membersOf(call, conversation), { t: 'chat.channels' })
+
+/** Only those who came or went have other conversations now; thousands of others needn't read theirs again. */
+function tellWhoIsIn(
+  call: ChangeCall,
+  conversation: Conversation,
+  { joined, left }: { joined: string[]; left: string[] },
+) {
+  const members = membersOf(call, conversation)
+  const others = members.filter(person => !joined.includes(person))
+  call.send([...joined, ...left], { t: 'chat.channels' })
+  call.send(others, {
+    t: 'chat.members',
+    ...{ channelId: conversation.id, members: members.length, joined, left },
+  })
+}
 
 /** Whoever leaves the company is in none of its channels when they come back. */
 export function leaveAll(call: ChangeCall, person: string) {

@@ -4,6 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { forgetTold } from '../../notify'
 import { Channels, type Conversation } from '../conversations/channel-records'
 import { isIn, membersOf, needConversation } from '../conversations/conversations'
 import { isChatAdmin } from '../rights'
@@ -11,6 +12,7 @@ import { Activities, type Message, Messages, SavedMessages } from './message-rec
 import { needMessage } from './read-messages'
 import { messageForAll, reactionsOf, seenMessage } from './seen-messages'
 import { checkMayWrite, tellOfThread } from './send-message'
+import { linkToMessage } from './tell-concerned'
 
 export function editMessage(call: ChangeCall, no: number, text: string, mentions: string[]): ChatMessage {
   const { conversation, message } = needOpen(call, no)
@@ -41,6 +43,7 @@ export function deleteMessage(call: ChangeCall, no: number) {
   })
   if (message.parent && !message.isMain) uncountReply(call, message.parent)
   keepPreview(call, conversation, deleted)
+  forgetTold(call, linkToMessage(message))
   call.send(membersOf(call, conversation), { t: 'chat.delete', channelId: conversation.id, id: no })
 }
 

@@ -54,7 +54,7 @@ export const Messages = kind<Message>('chat_message', {
     ['channel', 'pinnedAt'],
     ['author', 'at'],
   ],
-  foundBy: { texts: ['body', 'fileNames'], within: ['channel'], unless: 'deleted' },
+  foundBy: { texts: ['body', 'fileNames'], asHeard: true, within: ['channel'], unless: 'deleted' },
 })
 
 /** What concerns somebody: a mention, an answer to them, a message to them alone. */

@@ -4,6 +4,7 @@ import {
   type MessageReceipts,
   MOST_WITH_RECEIPTS,
   type SearchFilters,
+  type ThreadPage,
 } from '../../../model/chat/chat'
 import { addDays, dayBegins } from '../../../model/dates'
 import { remembered } from '../../../model/remembered'
@@ -26,7 +27,7 @@ import { seenMessage, seenMessages } from './seen-messages'
 import { showsReceipts } from './settings'
 
 const PAGE = 50
-const MOST_REPLIES = 1000
+const REPLIES = 100
 const MOST_LISTED = 200
 
 interface Where {
@@ -81,10 +82,19 @@ function receiptsIn(call: ReadCall, conversation: Conversation, members: string[
   return { on, marks }
 }
 
-export function thread(call: ReadCall, root: number) {
+export function thread(call: ReadCall, root: number, where?: { before: number }): ThreadPage {
   const first = needMessage(call, root)
-  const newest = call.records(Messages).find({ parent: root }, { by: 'no', down: true, limit: MOST_REPLIES })
-  return { root: seenMessage(call, first), replies: seenMessages(call, newest.reverse()) }
+  const newest = call
+    .records(Messages)
+    .find(
+      { parent: root, no: { to: where && where.before - 1 } },
+      { by: 'no', down: true, limit: REPLIES + 1 },
+    )
+  return {
+    root: seenMessage(call, first),
+    replies: seenMessages(call, newest.slice(0, REPLIES).reverse()),
+    older: newest.length > REPLIES,
+  }
 }
 
 /** One in a conversation that the caller may read. */

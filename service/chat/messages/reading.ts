@@ -8,7 +8,9 @@ import {
   membershipOf,
   membersOf,
   needConversation,
+  unreadIn,
 } from '../conversations/conversations'
+import { countUnseen } from './activity'
 import { Activities, Messages } from './message-records'
 import { showsReceipts } from './settings'
 
@@ -35,7 +37,12 @@ export function readUpTo(call: ChangeCall, channel: string, upTo: number) {
   for (const { id, message } of call.records(Activities).find({ person, isRead: false, channel }))
     if (message <= upTo && call.records(Messages).get(String(message))?.isMain)
       call.records(Activities).change(id, { isRead: true })
-  call.send(person, { t: 'chat.read', channelId: channel, upTo })
+  call.send(person, {
+    t: 'chat.read',
+    ...{ channelId: channel, upTo, activity: countUnseen(call) },
+    unread: unreadIn(conversation, membershipOf(call, conversation, person)),
+    mentions: call.records(Activities).count({ person, isRead: false, channel, kind: 'mention' }),
+  })
 }
 
 export function markUnread(call: ChangeCall, channel: string) {

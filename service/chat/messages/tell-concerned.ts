@@ -87,11 +87,13 @@ export const tellUnread = job('chat.tell', {
     if (!to.length) return
     const place = conversation.kind === 'dm' ? '' : ` in #${conversation.name}`
     const { text } = messagePreview(messageForAll(call, message))
-    const opened = message.parent ? `&t=${message.parent}` : ''
     notify(call, {
       ...{ to, kind: 'chat', event: 'chat.message', by: message.author },
       text: `${everyone(call).nameOf(message.author)}${place}: ${text}`,
-      link: `chat?c=${conversation.id}&m=${no}${opened}`,
+      link: linkToMessage(message),
     })
   },
 })
+
+export const linkToMessage = ({ channel, no, parent }: Message) =>
+  `chat?c=${channel}&m=${no}${parent ? `&t=${parent}` : ''}`

@@ -40,6 +40,8 @@ interface KindOptions<T> {
 export interface FoundBy<T> {
   /** the first is the title; sealed texts are never among them */
   texts: TextField<T>[]
+  /** Bangla words are also found as people spell them in Latin letters, and the other way round */
+  asHeard?: true
   /** found by their digits, with the country's code and without it */
   phones?: TextField<T>[]
   /** fields to whose values searches are narrowed, such as the conversation of a message: nothing else is read then */

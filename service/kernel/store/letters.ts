@@ -23,7 +23,7 @@ export function phraseOf(typed: string, { beginsWord = false } = {}) {
 }
 
 /** Vowel signs belong to their words; joiners don't show, and some keyboards leave them out. */
-const wordsIn = (text: string) =>
+export const wordsIn = (text: string) =>
   text
     .normalize('NFKC')
     .toLowerCase()

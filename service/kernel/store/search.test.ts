@@ -13,7 +13,11 @@ interface Message {
 }
 
 const options = { area: null, columns: ['room', 'by'] as ('room' | 'by')[] }
-const foundBy = { texts: ['text', 'files'] as ('text' | 'files')[], within: ['room' as const] }
+const foundBy = {
+  texts: ['text', 'files'] as ('text' | 'files')[],
+  asHeard: true as const,
+  within: ['room' as const],
+}
 const Messages = kind<Message>('message', { ...options, foundBy })
 
 let company: TestCompany
@@ -54,6 +58,41 @@ test.each([
   say('Cotton YARN for OPS-12')
   say('See the paper', { files: ['scan 4.png', 'Challan.pdf'] })
   expect(find(typed)).toEqual(texts)
+})
+
+test.each([
+  ['beton', 'বেতন'],
+  ['Valo', 'ভালো'],
+  ['bhalo', 'ভালো'],
+  ['bangla', 'বাংলা'],
+  ['bank', 'ব্যাংক'],
+  ['chhuti', 'ছুটি'],
+  ['shokal', 'সকাল'],
+  ['zodi', 'যদি'],
+  ['surjo', 'সূর্য'],
+  ['rab', 'র‌্যাব'],
+  ['bari', 'বাড়ি'],
+  ['hoyeche', 'হয়েছে'],
+  ['office', 'অফিস'],
+  ['lokkho', 'লক্ষ্য'],
+  ['shadhin', 'স্বাধীন'],
+  ['purbo', 'পূর্ব'],
+  ['brishti', 'বৃষ্টি'],
+  ['meeting', 'মিটিং'],
+  ['account', 'একাউন্ট'],
+])('“%s” and %s find each other', (latin, bangla) => {
+  say(bangla)
+  say(latin)
+  say('কারখানা karkhana')
+  expect([find(latin), find(bangla)]).toEqual([
+    [latin, bangla],
+    [latin, bangla],
+  ])
+})
+
+test('the sound finds words with an ending too, and no others of the same script', () => {
+  for (const text of ['rent', 'runt', 'কলা', 'কাল', 'বেতনের শিট']) say(text)
+  expect([find('rent'), find('কলা'), find('betan')]).toEqual([['rent'], ['কলা'], ['বেতনের শিট']])
 })
 
 test('what changed is found by its new words, and what was removed by none', () => {

@@ -1,7 +1,9 @@
 import { phoneForms } from '../../../model/phone'
 import type { Database } from './database'
+import { heardIn } from './heard'
 import type { Kind } from './kind'
-import { lettersOf } from './letters'
+import { lettersOf, wordsIn } from './letters'
+import { HEARD } from './word-match'
 
 /** The full-text index of a kind. Its rows have the rowids of the records, and hold nothing but tokens. */
 export const wordIndexOf = ({ name }: Kind) => `words_${name.replaceAll(/\W/g, '_')}`
@@ -9,7 +11,7 @@ export const wordIndexOf = ({ name }: Kind) => `words_${name.replaceAll(/\W/g, '
 /** Made anew, and then filled, when the kind names other texts than before. */
 export function prepareWordIndex(db: Database, kind: Kind) {
   const table = wordIndexOf(kind)
-  const wanted = kind.foundBy && createIndex(table, indexedFields(kind))
+  const wanted = kind.foundBy && createIndex(table, columnsOf(kind))
   const present = db.get<{ sql: string }>('SELECT sql FROM sqlite_master WHERE name = ?', table)?.sql
   if (present === wanted) return
   if (present) db.script(`DROP TABLE ${table}`)
@@ -38,9 +40,9 @@ export function fillWordIndex(db: Database, kind: Kind) {
 
 export function indexWords(db: Database, kind: Kind, rowid: number | bigint, record: object) {
   if (!kind.foundBy) return
-  const { texts, phones = [], within = [], unless } = kind.foundBy
+  const { texts, phones = [], within = [], asHeard, unless } = kind.foundBy
   if (unless && valuesOf(record, unless).some(Boolean)) return forgetWords(db, kind, rowid)
-  const fields = indexedFields(kind)
+  const fields = columnsOf(kind)
   db.run(
     `INSERT OR REPLACE INTO ${wordIndexOf(kind)} (rowid, ${fields.map(field => `"${field}"`).join(', ')})
      VALUES (?${', ?'.repeat(fields.length)})`,
@@ -48,6 +50,7 @@ export function indexWords(db: Database, kind: Kind, rowid: number | bigint, rec
     ...texts.map(field => lettersOf(valuesOf(record, field).join('\n'))),
     ...phones.map(field => lettersOf(valuesOf(record, field).flatMap(phoneForms).join('\n'))),
     ...within.map(field => valuesOf(record, field).join('\n')),
+    ...(asHeard ? [heardIn(texts.flatMap(field => valuesOf(record, field).flatMap(wordsIn)))] : []),
   )
 }
 
@@ -65,6 +68,8 @@ function valuesOf(record: object, field: string) {
 export function forgetWords(db: Database, kind: Kind, rowid: number | bigint) {
   if (kind.foundBy) db.run(`DELETE FROM ${wordIndexOf(kind)} WHERE rowid = ?`, rowid)
 }
+
+const columnsOf = (kind: Kind) => [...indexedFields(kind), ...(kind.foundBy?.asHeard ? [HEARD] : [])]
 
 function indexedFields({ foundBy }: Kind) {
   const { texts = [], phones = [], within = [] } = foundBy ?? {}

@@ -1,11 +1,15 @@
+import { phraseHeard } from './heard'
 import type { FoundBy } from './kind'
-import { phraseOf } from './letters'
+import { phraseOf, wordsIn } from './letters'
+
+/** The column of words as they sound. */
+export const HEARD = '_heard'
 
 /** An empty phrase finds nothing. */
 export const NOTHING = '""'
 
 /** Every word of a typed text, each in any of these fields. */
-export function everyWord({ texts, phones = [] }: FoundBy<any>, typed: string, fields?: string[]) {
+export function everyWord({ texts, phones = [], asHeard }: FoundBy<any>, typed: string, fields?: string[]) {
   const inFields = (names: string[], phrase: string) => {
     const asked = fields ? names.filter(name => fields.includes(name)) : names
     return asked.length && phrase ? [`{${asked.map(name => `"${name}"`).join(' ')}} : ${phrase}`] : []
@@ -14,8 +18,15 @@ export function everyWord({ texts, phones = [] }: FoundBy<any>, typed: string, f
   const ways = words.map(word => [
     ...inFields(texts, phraseOf(word)),
     ...inFields(phones, phraseOf(phoneDigits(word))),
+    ...(asHeard && !fields ? heardAs(word) : []),
   ])
   return ways.map(either => `(${either.join(' OR ') || NOTHING})`).join(' AND ') || NOTHING
+}
+
+function heardAs(typed: string) {
+  const [word = '', ...others] = wordsIn(typed)
+  const phrase = others.length ? '' : phraseHeard(word)
+  return phrase ? [`"${HEARD}" : ${phrase}`] : []
 }
 
 /** The digits of what may be a part of a phone number; fewer than three would find nearly everybody. */

@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './sign-in'
+
+const GENERAL = '/?go=chat&c=general'
+
+test('what is written without a line outlives its tab, and arrives once and in order', async ({
+  page,
+  context,
+  browser,
+  signIn,
+}) => {
+  const reader = await browser.newPage()
+  await signIn('tanvir', GENERAL, reader)
+  await signIn('moriom', GENERAL)
+  await expect(composer(page)).toBeVisible()
+  await context.setOffline(true)
+  for (const text of ['The lift is stuck', 'It works again']) {
+    await composer(page).fill(text)
+    await composer(page).press('Control+Enter')
+  }
+  await expect(said(page)).toHaveText([/The lift is stuck/, /It works again/])
+  await page.close()
+  await context.setOffline(false)
+
+  const tabs = [await context.newPage(), await context.newPage()]
+  await Promise.all(tabs.map(tab => tab.goto(GENERAL)))
+  for (const screen of [reader, ...tabs]) {
+    await expect(said(screen)).toHaveText([/The lift is stuck/, /It works again/])
+    await expect(screen.locator('[data-local]')).toHaveCount(0)
+  }
+})
+
+const composer = (page: Page) => page.getByRole('textbox', { name: 'Message #General' })
+
+const said = (page: Page) =>
+  page.locator('[data-mid]').filter({ hasText: /The lift is stuck|It works again/ })
