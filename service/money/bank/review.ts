@@ -11,7 +11,7 @@ import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { likeEntries } from './bank-links'
 import { type BankLine, BankLines, Imports } from './bank-records'
-import { expectedPayments, seenItem } from './open-items'
+import { payableItems } from './payable'
 import { seenSuggestion, suggester } from './suggest'
 
 /** As many as somebody sorts in one go; the next ones follow as these leave. */
@@ -66,7 +66,6 @@ export function seenLines(call: ReadCall) {
 
 export function sortWays(call: ReadCall, id: string): SortWays {
   const line = call.records(BankLines).need(id)
-  const dir = line.amount > 0 ? 'in' : 'out'
   const { list, nameOf } = everyone(call)
   return {
     links: likeEntries(call, line).map(entry => ({
@@ -76,13 +75,11 @@ export function sortWays(call: ReadCall, id: string): SortWays {
     people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),
     places: call
       .records(Places)
-      .find({ closedOn: '' })
-      .filter(place => place.id !== line.place)
+      .find()
+      .filter(place => !place.closedOn && place.id !== line.place)
       .map(({ id, name, kind, holder, currency }) => ({
         ...{ id, name, kind, currency, holder_name: holder && nameOf(holder) },
       })),
-    items: expectedPayments(call)
-      .filter(item => item.dir === dir)
-      .map(seenItem),
+    items: payableItems(call, line),
   }
 }
