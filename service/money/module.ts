@@ -1,6 +1,7 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
 import { followCorrection, reopenLines } from './bank/undo-lines'
+import { inboxBadge } from './bank/waiting'
 import { BooksKind } from './books'
 import { waits } from './close/approvals'
 import { keepMonths } from './close/keep-months'
@@ -29,7 +30,7 @@ import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
 import { AuditFolders, AuditLinks } from './reports/folders/folder-records'
-import { packFolder } from './reports/folders/make-folder'
+import { packFolder } from './reports/folders/pack-folder'
 import { savedVersions } from './reports/sample-versions'
 import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
@@ -51,6 +52,7 @@ export const money: Module = {
   jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
   catchUp: { 'money.months': prepareMonths },
   waits,
+  badges: inboxBadge,
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' },
