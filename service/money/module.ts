@@ -13,7 +13,6 @@ import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
 import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
 import { releaseRevenue } from './invoices/release-revenue'
-import { invoices } from './invoices/sample-invoices'
 import { forgetUndone } from './invoices/settle'
 import { invoiceUndo } from './invoices/undo-invoice'
 import { bookSalaries } from './ledger/book-salaries'
@@ -75,5 +74,5 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  sample: [...sample, invoices, savedVersions, months, bills],
+  sample: [...sample, savedVersions, months, bills],
 }
