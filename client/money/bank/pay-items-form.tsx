@@ -20,10 +20,8 @@ export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
   const { picked, parts, left, keeps, setKeeps, toggle, setPart } = useParts(items, Math.abs(line.amount_p))
   const id = useId()
   const party = picked.find(({ party_id }) => party_id)?.party_id
-  const fits = picked.every(({ key, remaining_p }) => {
-    const { amount_p } = parts[key] as PaidPart
-    return amount_p > 0 && amount_p <= remaining_p
-  })
+  const paid = picked.filter(({ key }) => parts[key]?.amount_p)
+  const fits = paid.every(({ key, remaining_p }) => (parts[key] as PaidPart).amount_p <= remaining_p)
   return (
     <div className="grid gap-4">
       <TickList
@@ -46,16 +44,17 @@ export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
           </>
         )}
       </TickList>
-      {picked.some(({ kept }) => kept?.vds_p || kept?.tds_p) && (
+      {picked.some(({ kept }) => kept) && (
         <label htmlFor={id} className="flex items-center gap-2.5 text-sm">
           <Checkbox id={id} checked={keeps} onCheckedChange={next => setKeeps(next === true)} />
-          They kept VAT and tax for the government
+          VAT or tax was kept of it for the government
         </label>
       )}
       {picked.map(item => (
         <PartFields
           key={item.key}
           item={item}
+          keeps={keeps}
           part={parts[item.key] as PaidPart}
           onChange={part => setPart(item.key, part)}
         />
@@ -65,8 +64,14 @@ export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
       </p>
       <Button
         className="justify-self-start"
-        disabled={!picked.length || left !== 0 || !fits}
-        onClick={() => onDecide({ kind: 'match', keys: Object.keys(parts), parts })}
+        disabled={!paid.length || left !== 0 || !fits}
+        onClick={() =>
+          onDecide({
+            kind: 'match',
+            keys: paid.map(({ key }) => key),
+            parts: Object.fromEntries(paid.map(({ key }) => [key, parts[key] as PaidPart])),
+          })
+        }
       >
         Sort it this way
       </Button>
@@ -97,10 +102,11 @@ function useParts(items: PayableItem[], size: number) {
 interface PartFieldsProps {
   item: PayableItem
   part: PaidPart
+  keeps: boolean
   onChange(part: PaidPart): void
 }
 
-function PartFields({ item: { label, remaining_p, kept }, part, onChange }: PartFieldsProps) {
+function PartFields({ item: { label, remaining_p, kept }, part, keeps, onChange }: PartFieldsProps) {
   const rest = remaining_p - part.amount_p
   const amountOf = (key: keyof PaidPart) => ({
     value: part[key] || undefined,
@@ -122,7 +128,7 @@ function PartFields({ item: { label, remaining_p, kept }, part, onChange }: Part
       >
         <AmountInput {...amountOf('amount_p')} />
       </Field>
-      {kept && (
+      {kept && keeps && (
         <div className="grid grid-cols-2 gap-3">
           <Field label="VAT kept">
             <AmountInput {...amountOf('vds_p')} />
