@@ -1,3 +1,4 @@
+import type { Poisha } from '../poisha'
 import { type AccountType, accountOf, CHART, KEPT_THINGS } from './chart'
 import type { FounderKind } from './founder'
 import { type Deposit, type IntentId, intentOf } from './intents'
@@ -97,6 +98,8 @@ export interface ReviewInbox {
   files: { id: string; place_name: string; file_name: string; problem: string }[]
   /** founder money whose terms nobody answered */
   founder: { id: string; name: string; kind: FounderKind; received_on: string }[]
+  /** journals that credit share capital which the company book brings into the books too */
+  twins: { journal_id: string; no: string; amount_p: Poisha; matches: string }[]
 }
 
 /** The other ways that one line can go. */

@@ -20,6 +20,7 @@ import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
 import { Requests } from './ledger/requests'
 import { methods } from './methods'
+import { bookShares, unbookShares } from './owners/book-shares'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
 import { bills } from './papers/sample-papers'
@@ -48,7 +49,7 @@ export const money: Module = {
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[Proofs, RefusedLinks, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
+  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares],
   catchUp: { 'money.months': prepareMonths },
   waits,
   badges: inboxBadge,
@@ -70,6 +71,8 @@ export const money: Module = {
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
+    'shares.issued': (call, issued) => call.later(bookShares, issued, { key: issued.holding }),
+    'shares.voided': unbookShares,
     'document.sent': takeSentPaper,
   },
   undo: invoiceUndo,

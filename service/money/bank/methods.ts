@@ -9,6 +9,7 @@ import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/rece
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { AMOUNT, DEPOSIT, FOUNDER, SIGNED } from '../arguments'
+import { undoTwin } from '../owners/book-shares'
 import { checkMoney, withMoney } from '../rights'
 import { decideLine } from './decide'
 import { doneLines, leftOutLines } from './done-lines'
@@ -223,6 +224,13 @@ export const bankMethods: MethodsOf<BankMethods> = {
     ...inMoney,
     takes: [listOf(id('ids'), 500), reason('reason', 300)],
     run: withMoney('lead', undoLines),
+  }),
+
+  'acc.journal.undo': change({
+    title: 'Undo a journal for shares that are counted twice',
+    ...inMoney,
+    takes: [id('id'), reason('reason', 300)],
+    run: withMoney('admin', undoTwin),
   }),
 
   'acc.rule.list': read({

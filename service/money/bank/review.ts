@@ -7,6 +7,7 @@ import type {
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { sharesTwice } from '../owners/book-shares'
 import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { likeEntries } from './bank-links'
@@ -30,6 +31,7 @@ export function reviewInbox(call: ReadCall, only: ReviewFilter): ReviewInbox {
     founder: founderMoney(call)
       .instruments.filter(({ answered, receipts }) => !answered && receipts.length)
       .map(({ id, name, kind, receipts }) => ({ id, name, kind, received_on: receipts[0]?.date ?? '' })),
+    twins: sharesTwice(call),
   }
 }
 

@@ -14,7 +14,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { allParties, needParty, newParty, partyNames, partyOfPerson } from '../contacts/parties'
-import { Parties } from '../contacts/party-records'
+import { Parties, type StoredParty } from '../contacts/party-records'
 import { openPlace } from '../entries/build-entry'
 import { moneyLine } from '../entries/money-line'
 import { balances, netOf } from '../ledger/balances'
@@ -88,12 +88,20 @@ function giverOf(call: ChangeCall, { kind, person_id, party_id, name = '', relat
   if (person_id && !isRelative) return partyOfPerson(call, person_id, 'director', true).id
   if (name.trim().length < 2) return refuse('Say whom the money came from.')
   const role = kind === 'director_loan' ? 'director' : kind === 'revenue_share' ? 'investor' : 'shareholder'
-  const known = [...allParties(call).values()].find(party => party.name === name.trim() && !party.merged)
-  if (known) return known.id
-  return call.records(Parties).add({
+  return partyNamed(call, name.trim(), {
     ...newParty(name.trim(), role),
     ...(isRelative && { related: true, relation: relation?.trim() ?? '' }),
-  }).id
+  })
+}
+
+/** The contact of that name, or a new one. */
+export function partyNamed(
+  call: ChangeCall,
+  name: string,
+  fresh: StoredParty = newParty(name, 'shareholder'),
+) {
+  const known = [...allParties(call).values()].find(party => party.name === name && !party.merged)
+  return (known ?? call.records(Parties).add(fresh)).id
 }
 
 function openInstrument(call: ChangeCall, kind: FounderKind, party: string) {
