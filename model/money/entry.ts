@@ -109,7 +109,7 @@ export function effectText({ key, label, party, amount_p, cur, cur_amount_p }: E
 }
 
 export type EntryShape =
-  'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual' | 'bank' | 'invoice'
+  'quick' | 'founder' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual' | 'bank' | 'invoice' | 'shares'
 
 export interface EntryDetail {
   id: string

@@ -93,7 +93,7 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
             <FounderForm {...inForm} ways={ways} />
           </Way>
         )}
-        {!own && ways.items.length > 0 && (
+        {!own && currency === 'BDT' && ways.items.length > 0 && (
           <Way title="Pays open items" hint="All of them or a part; the rest stays owed">
             <PayItemsForm {...inForm} items={ways.items} />
           </Way>

@@ -326,10 +326,21 @@ test('a sender whose number is known, and rights', async () => {
   ])
   await decide('IBFT 001234567890 A', { kind: 'category', account_id: '4010', party_id: id })
   expect((await suggested())[0]).toEqual(['NPSB 001234567890 B', 'sure', 'Services · Nordic Knit AB'])
-  const hold = (await waiting())[1]?.id ?? ''
+  // what they owe comes first: it was income when it was invoiced
+  const { id: invoice } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'N-1', issued_on: '2026-10-01', party_id: id, party_name: '', account_id: '4010' },
+    ...{ value_p: poisha(100_000), vat_bp: 0, service_from: null, service_to: null },
+  })
+  expect((await suggested())[0]).toEqual([
+    ...['NPSB 001234567890 B', 'likely', 'Pays invoice N-1 · Nordic Knit AB'],
+  ])
+  const [sent] = await waiting()
+  await decide('NPSB 001234567890 B', sent?.suggestion?.proposal.decision as BankDecision)
+  expect(await owner().rpc('acc.invoice.get', invoice)).toMatchObject({ owed_p: 70_000 })
+  const hold = (await waiting())[0]?.id ?? ''
   await owner().rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
   expect(await outcome(company.as('rafi').rpc('acc.bank.exclude', hold, 'A hold'))).toBe('forbidden')
   await owner().rpc('acc.bank.exclude', hold, 'A hold that was released')
-  expect(await waiting()).toHaveLength(1)
+  expect(await waiting()).toEqual([])
   expect(await outcome(company.as('farhana').rpc('acc.review.inbox', 'all'))).toBe('forbidden')
 })

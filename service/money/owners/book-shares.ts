@@ -29,7 +29,7 @@ export const bookShares = job<IssuedShares>('money.shares', {
     post(
       call,
       {
-        ...{ date: date < today ? date : today, shape: 'terms', dir: 'move', source: SOURCE + holding },
+        ...{ date: date < today ? date : today, shape: 'shares', dir: 'move', source: SOURCE + holding },
         ...{
           party,
           amount,
