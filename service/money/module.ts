@@ -20,7 +20,7 @@ import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
 import { Requests } from './ledger/requests'
 import { methods } from './methods'
-import { bookShares, unbookShares } from './owners/book-shares'
+import { bookShares, Issued, noteShares, unbookShares } from './owners/book-shares'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
 import { bills } from './papers/sample-papers'
@@ -47,7 +47,7 @@ export const money: Module = {
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
-    ...[Proofs, RefusedLinks, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
+    ...[Proofs, RefusedLinks, Instruments, Issued, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
   jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares],
   catchUp: { 'money.months': prepareMonths },
@@ -71,7 +71,7 @@ export const money: Module = {
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
-    'shares.issued': (call, issued) => call.later(bookShares, issued, { key: issued.holding }),
+    'shares.issued': noteShares,
     'shares.voided': unbookShares,
     'document.sent': takeSentPaper,
   },

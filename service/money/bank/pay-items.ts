@@ -33,57 +33,73 @@ interface Payable {
 
 const NOTHING = poisha(0)
 
-/** Puts a line into the books as what it pays. What it doesn't reach stays owed, as old as it was. */
-export function payItems(
-  call: ChangeCall,
-  line: BankLine,
-  place: Rec<Place>,
-  { keys, parts = {} }: Extract<BankDecision, { kind: 'match' }>,
-) {
-  if (place.currency !== 'BDT' || place.kind === 'personal') refuse('Only a line in taka pays these.')
-  const paid = [...new Set(keys)].map(key => {
-    const item = payable(call, key, line.date)
-    return { item, part: parts[key] ?? { amount_p: item.remaining, vds_p: NOTHING, tds_p: NOTHING } }
-  })
-  const [first] = paid
-  const dir = line.amount > 0 ? 'in' : 'out'
-  if (!first || paid.some(({ item }) => item.dir !== dir)) return refuse('Tick what this line pays.')
-  const parties = new Set(paid.flatMap(({ item }) => item.party || []))
-  if (parties.size > 1) refuse('One payment settles what is open with one contact. Tick only theirs.')
-  for (const { item, part } of paid) checkPart(item, part)
-  const size = poisha(Math.abs(line.amount))
-  if (totalOf(paid, ({ part }) => movedFor(part)) !== size)
-    refuse('What is ticked doesn’t add up to this line.')
+interface Paid {
+  item: Payable
+  part: PaidPart
+}
 
-  const text = wordsFor(paid.map(({ item }) => item.label))
-  const { account, remaining } = first.item
-  const intent = account && categoryIntent(account, dir, false)
-  const isPlain = paid.length === 1 && intent && first.part.amount_p === remaining
-  const entry = isPlain
-    ? recordEntry(
-        call,
-        intent,
-        { place_id: place.id, amount_p: size, account_id: account, text },
-        line.date,
-        '',
-      )
-    : post(
-        call,
-        {
-          ...{ date: line.date, shape: 'bank', dir, place: place.id, party: [...parties][0] ?? '' },
-          ...{ what: `Paid: ${text}`, amount: size },
-        },
-        [
-          moneyLine(place, { taka: poisha(line.amount), fc: 0, rate: '' }),
-          ...paid.flatMap(({ item, part }) => item.lines(part)),
-        ],
-      )
+type Match = Extract<BankDecision, { kind: 'match' }>
+
+/** Puts a line into the books as what it pays. What it doesn't reach stays owed, as old as it was. */
+export function payItems(call: ChangeCall, line: BankLine, place: Rec<Place>, match: Match) {
+  if (place.currency !== 'BDT' || place.kind === 'personal') refuse('Only a line in taka pays these.')
+  const paid = paidBy(call, line, match)
+  const entry = bookExpected(call, line, paid) ?? bookParts(call, line, place, paid)
   for (const { item, part } of paid) item.note?.(part, entry)
   return entry
 }
 
-const wordsFor = ([first = '', ...others]: string[]) =>
-  others.length > 2 ? `${first} and ${others.length} more` : [first, ...others].join(' + ')
+/** What is open, and how much of it the line pays: together all that moved, between the company and one contact. */
+function paidBy(call: ChangeCall, line: BankLine, { keys, parts = {} }: Match): Paid[] {
+  const paid = [...new Set(keys)].map(key => {
+    const item = payable(call, key, line.date)
+    return { item, part: parts[key] ?? { amount_p: item.remaining, vds_p: NOTHING, tds_p: NOTHING } }
+  })
+  if (paid.some(({ item }) => item.dir !== dirOf(line))) refuse('Tick what this line pays.')
+  if (partiesOf(paid).length > 1)
+    refuse('One payment settles what is open with one contact. Tick only theirs.')
+  for (const { item, part } of paid) checkPart(item, part)
+  if (totalOf(paid, ({ part }) => movedFor(part)) !== Math.abs(line.amount))
+    refuse('What is ticked doesn’t add up to this line.')
+  return paid
+}
+
+const dirOf = ({ amount }: BankLine) => (amount > 0 ? 'in' : 'out')
+const partiesOf = (paid: Paid[]) => [...new Set(paid.flatMap(({ item }) => item.party || []))]
+
+/** One expected payment that came as expected is an entry like any other, and can be changed like one. */
+function bookExpected(call: ChangeCall, line: BankLine, [first, ...others]: Paid[]) {
+  const { account, remaining, label = '' } = first?.item ?? {}
+  const amount_p = poisha(Math.abs(line.amount))
+  const intent = account && categoryIntent(account, dirOf(line), false)
+  if (!intent || others.length || amount_p !== remaining) return undefined
+  const card = { place_id: line.place, amount_p, account_id: account, text: label }
+  return recordEntry(call, intent, card, line.date, '')
+}
+
+const bookParts = (call: ChangeCall, line: BankLine, place: Rec<Place>, paid: Paid[]) =>
+  post(
+    call,
+    {
+      ...{
+        date: line.date,
+        shape: 'bank',
+        dir: dirOf(line),
+        place: place.id,
+        party: partiesOf(paid)[0] ?? '',
+      },
+      ...{ what: `Paid: ${wordsFor(paid)}`, amount: poisha(Math.abs(line.amount)) },
+    },
+    [
+      moneyLine(place, { taka: poisha(line.amount), fc: 0, rate: '' }),
+      ...paid.flatMap(({ item, part }) => item.lines(part)),
+    ],
+  )
+
+function wordsFor(paid: Paid[]) {
+  const [first = '', ...others] = paid.map(({ item }) => item.label)
+  return others.length > 2 ? `${first} and ${others.length} more` : [first, ...others].join(' + ')
+}
 
 function checkPart({ label, remaining }: Payable, part: PaidPart) {
   if (!(part.amount_p > 0)) refuse(`Type what this line pays of ${label}.`)

@@ -23,6 +23,28 @@ async function takeShares(shares: number, on: string) {
   await company.pass({ minutes: 1 })
 }
 
+test('the books take in what was issued before they were switched on, and follow their first day', async () => {
+  const young = openStaffedCompany()
+  const ayesha = young.as('ayesha')
+  await ayesha.rpc('cosec.settings.save', { nominal: 10, authorised: 1e7 })
+  const { id: holderId } = await ayesha.rpc('cosec.person.save', { name: 'Karim Uddin' })
+  const holding = { holderId, shares: 1000, on: '2026-10-05', subscriber: true, money: 'received' as const }
+  await ayesha.rpc('cosec.setup.holding', holding)
+  await young.pass({ days: 3 })
+  const dates = { first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 }
+  await ayesha.rpc('acc.setup.switchOn', {
+    ...{ ...dates, sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  const capital = async () => {
+    await young.pass({ minutes: 1 })
+    return (await ayesha.rpc('acc.founder.list')).equity.paid_up_p
+  }
+  expect(await capital()).toBe(1_000_000)
+  await ayesha.rpc('acc.setup.rebase', { ...dates, books_from: '2026-11-01' }, 'They begin in November')
+  expect(await capital()).toBe(0)
+  young.close()
+})
+
 test('shares become capital once, are due until they are paid, and go when they are voided', async () => {
   await takeShares(700, '2026-06-30')
   expect(await equity()).toMatchObject({ paid_up_p: 0 })
