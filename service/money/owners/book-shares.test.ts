@@ -74,3 +74,22 @@ test('shares become capital once, are due until they are paid, and go when they 
   await owner().rpc('cosec.allotment.void', issued?.source.replace('shares:', '') ?? '', 'A mistake')
   expect(await equity()).toMatchObject({ paid_up_p: 0, share_money_p: 0 })
 })
+
+test('share money waits in the company book until its shares are issued', async () => {
+  const { id: place_id } = await owner().rpc('acc.place.add', {
+    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+  })
+  await owner().rpc('acc.founder.capture', {
+    ...{ kind: 'share_application', name: 'Holder of 5000', place_id },
+    ...{ amount_p: poisha(7_000_000), date: '2026-10-02' },
+  })
+  const waiting = async () =>
+    (await owner().rpc('cosec.boot')).applications?.map(({ name, amount, receivedOn }) => [
+      name,
+      amount,
+      receivedOn,
+    ])
+  expect(await waiting()).toEqual([['Holder of 5000', 70_000, '2026-10-02']])
+  await takeShares(5000, '2026-10-05')
+  expect(await waiting()).toEqual([['Holder of 5000', 20_000, '2026-10-02']])
+})

@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import {
   FIRST_TERMS,
   FOUNDER_KINDS,
@@ -13,7 +14,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { allParties, needParty, newParty, partyNames, partyOfPerson } from '../contacts/parties'
+import { allParties, needParty, newParty, partyNames, partyOfPerson, standingFor } from '../contacts/parties'
 import { Parties, type StoredParty } from '../contacts/party-records'
 import { openPlace } from '../entries/build-entry'
 import { moneyLine } from '../entries/money-line'
@@ -48,6 +49,24 @@ const receiptsOf = (call: ReadCall, instrument: string) =>
     .find({ source: instrument }, { by: 'posted', down: true })
     .filter(({ posted, shape, reversedBy }) => posted > 0 && shape === 'founder' && !reversedBy)
     .map(({ id, date, no, amount }) => ({ id, date, no, amount_p: amount }))
+
+const SHARE_MONEY = ['3020', '2036']
+
+/** Share money that became no shares yet, by whom it came from. */
+export function shareMoneyToAllot(call: ReadCall) {
+  const standing = standingFor(call)
+  const held = groupBy(
+    balances(call).filter(({ account, party }) => party && SHARE_MONEY.includes(account)),
+    ({ party }) => standing(party),
+  )
+  const { instruments } = founderMoney(call)
+  return [...held].flatMap(([party, rows]) => {
+    const amount = poisha(-netOf(rows))
+    const receipts = instruments.flatMap(one => (standing(one.party_id) === party ? one.receipts : []))
+    const receivedOn = receipts.map(({ date }) => date).sort()[0] ?? ''
+    return amount > 0 ? [{ party, name: partyNames(call)(party), amount, receivedOn }] : []
+  })
+}
 
 /** Recorded at once, under an account that fits until Finance answers the terms. */
 export function receiveFounderMoney(call: ChangeCall, receipt: FounderReceipt) {
