@@ -24,6 +24,11 @@ export function AuditFoldersSection() {
       toast.success('The folder is being put together.')
     })
   const download = (id: string) => step(id, async () => downloadFile(await rpc('acc.folder.zip', id)))
+  const remake = (id: string) =>
+    step(id, async () => {
+      await rpc('acc.folder.remake', id)
+      reload()
+    })
   return (
     <div data-tour="pack-audit" className="mb-6">
       <TitledCard
@@ -51,7 +56,7 @@ export function AuditFoldersSection() {
               isBusy={Boolean(busy)}
               onDownload={() => download(folder.id)}
               onShare={() => setShared(folder.id)}
-              onRemake={() => step(folder.id, () => rpc('acc.folder.remake', folder.id))}
+              onRemake={() => remake(folder.id)}
             />
           ))}
         </ul>
