@@ -3,12 +3,16 @@ import type { Traits } from '../read-names'
 
 export const AUDITOR_LINK_DAYS = [7, 30, 90] as const
 
+/** Of those that people save themselves; the oldest that nobody shares makes room for the next. */
+export const MOST_SAVED = 12
+
+export type FolderStanding = 'making' | 'ready' | 'failed'
+
 /** Everything an auditor asks for about the books up to a day. */
 export interface AuditFolder {
   id: string
   as_of: string
-  /** still being put together */
-  making: boolean
+  standing: FolderStanding
   files: number
   /** entries without evidence */
   missing: number
@@ -40,6 +44,8 @@ export interface AuditFolderMethods {
   'acc.folders.list'(): { items: AuditFolder[] }
   /** put together in the background */
   'acc.folder.make'(): void
+  /** once more, where it couldn't be put together */
+  'acc.folder.remake'(id: string): void
   'acc.folder.zip'(id: string): FileRef
   /** the address is told only now */
   'acc.folder.link'(id: string, link: { label: string; days: number }): { url: string }

@@ -52,6 +52,9 @@ export interface BankMethods {
   /** lines go back to To review, with what they made undone; tells how many wait for approval first */
   'acc.done.undo'(ids: string[], reason: string): { waits: number }
 
+  /** of shares that are counted twice: the journal that somebody wrote */
+  'acc.journal.undo'(id: string, reason: string): void
+
   'acc.rule.list'(): { items: SortingRule[] }
   'acc.rule.get'(id: string): { log: RuleEvent[] }
   'acc.rule.create'(rule: NewRule): void

@@ -1,6 +1,8 @@
+import type { Poisha } from '../poisha'
 import { type AccountType, accountOf, CHART, KEPT_THINGS } from './chart'
 import type { FounderKind } from './founder'
 import { type Deposit, type IntentId, intentOf } from './intents'
+import type { PaidPart, PayableItem } from './open-items'
 import type { PlaceKind } from './place'
 
 /** A line of a statement that waits until somebody says what it was. */
@@ -39,10 +41,8 @@ export interface SortProposal {
 
 export type BankDecision =
   | { kind: 'category'; account_id: string; party_id?: string | undefined }
-  /** pays what was expected */
-  | { kind: 'match'; keys: string[] }
-  /** settles what is owed on an invoice; what is missing was kept for the government */
-  | { kind: 'invoice'; invoice_id: string }
+  /** pays what is open: all of each, or the parts that are told */
+  | { kind: 'match'; keys: string[]; parts?: Record<string, PaidPart> | undefined }
   /** to or from another of the company's accounts, or a director's own */
   | { kind: 'transfer'; place_id: string; cur_amount_p?: number | undefined }
   /** an entry that is in the books already */
@@ -98,6 +98,8 @@ export interface ReviewInbox {
   files: { id: string; place_name: string; file_name: string; problem: string }[]
   /** founder money whose terms nobody answered */
   founder: { id: string; name: string; kind: FounderKind; received_on: string }[]
+  /** journals that credit share capital which the company book brings into the books too */
+  twins: { journal_id: string; no: string; amount_p: Poisha; matches: string }[]
 }
 
 /** The other ways that one line can go. */
@@ -106,7 +108,7 @@ export interface SortWays {
   instruments: { id: string; name: string; kind: FounderKind }[]
   people: { id: string; name: string }[]
   places: { id: string; name: string; kind: PlaceKind; holder_name: string; currency: string }[]
-  items: { key: string; label: string; remaining_p: number }[]
+  items: PayableItem[]
 }
 
 /** A payment that is expected; its bank line is matched to it later. */

@@ -109,7 +109,17 @@ export function effectText({ key, label, party, amount_p, cur, cur_amount_p }: E
 }
 
 export type EntryShape =
-  'quick' | 'founder' | 'loan' | 'opening' | 'terms' | 'reversal' | 'salary' | 'manual' | 'bank' | 'invoice'
+  | 'quick'
+  | 'founder'
+  | 'loan'
+  | 'opening'
+  | 'terms'
+  | 'reversal'
+  | 'salary'
+  | 'manual'
+  | 'bank'
+  | 'invoice'
+  | 'shares'
 
 export interface EntryDetail {
   id: string

@@ -49,6 +49,8 @@ export interface MoneyPlace {
   stale: boolean
   /** false when the books differ from the last known balance */
   matches: boolean
+  /** lines of that statement that wait: until they are sorted, the books can't say the same */
+  to_sort: number
   closed_on: string
 }
 

@@ -1,6 +1,7 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
 import { followCorrection, reopenLines } from './bank/undo-lines'
+import { inboxBadge } from './bank/waiting'
 import { BooksKind } from './books'
 import { waits } from './close/approvals'
 import { keepMonths } from './close/keep-months'
@@ -12,7 +13,6 @@ import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
 import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
 import { releaseRevenue } from './invoices/release-revenue'
-import { invoices } from './invoices/sample-invoices'
 import { forgetUndone } from './invoices/settle'
 import { invoiceUndo } from './invoices/undo-invoice'
 import { bookSalaries } from './ledger/book-salaries'
@@ -20,6 +20,7 @@ import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
 import { Requests } from './ledger/requests'
 import { methods } from './methods'
+import { bookShares, Issued, noteShares, unbookShares } from './owners/book-shares'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Tranches } from './owners/tranche-records'
@@ -30,7 +31,7 @@ import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
 import { AuditFolders, AuditLinks } from './reports/folders/folder-records'
-import { packFolder } from './reports/folders/make-folder'
+import { packFolder } from './reports/folders/pack-folder'
 import { savedVersions } from './reports/sample-versions'
 import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
@@ -47,11 +48,13 @@ export const money: Module = {
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
-    ...[Proofs, RefusedLinks, Instruments, DirectorFigures, Tranches, SheetRates, OwnRates, RateChecks],
+    ...[Proofs, RefusedLinks, Instruments, Issued, DirectorFigures, Tranches],
+    ...[SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
+  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares],
   catchUp: { 'money.months': prepareMonths },
   waits,
+  badges: inboxBadge,
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' },
@@ -70,9 +73,11 @@ export const money: Module = {
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
+    'shares.issued': noteShares,
+    'shares.voided': unbookShares,
     'document.sent': takeSentPaper,
   },
   undo: invoiceUndo,
   search,
-  sample: [...sample, invoices, savedVersions, months, bills],
+  sample: [...sample, savedVersions, months, bills],
 }

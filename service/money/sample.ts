@@ -8,6 +8,8 @@ import type { Sample, SampleStep } from '../kernel/sample'
 import { approvedSalaries } from '../payroll'
 import { everyone } from '../people'
 import { sampleStatements } from './bank/sample-statements'
+import { invoices } from './invoices/sample-invoices'
+import { placeOn } from './ledger/balances'
 
 const OWNER = 'ayesha@padma.example'
 const ACCOUNTS = 'rafiqul@padma.example'
@@ -39,13 +41,11 @@ export const sample: SampleStep[] = [
           if (day > today) continue
           await sample.call(ACCOUNTS, morning(day), 'acc.quick.post', intent, card, day, { ref: ref ?? '' })
         }
-      const { bank, cash } = around.places
-      for (const [place_id, balance_p] of await booksOn(sample, today, [bank, cash]))
-        await sample.call(ACCOUNTS, morning(today), 'acc.assertion.add', {
-          ...{ place_id, balance_p, as_of: addDays(today, -2) },
-        })
+      await countCash(sample, today, around.places.cash)
     },
   },
+  // what was paid on them is on the statements too
+  invoices,
   sampleStatements,
 ]
 
@@ -207,7 +207,8 @@ function monthOf(month: string, { places, parties }: Around): Event[] {
   ]
 }
 
-async function booksOn({ call }: Sample, today: string, ids: string[]) {
-  const { places } = await call(OWNER, morning(today), 'acc.places.summary')
-  return places.filter(({ id }) => ids.includes(id)).map(({ id, balance_p }) => [id, balance_p] as const)
+async function countCash({ call, inside }: Sample, today: string, place_id: string) {
+  const [at, as_of] = [morning(today), addDays(today, -2)]
+  const { net: balance_p } = inside(at, change => placeOn(change, place_id, as_of))
+  await call(ACCOUNTS, at, 'acc.assertion.add', { place_id, balance_p, as_of })
 }

@@ -2,11 +2,13 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDay } from '../../../model/dates'
 import { DONE_WAYS, type DoneLine, type DoneWay, type LeftOutLine } from '../../../model/money/bank-review'
+import { poisha, totalOf } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
 import { usePages } from '../../core/use-pages'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { seriesColor } from '../../ui/charts/colors'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogFor } from '../../ui/dialog-for'
 import { ChoicePills } from '../../ui/form/choice-pills'
@@ -20,6 +22,7 @@ import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
 import { EntrySheet } from '../entry/entry-sheet'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
+import { PartsBar } from '../kit/parts-bar'
 import { LineAmount } from './line-amount'
 import { OutsideText } from './outside-text'
 import { undoneText } from './undone-text'
@@ -46,7 +49,7 @@ export function DonePage() {
           <ChoicePills label="Show" dropdown items={FILTERS} value={filter} onChange={setFilter} />
         </div>
         <div data-tour="done-lines">
-          {filter === 'out' ? <LeftOut /> : <Done key={filter} how={filter} />}
+          {filter === 'out' ? <LeftOut /> : <Done key={filter} how={filter} onFilter={setFilter} />}
         </div>
       </Page>
     </MoneySection>
@@ -57,7 +60,7 @@ const LIST = 'divide-y divide-line overflow-clip rounded-lg border border-line b
 const ROW =
   'flex flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3 text-sm [content-visibility:auto] [contain-intrinsic-size:auto_72px]'
 
-function Done({ how }: { how: DoneWay | '' }) {
+function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): void }) {
   const { items, next, more, error, reload } = usePages(asked => rpc('acc.done.list', how, asked), how)
   const [picked, setPicked] = useState<string[]>([])
   const [undoing, setUndoing] = useState<DoneLine[]>()
@@ -73,6 +76,7 @@ function Done({ how }: { how: DoneWay | '' }) {
   const ticked = items.filter(({ id }) => picked.includes(id))
   return (
     <>
+      {!how && items.length > 1 && <WaysMix lines={items} onPick={onFilter} />}
       <ul className={LIST}>
         {items.map(line => (
           <li key={line.id} className={mergeClasses(ROW, picked.includes(line.id) && 'bg-violet-soft')}>
@@ -121,6 +125,28 @@ function Done({ how }: { how: DoneWay | '' }) {
     </>
   )
 }
+
+const MIXED: [DoneWay, color: string][] = [
+  ['t1', seriesColor(0)],
+  ['t2', seriesColor(6)],
+  ['rule', seriesColor(4)],
+]
+
+/** How much money each way sorted, among the lines that show. */
+const WaysMix = ({ lines, onPick }: { lines: DoneLine[]; onPick(how: DoneWay): void }) => (
+  <div className="mb-4">
+    <PartsBar
+      label="How they were sorted"
+      parts={MIXED.map(([how, color]) => ({
+        ...{ label: DONE_WAYS[how], color, onClick: () => onPick(how) },
+        amount: totalOf(
+          lines.filter(line => line.how === how && line.currency === 'BDT'),
+          ({ amount_p }) => poisha(Math.abs(amount_p)),
+        ),
+      }))}
+    />
+  </div>
+)
 
 interface UndoDialogProps {
   lines: DoneLine[] | undefined

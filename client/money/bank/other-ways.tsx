@@ -6,18 +6,16 @@ import { FOUNDER_KINDS, type FounderKind } from '../../../model/money/founder'
 import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
-import { toggled } from '../../core/toggled'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import { Fold } from '../../ui/form/fold'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { NotLoaded } from '../../ui/not-loaded'
-import { TickList } from '../../ui/pickers/tick-list'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { AmountInput } from '../kit/amount-input'
-import { LineAmount } from './line-amount'
 import { OutsideText } from './outside-text'
+import { PayItemsForm } from './pay-items-form'
 
 interface WaysProps {
   line: BankLine
@@ -95,9 +93,9 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
             <FounderForm {...inForm} ways={ways} />
           </Way>
         )}
-        {!own && ways.items.length > 0 && (
-          <Way title="Pays expected payments" hint="Tick items until they add up to this line">
-            <ItemsForm {...inForm} items={ways.items} />
+        {!own && currency === 'BDT' && ways.items.length > 0 && (
+          <Way title="Pays open items" hint="All of them or a part; the rest stays owed">
+            <PayItemsForm {...inForm} items={ways.items} />
           </Way>
         )}
         {!isIn && (
@@ -253,39 +251,6 @@ function FounderForm({ onDecide, ways: { instruments, people } }: FormProps & { 
         disabled={isNew && !fresh.person_id && fresh.name.trim().length < 2}
         onClick={() => onDecide({ kind: 'founder', ...(isNew ? { new: fresh } : { instrument_id: chosen }) })}
       />
-    </div>
-  )
-}
-
-function ItemsForm({ line, onDecide, items }: FormProps & Pick<SortWays, 'items'>) {
-  const [keys, setKeys] = useState<string[]>([])
-  const paid = items
-    .filter(({ key }) => keys.includes(key))
-    .reduce((sum, { remaining_p }) => sum + remaining_p, 0)
-  const left = Math.abs(line.amount_p) - paid
-  return (
-    <div className="grid gap-4">
-      <TickList
-        items={items}
-        keyOf={({ key }) => key}
-        textOf={({ label }) => label}
-        isPicked={({ key }) => keys.includes(key)}
-        onToggle={({ key }) => setKeys(toggled(keys, key))}
-        searchLabel="Find a payment"
-        nobody={() => 'No payment by that name'}
-        className="max-h-64"
-      >
-        {({ label, remaining_p }) => (
-          <>
-            <span className="min-w-0 grow truncate">{label}</span>
-            <LineAmount amount={remaining_p} />
-          </>
-        )}
-      </TickList>
-      <p className="text-sm">
-        Left to match: <LineAmount amount={left} strong />
-      </p>
-      <SortButton disabled={!keys.length || left !== 0} onClick={() => onDecide({ kind: 'match', keys })} />
     </div>
   )
 }

@@ -21,6 +21,7 @@ import { LineCards } from './line-cards'
 import { LinePicker } from './line-picker'
 import { LineTable } from './line-table'
 import { OutsideText } from './outside-text'
+import { SharesTwice } from './shares-twice'
 import { useSorting } from './use-sorting'
 
 /** What happens to one line, from the table and from the cards alike. */
@@ -68,6 +69,7 @@ function Review() {
     <>
       <FilesToFix files={data.files} />
       <FounderTerms founder={data.founder} />
+      <SharesTwice twins={data.twins} />
       <div data-tour="review-filter" className="mb-4 flex flex-wrap items-center gap-x-4 gap-y-2">
         <ChoicePills label="Show" items={FILTERS} value={filter} onChange={setFilter} />
         <p className="text-muted text-sm sm:ml-auto">{left ? leftText(left) : 'Nothing to review'}</p>

@@ -1,7 +1,8 @@
 import './tours'
-import { type ReactNode, useMemo } from 'react'
+import type { ReactNode } from 'react'
 import { hasMoneyAccess } from '../../core/access'
 import { useApp } from '../../core/app-context'
+import { useBadgeCounts } from '../../core/badge-counts'
 import { SectionTabsContext } from '../../ui/page-header'
 
 interface MoneyTab {
@@ -53,14 +54,13 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
 export function MoneySection({ page, children }: { page: string; children: ReactNode }) {
   const { go, user } = useApp()
   const hasFinance = hasMoneyAccess(user, 'admin')
-  const tabs = useMemo(() => {
-    const section = SECTIONS.find(({ tabs }) => tabs.some(({ id }) => id === page))
-    const shown = section?.tabs.filter(({ finance }) => !finance || hasFinance) ?? []
-    return section && shown.length > 1
-      ? { ...section, tabs: shown, value: page, onChange: (next: string) => go(next) }
-      : undefined
-  }, [page, go, hasFinance])
-  return <SectionTabsContext value={tabs}>{children}</SectionTabsContext>
+  const { pages: waiting } = useBadgeCounts(true)
+  const section = SECTIONS.find(({ tabs }) => tabs.some(({ id }) => id === page))
+  const tabs = (section?.tabs ?? [])
+    .filter(({ finance }) => !finance || hasFinance)
+    .map(({ id, label }) => ({ id, label, badge: waiting[id] ?? 0 }))
+  const shown = section && tabs.length > 1 ? { ...section, tabs, value: page, onChange: go } : undefined
+  return <SectionTabsContext value={shown}>{children}</SectionTabsContext>
 }
 
 /** Recording needs a lead's level, Finance an admin's. */

@@ -114,6 +114,104 @@ registerTour('money.owed', 'Owed and owing', [
   },
 ])
 
+const INBOX_TABS = {
+  at: 'section-tabs',
+  title: 'Tabs',
+  body: 'To review, Upload a statement, and what Vexo already did.',
+}
+
+registerTour('money.review', 'To review', [
+  INBOX_TABS,
+  { at: 'review-filter', title: 'Filter', body: 'All lines, or those with or without a suggestion.' },
+  {
+    at: 'review-lines',
+    title: 'Bank lines',
+    body: 'Each waits until somebody says what it was. Accept what is suggested, or choose.',
+    result: 'It goes into the books, and one tap takes it back.',
+  },
+  {
+    at: 'review-files',
+    title: 'Statements with a problem',
+    body: 'Their balances don’t add up, so nothing from them is in the books yet.',
+    result: 'Open one to see what is wrong and put it right.',
+  },
+])
+
+registerTour('money.import', 'Upload a statement', [
+  INBOX_TABS,
+  { at: 'import-place', title: 'Which account', body: 'The bank account or wallet that it is from.' },
+  { at: 'import-file', title: 'The file', body: 'As the bank gives it: CSV, Excel or PDF.' },
+  {
+    at: 'import-columns',
+    title: 'Columns',
+    body: 'Which column holds what, where it isn’t plain.',
+    result: 'The next statement of that bank is read the same way.',
+  },
+  {
+    at: 'import-run',
+    title: 'Import',
+    body: 'Lines that are here already don’t come in twice.',
+    result: 'New lines wait in To review.',
+  },
+])
+
+registerTour('money.statement', 'Statement', [
+  {
+    title: 'A statement that didn’t add up',
+    body: 'Nothing from it is in the books until its balances agree.',
+  },
+  { at: 'stmt-problem', title: 'What’s wrong', body: 'The first row where the balance doesn’t follow.' },
+  {
+    at: 'stmt-ways',
+    title: 'Ways to fix it',
+    body: 'Correct what was read, or upload a better file.',
+    result: 'Once it adds up, its lines wait in To review.',
+  },
+])
+
+registerTour('money.done', 'Done by Vexo', [
+  INBOX_TABS,
+  { at: 'done-filter', title: 'How it was sorted', body: 'By a reference, a known sender or a rule.' },
+  {
+    at: 'done-lines',
+    title: 'What was done',
+    body: 'Each line with what it went to, and why.',
+    result: 'Undo puts a line back in To review.',
+  },
+])
+
+registerTour('money.rules', 'Rules', [
+  INBOX_TABS,
+  {
+    at: 'rules-new',
+    title: 'New rule',
+    body: 'Say which words mean which category.',
+    result: 'It suggests until you confirm it 5 times.',
+  },
+  { at: 'rules-list', title: 'Your rules', body: 'What each looks for, and how often it was right.' },
+])
+
+registerTour('money.close', 'Month-end', [
+  { at: 'section-tabs', title: 'Tabs', body: 'Close a month, and the VAT and tax for each period.' },
+  { at: 'close-months', title: 'Pick a month', body: 'Where each month stands.' },
+  { at: 'close-path', title: 'Three steps', body: 'What comes before a month can close.' },
+  {
+    at: 'close-run',
+    title: 'Close the month',
+    body: 'Its checks run first.',
+    result: 'Later entries for it wait for a second person.',
+  },
+  {
+    at: 'close-evidence',
+    title: 'Evidence, month by month',
+    body: 'Which accounts have their statement and papers.',
+    result: 'Tap a month to add what is missing.',
+  },
+  { at: 'close-todo', title: 'Do these first', body: 'What still holds the close up.' },
+  { at: 'close-auto', title: 'Done for you at close', body: 'What is booked by itself as the month closes.' },
+  { at: 'close-week', title: 'Every week', body: 'A few minutes now that keep month-end short.' },
+])
+
 registerTour('money.settings', 'Money settings', [
   { at: 'set-dates', title: 'Dates', body: 'When your books and your first financial year start.' },
   { at: 'money-finish', title: 'Finish setup', body: 'What is left before the dates are final.' },

@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import { FOUNDER_KINDS, type FounderInstrument, type FounderMoney } from '../../../model/money/founder'
+import { poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
@@ -65,9 +66,10 @@ function Instruments({
   const [removing, setRemoving] = useState<FounderInstrument>()
   const [papers, setPapers] = useState<FounderInstrument>()
   const [entry, setEntry] = useState<string>()
+  const isDue = equity.share_money_p < 0
   const shares = [
     ['Paid-up shares', equity.paid_up_p],
-    ['Share money (shares issued)', equity.share_money_p],
+    [isDue ? 'Share money due' : 'Share money (shares issued)', poisha(Math.abs(equity.share_money_p))],
     ['Share premium', equity.premium_p],
   ] as const
   return (

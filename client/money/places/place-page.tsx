@@ -34,6 +34,7 @@ import { MoneyAmount } from '../kit/money-amount'
 import { RecordDocuments } from '../papers/record-documents'
 import { BalanceDialog } from './balance-dialog'
 import { ConsentSwitch } from './consent-switch'
+import { Difference } from './difference'
 import { EditPlaceDialog } from './edit-place-dialog'
 import { PlaceLineRow } from './place-line-row'
 import { PlacesPage } from './places-page'
@@ -248,7 +249,11 @@ function Facts({ detail: { place } }: { detail: PlaceDetail }) {
         ) : (
           <span className="flex flex-wrap items-center gap-2">
             <MoneyAmount p={statement_p} strong />
-            {matches ? <Badge tone="good">Matches the books</Badge> : <Badge tone="bad">Books differ</Badge>}
+            {matches ? (
+              <Badge tone="good">Matches the books</Badge>
+            ) : (
+              <Difference toSort={place.to_sort}>Books differ</Difference>
+            )}
           </span>
         )}
         {statement_p !== null && converted_p !== 0 && (

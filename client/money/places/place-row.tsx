@@ -6,6 +6,7 @@ import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
 import { MoneyAmount } from '../kit/money-amount'
 import { PlaceIcon } from '../kit/place-icon'
+import { Difference } from './difference'
 
 export function PlaceRow({ place }: { place: MoneyPlace }) {
   const { go } = useApp()
@@ -22,6 +23,7 @@ export function PlaceRow({ place }: { place: MoneyPlace }) {
     stale,
     closed_on,
     matches,
+    to_sort,
   } = place
   const what = kind === 'personal' ? `${holder_name}, director's own account` : PLACE_KINDS[kind].label
   return (
@@ -45,7 +47,7 @@ export function PlaceRow({ place }: { place: MoneyPlace }) {
             </span>
             <span className={stale ? 'text-warn' : undefined}>{placeAsOfText(place)}</span>
             {closed_on && <Badge>Closed {shortDay(closed_on)}</Badge>}
-            {!matches && <Badge tone="bad">Books differ from the statement</Badge>}
+            {!matches && <Difference toSort={to_sort}>Books differ from the statement</Difference>}
           </span>
         </span>
         <span className="shrink-0 text-right text-sm">

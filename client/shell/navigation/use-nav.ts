@@ -2,9 +2,9 @@ import { sumOf } from '../../../model/numbers'
 import { userForArea } from '../../core/access'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
+import { useBadgeCounts } from '../../core/badge-counts'
 import type { NavEntry } from '../../core/client-module'
 import { navigation } from '../app/registry'
-import { useBadgeCounts } from './badges'
 import { needOf, pageFact, sameEntry } from './navigation'
 
 interface ShownPage {

@@ -131,6 +131,8 @@ export interface ExpectedPayment {
   state: 'open' | 'paid' | 'cancelled'
   /** the entry that it was paid with */
   journal: string
+  /** of a part that was paid: where the rest is */
+  partOf?: string
   by: string
 }
 

@@ -7,14 +7,12 @@ import {
 } from '../../../model/money/bank-review'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
-import { PLACE_KINDS } from '../../../model/money/place'
-import { exchanged, type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { moneyLine } from '../entries/money-line'
 import { recordEntry } from '../entries/record-entry'
-import { payFromBank } from '../invoices/arrivals'
 import { placeTotals } from '../ledger/balances'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
@@ -22,8 +20,8 @@ import { receiveFounderMoney } from '../owners/founder-money'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { likeEntries, otherSides } from './bank-links'
-import { type BankLine, BankLines, ExpectedPayments } from './bank-records'
-import { needItem } from './open-items'
+import { type BankLine, BankLines } from './bank-records'
+import { payItems } from './pay-items'
 import { ruleFromLine, teachRules } from './rules'
 
 interface Options {
@@ -117,10 +115,8 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
     }
     case 'transfer':
       return move(call, line, place, decision)
-    case 'invoice':
-      return payFromBank(call, decision.invoice_id, { ...line, place: place.id })
     case 'match':
-      return payItems(call, line, place, decision.keys)
+      return payItems(call, line, place, decision)
   }
 }
 
@@ -187,34 +183,4 @@ type Amount = [place: Rec<Place>, amount: number]
 function takaOf(call: ChangeCall, date: string, here: Amount, there: Amount): Poisha {
   const inTaka = [here, there].find(([{ currency }]) => currency === 'BDT')
   return inTaka ? poisha(inTaka[1]) : exchanged(here[1], rateFor(call, here[0], date))
-}
-
-function payItems(call: ChangeCall, line: Rec<BankLine>, place: Rec<Place>, keys: string[]) {
-  const items = [...new Set(keys)].map(key => needItem(call, key))
-  const dir = line.amount > 0 ? 'in' : 'out'
-  const size = poisha(Math.abs(line.amount))
-  if (!items.length || items.some(item => item.dir !== dir)) refuse('Tick what this line pays.')
-  if (place.currency !== 'BDT' || place.kind === 'personal') refuse('Only a line in taka pays these.')
-  if (totalOf(items, ({ amount }) => poisha(amount)) !== size)
-    refuse('What is ticked doesn’t add up to this line.')
-  const [only] = items
-  const intent = only && categoryIntent(only.account, dir, false)
-  const text = items.map(({ label }) => label).join(' + ')
-  const entry =
-    items.length === 1 && only && intent
-      ? recordEntry(
-          call,
-          intent,
-          { place_id: place.id, amount_p: size, account_id: only.account, text },
-          line.date,
-          '',
-        )
-      : post(call, { date: line.date, shape: 'bank', dir, place: place.id, what: text, amount: size }, [
-          { account: PLACE_KINDS[place.kind].account, place: place.id, net: poisha(line.amount) },
-          ...items.map(({ account, amount, label }) => ({
-            ...{ account, text: label, net: poisha(dir === 'in' ? -amount : amount) },
-          })),
-        ])
-  for (const { id } of items) call.records(ExpectedPayments).change(id, { state: 'paid', journal: entry.id })
-  return entry
 }

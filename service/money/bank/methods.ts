@@ -9,6 +9,7 @@ import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/rece
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { AMOUNT, DEPOSIT, FOUNDER, SIGNED } from '../arguments'
+import { undoTwin } from '../owners/book-shares'
 import { checkMoney, withMoney } from '../rights'
 import { decideLine } from './decide'
 import { doneLines, leftOutLines } from './done-lines'
@@ -64,8 +65,10 @@ const DECISION = z.discriminatedUnion('kind', [
   z.object({
     ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional() },
   }),
-  z.object({ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) }),
-  z.object({ kind: z.literal('invoice'), invoice_id: ID }),
+  z.object({
+    ...{ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) },
+    parts: z.record(ID, z.object({ amount_p: AMOUNT, vds_p: AMOUNT, tds_p: AMOUNT })).optional(),
+  }),
   z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
   z.object({ kind: z.literal('link'), journal_id: ID }),
   z.object({
@@ -221,6 +224,13 @@ export const bankMethods: MethodsOf<BankMethods> = {
     ...inMoney,
     takes: [listOf(id('ids'), 500), reason('reason', 300)],
     run: withMoney('lead', undoLines),
+  }),
+
+  'acc.journal.undo': change({
+    title: 'Undo a journal for shares that are counted twice',
+    ...inMoney,
+    takes: [id('id'), reason('reason', 300)],
+    run: withMoney('admin', undoTwin),
   }),
 
   'acc.rule.list': read({

@@ -5,16 +5,16 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { type ExpectedPayment, ExpectedPayments } from './bank-records'
 
-const KEY = 'exp:'
+export const EXPECTED = 'exp:'
 
 export const expectedPayments = (call: ReadCall) => call.records(ExpectedPayments).find({ state: 'open' })
 
 export const seenItem = ({ id, dir, label, ref, expectedOn, amount }: Rec<ExpectedPayment>): OpenItem => ({
-  ...{ key: KEY + id, dir, label, ref, date: expectedOn, remaining_p: amount },
+  ...{ key: EXPECTED + id, dir, label, ref, date: expectedOn, remaining_p: amount },
 })
 
 export function needItem(call: ReadCall, key: string) {
-  const item = call.records(ExpectedPayments).need(key.replace(KEY, ''))
+  const item = call.records(ExpectedPayments).need(key.replace(EXPECTED, ''))
   return item.state === 'open' ? item : refuse(`${item.label} isn’t expected any more.`, 'stale')
 }
 
@@ -32,4 +32,26 @@ export function expectPayment(call: ChangeCall, { amount_p, account_id, expected
 
 export function stopExpecting(call: ChangeCall, key: string) {
   call.records(ExpectedPayments).change(needItem(call, key).id, { state: 'cancelled' })
+}
+
+/** What isn't paid yet stays expected: the part that is paid becomes a payment of its own. */
+export function payExpected(call: ChangeCall, id: string, amount: number, journal: string) {
+  const items = call.records(ExpectedPayments)
+  const { id: _id, rev: _rev, seq: _seq, ...item } = items.need(id)
+  if (amount === item.amount) return void items.change(id, { state: 'paid', journal })
+  items.change(id, { amount: item.amount - amount })
+  items.add({ ...item, amount, state: 'paid', journal, partOf: id })
+}
+
+/** A payment that was undone is expected again; a part goes back to the rest, while that is still open. */
+export function expectAgain(call: ChangeCall, journal: string) {
+  const items = call.records(ExpectedPayments)
+  for (const { id, state, amount, partOf } of items.find({ journal })) {
+    if (state !== 'paid') continue
+    const rest = partOf ? items.get(partOf) : undefined
+    if (rest?.state === 'open') {
+      items.change(rest.id, { amount: rest.amount + amount })
+      items.remove(id)
+    } else items.change(id, { state: 'open' })
+  }
 }

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { BankDecision } from '../../../model/money/bank-review'
+import { spreadPayment } from '../../../model/money/open-items'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { post } from '../ledger/post'
 import { sent } from './statement-files'
 
 let company: StaffedCompany
@@ -132,12 +134,97 @@ test('a line that pays an invoice settles it, with what the customer kept, and e
     confidence: 'sure',
     proposal: { label: 'Pays invoice INV-0042 · Aarong' },
   })
-  await decide('AARONG inv 0042', { kind: 'invoice', invoice_id: id })
+  await decide('AARONG inv 0042', line?.suggestion?.proposal.decision as BankDecision)
   expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0, vds_kept_p: 1_500_000 })
   expect(accounts()).toMatchObject({ 4010: -100_000, 1110: 90_000, 1320: 15_000 })
   await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
   expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 11_500_000, receipts: [] })
   expect(await waiting()).toHaveLength(1)
+})
+
+/** Worked out on paper first: 1,15,000 each, of which 15,000 is VAT and 10,000 the tax that customers keep. */
+test('one line pays several invoices and parts of them; what is left stays owed, and undoing gives all of it back', async () => {
+  const record = async (number: string, party_name = 'Aarong') => {
+    const { id } = await owner().rpc('acc.invoice.record', {
+      ...{ mushak_no: number, issued_on: '2026-10-01', party_id: null, party_name, account_id: '4010' },
+      ...{ value_p: poisha(10_000_000), vat_bp: 1500, service_from: null, service_to: null },
+    })
+    return `inv:${id}`
+  }
+  const [one, two, three, other] = [
+    await record('A-1'),
+    await record('A-2'),
+    await record('A-3'),
+    await record('B-1', 'Bata'),
+  ]
+  const owed = () =>
+    Promise.all(
+      [one, two, three].map(
+        async key => (await owner().rpc('acc.invoice.get', key.replace('inv:', ''))).owed_p / 100,
+      ),
+    )
+  await arrive(bank, [
+    [3, 'HALF OF A1', 45_000],
+    [4, 'THE REST', 250_000],
+  ])
+  const ways = await owner().rpc('acc.bank.options', (await waiting())[0]?.id ?? '')
+  const pay = (text: string, moved: number, keys: string[], keeps: boolean) => {
+    const items = keys.flatMap(key => ways.items.find(item => item.key === key) ?? [])
+    return decide(text, { kind: 'match', keys, parts: spreadPayment(moved * 100, items, { keeps }) })
+  }
+  await pay('HALF OF A1', 45_000, [one], true)
+  expect(await owed()).toEqual([57_500, 115_000, 115_000])
+  expect(accounts()).toMatchObject({ 1110: 45_000, 1320: 7500, 7040: 5000 })
+
+  const rest = (await waiting())[0]?.id ?? ''
+  // what is owed on the first is less by now
+  expect(await outcome(pay('THE REST', 250_000, [one, two, three], false))).toBe('error')
+  expect(await outcome(pay('THE REST', 230_000, [two, other], false))).toBe('error')
+  ways.items = (await owner().rpc('acc.bank.options', rest)).items
+  await pay('THE REST', 250_000, [one, two, three], false)
+  expect(await owed()).toEqual([0, 0, 37_500])
+  expect(accounts()).toMatchObject({ 1110: 295_000, 1210: 152_500 })
+  const { lines } = await owner().rpc('acc.report.get', 'owed_us', { to: '2026-12-01' })
+  expect(lines.find(({ label }) => label === 'Aarong')?.values_p.slice(0, 4)).toEqual([
+    ...[3_750_000, null, null, 3_750_000],
+  ])
+
+  await owner().rpc('acc.done.undo', [rest], 'It was another one')
+  expect(await owed()).toEqual([57_500, 115_000, 115_000])
+  expect(accounts()).toMatchObject({ 1110: 45_000, 1210: 402_500 })
+})
+
+test('what we owe is paid in parts as well, whether a supplier billed it or it was expected', async () => {
+  const { id: mill } = await owner().rpc('acc.party.add', { name: 'Yarn Mills', role: 'supplier' })
+  company.inside(call =>
+    post(call, { date: '2026-10-02', shape: 'manual', what: 'Yarn', amount: poisha(8_000_000) }, [
+      { account: '5010', net: poisha(8_000_000) },
+      { account: '2010', party: mill, net: poisha(-8_000_000) },
+    ]),
+  )
+  await owner().rpc('acc.openitem.add', {
+    ...{ dir: 'out', amount_p: 4_500_000, account_id: '6020', label: 'Rent', ref: '', expected_on: '' },
+  })
+  const expected = async () =>
+    (await owner().rpc('acc.openitems.list')).items.map(({ remaining_p }) => remaining_p / 100)
+  await arrive(bank, [[3, 'CHEQUE 17', -48_000]])
+  const [line] = await waiting()
+  const { items } = await owner().rpc('acc.bank.options', line?.id ?? '')
+  expect(items.map(({ label, remaining_p }) => [label, remaining_p / 100])).toEqual([
+    ['Rent', 45_000],
+    ['what we owe Yarn Mills', 80_000],
+  ])
+  const [rent, yarn] = items.map(({ key }) => key) as [string, string]
+  const part = (amount: number, tds = 0) => ({
+    ...{ amount_p: poisha(amount * 100), vds_p: poisha(0), tds_p: poisha(tds * 100) },
+  })
+  const parts = { [rent]: part(20_000), [yarn]: part(30_000, 2000) }
+  await decide('CHEQUE 17', { kind: 'match', keys: [rent, yarn], parts })
+  expect(await expected()).toEqual([25_000])
+  expect(accounts()).toEqual({ 1110: -48_000, 2010: -50_000, 2130: -2000, 5010: 80_000, 6020: 20_000 })
+  await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
+  expect(await expected()).toEqual([45_000])
+  expect(accounts()).toEqual({ 2010: -80_000, 5010: 80_000 })
 })
 
 test('what is in the books already is linked, or booked again only by somebody who means it', async () => {
@@ -245,10 +332,21 @@ test('a sender whose number is known, and rights', async () => {
   ])
   await decide('IBFT 001234567890 A', { kind: 'category', account_id: '4010', party_id: id })
   expect((await suggested())[0]).toEqual(['NPSB 001234567890 B', 'sure', 'Services · Nordic Knit AB'])
-  const hold = (await waiting())[1]?.id ?? ''
+  // what they owe comes first: it was income when it was invoiced
+  const { id: invoice } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'N-1', issued_on: '2026-10-01', party_id: id, party_name: '', account_id: '4010' },
+    ...{ value_p: poisha(100_000), vat_bp: 0, service_from: null, service_to: null },
+  })
+  expect((await suggested())[0]).toEqual([
+    ...['NPSB 001234567890 B', 'likely', 'Pays invoice N-1 · Nordic Knit AB'],
+  ])
+  const [sent] = await waiting()
+  await decide('NPSB 001234567890 B', sent?.suggestion?.proposal.decision as BankDecision)
+  expect(await owner().rpc('acc.invoice.get', invoice)).toMatchObject({ owed_p: 70_000 })
+  const hold = (await waiting())[0]?.id ?? ''
   await owner().rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
   expect(await outcome(company.as('rafi').rpc('acc.bank.exclude', hold, 'A hold'))).toBe('forbidden')
   await owner().rpc('acc.bank.exclude', hold, 'A hold that was released')
-  expect(await waiting()).toHaveLength(1)
+  expect(await waiting()).toEqual([])
   expect(await outcome(company.as('farhana').rpc('acc.review.inbox', 'all'))).toBe('forbidden')
 })

@@ -7,11 +7,12 @@ import type {
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { sharesTwice } from '../owners/book-shares'
 import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { likeEntries } from './bank-links'
 import { type BankLine, BankLines, Imports } from './bank-records'
-import { expectedPayments, seenItem } from './open-items'
+import { payableItems } from './payable'
 import { seenSuggestion, suggester } from './suggest'
 
 /** As many as somebody sorts in one go; the next ones follow as these leave. */
@@ -30,6 +31,7 @@ export function reviewInbox(call: ReadCall, only: ReviewFilter): ReviewInbox {
     founder: founderMoney(call)
       .instruments.filter(({ answered, receipts }) => !answered && receipts.length)
       .map(({ id, name, kind, receipts }) => ({ id, name, kind, received_on: receipts[0]?.date ?? '' })),
+    twins: sharesTwice(call),
   }
 }
 
@@ -66,7 +68,6 @@ export function seenLines(call: ReadCall) {
 
 export function sortWays(call: ReadCall, id: string): SortWays {
   const line = call.records(BankLines).need(id)
-  const dir = line.amount > 0 ? 'in' : 'out'
   const { list, nameOf } = everyone(call)
   return {
     links: likeEntries(call, line).map(entry => ({
@@ -76,13 +77,11 @@ export function sortWays(call: ReadCall, id: string): SortWays {
     people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),
     places: call
       .records(Places)
-      .find({ closedOn: '' })
-      .filter(place => place.id !== line.place)
+      .find()
+      .filter(place => !place.closedOn && place.id !== line.place)
       .map(({ id, name, kind, holder, currency }) => ({
         ...{ id, name, kind, currency, holder_name: holder && nameOf(holder) },
       })),
-    items: expectedPayments(call)
-      .filter(item => item.dir === dir)
-      .map(seenItem),
+    items: payableItems(call, line),
   }
 }

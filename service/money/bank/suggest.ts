@@ -2,16 +2,20 @@ import { shortDate } from '../../../model/dates'
 import { type BankSuggestion, categoryIntent, type SortProposal } from '../../../model/money/bank-review'
 import { CONFIRMED } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
+import { type PaidPart, spreadPayment } from '../../../model/money/open-items'
+import { totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { expectedArrivals } from '../invoices/arrivals'
+import { openInvoicesOf } from '../invoices/pay-oldest'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
 import { expectedPayments, seenItem } from './open-items'
 import { senderOf } from './party-keys'
+import { invoiceItem, invoiceKey } from './payable'
 import { rulesFor } from './rules'
 
 interface Found extends Pick<BankSuggestion, 'confidence' | 'reason' | 'proposal'> {
@@ -96,7 +100,8 @@ function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>)
 function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrivals>): Found[] {
   const fitting = arrivals(line)
   return fitting
-    .map(({ invoice, number, party, vds, tds }): Found => {
+    .map(({ invoice, number, party, owed, vds, tds }): Found => {
+      const key = invoiceKey(invoice)
       const isNamed = isNamedIn(`${line.description} ${line.ref}`, number)
       const fits =
         vds || tds ? 'the amount is what is owed, less what they keep' : 'the amount is what is owed'
@@ -105,7 +110,10 @@ function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrival
         reason: isNamed ? `It names ${number}, and ${fits}.` : `On ${number}, ${fits}.`,
         proposal: {
           label: `Pays invoice ${number} · ${party}`,
-          decision: { kind: 'invoice', invoice_id: invoice },
+          decision: {
+            ...{ kind: 'match', keys: [key] },
+            parts: { [key]: { amount_p: owed, vds_p: vds, tds_p: tds } },
+          },
         },
         // what a customer kept is worked out, not known: somebody looks at that
         ...(isNamed && fitting.length === 1 && !vds && !tds && { certain: { how: 't1', rule: '' } }),
@@ -143,6 +151,8 @@ const LOOKED_BACK = 8
 function fromSender(call: ReadCall, line: BankLine): Found[] {
   const party = senderOf(call, `${line.description} ${line.ref}`)
   if (!party) return []
+  const owed = line.amount > 0 ? paysOldest(call, line, party) : undefined
+  if (owed) return [owed]
   const dir = line.amount > 0 ? 'in' : 'out'
   const before = call
     .records(Journals)
@@ -157,6 +167,23 @@ function fromSender(call: ReadCall, line: BankLine): Found[] {
     // once is no habit
     ...(accounts.length === 1 && before.length > 1 && { certain: { how: 't2' as const, rule: '' } }),
   }))
+}
+
+/** Whoever owes something pays that first: it was income when it was invoiced. */
+function paysOldest(call: ReadCall, { amount }: BankLine, party: string): Found | undefined {
+  const open = openInvoicesOf(call, party).map(invoice => invoiceItem(call, invoice))
+  if (totalOf(open, ({ remaining_p }) => remaining_p) < amount) return undefined
+  const spread = spreadPayment(amount, open, { keeps: false })
+  const paid = open.filter(({ key }) => spread[key]?.amount_p)
+  const parts = Object.fromEntries(paid.map(({ key }) => [key, spread[key] as PaidPart]))
+  return {
+    confidence: 'likely',
+    reason: `It came through ${partyNames(call)(party)}’s account, and they owe this.`,
+    proposal: {
+      label: `Pays ${paid.map(({ label }) => label).join(' + ')}`,
+      decision: { kind: 'match', keys: Object.keys(parts), parts },
+    },
+  }
 }
 
 export const categoryProposal = (account_id: string, party_id = '', name = ''): SortProposal => ({

@@ -5,6 +5,7 @@ import { certifiedOn } from '../invoices/undo-invoice'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { BankLines, ExpectedPayments } from './bank-records'
+import { expectAgain } from './open-items'
 import { demoteRule } from './rules'
 
 /**
@@ -35,8 +36,7 @@ export function reopenLines(call: ChangeCall, { entry }: Events['money.undone'])
     call.records(BankLines).change(id, { state: 'waiting' })
     if (rule) demoteRule(call, rule)
   }
-  for (const { id, state } of call.records(ExpectedPayments).find({ journal: entry }))
-    if (state === 'paid') call.records(ExpectedPayments).change(id, { state: 'open' })
+  expectAgain(call, entry)
 }
 
 /** A corrected entry keeps its line as long as it still says what the bank says. */

@@ -32,5 +32,6 @@ const OWNERS_OF: Record<Exclude<Journal['shape'], 'quick' | 'founder' | 'bank'>,
   reversal: 'This entry undid another one. Record what is missing anew.',
   manual: 'Another journal puts this one right: write it in Month-end.',
   invoice: 'This belongs to an invoice. Undo it there.',
+  shares: 'This comes from the company book. Void the shares there.',
   salary: 'This comes from an approved month of salaries. Reopen that one in Salary.',
 }

@@ -1,19 +1,19 @@
 import { groupBy } from '../../../model/group-by'
 import { type Poisha, poisha } from '../../../model/poisha'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { taxRuleOn } from '../tax/tax-rules'
 import { Invoices, type StoredInvoice } from './invoice-records'
-import { previewReceipt, receivePayment } from './receive-payment'
-import { needInvoice } from './record-invoice'
+import { previewReceipt } from './receive-payment'
 
 /** What a bank line says when an invoice is paid: all that is owed, or less the VAT and the tax that customers keep. */
 interface Arrival {
   invoice: string
   number: string
   party: string
+  /** what is owed, and what of it arrives */
+  owed: Poisha
   amount: Poisha
   vds: Poisha
   tds: Poisha
@@ -55,24 +55,8 @@ function arrivalsOf(call: ReadCall, { id, number, party, owed }: Rec<StoredInvoi
     [vds_p, none],
   ] as const
   const found = kept.map(([vds, tds]) => ({
-    ...{ invoice: id, number, party: partyNames(call)(party), vds, tds },
+    ...{ invoice: id, number, party: partyNames(call)(party), owed, vds, tds },
     amount: poisha(owed - vds - tds),
   }))
   return found.filter(({ amount }, at) => found.findIndex(other => other.amount === amount) === at)
-}
-
-/** Settles an invoice by a bank line; what is missing to the amount owed was kept. */
-export function payFromBank(
-  call: ChangeCall,
-  id: string,
-  { place, date, amount }: { place: string; date: string; amount: number },
-) {
-  const invoice = needInvoice(call, id)
-  const arrival =
-    arrivalsOf(call, invoice, date).find(one => one.amount === amount) ??
-    refuse(`The amount doesn’t fit invoice ${invoice.number} any more. Record the payment there.`, 'stale')
-  const { vds, tds } = arrival
-  return receivePayment(call, id, {
-    ...{ place_id: place, received_on: date, gross_p: invoice.owed, vds_p: vds, tds_p: tds },
-  })
 }

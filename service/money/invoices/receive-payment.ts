@@ -6,9 +6,10 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { openPlace } from '../entries/build-entry'
 import { moneyLine } from '../entries/money-line'
-import { post } from '../ledger/post'
+import type { Journal } from '../ledger/ledger-records'
+import { type LineDraft, post } from '../ledger/post'
 import { keptTax } from '../tax/kept-tax'
-import { InvoiceReceipts, VatCertificates } from './invoice-records'
+import { InvoiceReceipts, type StoredInvoice, VatCertificates } from './invoice-records'
 import { needBookedInvoice, needInvoice } from './record-invoice'
 import { settle } from './settle'
 
@@ -30,38 +31,64 @@ export function previewReceipt(
 /** Each of several payments keeps its part of the VAT, rounded. */
 const ROUNDED = 100
 
+export interface Receipt {
+  day: string
+  gross: Poisha
+  vds: Poisha
+  tds: Poisha
+}
+
 /** What a payment settles is more than what arrived, where the customer kept VAT or tax for the government. */
 export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInput) {
   const invoice = needBookedInvoice(call, id)
-  const { received_on: receivedOn, gross_p: gross, vds_p: vds, tds_p: tds } = payment
+  const { received_on: day, gross_p: gross, vds_p: vds, tds_p: tds } = payment
   const place = openPlace(call, payment.place_id)
   const arrived = poisha(gross - vds - tds)
-  if (!(gross > 0)) refuse('Type the amount.')
-  if (arrived < 0) refuse('What they kept is more than the payment.')
-  if (vds && keptVat(call, id).kept + vds > invoice.vat + ROUNDED)
-    refuse('This is more VAT than there is on the invoice.')
   if (place.kind === 'personal' || place.currency !== 'BDT') refuse(`Pick a company account in taka.`)
-  const { section, final: taxFinal, account } = keptTax(call, invoice.account, receivedOn)
+  const receipt = { day, gross, vds, tds }
+  const lines = receiptLines(call, invoice, receipt)
   const { party, number } = invoice
   const journal = post(
     call,
     {
-      ...{ date: receivedOn, shape: 'invoice', dir: 'in', place: place.id, party, amount: arrived },
+      ...{ date: day, shape: 'invoice', dir: 'in', place: place.id, party, amount: arrived },
       what: `Paid: invoice ${number} · ${partyNames(call)(party)}`,
     },
-    [
-      moneyLine(place, { taka: arrived, fc: 0, rate: '' }),
-      { account: '1320', party, net: vds },
-      { account, party, net: tds },
-      { account: '1210', party, net: poisha(-gross) },
-    ],
+    [moneyLine(place, { taka: arrived, fc: 0, rate: '' }), ...lines],
   )
+  noteReceipt(call, invoice, receipt, journal)
+}
+
+/** What a payment does to the books beside the money that arrived. */
+export function receiptLines(
+  call: ReadCall,
+  invoice: Rec<StoredInvoice>,
+  { day, gross, vds, tds }: Receipt,
+): LineDraft[] {
+  if (!(gross > 0)) refuse('Type the amount.')
+  if (gross < vds + tds) refuse('What they kept is more than the payment.')
+  if (vds && keptVat(call, invoice.id).kept + vds > invoice.vat + ROUNDED)
+    refuse('This is more VAT than there is on the invoice.')
+  const { party } = invoice
+  return [
+    { account: '1320', party, net: vds },
+    { account: keptTax(call, invoice.account, day).account, party, net: tds },
+    { account: '1210', party, net: poisha(-gross) },
+  ]
+}
+
+export function noteReceipt(
+  call: ChangeCall,
+  invoice: Rec<StoredInvoice>,
+  { day, gross, vds, tds }: Receipt,
+  { id: journal, place }: Rec<Journal>,
+) {
+  const { section, final: taxFinal } = keptTax(call, invoice.account, day)
   call.records(InvoiceReceipts).add({
-    ...{ invoice: id, place: place.id, receivedOn, gross, vds, tds },
-    ...{ section: tds ? section : '', taxFinal, journal: journal.id, undone: false },
+    ...{ invoice: invoice.id, place, receivedOn: day, gross, vds, tds },
+    ...{ section: tds ? section : '', taxFinal, journal, undone: false },
   })
-  settle(call, id)
-  return journal
+  settle(call, invoice.id)
 }
 
 /** The VAT that a customer kept, and how much of it their certificates cover. */

@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { EntryShape } from '../../../model/money/entry'
 import {
   FIRST_TERMS,
@@ -14,8 +15,16 @@ import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { allParties, namesOf, needParty, newParty, partyNames, partyOfPerson } from '../contacts/parties'
-import { Parties } from '../contacts/party-records'
+import {
+  allParties,
+  namesOf,
+  needParty,
+  newParty,
+  partyNames,
+  partyOfPerson,
+  standingFor,
+} from '../contacts/parties'
+import { Parties, type StoredParty } from '../contacts/party-records'
 import { openPlace } from '../entries/build-entry'
 import { moneyLine } from '../entries/money-line'
 import { balances, netOf } from '../ledger/balances'
@@ -52,6 +61,24 @@ const receiptsOf = (call: ReadCall, instrument: string) =>
     .find({ source: instrument }, { by: 'posted', down: true })
     .filter(({ posted, shape, reversedBy }) => posted > 0 && RECEIVED.includes(shape) && !reversedBy)
     .map(({ id, date, no, amount }) => ({ id, date, no, amount_p: amount }))
+
+const SHARE_MONEY = ['3020', '2036']
+
+/** Share money that became no shares yet, by whom it came from. */
+export function shareMoneyToAllot(call: ReadCall) {
+  const standing = standingFor(call)
+  const held = groupBy(
+    balances(call).filter(({ account, party }) => party && SHARE_MONEY.includes(account)),
+    ({ party }) => standing(party),
+  )
+  const { instruments } = founderMoney(call)
+  return [...held].flatMap(([party, rows]) => {
+    const amount = poisha(-netOf(rows))
+    const receipts = instruments.flatMap(one => (standing(one.party_id) === party ? one.receipts : []))
+    const receivedOn = receipts.map(({ date }) => date).sort()[0] ?? ''
+    return amount > 0 ? [{ party, name: partyNames(call)(party), amount, receivedOn }] : []
+  })
+}
 
 /** Recorded at once, under an account that fits until Finance answers the terms. */
 export function receiveFounderMoney(call: ChangeCall, receipt: FounderReceipt) {
@@ -92,12 +119,20 @@ function giverOf(call: ChangeCall, { kind, person_id, party_id, name = '', relat
   if (person_id && !isRelative) return partyOfPerson(call, person_id, 'director', true).id
   if (name.trim().length < 2) return refuse('Say whom the money came from.')
   const role = kind === 'director_loan' ? 'director' : kind === 'revenue_share' ? 'investor' : 'shareholder'
-  const known = [...allParties(call).values()].find(party => party.name === name.trim() && !party.merged)
-  if (known) return known.id
-  return call.records(Parties).add({
+  return partyNamed(call, name.trim(), {
     ...newParty(name.trim(), role),
     ...(isRelative && { related: true, relation: relation?.trim() ?? '' }),
-  }).id
+  })
+}
+
+/** The contact of that name, or a new one. */
+export function partyNamed(
+  call: ChangeCall,
+  name: string,
+  fresh: StoredParty = newParty(name, 'shareholder'),
+) {
+  const known = [...allParties(call).values()].find(party => party.name === name && !party.merged)
+  return (known ?? call.records(Parties).add(fresh)).id
 }
 
 function openInstrument(call: ChangeCall, kind: FounderKind, party: string) {

@@ -4,6 +4,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { BankLines } from '../bank/bank-records'
 import { placeOn, placeTotals } from '../ledger/balances'
 import { convertedOn } from '../owners/tranche-records'
 import { type BalanceCheck, BalanceChecks, type Place, Places } from './place-records'
@@ -51,8 +52,9 @@ export function seenPlace(call: ReadCall, place: Rec<Place>, { total, check, nam
   const { id, kind, name, currency, bank, branch, last4, holder, party, closedOn } = place
   const isForeign = currency !== 'BDT'
   const balance_p = total?.net ?? poisha(0)
-  const then = check && placeOn(call, id, check.asOf)
   const asOf = check?.asOf ?? total?.last ?? ''
+  const then = check && placeOn(call, id, check.asOf)
+  const matches = !check || check.balance === heldOn(call, place, check.asOf)
   return {
     ...{ id, kind, name, currency, bank, branch, number_last4: last4, closed_on: closedOn },
     holder_name: holder && nameOf(holder),
@@ -63,7 +65,8 @@ export function seenPlace(call: ReadCall, place: Rec<Place>, { total, check, nam
     as_of: asOf,
     as_of_kind: check ? (isCashBox(kind) ? 'counted' : 'statement') : 'book',
     stale: Boolean(asOf) && !closedOn && daysBetween(asOf, todayBd(call.now)) > STALE_DAYS,
-    matches: !check || check.balance === heldOn(call, place, check.asOf),
+    matches,
+    to_sort: matches ? 0 : call.records(BankLines).count({ place: id, state: 'waiting', date: { to: asOf } }),
     closed_on: closedOn,
   }
 }

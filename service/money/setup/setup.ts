@@ -1,10 +1,12 @@
 import { daysBetween, todayBd } from '../../../model/dates'
+import type { EntryShape } from '../../../model/money/entry'
 import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { booksOf, needBooks } from '../books'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
+import { bookKnownShares, unbookSharesBefore } from '../owners/book-shares'
 import { seenPlaces } from '../places/seen-places'
 import { lastOpening, OPENING, openingEntries } from './opening'
 
@@ -46,6 +48,7 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
     ...answers,
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
+  bookKnownShares(call)
 }
 
 function checkDates({ first_from, first_to, books_from }: BookDates, today: string) {
@@ -61,6 +64,9 @@ export function finishSetup(call: ChangeCall, firstYear: 'yes' | 'no') {
   booksOf.save(call, { state: 'final', first_year: firstYear })
 }
 
+/** What the books keep in step with their first day by themselves. */
+const FOLLOW: EntryShape[] = ['opening', 'shares']
+
 /** The dates are put right: opening balances move to the new start, and the old dates stay on record. */
 export function correctDates(call: ChangeCall, dates: BookDates, reason: string) {
   const books = needBooks(call)
@@ -73,12 +79,13 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
     .find({ date: { to: dates.books_from } }, { by: 'date' })
     .find(
       ({ date, shape, reversedBy, reverses }) =>
-        date < dates.books_from && shape !== 'opening' && !reversedBy && !reverses,
+        date < dates.books_from && !FOLLOW.includes(shape) && !reversedBy && !reverses,
     )
   if (early) refuse(`${early.no} is from ${early.date}, before the books would start. Delete it first.`)
   const opening = openingEntries(call)
   const sides = opening.map(({ id }) => call.records(Lines).find({ journal: id }))
   for (const journal of opening) reverse(call, journal, reason)
+  unbookSharesBefore(call, dates.books_from, reason)
   const { first_from, first_to, books_from, fy_start } = books
   const before = { first_from, first_to, books_from, fy_start }
   const rebases = [...books.rebases, { at: call.now.toISOString(), reason, before }]
@@ -91,4 +98,5 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
       lines.map(({ id: _id, ...line }) => line),
     )
   })
+  bookKnownShares(call)
 }

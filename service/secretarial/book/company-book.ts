@@ -12,6 +12,7 @@ import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { ownPart } from '../../kernel/store/kind'
 import { companyOnPaper, sealState, shownLetterhead } from '../../letters'
+import { shareMoneyToAllot } from '../../money'
 import { bookPapers } from '../papers/book-papers'
 import { exampleReference } from '../papers/references'
 import { keepsBook } from '../rights'
@@ -37,6 +38,9 @@ export function companyBook(call: ReadCall): CompanyBook {
     people: bookPeople(call),
     offices: call.records(Offices).find().map(ownPart),
     shares: call.records(Holdings).find().map(ownPart),
+    applications: shareMoneyToAllot(call).map(({ party, name, amount, receivedOn }) => ({
+      ...{ id: party, name, amount: amount / 100, receivedOn },
+    })),
     charges: call.records(Charges).find().map(ownPart),
     interests: call.records(Interests).find().map(ownPart),
     events: events

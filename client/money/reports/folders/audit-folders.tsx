@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../../model/dates'
-import type { AuditFolder } from '../../../../model/money/audit-folders'
+import { type AuditFolder, MOST_SAVED } from '../../../../model/money/audit-folders'
 import { plural } from '../../../../model/words'
 import { downloadFile } from '../../../core/open-file'
 import { rpc } from '../../../core/rpc'
@@ -24,6 +24,11 @@ export function AuditFoldersSection() {
       toast.success('The folder is being put together.')
     })
   const download = (id: string) => step(id, async () => downloadFile(await rpc('acc.folder.zip', id)))
+  const remake = (id: string) =>
+    step(id, async () => {
+      await rpc('acc.folder.remake', id)
+      reload()
+    })
   return (
     <div data-tour="pack-audit" className="mb-6">
       <TitledCard
@@ -37,7 +42,7 @@ export function AuditFoldersSection() {
       >
         <p className="mb-3 text-muted text-sm">
           Everything an auditor asks for, filed the way audit firms keep it. One is saved each time a month
-          closes.
+          closes; of those you save, the newest {MOST_SAVED} are kept.
         </p>
         {!data && <NotLoaded error={error} retry={reload} rows={2} compact />}
         {data?.items.length === 0 && (
@@ -51,6 +56,7 @@ export function AuditFoldersSection() {
               isBusy={Boolean(busy)}
               onDownload={() => download(folder.id)}
               onShare={() => setShared(folder.id)}
+              onRemake={() => remake(folder.id)}
             />
           ))}
         </ul>
@@ -68,19 +74,25 @@ interface FolderRowProps {
   isBusy: boolean
   onDownload(): void
   onShare(): void
+  onRemake(): void
 }
 
-function FolderRow({ folder, isBusy, onDownload, onShare }: FolderRowProps) {
-  const { as_of, making } = folder
+function FolderRow({ folder, isBusy, onDownload, onShare, onRemake }: FolderRowProps) {
+  const { as_of, standing } = folder
   return (
     <li className="flex flex-wrap items-center gap-x-3 gap-y-2 py-3 text-sm">
       <div className="min-w-0 grow basis-56">
         <p className="font-medium">Books up to {shortDate(as_of)}</p>
         <p className="text-compact text-muted">
-          {making ? 'Being put together. You can go on working.' : aboutFolder(folder)}
+          {standing === 'ready' ? aboutFolder(folder) : UNREADY[standing]}
         </p>
       </div>
-      {!making && (
+      {standing === 'failed' && (
+        <Button variant="outline" size="sm" disabled={isBusy} onClick={onRemake}>
+          Try again
+        </Button>
+      )}
+      {standing === 'ready' && (
         <div className="flex gap-2">
           <Button variant="ghost" size="sm" disabled={isBusy} onClick={onDownload}>
             Download
@@ -92,6 +104,11 @@ function FolderRow({ folder, isBusy, onDownload, onShare }: FolderRowProps) {
       )}
     </li>
   )
+}
+
+const UNREADY = {
+  making: 'Being put together. You can go on working.',
+  failed: 'This one couldn’t be put together.',
 }
 
 const aboutFolder = ({ files, missing, reason, by_name, links }: AuditFolder) =>

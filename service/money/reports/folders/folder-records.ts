@@ -1,6 +1,6 @@
 import { kind } from '../../../kernel/store/kind'
 
-interface StoredFolder {
+export interface StoredFolder {
   asOf: string
   reason: 'close' | 'hand'
   by: string

@@ -1,5 +1,6 @@
 import { unzipSync } from 'fflate'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MOST_SAVED } from '../../../../model/money/audit-folders'
 import { poisha } from '../../../../model/poisha'
 import { contentOf } from '../../../kernel/files/receive-file'
 import { Files } from '../../../kernel/files/stored-file'
@@ -38,7 +39,9 @@ afterEach(() => company.close())
 
 test('a folder holds the statements, every month’s ledger and each paper, and counts what has none', async () => {
   const { items } = await company.as('ayesha').rpc('acc.folders.list')
-  expect(items).toMatchObject([{ as_of: '2026-12-01', making: false, missing: 2, by_name: 'Ayesha Rahman' }])
+  expect(items).toMatchObject([
+    { as_of: '2026-12-01', standing: 'ready', missing: 2, by_name: 'Ayesha Rahman' },
+  ])
   const { id } = await company.as('ayesha').rpc('acc.folder.zip', items[0]?.id ?? '')
   const { stored, own } = company.inside(call => ({
     stored: call.records(Files).need(id ?? ''),
@@ -72,7 +75,7 @@ test('an auditor’s link opens its folder alone, until its day or until somebod
     { label: 'Rahman & Co.', downloads: 1 },
   ])
   expect(await outcome(outsider.rpc('acc.folders.list'))).not.toHaveProperty('items')
-  expect(await outcome(outsider.rpc('acc.audit.get', `${token.slice(0, -1)}x`))).not.toHaveProperty('company')
+  expect(await outcome(outsider.rpc('acc.audit.get', token.slice(0, -2)))).not.toHaveProperty('company')
 
   const stopped = await share(30)
   const [, second] = (await owner.rpc('acc.folders.list')).items[0]?.links ?? []
@@ -115,6 +118,40 @@ test('a first year of 18 months has its folder too', async () => {
   })
   await owner.rpc('acc.folder.make')
   await young.pass({ minutes: 1 })
-  expect((await owner.rpc('acc.folders.list')).items).toMatchObject([{ making: false }])
+  expect((await owner.rpc('acc.folders.list')).items).toMatchObject([{ standing: 'ready' }])
   young.close()
+})
+
+test('one that can’t be put together says so and is tried anew; what people save makes room for what follows', async () => {
+  const owner = company.as('ayesha')
+  const folders = async () => (await owner.rpc('acc.folders.list')).items
+  const paper = company.inside(call =>
+    call
+      .records(Files)
+      .find()
+      .find(({ name }) => name === 'paper.txt'),
+  )
+  const setContent = (sha256: string) =>
+    company.inside(call => call.records(Files).change(paper?.id ?? '', { sha256 }))
+  vi.spyOn(console, 'error').mockReturnValue()
+  setContent('0'.repeat(64))
+  await owner.rpc('acc.folder.make')
+  expect(await outcome(owner.rpc('acc.folder.make'))).toBe('error')
+  for (let tries = 0; tries < 5; tries++) await company.pass({ hours: 1 })
+  const [failed] = await folders()
+  expect(failed?.standing).toBe('failed')
+  setContent(paper?.sha256 ?? '')
+  await owner.rpc('acc.folder.remake', failed?.id ?? '')
+  await company.pass({ minutes: 1 })
+  expect(await folders()).toMatchObject([{ id: failed?.id, standing: 'ready' }, { standing: 'ready' }])
+
+  const [, shared] = await folders()
+  await owner.rpc('acc.folder.link', shared?.id ?? '', { label: 'Rahman & Co.', days: 7 })
+  for (let saved = 2; saved <= MOST_SAVED; saved++) {
+    await owner.rpc('acc.folder.make')
+    await company.pass({ minutes: 1 })
+  }
+  const kept = (await folders()).map(({ id }) => id)
+  expect(kept).toHaveLength(MOST_SAVED)
+  expect([kept.includes(shared?.id ?? ''), kept.includes(failed?.id ?? '')]).toEqual([true, false])
 })

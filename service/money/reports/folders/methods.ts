@@ -3,7 +3,7 @@ import { AUDITOR_LINK_DAYS, type AuditFolderMethods } from '../../../../model/mo
 import { as, id } from '../../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../../kernel/method'
 import { withMoney } from '../../rights'
-import { makeFolder } from './make-folder'
+import { makeFolder, remakeFolder } from './make-folder'
 import {
   AUDIT_LINK,
   folderFile,
@@ -34,6 +34,12 @@ export const folderMethods: MethodsOf<AuditFolderMethods> = {
     ...inMoney,
     takes: [],
     run: withMoney('admin', call => makeFolder(call, 'hand')),
+  }),
+  'acc.folder.remake': change({
+    title: 'Try again to put an audit folder together',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('admin', remakeFolder),
   }),
   'acc.folder.zip': read({
     title: 'Download an audit folder',

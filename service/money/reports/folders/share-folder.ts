@@ -7,12 +7,14 @@ import { endPrivateKeysOf, makePrivateKey } from '../../../kernel/private-keys'
 import { refuse, refuseEndedLink } from '../../../kernel/refusal'
 import { everyone } from '../../../people'
 import { AuditFolders, AuditLinks } from './folder-records'
+import { liveLinks, standingOf } from './folder-standing'
 
 /** The purpose of the keys with which auditors open the one folder that was shared with them. */
 export const AUDIT_LINK = 'audit-folder'
 
 const DAY = 86_400_000
-const MOST_SHOWN = 100
+/** A close for each month of fifteen years, and what people saved. */
+const MOST_SHOWN = 200
 
 export function seenFolders(call: ReadCall): AuditFolder[] {
   const { nameOf } = everyone(call)
@@ -20,12 +22,11 @@ export function seenFolders(call: ReadCall): AuditFolder[] {
     .records(AuditFolders)
     .find({}, { by: 'at', down: true, limit: MOST_SHOWN })
     .map(({ id, asOf, file, files, missing, reason, by }) => ({
-      ...{ id, as_of: asOf, making: !file, files, missing, reason, by_name: nameOf(by) },
-      links: call
-        .records(AuditLinks)
-        .find({ folder: id })
-        .filter(({ stopped, expiresAt }) => !stopped && expiresAt > call.now.toISOString())
-        .map(({ id, label, expiresAt, downloads }) => ({ id, label, expires_at: expiresAt, downloads })),
+      ...{ id, as_of: asOf, standing: standingOf(call, { id, file }), files, missing, reason },
+      by_name: nameOf(by),
+      links: liveLinks(call, id).map(({ id, label, expiresAt, downloads }) => ({
+        ...{ id, label, expires_at: expiresAt, downloads },
+      })),
     }))
 }
 

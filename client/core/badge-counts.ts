@@ -1,11 +1,11 @@
 import { useSyncExternalStore } from 'react'
-import type { BadgeSummary } from '../../../model/shell/methods'
-import { onIdentityChange } from '../../core/identity'
-import { areasOf } from '../../core/lazy-parts'
-import { watchAreas } from '../../core/live'
-import { useOwnBadges } from '../../core/own-badges'
-import { allModules } from '../../core/registered-modules'
-import { rpc } from '../../core/rpc'
+import type { BadgeSummary } from '../../model/shell/methods'
+import { onIdentityChange } from './identity'
+import { areasOf } from './lazy-parts'
+import { watchAreas } from './live'
+import { useOwnBadges } from './own-badges'
+import { allModules } from './registered-modules'
+import { rpc } from './rpc'
 
 const NONE: BadgeSummary = { pages: {}, mywork: 0 }
 const ON_RETURN = 15_000

@@ -1,0 +1,153 @@
+import { type BankDecision, categoryIntent } from '../../../model/money/bank-review'
+import { movedFor, type PaidPart } from '../../../model/money/open-items'
+import { formatMoney } from '../../../model/money-text'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { standingFor } from '../contacts/parties'
+import { moneyLine } from '../entries/money-line'
+import { recordEntry } from '../entries/record-entry'
+import { noteReceipt, receiptLines } from '../invoices/receive-payment'
+import { needBookedInvoice } from '../invoices/record-invoice'
+import type { Journal } from '../ledger/ledger-records'
+import { type LineDraft, post } from '../ledger/post'
+import type { Place } from '../places/place-records'
+import type { BankLine } from './bank-records'
+import { needItem, payExpected } from './open-items'
+import { DEBT, INVOICE, invoiceItem, openDebts } from './payable'
+
+/** Something open, and how a payment of it is booked. */
+interface Payable {
+  dir: 'in' | 'out'
+  label: string
+  party: string
+  remaining: Poisha
+  /** what the payment does to the books beside the money that moved */
+  lines(part: PaidPart): LineDraft[]
+  /** counts it, once it is booked */
+  note?(part: PaidPart, journal: Rec<Journal>): void
+  /** the account of an expected payment */
+  account?: string
+}
+
+const NOTHING = poisha(0)
+
+interface Paid {
+  item: Payable
+  part: PaidPart
+}
+
+type Match = Extract<BankDecision, { kind: 'match' }>
+
+/** Puts a line into the books as what it pays. What it doesn't reach stays owed, as old as it was. */
+export function payItems(call: ChangeCall, line: BankLine, place: Rec<Place>, match: Match) {
+  if (place.currency !== 'BDT' || place.kind === 'personal') refuse('Only a line in taka pays these.')
+  const paid = paidBy(call, line, match)
+  const entry = bookExpected(call, line, paid) ?? bookParts(call, line, place, paid)
+  for (const { item, part } of paid) item.note?.(part, entry)
+  return entry
+}
+
+/** What is open, and how much of it the line pays: together all that moved, between the company and one contact. */
+function paidBy(call: ChangeCall, line: BankLine, { keys, parts = {} }: Match): Paid[] {
+  const paid = [...new Set(keys)].map(key => {
+    const item = payable(call, key, line.date)
+    return { item, part: parts[key] ?? { amount_p: item.remaining, vds_p: NOTHING, tds_p: NOTHING } }
+  })
+  if (paid.some(({ item }) => item.dir !== dirOf(line))) refuse('Tick what this line pays.')
+  if (partiesOf(paid).length > 1)
+    refuse('One payment settles what is open with one contact. Tick only theirs.')
+  for (const { item, part } of paid) checkPart(item, part)
+  if (totalOf(paid, ({ part }) => movedFor(part)) !== Math.abs(line.amount))
+    refuse('What is ticked doesn’t add up to this line.')
+  return paid
+}
+
+const dirOf = ({ amount }: BankLine) => (amount > 0 ? 'in' : 'out')
+const partiesOf = (paid: Paid[]) => [...new Set(paid.flatMap(({ item }) => item.party || []))]
+
+/** One expected payment that came as expected is an entry like any other, and can be changed like one. */
+function bookExpected(call: ChangeCall, line: BankLine, [first, ...others]: Paid[]) {
+  const { account, remaining, label = '' } = first?.item ?? {}
+  const amount_p = poisha(Math.abs(line.amount))
+  const intent = account && categoryIntent(account, dirOf(line), false)
+  if (!intent || others.length || amount_p !== remaining) return undefined
+  const card = { place_id: line.place, amount_p, account_id: account, text: label }
+  return recordEntry(call, intent, card, line.date, '')
+}
+
+const bookParts = (call: ChangeCall, line: BankLine, place: Rec<Place>, paid: Paid[]) =>
+  post(
+    call,
+    {
+      ...{
+        date: line.date,
+        shape: 'bank',
+        dir: dirOf(line),
+        place: place.id,
+        party: partiesOf(paid)[0] ?? '',
+      },
+      ...{ what: `Paid: ${wordsFor(paid)}`, amount: poisha(Math.abs(line.amount)) },
+    },
+    [
+      moneyLine(place, { taka: poisha(line.amount), fc: 0, rate: '' }),
+      ...paid.flatMap(({ item, part }) => item.lines(part)),
+    ],
+  )
+
+function wordsFor(paid: Paid[]) {
+  const [first = '', ...others] = paid.map(({ item }) => item.label)
+  return others.length > 2 ? `${first} and ${others.length} more` : [first, ...others].join(' + ')
+}
+
+function checkPart({ label, remaining }: Payable, part: PaidPart) {
+  if (!(part.amount_p > 0)) refuse(`Type what this line pays of ${label}.`)
+  if (part.amount_p > remaining) refuse(`Only ${formatMoney(remaining)} is open of ${label}.`)
+  if (movedFor(part) < 0) refuse('What was kept is more than the payment.')
+}
+
+function payable(call: ChangeCall, key: string, day: string): Payable {
+  if (key.startsWith(INVOICE)) return invoice(call, key.slice(INVOICE.length), day)
+  return key.startsWith(DEBT) ? debt(call, key) : expected(call, key)
+}
+
+function invoice(call: ChangeCall, id: string, day: string): Payable {
+  const found = needBookedInvoice(call, id)
+  const receipt = ({ amount_p: gross, vds_p: vds, tds_p: tds }: PaidPart) => ({ day, gross, vds, tds })
+  return {
+    ...{ dir: 'in', label: invoiceItem(call, found).label, remaining: found.owed },
+    party: standingFor(call)(found.party),
+    lines: part => receiptLines(call, found, receipt(part)),
+    note: (part, journal) => noteReceipt(call, found, receipt(part), journal),
+  }
+}
+
+/** What is kept of a supplier's money is owed to the government in their place. */
+function debt(call: ChangeCall, key: string): Payable {
+  const {
+    label,
+    party_id: party,
+    remaining_p: remaining,
+  } = openDebts(call).find(item => item.key === key) ?? refuse('Nothing is owed there any more.', 'stale')
+  return {
+    ...{ dir: 'out', label, party, remaining },
+    lines: ({ amount_p, vds_p, tds_p }) => [
+      { account: '2010', party, net: amount_p },
+      { account: '2120', party, net: poisha(-vds_p) },
+      { account: '2130', party, net: poisha(-tds_p) },
+    ],
+  }
+}
+
+function expected(call: ChangeCall, key: string): Payable {
+  const { id, dir, label, account, amount } = needItem(call, key)
+  return {
+    ...{ dir, label, account, party: '', remaining: poisha(amount) },
+    lines({ amount_p, vds_p, tds_p }) {
+      if (vds_p || tds_p) refuse(`Record ${label} in full: tax was kept of it.`)
+      return [{ account, text: label, net: poisha(dir === 'in' ? -amount_p : amount_p) }]
+    },
+    note: ({ amount_p }, { id: journal }) => payExpected(call, id, amount_p, journal),
+  }
+}

@@ -1,0 +1,71 @@
+import type { PayableItem } from '../../../model/money/open-items'
+import { poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { partyNames, standingFor } from '../contacts/parties'
+import { Invoices, type StoredInvoice } from '../invoices/invoice-records'
+import { previewReceipt } from '../invoices/receive-payment'
+import { balances } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
+import type { BankLine } from './bank-records'
+import { expectedPayments, seenItem } from './open-items'
+
+export const INVOICE = 'inv:'
+export const DEBT = 'owe:'
+export const invoiceKey = (id: string) => INVOICE + id
+
+/** As many as somebody looks through; a customer's older ones are paid on the invoice. */
+const MOST_INVOICES = 1000
+
+/** What a line can pay: what was expected, and what customers owe or the company owes suppliers. */
+export function payableItems(call: ReadCall, { amount, date }: BankLine): PayableItem[] {
+  const dir = amount > 0 ? 'in' : 'out'
+  const expected = expectedPayments(call).filter(item => item.dir === dir)
+  return [
+    ...expected.map(item => ({
+      ...{ key: seenItem(item).key, label: item.label, remaining_p: poisha(item.amount), party_id: '' },
+    })),
+    ...(dir === 'in' ? openInvoices(call, date) : openDebts(call)),
+  ]
+}
+
+function openInvoices(call: ReadCall, day: string): PayableItem[] {
+  const journals = call.records(Journals)
+  return call
+    .records(Invoices)
+    .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_INVOICES })
+    .filter(({ journal }) => journals.need(journal).posted)
+    .reverse()
+    .map(invoice => {
+      const all = { gross_p: invoice.owed, received_on: day, vds_customer: true }
+      const { vds_p, tds_p } = previewReceipt(call, invoice.id, all)
+      return { ...invoiceItem(call, invoice), kept: { vds_p, tds_p } }
+    })
+}
+
+export const invoiceItem = (
+  call: ReadCall,
+  { id, number, party, owed }: Rec<StoredInvoice>,
+): PayableItem => ({
+  ...{ key: invoiceKey(id), remaining_p: owed, party_id: standingFor(call)(party) },
+  label: `invoice ${number} · ${partyNames(call)(party)}`,
+})
+
+/** What suppliers are owed is kept by contact, not by bill: payments settle the oldest first. */
+export function openDebts(call: ReadCall): PayableItem[] {
+  const standing = standingFor(call)
+  const owed = new Map<string, number>()
+  for (const { account, party, net } of balances(call)) {
+    if (account !== '2010' || !party) continue
+    const id = standing(party)
+    owed.set(id, (owed.get(id) ?? 0) - net)
+  }
+  const nameOf = partyNames(call)
+  return [...owed]
+    .filter(([, amount]) => amount > 0)
+    .map(([party, amount]) => ({
+      ...{ key: DEBT + party, label: `what we owe ${nameOf(party)}`, party_id: party },
+      ...{ remaining_p: poisha(amount), kept: { vds_p: poisha(0), tds_p: poisha(0) } },
+    }))
+    .sort((one, other) => one.label.localeCompare(other.label))
+}

@@ -1,0 +1,1 @@
+export { shareMoneyToAllot } from './owners/founder-money'

@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { Journals } from '../ledger/ledger-records'
+
+let company: StaffedCompany
+beforeEach(async () => {
+  company = openStaffedCompany()
+  await owner().rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  await owner().rpc('cosec.settings.save', { nominal: 10, authorised: 1e7 })
+})
+afterEach(() => company.close())
+
+const owner = () => company.as('ayesha')
+const equity = async () => (await owner().rpc('acc.founder.list')).equity
+
+async function takeShares(shares: number, on: string) {
+  const { id: holderId } = await owner().rpc('cosec.person.save', { name: `Holder of ${shares}` })
+  await owner().rpc('cosec.setup.holding', { holderId, shares, on, subscriber: true, money: 'due' })
+  await company.pass({ minutes: 1 })
+}
+
+test('the books take in what was issued before they were switched on, and follow their first day', async () => {
+  const young = openStaffedCompany()
+  const ayesha = young.as('ayesha')
+  await ayesha.rpc('cosec.settings.save', { nominal: 10, authorised: 1e7 })
+  const { id: holderId } = await ayesha.rpc('cosec.person.save', { name: 'Karim Uddin' })
+  const holding = { holderId, shares: 1000, on: '2026-10-05', subscriber: true, money: 'received' as const }
+  await ayesha.rpc('cosec.setup.holding', holding)
+  await young.pass({ days: 3 })
+  const dates = { first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 }
+  await ayesha.rpc('acc.setup.switchOn', {
+    ...{ ...dates, sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  const capital = async () => {
+    await young.pass({ minutes: 1 })
+    return (await ayesha.rpc('acc.founder.list')).equity.paid_up_p
+  }
+  expect(await capital()).toBe(1_000_000)
+  await ayesha.rpc('acc.setup.rebase', { ...dates, books_from: '2026-11-01' }, 'They begin in November')
+  expect(await capital()).toBe(0)
+  young.close()
+})
+
+test('shares become capital once, are due until they are paid, and go when they are voided', async () => {
+  await takeShares(700, '2026-06-30')
+  expect(await equity()).toMatchObject({ paid_up_p: 0 })
+  await takeShares(5000, '2026-10-05')
+  expect(await equity()).toMatchObject({ paid_up_p: 5_000_000, share_money_p: -5_000_000 })
+
+  const lines = [
+    { account_id: '3020', dc: 'D' as const, amount_p: poisha(5_000_000), text: '' },
+    { account_id: '3010', dc: 'C' as const, amount_p: poisha(5_000_000), text: '' },
+  ]
+  const journal = { date: '2026-10-06', kind: 'adjusting' as const, memo: 'Shares of the founder', lines }
+  await owner().rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  await owner().rpc('acc.manual.draft', journal)
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  await company.as('farhana').rpc('acc.manual.approve', items[0]?.id ?? '')
+  const twins = async () => (await owner().rpc('acc.review.inbox', 'all')).twins
+  const [twin] = await twins()
+  expect(twin).toMatchObject({ amount_p: 5_000_000, matches: expect.stringContaining('5,000 shares') })
+  const [issued] = company.inside(call =>
+    call.records(Journals).find({ source: { from: 'shares:', to: 'shares:~' } }),
+  )
+  const undo = (id = '') => owner().rpc('acc.journal.undo', id, 'Counted twice')
+  expect(await outcome(undo(issued?.id))).toBe('stale')
+  await undo(twin?.journal_id)
+  expect([await twins(), (await equity()).paid_up_p]).toEqual([[], 5_000_000])
+
+  await owner().rpc('cosec.allotment.void', issued?.source.replace('shares:', '') ?? '', 'A mistake')
+  expect(await equity()).toMatchObject({ paid_up_p: 0, share_money_p: 0 })
+})
+
+test('share money waits in the company book until its shares are issued', async () => {
+  const { id: place_id } = await owner().rpc('acc.place.add', {
+    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+  })
+  await owner().rpc('acc.founder.capture', {
+    ...{ kind: 'share_application', name: 'Holder of 5000', place_id },
+    ...{ amount_p: poisha(7_000_000), date: '2026-10-02' },
+  })
+  const waiting = async () =>
+    (await owner().rpc('cosec.boot')).applications?.map(({ name, amount, receivedOn }) => [
+      name,
+      amount,
+      receivedOn,
+    ])
+  expect(await waiting()).toEqual([['Holder of 5000', 70_000, '2026-10-02']])
+  await takeShares(5000, '2026-10-05')
+  expect(await waiting()).toEqual([['Holder of 5000', 20_000, '2026-10-02']])
+})
