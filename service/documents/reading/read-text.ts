@@ -3,7 +3,7 @@ import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import { unzipSync, zipSync } from 'fflate'
+import { strFromU8, unzipSync, zipSync } from 'fflate'
 import { openPicture } from '../../kernel/files/open-picture'
 
 const run = promisify(execFile)
@@ -39,10 +39,7 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   if (mime.startsWith('text/')) return plainText(content)
   if (mime === 'application/pdf') return pdfText(content)
   if (mime.startsWith('image/')) return { scanned: await inFolder(content, recognise) }
-  if (/wordprocessingml|docx$/.test(mime + name)) {
-    const { default: mammoth } = await import('mammoth')
-    return (await mammoth.extractRawText({ buffer: unfoldedOnce(content) })).value
-  }
+  if (/wordprocessingml|docx$/.test(mime + name)) return wordText(content)
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
     return (await readWorkbook(content))
       .flatMap(({ data }) => data.map(row => row.filter(cell => cell !== null).join('\t')))
@@ -53,25 +50,58 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
 
 /**
  * Office files are ZIPs, and a small one can unfold to more than a machine holds, whatever it says of its sizes. Here
- * each part is unfolded as far as it says and no further; what reads the file gets only that.
+ * each part is unfolded as far as it says and no further.
  */
-function unfoldedOnce(content: Buffer, check?: (part: Buffer) => void) {
+function unfold(content: Buffer, isWanted = (_name: string) => true) {
   let size = 0
-  const parts = unzipSync(content, {
-    filter({ originalSize }) {
+  return unzipSync(content, {
+    filter({ name, originalSize }) {
+      if (!isWanted(name)) return false
       size += originalSize
       if (size > LARGEST_UNFOLDED) throw new Error('An office file unfolds to too much.')
       return true
     },
   })
-  for (const part of Object.values(parts)) check?.(Buffer.from(part.buffer, part.byteOffset, part.length))
-  return Buffer.from(zipSync(parts, { level: 0 }))
 }
+
+const WORD_BODY = /^word\/document\d*\.xml$/
+const WORD_TEXT = /<w:t(?:\s[^<>]*)?>([^<]*)|<w:(tab|br|cr)\s*\/>|<\/w:p>/g
+
+/** Its marks are passed over, not made a tree: small files unfold to millions of them, and a tree would fill the memory. */
+function wordText(content: Buffer) {
+  const [body] = Object.values(unfold(content, name => WORD_BODY.test(name)))
+  if (!body) throw new Error('A Word file has no text.')
+  let text = ''
+  for (const [, words, gap] of strFromU8(body).matchAll(WORD_TEXT)) {
+    text += words === undefined ? (gap === 'tab' ? '\t' : '\n') : withoutEntities(words)
+    if (text.length > LONGEST) break
+  }
+  return text
+}
+
+const ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }
+
+const withoutEntities = (text: string) =>
+  text.replaceAll(/&(?:#(x?[\da-f]+)|(\w+));/gi, (whole, number, name) =>
+    number ? String.fromCodePoint(Number(number.replace(/^x/i, '0x'))) : (ENTITIES[name] ?? whole),
+  )
 
 /** The cells of each sheet of an Excel file. */
 export async function readWorkbook(content: Buffer) {
   const { default: read } = await import('read-excel-file/node')
-  return read(unfoldedOnce(content, checkExtent))
+  const parts = unfold(content)
+  for (const part of Object.values(parts)) checkExtent(Buffer.from(part.buffer, part.byteOffset, part.length))
+  const sheets = await read(Buffer.from(zipSync(parts, { level: 0 })))
+  checkLetters(sheets.map(({ data }) => data))
+  return sheets
+}
+
+/** A text stands in the file once, however many cells show it: written out, a small file would fill the memory. */
+function checkLetters(sheets: unknown[][][]) {
+  let letters = 0
+  for (const rows of sheets)
+    for (const row of rows) for (const cell of row) if (typeof cell === 'string') letters += cell.length
+  if (letters > LARGEST_UNFOLDED) throw new Error('A spreadsheet repeats too much text.')
 }
 
 const MOST_CELLS = 10_000_000

@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { Zip, ZipDeflate } from 'fflate'
+import { strToU8, Zip, ZipDeflate, zipSync } from 'fflate'
 import { afterAll, expect, test } from 'vitest'
 import type { DocumentView } from '../../../model/documents/hub'
 import { MB } from '../../kernel/files/receive-file'
@@ -65,6 +65,35 @@ test('a small office file that unfolds to more than it says takes no memory for 
   expect((await read(officeFile(200, 1))).text).toBe('')
   expect(process.resourceUsage().maxRSS - before).toBeLessThan(100 * 1024)
 })
+
+test('a Word file is read without a tree of its marks, which a small one can hold millions of', async () => {
+  const read = (body: string) =>
+    readText(zipped({ 'word/document.xml': `<w:document><w:body>${body}</w:body></w:document>` }), {
+      name: 'Notes.docx',
+      mime: '',
+    })
+  const words =
+    '<w:p><w:pPr><w:t/></w:pPr><w:r><w:t>Fire &amp; safety</w:t><w:tab/><w:t xml:space="preserve"> &#x9b2;&#2494;</w:t></w:r></w:p>'
+  const before = process.resourceUsage().maxRSS
+  const { text } = await read('<w:r/>'.repeat(5_000_000) + words)
+  expect(text).toBe('Fire & safety\t লা\n')
+  expect(process.resourceUsage().maxRSS - before).toBeLessThan(400 * 1024)
+})
+
+test('a spreadsheet that shows one long text in many cells is not written out', async () => {
+  const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
+  const row = (_: unknown, at: number) => `<row r="${at + 1}"><c r="A${at + 1}" t="s"><v>0</v></c></row>`
+  const content = zipped({
+    'xl/workbook.xml': `<workbook xmlns:r="${links}"><sheets><sheet name="One" sheetId="1" r:id="r1"/></sheets></workbook>`,
+    'xl/_rels/workbook.xml.rels': `<Relationships><Relationship Id="r1" Type="${links}/worksheet" Target="worksheets/sheet1.xml"/><Relationship Id="r2" Type="${links}/sharedStrings" Target="sharedStrings.xml"/></Relationships>`,
+    'xl/sharedStrings.xml': `<sst><si><t>${'long '.repeat(6000)}</t></si></sst>`,
+    'xl/worksheets/sheet1.xml': `<worksheet><sheetData>${Array.from({ length: 4000 }, row).join('')}</sheetData></worksheet>`,
+  })
+  await expect(readText(content, { name: 'Sheet.xlsx', mime: '' })).rejects.toThrow('repeats too much')
+})
+
+const zipped = (files: Record<string, string>) =>
+  Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))))
 
 /** Holds so many MB of spaces, and says that it is less. */
 function officeFile(size: number, said: number) {
