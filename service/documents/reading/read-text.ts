@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { strFromU8, unzipSync, zipSync } from 'fflate'
+import { sumOf } from '../../../model/numbers'
 import { openPicture } from '../../kernel/files/open-picture'
 
 const run = promisify(execFile)
@@ -90,7 +91,8 @@ const withoutEntities = (text: string) =>
 export async function readWorkbook(content: Buffer) {
   const { default: read } = await import('read-excel-file/node')
   const parts = unfold(content)
-  for (const part of Object.values(parts)) checkExtent(Buffer.from(part.buffer, part.byteOffset, part.length))
+  const cells = sumOf(Object.values(parts), part => extentOf(strFromU8(part, true)))
+  if (cells > MOST_CELLS) throw new Error('A spreadsheet is too large.')
   const sheets = await read(Buffer.from(zipSync(parts, { level: 0 })))
   checkLetters(sheets.map(({ data }) => data))
   return sheets
@@ -108,9 +110,9 @@ const MOST_CELLS = 10_000_000
 const ADDRESS = /<(?:\w+:)?row\b|(?<![\w:])r\s*=\s*["']([^"']*)/g
 
 /** Every cell up to the last one is laid out, empty or not: a single value in the far corner would take all memory. */
-function checkExtent(part: Buffer) {
+function extentOf(part: string) {
   let [rows, lastRow, lastColumn] = [0, 0, 1]
-  for (const [, address] of part.toString('latin1').matchAll(ADDRESS)) {
+  for (const [, address] of part.matchAll(ADDRESS)) {
     if (address === undefined) rows++
     else {
       if (address.includes('&')) throw new Error('A spreadsheet hides where its cells are.')
@@ -121,7 +123,7 @@ function checkExtent(part: Buffer) {
       lastColumn = Math.max(lastColumn, columnNumber(letters))
     }
   }
-  if (Math.max(rows, lastRow) * lastColumn > MOST_CELLS) throw new Error('A spreadsheet is too large.')
+  return Math.max(rows, lastRow) * lastColumn
 }
 
 const columnNumber = (letters: string) =>

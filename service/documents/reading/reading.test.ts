@@ -80,17 +80,31 @@ test('a Word file is read without a tree of its marks, which a small one can hol
   expect(process.resourceUsage().maxRSS - before).toBeLessThan(400 * 1024)
 })
 
-test('a spreadsheet that shows one long text in many cells is not written out', async () => {
-  const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
-  const row = (_: unknown, at: number) => `<row r="${at + 1}"><c r="A${at + 1}" t="s"><v>0</v></c></row>`
-  const content = zipped({
-    'xl/workbook.xml': `<workbook xmlns:r="${links}"><sheets><sheet name="One" sheetId="1" r:id="r1"/></sheets></workbook>`,
-    'xl/_rels/workbook.xml.rels': `<Relationships><Relationship Id="r1" Type="${links}/worksheet" Target="worksheets/sheet1.xml"/><Relationship Id="r2" Type="${links}/sharedStrings" Target="sharedStrings.xml"/></Relationships>`,
-    'xl/sharedStrings.xml': `<sst><si><t>${'long '.repeat(6000)}</t></si></sst>`,
-    'xl/worksheets/sheet1.xml': `<worksheet><sheetData>${Array.from({ length: 4000 }, row).join('')}</sheetData></worksheet>`,
-  })
-  await expect(readText(content, { name: 'Sheet.xlsx', mime: '' })).rejects.toThrow('repeats too much')
+test('a small spreadsheet that would fill the memory is refused', async () => {
+  const read = (sheets: string[], shared = '') =>
+    readText(workbookOf(sheets, shared), { name: 'Sheet.xlsx', mime: '' })
+  const far = '<row r="400000"><c r="J400000"><v>1</v></c></row>'
+  expect((await read([far])).text).toContain('1')
+  await expect(read([far, far, far])).rejects.toThrow('too large')
+  const shown = Array.from({ length: 4000 }, (_, at) => `<row><c r="A${at + 1}" t="s"><v>0</v></c></row>`)
+  await expect(read([shown.join('')], 'long '.repeat(6000))).rejects.toThrow('repeats too much')
 })
+
+function workbookOf(sheets: string[], shared: string) {
+  const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
+  const each = (draw: (number: number) => string) => sheets.map((_sheet, at) => draw(at + 1)).join('')
+  return zipped({
+    'xl/workbook.xml': `<workbook xmlns:r="${links}"><sheets>${each(number => `<sheet name="${number}" sheetId="${number}" r:id="r${number}"/>`)}</sheets></workbook>`,
+    'xl/_rels/workbook.xml.rels': `<Relationships><Relationship Id="texts" Type="${links}/sharedStrings" Target="sharedStrings.xml"/>${each(number => `<Relationship Id="r${number}" Type="${links}/worksheet" Target="worksheets/sheet${number}.xml"/>`)}</Relationships>`,
+    'xl/sharedStrings.xml': `<sst><si><t>${shared}</t></si></sst>`,
+    ...Object.fromEntries(
+      sheets.map((rows, at) => [
+        `xl/worksheets/sheet${at + 1}.xml`,
+        `<worksheet><sheetData>${rows}</sheetData></worksheet>`,
+      ]),
+    ),
+  })
+}
 
 const zipped = (files: Record<string, string>) =>
   Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))))
