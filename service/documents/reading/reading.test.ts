@@ -52,6 +52,15 @@ test.each([
   expect(told(text)).toMatchObject(facts)
 })
 
+test.each(['word ', 'a', '1', ' ', '1/2/', 'name@', 'তারিখ ', 'Date: ', 'Tk 1,'])(
+  'the longest text is understood at once, also one of nothing but “%s”',
+  piece => {
+    const start = performance.now()
+    told(piece.repeat(400_000 / piece.length))
+    expect(performance.now() - start).toBeLessThan(2000)
+  },
+)
+
 test('a name that somebody gave a file stays its title', () => {
   expect(told('Invoice No. 7', 'Thread for line 4.pdf').title).toBe('Thread for line 4')
 })
