@@ -13,6 +13,8 @@ interface MailTally {
   sent: string[]
   /** what came on top, for one mail together */
   held: MailedNotice[]
+  /** how many came when that mail was full */
+  more?: number
 }
 
 /** The record has the person's id. */
@@ -24,17 +26,20 @@ export const MailTallies = kind<MailTally>('notify_mail', {
 })
 
 const MOST_AN_HOUR = 12
+/** Nobody reads more in one mail, and each that is added writes all of them anew. */
+const MOST_TOLD = 100
 const HOUR = 3_600_000
 
 /** Mails a notice, or holds it for one mail with all others once the hour has room again. */
 export function mailNotice(call: ChangeCall, person: Member, { text, link }: Notice) {
-  const { sent, held } = tallyOf(call, person.id)
+  const { sent, held, more = 0 } = tallyOf(call, person.id)
   if (sent.length < MOST_AN_HOUR && !held.length) return sendNotices(call, person, [{ text, link }])
   if (!held.length) {
     const room = new Date(Date.parse(sent[0] as string) + HOUR)
     call.later(mailHeld, { person: person.id }, { at: room, key: person.id })
   }
-  call.records(MailTallies).put({ id: person.id, sent, held: [...held, { text, link }] })
+  const added = held.length < MOST_TOLD ? { held: [...held, { text, link }] } : { held, more: more + 1 }
+  call.records(MailTallies).put({ id: person.id, sent, ...added })
 }
 
 export const mailHeld = job<{ person: string }>('notify.mail', {
@@ -46,13 +51,13 @@ export const mailHeld = job<{ person: string }>('notify.mail', {
 })
 
 function sendNotices(call: ChangeCall, { id, email }: Member, notices: MailedNotice[]) {
-  const { sent } = tallyOf(call, id)
+  const { sent, more = 0 } = tallyOf(call, id)
   call.records(MailTallies).put({ id, sent: [...sent, call.now.toISOString()], held: [] })
   const only = notices.length === 1 ? notices[0] : undefined
   mail(call, {
     to: email,
-    subject: only ? subjectOf(only.text) : `${notices.length} more updates in VexoKX`,
-    lines: notices.map(({ text }) => text),
+    subject: only ? subjectOf(only.text) : `${notices.length + more} more updates in VexoKX`,
+    lines: [...notices.map(({ text }) => text), ...(more ? [`And ${more} more.`] : [])],
     button: {
       label: only ? 'Open it in VexoKX' : 'See them in VexoKX',
       url: call.office.settings.origin + pagePath(only?.link || 'notify.inbox'),
@@ -64,7 +69,7 @@ function sendNotices(call: ChangeCall, { id, email }: Member, notices: MailedNot
 const subjectOf = (text: string) => (text.length > 120 ? `${text.slice(0, 119)}…` : text)
 
 function tallyOf(call: ChangeCall, person: string): MailTally {
-  const { sent, held } = call.records(MailTallies).get(person) ?? { sent: [], held: [] }
+  const { sent, held, more }: MailTally = call.records(MailTallies).get(person) ?? { sent: [], held: [] }
   const hourAgo = new Date(call.now.getTime() - HOUR).toISOString()
-  return { sent: sent.filter(at => at > hourAgo), held }
+  return { sent: sent.filter(at => at > hourAgo), held, ...(more && { more }) }
 }
