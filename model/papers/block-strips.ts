@@ -15,6 +15,8 @@ export interface Setting {
   measure: Measure
   /** the height of a page's text */
   tallest: number
+  /** the room that the cells of tables need, each in the look it was measured in */
+  measured: WeakMap<Block[], { least: number; most: number; look: Look }>
 }
 
 /** Blocks one under the other in a width, cut wherever a page may end. */

@@ -14,7 +14,7 @@ export function layOut(paper: Paper, measure: Measure): Page[] {
   const { width, height } = paper.isWide ? { width: A4.height, height: A4.width } : A4
   const { left, right, top, bottom } = paper.margins
   const tallest = height - top - bottom
-  const setting = { look: paper.look, measure, tallest }
+  const setting: Setting = { look: paper.look, measure, tallest, measured: new WeakMap() }
   const around = (paper.areas ?? []).flatMap(area => drawArea(area, setting))
   const pages = cutIntoPages(blockStrips(paper.blocks, width - left - right, setting), tallest)
   return pages.map((strips, index) => ({

@@ -39,6 +39,21 @@ test('a table of endless columns, such as a line of nothing but bars, holds nobo
   expect(layOut(paper, text => text.length / 2)).toHaveLength(1)
 }, 5000)
 
+test('neither do tables in tables, as pasted mails hold them', () => {
+  const inTable = (blocks: Block[]): Block[] => [
+    { kind: 'table', lines: 'grid', rows: [{ cells: [{ blocks }] }] },
+  ]
+  let { blocks } = cell('innermost')
+  for (let depth = 0; depth < 25; depth++) blocks = inTable(blocks)
+  const paper: Paper = {
+    title: 'Mail',
+    look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+    margins: { left: 0, right: 0, top: 0, bottom: 0 },
+    blocks,
+  }
+  expect(layOut(paper, text => text.length / 2)).toHaveLength(1)
+}, 5000)
+
 test.each(['1', ' '])(
   'neither does an endless row of "%s"',
   sign => {

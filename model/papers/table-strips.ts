@@ -1,8 +1,9 @@
 import { groupBy } from '../group-by'
 import { sumOf } from '../numbers'
 import { blockStrips, naturalWidth, type Setting, widestWord } from './block-strips'
+import { type Look, sameLook } from './look'
 import { type Mark, moved } from './page'
-import { mm, type Row, type Table, type TableCell } from './paper'
+import { type Block, mm, type Row, type Table, type TableCell } from './paper'
 import { type Cell, cellHeight, cutAt, drawCell } from './side-by-side'
 import { heightOf, type Strip, strip } from './strip'
 
@@ -177,11 +178,13 @@ function columnWidths(
   return shared.map(share => share * spare)
 
   function needsOf(column: number): Needs {
-    const cells = cellsIn.get(column) ?? []
-    const widest = (widthOf: typeof naturalWidth) =>
-      // a hair more, so that what just fits isn't broken
-      Math.max(mm(6), ...cells.map(cell => widthOf(cell.blocks, setting))) + 2 * PADDING[lines].x + 0.1
-    return { least: widest(widestWord), most: widest(naturalWidth) }
+    const cells = (cellsIn.get(column) ?? []).map(({ blocks }) => needsOfCell(blocks, setting))
+    // a hair more, so that what just fits isn't broken
+    const room = 2 * PADDING[lines].x + 0.1
+    return {
+      least: Math.max(mm(6), ...cells.map(({ least }) => least)) + room,
+      most: Math.max(mm(6), ...cells.map(({ most }) => most)) + room,
+    }
   }
 }
 
@@ -190,6 +193,20 @@ interface Needs {
   least: number
   /** with no line broken */
   most: number
+}
+
+/**
+ * Kept, as a table is laid out once to be measured and once to be drawn: of tables in tables, each would double the work
+ * for all within it.
+ */
+function needsOfCell(blocks: Block[], setting: Setting): Needs {
+  // how lines are aligned says nothing of how wide they are
+  const look: Look = { ...setting.look, align: 'left' }
+  const known = setting.measured.get(blocks)
+  if (known && sameLook(known.look, look)) return known
+  const needs = { least: widestWord(blocks, setting), most: naturalWidth(blocks, setting), look }
+  setting.measured.set(blocks, needs)
+  return needs
 }
 
 const endOf = (cell: TableCell, column = 0) => column + (cell.across ?? 1)

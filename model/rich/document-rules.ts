@@ -1,3 +1,4 @@
+import { sumOf } from '../numbers'
 import type { RichDoc, RichNode } from './rich-doc'
 
 type Rule = (value: unknown) => boolean
@@ -65,6 +66,8 @@ export function documentRules({ blocks, inline, marks }: DocumentParts) {
 
 /** Eight pictures as large as the editor keeps them, and a long text. */
 const LARGEST = 6_000_000
+/** A hundred pages and more: to lay out a text as long as pictures are large holds up others for half a minute. */
+const MOST_LETTERS = 500_000
 /** Far more than anybody nests; what reads a document walks down all of it. */
 const DEEPEST = 60
 
@@ -74,8 +77,12 @@ export function faultIn(doc: unknown, rules: DocumentRules) {
     return "This text holds something that can't be kept. Paste it again as plain text."
   if (JSON.stringify(doc).length > LARGEST)
     return 'This text is too large to keep. Take out a picture or two.'
+  if (lettersIn(doc as RichDoc) > MOST_LETTERS) return 'This text is too long to keep. Split it into several.'
   return undefined
 }
+
+const lettersIn = ({ text = '', content = [] }: Partial<RichNode>): number =>
+  text.length + sumOf(content, lettersIn)
 
 const NODE_KEYS = new Set(['type', 'attrs', 'content', 'text', 'marks'])
 

@@ -128,8 +128,11 @@ function nested(times: number) {
   return inner
 }
 
-test('pictures beyond what a record can hold are refused', () => {
+test('pictures and texts beyond what a record can hold are refused', () => {
   const large = picture({ src: `data:image/png;base64,${'A'.repeat(650_000)}` })
   expect(checkRichDoc(doc(...Array(8).fill(large)))).toBeUndefined()
   expect(checkRichDoc(doc(...Array(10).fill(large)))).toContain('too large')
+  const page = line(text('word '.repeat(1000)))
+  expect(checkRichDoc(doc(...Array(100).fill(page)))).toBeUndefined()
+  expect(checkRichDoc(doc(...Array(101).fill(page)))).toContain('too long')
 })

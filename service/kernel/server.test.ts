@@ -40,9 +40,12 @@ const count = read({
   },
 })
 let goOn: (gone?: AbortSignal) => Promise<unknown>
+const wait = read({ title: 'Wait', may: 'guest', takes: [], prepare: () => goOn(), run: () => 'done' })
 
 beforeEach(async () => {
-  company = openTestCompany({ more: [{ name: 'test', methods: {}, streams: { '/test/count': count } }] })
+  company = openTestCompany({
+    more: [{ name: 'test', methods: { 'test.wait': wait }, streams: { '/test/count': count } }],
+  })
   data = company.office.settings.data
   client = mkdtempSync(join(tmpdir(), 'vkx-client-'))
   mkdirSync(join(client, 'assets'))
@@ -270,6 +273,32 @@ test('the assistant explains a chart to who is signed in, as a stream', async ()
       expect.objectContaining({ ok: false, code }),
     ])
   }
+})
+
+test('one session is answered only so much at once, and none waits for calls that were given up', async () => {
+  let open = () => {}
+  const opened = new Promise<void>(resolve => {
+    open = resolve
+  })
+  const answering = vi.fn(() => opened)
+  goOn = answering
+  const ask = async (t: string, signal?: AbortSignal) => {
+    const body = JSON.stringify({ t, fn: 'test.wait', args: [] })
+    const answer = await fetch(`${origin}/api`, { method: 'POST', body, ...(signal && { signal }) })
+    return answer.json()
+  }
+  company.add({ name: 'Farhana Akter', role: 'admin' })
+  const [t, other] = [company.as('ayesha').t, company.as('farhana').t]
+  const leaving = new AbortController()
+  const left = Array.from({ length: 20 }, () => ask(t, leaving.signal).catch(() => 'left'))
+  await vi.waitFor(() => expect(answering).toHaveBeenCalledTimes(12))
+  const others = [...Array.from({ length: 20 }, () => ask(t)), ask(other)]
+  await vi.waitFor(() => expect(answering).toHaveBeenCalledTimes(13))
+  leaving.abort()
+  await Promise.all(left)
+  expect(answering).toHaveBeenCalledTimes(13)
+  open()
+  for (const answer of await Promise.all(others)) expect(answer).toEqual({ ok: true, data: 'done' })
 })
 
 test('a long answer flows as it is made, and ends when its reader goes or it has no end', async () => {

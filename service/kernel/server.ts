@@ -20,6 +20,7 @@ import { releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
 import { Streams, send } from './streams'
+import { Turns } from './turns'
 
 interface ServerParts {
   crew: Crew
@@ -35,6 +36,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const { data, tiles, origin } = settings
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
+  const turns = new Turns()
   const lanes = new Lanes({
     crew,
     now,
@@ -87,13 +89,18 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
-    const { answer, meeting } = await ask(
-      request,
-      envelopeOf(await readJson(request, senderOf(request).ip, admitLarge)),
-    )
-    if (meeting)
-      sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
-    else sendJson(response, 200, answer)
+    const envelope = envelopeOf(await readJson(request, senderOf(request).ip, admitLarge))
+    const endTurn = envelope.t ? await turns.take(envelope.t) : undefined
+    try {
+      const { answer, meeting } = await ask(request, envelope)
+      if (meeting)
+        sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
+      else sendJson(response, 200, answer)
+    } finally {
+      // an answer is held until the last of it has left
+      if (response.closed) endTurn?.()
+      else if (endTurn) response.once('close', endTurn)
+    }
   }
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {

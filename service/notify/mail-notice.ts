@@ -14,7 +14,11 @@ interface MailTally {
   /** what came on top, for one mail together */
   held: MailedNotice[]
   isHolding: boolean
+  /** how many came when that mail was full */
+  more?: number
 }
+
+type Tally = Required<Omit<MailTally, 'isHolding'>>
 
 /** The record has the person's id. */
 export const MailTallies = kind<MailTally>('notify_mail', {
@@ -27,29 +31,36 @@ export const MailTallies = kind<MailTally>('notify_mail', {
 })
 
 const MOST_AN_HOUR = 12
+/** Nobody reads more in one mail, and each that is added writes all of them anew. */
+const MOST_TOLD = 100
 const HOUR = 3_600_000
 
 /** Mails a notice, or holds it for one mail with all others once the hour has room again. */
 export function mailNotice(call: ChangeCall, person: Member, { text, link }: Notice) {
-  const { sent, held } = tallyOf(call, person.id)
+  const { sent, held, more } = tallyOf(call, person.id)
   if (sent.length < MOST_AN_HOUR && !held.length) return sendNotices(call, person, [{ text, link }])
   if (!held.length) {
     const room = new Date(Date.parse(sent[0] as string) + HOUR)
     call.later(mailHeld, { person: person.id }, { at: room, key: person.id })
   }
-  keepTally(call, person.id, sent, [...held, { text, link }])
+  const isFull = held.length >= MOST_TOLD
+  keepTally(call, person.id, {
+    sent,
+    held: isFull ? held : [...held, { text, link }],
+    more: more + Number(isFull),
+  })
 }
 
 /** Nobody is told any more of what this led to. */
 export function dropHeld(call: ChangeCall, link: string) {
-  for (const { id, sent, held } of call.records(MailTallies).find({ isHolding: true })) {
+  for (const { id, sent, held, more = 0 } of call.records(MailTallies).find({ isHolding: true })) {
     const left = held.filter(notice => notice.link !== link)
-    if (left.length < held.length) keepTally(call, id, sent, left)
+    if (left.length < held.length) keepTally(call, id, { sent, held: left, more })
   }
 }
 
-const keepTally = (call: ChangeCall, id: string, sent: string[], held: MailedNotice[]) =>
-  call.records(MailTallies).put({ id, sent, held, isHolding: held.length > 0 })
+const keepTally = (call: ChangeCall, id: string, tally: Tally) =>
+  call.records(MailTallies).put({ id, ...tally, isHolding: tally.held.length > 0 })
 
 export const mailHeld = job<{ person: string }>('notify.mail', {
   run(call, { person }) {
@@ -62,13 +73,13 @@ export const mailHeld = job<{ person: string }>('notify.mail', {
 })
 
 function sendNotices(call: ChangeCall, { id, email }: Member, notices: MailedNotice[]) {
-  const { sent } = tallyOf(call, id)
-  keepTally(call, id, [...sent, call.now.toISOString()], [])
-  const only = notices.length === 1 ? notices[0] : undefined
+  const { sent, more } = tallyOf(call, id)
+  keepTally(call, id, { sent: [...sent, call.now.toISOString()], held: [], more: 0 })
+  const only = notices.length === 1 && !more ? notices[0] : undefined
   mail(call, {
     to: email,
-    subject: only ? subjectOf(only.text) : `${notices.length} more updates in VexoKX`,
-    lines: notices.map(({ text }) => text),
+    subject: only ? subjectOf(only.text) : `${notices.length + more} more updates in VexoKX`,
+    lines: [...notices.map(({ text }) => text), ...(more ? [`And ${more} more.`] : [])],
     button: {
       label: only ? 'Open it in VexoKX' : 'See them in VexoKX',
       url: call.office.settings.origin + pagePath(only?.link || 'notify.inbox'),
@@ -79,8 +90,8 @@ function sendNotices(call: ChangeCall, { id, email }: Member, notices: MailedNot
 
 const subjectOf = (text: string) => (text.length > 120 ? `${text.slice(0, 119)}…` : text)
 
-function tallyOf(call: ChangeCall, person: string): Pick<MailTally, 'sent' | 'held'> {
-  const { sent, held } = call.records(MailTallies).get(person) ?? { sent: [], held: [] }
+function tallyOf(call: ChangeCall, person: string): Tally {
+  const { sent, held, more = 0 } = call.records(MailTallies).get(person) ?? { sent: [], held: [] }
   const hourAgo = new Date(call.now.getTime() - HOUR).toISOString()
-  return { sent: sent.filter(at => at > hourAgo), held }
+  return { sent: sent.filter(at => at > hourAgo), held, more }
 }

@@ -249,6 +249,14 @@ test('at most twelve mails an hour; the rest come together in the next one', asy
   tell({ text: 'A new hour' })
   await company.pass({ seconds: 1 })
   expect(subjects().slice(13)).toEqual(['A new hour'])
+
+  // somebody's script asks for something over and over
+  for (let count = 1; count <= 130; count++) tell({ text: `Flood ${count}.` })
+  await company.pass({ hours: 1 })
+  expect(subjects().at(-1)).toBe('119 more updates in VexoKX')
+  const last = company.lastMail('rahim@meghna.test')
+  expect(last).toMatch(/Flood 111\.\s+And 19 more\./)
+  expect(last).not.toContain('Flood 112.')
 })
 
 test('what is taken back leaves every bell, and the mail that waits for the next hour', async () => {

@@ -11,7 +11,7 @@ export const csvText = (table: RowTable) => table.map(row => row.map(csvCell).jo
 
 function csvCell(value: RowTable[number][number]) {
   const text = String(value ?? '')
-  // a spreadsheet would run a text that looks like a formula; a negative number isn't one
-  const safe = typeof value === 'string' && /^[=+\-@]/.test(text) ? `'${text}` : text
+  // spreadsheets run a text that looks like a formula, also behind a tab or in wide signs; a negative number isn't one
+  const safe = typeof value === 'string' && /^\s*[=+\-@＝＋－＠]/.test(text) ? `'${text}` : text
   return `"${safe.replaceAll('"', '""')}"`
 }

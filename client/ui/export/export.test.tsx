@@ -15,6 +15,7 @@ test('cells survive their way into a spreadsheet, and none runs as a formula', (
   expect(csvText([['a"b', '=1+1', -5, null], [], ['two\r\nlines', '-5', '@me', 'a=b']])).toBe(
     '"a""b","\'=1+1","-5",""\r\n\r\n"two\r\nlines","\'-5","\'@me","a=b"',
   )
+  expect(csvText([['\t=1+1', '\r@me', '＝1+1']])).toBe('"\'\t=1+1","\'\r@me","\'＝1+1"')
 })
 
 test('a CSV file begins with the mark of UTF-8, and has one ending', () => {

@@ -2,8 +2,11 @@ import { unzipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { bdMoment } from '../../../model/dates'
 import type { DocumentUpload } from '../../../model/documents/hub'
+import { MB } from '../../kernel/files/receive-file'
+import { Files } from '../../kernel/files/stored-file'
 import { Disclosures } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { Documents } from '../documents'
 import { fileDocument } from '../file-document'
 import { linkDocument } from '../links'
 
@@ -300,6 +303,18 @@ test('a ZIP holds each file that the caller may see once, under names of their o
   expect(zip.count).toBe(2)
   expect(Object.keys(unzipSync(Buffer.from(zip.b64, 'base64')))).toEqual(['Scan.pdf', 'Scan (2).pdf'])
   expect(await outcome(company.as('rafi').rpc('documents.pack', [hidden]))).toBe('error')
+})
+
+test('a company packs only so much in a minute, as each large ZIP fills the memory until it has left', async () => {
+  const id = await add('rafi', 'Film.pdf')
+  company.inside(call => {
+    const { file } = call.records(Documents).need(id)
+    call.records(Files).change(file, { size: 150 * MB })
+  })
+  const pack = () => outcome(company.as('rafi').rpc('documents.pack', [id]))
+  expect([await pack(), await pack(), await pack()]).toEqual([expect.any(Object), expect.any(Object), 'wait'])
+  await company.pass({ minutes: 1 })
+  expect(await pack()).toBeTypeOf('object')
 })
 
 test('a withdrawn paper is kept for those who answer for it, with who and why', async () => {

@@ -134,9 +134,11 @@ function titleOf({ text, fileName, type, person, fields }: Named) {
 const MADE_UP =
   /^(img|dsc|scan|doc|document|photo|image|file|whatsapp image|screenshot|untitled|\d)[\W_\d]*.{0,24}$/i
 
+/** Cut, not searched for: from each of 400,000 letters without an end, a pattern would look for one to the last. */
 function firstSentence(text: string) {
-  const sentences = text.replaceAll(/\s+/g, ' ').match(/[^.!?।]{30,}[.!?।]/gu) ?? []
-  return (sentences[0] ?? '').trim().slice(0, 240)
+  const sentences = text.replaceAll(/\s+/g, ' ').split(/(?<=[.!?।])/u)
+  const first = sentences.find(sentence => /^.{30,}[.!?।]$/u.test(sentence)) ?? ''
+  return first.trim().slice(0, 240)
 }
 
 const isBangla = (text: string) =>

@@ -3,7 +3,8 @@ import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import { unzipSync, zipSync } from 'fflate'
+import { strFromU8, unzipSync, zipSync } from 'fflate'
+import { sumOf } from '../../../model/numbers'
 import { openPicture } from '../../kernel/files/open-picture'
 
 const run = promisify(execFile)
@@ -39,10 +40,7 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   if (mime.startsWith('text/')) return plainText(content)
   if (mime === 'application/pdf') return pdfText(content)
   if (mime.startsWith('image/')) return { scanned: await inFolder(content, recognise) }
-  if (/wordprocessingml|docx$/.test(mime + name)) {
-    const { default: mammoth } = await import('mammoth')
-    return (await mammoth.extractRawText({ buffer: unfoldedOnce(content) })).value
-  }
+  if (/wordprocessingml|docx$/.test(mime + name)) return wordText(content)
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
     return (await readWorkbook(content))
       .flatMap(({ data }) => data.map(row => row.filter(cell => cell !== null).join('\t')))
@@ -53,34 +51,68 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
 
 /**
  * Office files are ZIPs, and a small one can unfold to more than a machine holds, whatever it says of its sizes. Here
- * each part is unfolded as far as it says and no further; what reads the file gets only that.
+ * each part is unfolded as far as it says and no further.
  */
-function unfoldedOnce(content: Buffer, check?: (part: Buffer) => void) {
+function unfold(content: Buffer, isWanted = (_name: string) => true) {
   let size = 0
-  const parts = unzipSync(content, {
-    filter({ originalSize }) {
+  return unzipSync(content, {
+    filter({ name, originalSize }) {
+      if (!isWanted(name)) return false
       size += originalSize
       if (size > LARGEST_UNFOLDED) throw new Error('An office file unfolds to too much.')
       return true
     },
   })
-  for (const part of Object.values(parts)) check?.(Buffer.from(part.buffer, part.byteOffset, part.length))
-  return Buffer.from(zipSync(parts, { level: 0 }))
 }
+
+const WORD_BODY = /^word\/document\d*\.xml$/
+const WORD_TEXT = /<w:t(?:\s[^<>]*)?>([^<]*)|<w:(tab|br|cr)\s*\/>|<\/w:p>/g
+
+/** Its marks are passed over, not made a tree: small files unfold to millions of them, and a tree would fill the memory. */
+function wordText(content: Buffer) {
+  const [body] = Object.values(unfold(content, name => WORD_BODY.test(name)))
+  if (!body) throw new Error('A Word file has no text.')
+  let text = ''
+  for (const [, words, gap] of strFromU8(body).matchAll(WORD_TEXT)) {
+    text += words === undefined ? (gap === 'tab' ? '\t' : '\n') : withoutEntities(words)
+    if (text.length > LONGEST) break
+  }
+  return text
+}
+
+const ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }
+
+const withoutEntities = (text: string) =>
+  text.replaceAll(/&(?:#(x?[\da-f]+)|(\w+));/gi, (whole, number, name) =>
+    number ? String.fromCodePoint(Number(number.replace(/^x/i, '0x'))) : (ENTITIES[name] ?? whole),
+  )
 
 /** The cells of each sheet of an Excel file. */
 export async function readWorkbook(content: Buffer) {
   const { default: read } = await import('read-excel-file/node')
-  return read(unfoldedOnce(content, checkExtent))
+  const parts = unfold(content)
+  const cells = sumOf(Object.values(parts), part => extentOf(strFromU8(part, true)))
+  if (cells > MOST_CELLS) throw new Error('A spreadsheet is too large.')
+  const sheets = await read(Buffer.from(zipSync(parts, { level: 0 })))
+  checkLetters(sheets.map(({ data }) => data))
+  return sheets
+}
+
+/** A text stands in the file once, however many cells show it: written out, a small file would fill the memory. */
+function checkLetters(sheets: unknown[][][]) {
+  let letters = 0
+  for (const rows of sheets)
+    for (const row of rows) for (const cell of row) if (typeof cell === 'string') letters += cell.length
+  if (letters > LARGEST_UNFOLDED) throw new Error('A spreadsheet repeats too much text.')
 }
 
 const MOST_CELLS = 10_000_000
 const ADDRESS = /<(?:\w+:)?row\b|(?<![\w:])r\s*=\s*["']([^"']*)/g
 
 /** Every cell up to the last one is laid out, empty or not: a single value in the far corner would take all memory. */
-function checkExtent(part: Buffer) {
+function extentOf(part: string) {
   let [rows, lastRow, lastColumn] = [0, 0, 1]
-  for (const [, address] of part.toString('latin1').matchAll(ADDRESS)) {
+  for (const [, address] of part.matchAll(ADDRESS)) {
     if (address === undefined) rows++
     else {
       if (address.includes('&')) throw new Error('A spreadsheet hides where its cells are.')
@@ -91,7 +123,7 @@ function checkExtent(part: Buffer) {
       lastColumn = Math.max(lastColumn, columnNumber(letters))
     }
   }
-  if (Math.max(rows, lastRow) * lastColumn > MOST_CELLS) throw new Error('A spreadsheet is too large.')
+  return Math.max(rows, lastRow) * lastColumn
 }
 
 const columnNumber = (letters: string) =>

@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { Zip, ZipDeflate } from 'fflate'
+import { strToU8, Zip, ZipDeflate, zipSync } from 'fflate'
 import { afterAll, expect, test } from 'vitest'
 import type { DocumentView } from '../../../model/documents/hub'
 import { MB } from '../../kernel/files/receive-file'
@@ -52,6 +52,15 @@ test.each([
   expect(told(text)).toMatchObject(facts)
 })
 
+test.each(['word ', 'a', '1', ' ', '1/2/', 'name@', 'তারিখ ', 'Date: ', 'Tk 1,'])(
+  'the longest text is understood at once, also one of nothing but “%s”',
+  piece => {
+    const start = performance.now()
+    told(piece.repeat(400_000 / piece.length))
+    expect(performance.now() - start).toBeLessThan(2000)
+  },
+)
+
 test('a name that somebody gave a file stays its title', () => {
   expect(told('Invoice No. 7', 'Thread for line 4.pdf').title).toBe('Thread for line 4')
 })
@@ -65,6 +74,49 @@ test('a small office file that unfolds to more than it says takes no memory for 
   expect((await read(officeFile(200, 1))).text).toBe('')
   expect(process.resourceUsage().maxRSS - before).toBeLessThan(100 * 1024)
 })
+
+test('a Word file is read without a tree of its marks, which a small one can hold millions of', async () => {
+  const read = (body: string) =>
+    readText(zipped({ 'word/document.xml': `<w:document><w:body>${body}</w:body></w:document>` }), {
+      name: 'Notes.docx',
+      mime: '',
+    })
+  const words =
+    '<w:p><w:pPr><w:t/></w:pPr><w:r><w:t>Fire &amp; safety</w:t><w:tab/><w:t xml:space="preserve"> &#x9b2;&#2494;</w:t></w:r></w:p>'
+  const before = process.resourceUsage().maxRSS
+  const { text } = await read('<w:r/>'.repeat(5_000_000) + words)
+  expect(text).toBe('Fire & safety\t লা\n')
+  expect(process.resourceUsage().maxRSS - before).toBeLessThan(400 * 1024)
+})
+
+test('a small spreadsheet that would fill the memory is refused', async () => {
+  const read = (sheets: string[], shared = '') =>
+    readText(workbookOf(sheets, shared), { name: 'Sheet.xlsx', mime: '' })
+  const far = '<row r="400000"><c r="J400000"><v>1</v></c></row>'
+  expect((await read([far])).text).toContain('1')
+  await expect(read([far, far, far])).rejects.toThrow('too large')
+  const shown = Array.from({ length: 4000 }, (_, at) => `<row><c r="A${at + 1}" t="s"><v>0</v></c></row>`)
+  await expect(read([shown.join('')], 'long '.repeat(6000))).rejects.toThrow('repeats too much')
+})
+
+function workbookOf(sheets: string[], shared: string) {
+  const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
+  const each = (draw: (number: number) => string) => sheets.map((_sheet, at) => draw(at + 1)).join('')
+  return zipped({
+    'xl/workbook.xml': `<workbook xmlns:r="${links}"><sheets>${each(number => `<sheet name="${number}" sheetId="${number}" r:id="r${number}"/>`)}</sheets></workbook>`,
+    'xl/_rels/workbook.xml.rels': `<Relationships><Relationship Id="texts" Type="${links}/sharedStrings" Target="sharedStrings.xml"/>${each(number => `<Relationship Id="r${number}" Type="${links}/worksheet" Target="worksheets/sheet${number}.xml"/>`)}</Relationships>`,
+    'xl/sharedStrings.xml': `<sst><si><t>${shared}</t></si></sst>`,
+    ...Object.fromEntries(
+      sheets.map((rows, at) => [
+        `xl/worksheets/sheet${at + 1}.xml`,
+        `<worksheet><sheetData>${rows}</sheetData></worksheet>`,
+      ]),
+    ),
+  })
+}
+
+const zipped = (files: Record<string, string>) =>
+  Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))))
 
 /** Holds so many MB of spaces, and says that it is less. */
 function officeFile(size: number, said: number) {

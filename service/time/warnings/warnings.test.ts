@@ -43,6 +43,11 @@ test('a warning is a letter that the person acknowledges and the sender can with
   expect(await papers()).toEqual([])
 })
 
+test('nobody is warned under an id that no person has', async () => {
+  const sent = company.as('ayesha').rpc('warnings.issue', { ...warning(), personId: 'nosuchperson2345' })
+  await expect(sent).rejects.toMatchObject({ code: 'forbidden' })
+})
+
 test('only who answers for somebody can warn them or read of it', async () => {
   await expect(company.as('mita').rpc('warnings.issue', warning())).rejects.toMatchObject({
     code: 'forbidden',

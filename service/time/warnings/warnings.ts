@@ -15,7 +15,8 @@ import { Reviews } from '../reviews/review-records'
 import { answersFor, isTimeAdmin, managesTime } from '../rights'
 import { type IssuedWarning, Warnings } from './warning-records'
 
-export const mayWarn = (call: ReadCall, personId: string) => managesTime(call) && answersFor(call, personId)
+export const mayWarn = (call: ReadCall, personId: string) =>
+  managesTime(call) && everyone(call).byId.has(personId) && answersFor(call, personId)
 
 /** Sends the letter, and marks the reviews it rests on. */
 export function checkMayWarn(call: ReadCall, personId: string) {
