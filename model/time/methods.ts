@@ -51,6 +51,8 @@ export const timeTraits = {
   'time.reviews.record_for': 'read',
   'time.schedule': 'read',
   'time.schedule.cell': 'read',
+  'time.schedule.coverage': 'read',
+  'time.schedule.find': 'read',
   'warnings.file': 'read',
   'time.punch.handoff.status': 'read anew',
   'warnings.issue': 'change',

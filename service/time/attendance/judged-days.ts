@@ -1,4 +1,4 @@
-import { DHAKA_OFFSET, dayNumber } from '../../../model/dates'
+import { DHAKA_OFFSET, dayNumber, daysBetween } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
@@ -105,13 +105,13 @@ function alikeJudge() {
 const LATEST = 1_000_000
 
 /**
- * A single day is read for everybody at once. Of a longer period each person's days are read when theirs are judged, one
+ * A week is read for everybody at once. Of a longer period each person's days are read when theirs are judged, one
  * person after the other: months of thousands would fill the memory, and most callers answer for a few.
  */
 function attendanceFinder(call: ReadCall, from: string, to: string, personId?: Whose) {
   const find = (whose?: Whose) =>
     call.records(Attendances).find({ day: { from, to }, ...(whose && { personId: whose }) })
-  if (personId || from === to) {
+  if (personId || daysBetween(from, to) < 7) {
     const attended = new Map(find(personId).map(attendance => [dayOfPerson(attendance), attendance]))
     return (id: string, day: string) => attended.get(dayOfPerson({ personId: id, day }))
   }

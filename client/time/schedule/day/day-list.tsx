@@ -1,12 +1,13 @@
 import { ChevronDown, ChevronRight, TriangleAlert } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
+import { dayCoverage } from '../../../../model/time/day-coverage'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { Avatar } from '../../../ui/avatar'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { describeCell, markLabel } from '../cell-wording'
-import { dayCoverage, dayWords } from '../day-coverage'
+import { dayWords } from '../day-coverage'
 import { longDay } from '../long-day'
 import { AttendanceIcon, LeaveDot, MarkIcon } from '../marks'
-import type { ScheduleIndex } from '../schedule-index'
 import { groupDayPeople } from './day-people'
 
 const FOLDED_ABOVE = 6

@@ -1,6 +1,6 @@
 import { addDays, WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { mergeClasses } from '../../../ui/merge-classes'
-import type { ScheduleIndex } from '../schedule-index'
 import { clockOfMinutes } from '../windows'
 import { isOnAxis, presentCount, type TimeAxis, timeAxis, timelineLines } from './timeline'
 import { TIMELINE_COLUMNS, TimelineRow } from './timeline-row'
