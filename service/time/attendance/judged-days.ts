@@ -1,4 +1,4 @@
-import { DHAKA_OFFSET, dayNumber, daysBetween } from '../../../model/dates'
+import { DHAKA_OFFSET, dayNumber, daysBetween, daysOf } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
@@ -112,8 +112,9 @@ function attendanceFinder(call: ReadCall, from: string, to: string, personId?: W
   const find = (whose?: Whose) =>
     call.records(Attendances).find({ day: { from, to }, ...(whose && { personId: whose }) })
   if (personId || daysBetween(from, to) < 7) {
-    const attended = new Map(find(personId).map(attendance => [dayOfPerson(attendance), attendance]))
-    return (id: string, day: string) => attended.get(dayOfPerson({ personId: id, day }))
+    const attended = new Map(daysOf(from, to).map(day => [day, new Map<string, Rec<Attendance>>()]))
+    for (const one of find(personId)) attended.get(one.day)?.set(one.personId, one)
+    return (id: string, day: string) => attended.get(day)?.get(id)
   }
   const daysOfPerson = remembered((id: string) => new Map(find(id).map(one => [one.day, one])), FEW)
   return (id: string, day: string) => daysOfPerson(id).get(day)
@@ -122,8 +123,6 @@ function attendanceFinder(call: ReadCall, from: string, to: string, personId?: W
 const FEW = 100
 
 const NONE: never[] = []
-
-const dayOfPerson = ({ personId, day }: { personId: string; day: string }) => `${personId}|${day}`
 
 /** Minutes from a day's midnight in Dhaka to a moment. */
 export const minutesInto = (day: string, moment: Date) =>
