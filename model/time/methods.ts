@@ -39,6 +39,7 @@ export const timeTraits = {
   'time.approvals': 'read',
   'time.attendance.day': 'read',
   'time.attendance.month': 'read',
+  'time.attendance.overview': 'read',
   'time.balances': 'read',
   'time.deductions.context': 'read',
   'time.hours': 'read',

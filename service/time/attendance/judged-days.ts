@@ -110,7 +110,7 @@ const LATEST = 1_000_000
  */
 function attendanceFinder(call: ReadCall, from: string, to: string, personId?: Whose) {
   const find = (whose?: Whose) =>
-    call.records(Attendances).find({ day: { from, to }, ...(whose && { personId: whose }) })
+    call.records(Attendances).findMany({ day: { from, to }, ...(whose && { personId: whose }) })
   if (personId || daysBetween(from, to) < 7) {
     const attended = new Map(daysOf(from, to).map(day => [day, new Map<string, Rec<Attendance>>()]))
     for (const one of find(personId)) attended.get(one.day)?.set(one.personId, one)
