@@ -21,10 +21,10 @@ export function attendanceFinder(call: ReadCall, from: string, to: string, whose
     attendanceOn && day <= today ? judge(person, day) : undefined
 
   return {
-    cellOf(person: Person, day: string): Partial<ScheduleCell> {
+    cellOf(person: Person, day: string): Partial<ScheduleCell> | undefined {
       const found = judged(person, day)
       const att = found && attendanceIn(found)
-      if (!att) return {}
+      if (!att) return undefined
       return {
         att,
         ...(found.lateMin && { lm: found.lateMin }),

@@ -58,6 +58,7 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
   const marksOn = markFinder(call)
   const attendance = attendanceFinder(call, from, to, lines && { in: shown.map(({ person }) => person.id) })
 
+  const closed = new Set(dates.filter(day => isClosedWeekday(calendar, day)))
   const rows = shown.map(({ person, isPeer, gs }): ScheduleRow => {
     const planned = plannedAsSeen(call, { person, isPeer })
     const rule = patternOf(person)
@@ -67,12 +68,11 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
       name: everyone(call).nameOf(person.id),
       title: person.jobTitle,
       scope: isPeer ? 'peer' : 'full',
-      c: dates.map(day =>
-        cells.place({
-          ...planCell(calendar.plannedDay(planned, day), isClosedWeekday(calendar, day)),
-          ...(!isPeer && attendance.cellOf(person, day)),
-        }),
-      ),
+      c: dates.map(day => {
+        const plan = planCell(calendar.plannedDay(planned, day), closed.has(day))
+        const came = isPeer ? undefined : attendance.cellOf(person, day)
+        return cells.place(came ? Object.assign(plan, came) : plan)
+      }),
       ...(rule &&
         !isPeer && {
           pat: pats.place({ name: names.get(rule.patternId) ?? '' }),
@@ -96,7 +96,7 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
       const holiday = holidays.get(d)
       return {
         d,
-        off: isClosedWeekday(calendar, d),
+        off: closed.has(d),
         ...(holiday && (holiday.kind === 'optional' ? { opt: holiday.name } : { hol: holiday.name })),
         ...(holiday?.estimate && { est: true }),
       }
