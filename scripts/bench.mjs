@@ -200,6 +200,17 @@ async function measureLargeCompany() {
       'a day of everybody on the schedule',
       await howLong(500, () => ask('time.schedule', shown), { times: 10 }),
     )
+    const week = { ...shown, from: new Date(Date.now() - 6 * 86_400_000).toISOString().slice(0, 10) }
+    show(
+      'a part of a week of everybody on the schedule',
+      await howLong(100, () => ask('time.schedule', { ...week, lines: { from: 5000, count: 100 } }), {
+        times: 10,
+      }),
+    )
+    show(
+      'how many of everybody work in a week',
+      await howLong(500, () => ask('time.schedule.coverage', week), { times: 10 }),
+    )
     const pages = ['documents.boot', 'boot', 'people.dir', 'people.access', 'time.patterns.list']
     for (const page of [...pages, 'chat.boot', 'chat.people'])
       show(`${page} with 10,000 people`, await howLong(100, () => ask(page), { times: 20 }))

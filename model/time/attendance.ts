@@ -18,6 +18,14 @@ export interface AttendanceDay {
   workedMin: number
 }
 
+/** A day of many people in a few figures, with the first of those who are away or late. */
+export interface DayOverview {
+  counts: Partial<Record<DayStatus, number>>
+  away: AttendanceDay[]
+  /** the latest first */
+  late: AttendanceDay[]
+}
+
 /** A person's wish to set a day's times. */
 export interface AttendanceFix {
   id: string
@@ -75,6 +83,8 @@ export interface PunchRow {
 
 export interface AttendanceMethods {
   'time.attendance.day'(day: string): { rows: AttendanceDay[] }
+  /** of whose attendance the caller sees; `others` leaves out their own */
+  'time.attendance.overview'(day: string, others: boolean): DayOverview
   /** without both times the day is removed */
   'time.attendance.edit'(person: string, day: string, came: string, left: string, why: string): void
   'time.attendance.history'(person: string, day: string): { at: string; by: string; text: string }[]

@@ -80,14 +80,30 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
   /** Thousands of people have the same day before them. */
   const sharedPlans = remembered((_day: string) => new Map<PatternRule | undefined, DayPlan>(), TWO_YEARS)
 
-  return { ruleOn, plannedDay, planUnder }
+  return { ruleOn, plannedDay, planUnder, plannedAlike }
 
   /** The first rule that reaches a person on a day. */
   function ruleOn({ id, positions }: PlannedPerson, day: string) {
-    const position = positionOn(positions, day)
+    return rulesFor(id, positionOn(positions, day)).find(({ from, to }) => from <= day && (!to || day <= to))
+  }
+
+  function rulesFor(id: string, position: Position) {
     const known = reaching.get(position) ?? tried.filter(rule => reaches(rule, id, position))
     reaching.set(position, known)
-    return known.find(({ from, to }) => from <= day && (!to || day <= to))
+    return known
+  }
+
+  /** The same for all whose days between two are planned alike; nothing for whoever came, went or moved in between. */
+  function plannedAlike(
+    { id, positions, start = '', end, earlier }: PlannedPerson,
+    from: string,
+    to: string,
+  ) {
+    if (from < start || (end && end < to) || earlier?.length) return undefined
+    if (positions.formerPositions?.length || positions.role === 'guest') return undefined
+    return rulesFor(id, positions)
+      .map(rule => rule.id)
+      .join()
   }
 
   function plannedDay(person: PlannedPerson, day: string): DayPlan {

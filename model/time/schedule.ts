@@ -1,3 +1,4 @@
+import type { DayCoverage } from './day-coverage'
 import type { DayStatus } from './judged-day'
 import type { LeaveSpan } from './leave'
 import type { ReviewedTime } from './reviews'
@@ -12,6 +13,10 @@ export interface ScheduleRequest {
   group: ScheduleGrouping
   /** with check-in times and breaks */
   detail?: boolean | undefined
+  /** only those with leave, an absence or a check-in to review */
+  away?: boolean | undefined
+  /** a part of a long list, in which people stand under each of their groups */
+  lines?: { from: number; count: number } | undefined
 }
 
 export const SCHEDULE_GROUPINGS = ['team', 'dept', 'pattern', 'none'] as const
@@ -28,7 +33,9 @@ export interface ScheduleData {
   attendanceOn: boolean
   tz: string
   days: ScheduleDay[]
+  /** where only some lines were asked for, the others are missing */
   rows: ScheduleRow[]
+  lines?: { from: number; of: number }
   cells: ScheduleCell[]
   spans: ScheduleSpan[]
   marks: ScheduleMark[]
@@ -37,7 +44,8 @@ export interface ScheduleData {
   actual?: DayActual[]
   types: { name: string; color: string }[]
   pats: { name: string }[]
-  groups: { label: string }[]
+  /** with how many people are in each */
+  groups: { label: string; n: number }[]
   group: ScheduleGrouping
   opts: ScheduleOptions
   me: {
@@ -124,7 +132,7 @@ export interface DayActual {
 }
 
 interface ScheduleOptions {
-  /** id, name, group and job title */
+  /** whose month can be opened instead: id, name, group and job title */
   pick?: [string, string, string, string][]
   teams: ScheduleOption[]
   depts: ScheduleOption[]
@@ -199,6 +207,10 @@ export interface PersonDayLeave extends LeaveSpan {
 
 export interface ScheduleMethods {
   'time.schedule'(request: ScheduleRequest): ScheduleData
+  /** of everybody whom the request shows */
+  'time.schedule.coverage'(request: ScheduleRequest): DayCoverage[]
+  /** the first few whose names hold what was typed */
+  'time.schedule.find'(typed: string): { id: string; name: string }[]
   'time.schedule.cell'(person: string, day: string): PersonDay
   /** as `MM-DD`; empty stops sharing */
   'time.birthday.share'(day: string): void

@@ -31,9 +31,14 @@ export function attendanceInsights(
   // the month as its sheet shows it
   const since = chosen?.from ?? monthStart(today)
   const { nameOf } = everyone(call)
-  const count = periodCounter(call, { from, since, to })
+  const people = peopleOn(to < today ? to : today)
+  const count = periodCounter(
+    call,
+    { from, since, to },
+    people.map(({ id }) => id),
+  )
   const tallies = new Map<string, DayTally>()
-  const counted = peopleOn(to < today ? to : today).map(person => {
+  const counted = people.map(person => {
     const { days, overtimeMin, absent, late, deduct } = count(person)
     for (const day of days) if (day.counts && day.day >= from) addTo(tallies, day)
     const team = teamOf(person)

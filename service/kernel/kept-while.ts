@@ -17,23 +17,25 @@ export function keptWhile<T>(
   kinds: Kind[],
   read: (call: ReadCall, earlier?: Earlier<T>) => T,
 ): (call: ReadCall) => T {
-  const kept = new WeakMap<Company, Earlier<T>>()
+  const kept = new WeakMap<Company, Earlier<T> & { moment?: object | undefined }>()
   const inChange = new WeakMap<Effects, { writes: number; found: T }>()
   return call => {
     const { company, effects } = call
+    const { moment } = company.db
+    const earlier = kept.get(company)
+    // a read of thousands asks this for each of them
+    if (moment && earlier?.moment === moment) return earlier.found
     const writes = kinds.reduce((sum, { name }) => sum + (effects.writes.get(name) ?? 0), 0)
     if (writes) {
       const mine = inChange.get(effects)
       if (mine?.writes === writes) return mine.found
-      const found = read(call, kept.get(company))
+      const found = read(call, earlier)
       inChange.set(effects, { writes, found })
       return found
     }
     const seq = Math.max(...kinds.map(kind => company.lastWrite(kind)))
-    const earlier = kept.get(company)
-    if (earlier?.seq === seq) return earlier.found
-    const found = read(call, earlier)
-    kept.set(company, { found, seq })
+    const found = earlier?.seq === seq ? earlier.found : read(call, earlier)
+    kept.set(company, { found, seq, moment })
     return found
   }
 }

@@ -15,9 +15,9 @@ type Known<T> = Map<string, Map<string, T>>
 
 /**
  * Keeps what somebody's time came to until their own records change, or what holds for everybody. `asked` says what else
- * it hangs on, such as the day.
+ * it hangs on, such as the day; so many such answers are kept.
  */
-export function keptForEach<T>() {
+export function keptForEach<T>(most = 4) {
   const kept = keptWhile([...OF_ONE, People, ...OF_ALL], (call, earlier?: Earlier<Known<T>>): Known<T> => {
     const changed = earlier && whoChanged(call, earlier.seq)
     if (!changed) return new Map()
@@ -33,13 +33,11 @@ export function keptForEach<T>() {
   return (call: ReadCall, asked: string) => {
     const known = kept(call)
     const each = known.get(asked) ?? new Map<string, T>()
-    if (!known.has(asked) && known.size >= FEW) known.clear()
+    if (!known.has(asked) && known.size >= most) known.clear()
     known.set(asked, each)
     return each
   }
 }
-
-const FEW = 4
 
 const OF_ONE: Kind[] = [Attendances, Leaves, LeaveAdjustments, Deductions]
 const OF_ALL = [PatternRules, PatternVersions, Holidays, Settings, LeaveTypes, Details]

@@ -1,6 +1,6 @@
 import { todayBd } from '../../../model/dates'
 import type { AttendanceInsights, PeopleInsights } from '../../../model/insights/people-insights'
-import type { AttendanceDay } from '../../../model/time/attendance'
+import type { DayOverview } from '../../../model/time/attendance'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -21,18 +21,17 @@ const LOW_RATE = 85
 
 /** On Home: how somebody's people are doing. */
 export function HomePeopleSection() {
-  const { go, user } = useApp()
+  const { go, role } = useApp()
   const { data: insights, error } = useLoaded(() => rpc('insights.people', { months: 6, brief: true }), [], {
     seenAs: 'home.insights',
   })
   const attendance = insights?.attendance
   const today = insights?.today ?? todayBd()
-  const register = useLoaded(() => rpc('time.attendance.day', today), [], {
-    seenAs: `time.register.${today}`,
+  const isTeam = insights ? insights.scope === 'team' : role === 'manager'
+  const overview = useLoaded(() => rpc('time.attendance.overview', today, isTeam), [], {
+    seenAs: `time.overview.${today}.${isTeam}`,
   })
   if (!insights && error) return null
-  const isTeam = insights?.scope === 'team'
-  const rows = register.data?.rows.filter(({ personId }) => !isTeam || personId !== user.id)
   return (
     <ChartSection
       tour="dash-people"
@@ -40,7 +39,11 @@ export function HomePeopleSection() {
       desc="Today, the last 30 days and this month"
       action={<MoreLink onClick={() => go('insights')}>People insights</MoreLink>}
     >
-      {insights ? <MetricBand cells={cellsOf(insights, rows, go)} /> : <MetricBandSkeleton count={4} />}
+      {insights ? (
+        <MetricBand cells={cellsOf(insights, overview.data, go)} />
+      ) : (
+        <MetricBandSkeleton count={4} />
+      )}
       <ChartGrid>
         {attendance ? (
           <DailyAttendanceChart
@@ -55,9 +58,9 @@ export function HomePeopleSection() {
         )}
         <TodayCard
           today={today}
-          rows={insights && rows}
-          failed={!register.data && register.error !== undefined}
-          retry={register.reload}
+          overview={insights && overview.data}
+          failed={!overview.data && overview.error !== undefined}
+          retry={overview.reload}
           recorded={Boolean(attendance)}
         />
       </ChartGrid>
@@ -79,11 +82,11 @@ const ratesText = ({ rates }: AttendanceInsights) =>
 
 function cellsOf(
   { scope, kpis, headcount, attendance }: PeopleInsights,
-  rows: AttendanceDay[] | undefined,
+  overview: DayOverview | undefined,
   go: ReturnType<typeof useApp>['go'],
 ): MetricCell[] {
   const change = kpis.headcount - kpis.headcountPrev
-  const counts = rows && countRegister(rows)
+  const counts = overview && countRegister(overview.counts)
   const rate = attendance?.rates.attendance ?? null
   return [
     {

@@ -1,13 +1,18 @@
-import type { AttendanceDay } from '../../../model/time/attendance'
+import { sumOf } from '../../../model/numbers'
+import type { DayOverview } from '../../../model/time/attendance'
 import type { DayStatus } from '../../../model/time/judged-day'
 
-export const withStatus = (rows: AttendanceDay[], ...statuses: DayStatus[]) =>
-  rows.filter(({ status }) => statuses.includes(status))
+type Counts = DayOverview['counts']
+
+export const withStatus = (counts: Counts, ...statuses: DayStatus[]) =>
+  sumOf(statuses, status => counts[status] ?? 0)
+
+export const everybody = (counts: Counts) => sumOf(Object.values(counts))
 
 /** Half a day's leave counts both as away and as working. */
-export const countRegister = (rows: AttendanceDay[]) => ({
-  in: withStatus(rows, 'present', 'late', 'half').length,
-  late: withStatus(rows, 'late').length,
-  away: withStatus(rows, 'leave', 'half_leave').length,
-  working: rows.length - withStatus(rows, 'off', 'holiday', 'leave').length,
+export const countRegister = (counts: Counts) => ({
+  in: withStatus(counts, 'present', 'late', 'half'),
+  late: withStatus(counts, 'late'),
+  away: withStatus(counts, 'leave', 'half_leave'),
+  working: everybody(counts) - withStatus(counts, 'off', 'holiday', 'leave'),
 })

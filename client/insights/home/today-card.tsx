@@ -1,5 +1,5 @@
 import { weekdayDate } from '../../../model/dates'
-import type { AttendanceDay } from '../../../model/time/attendance'
+import type { AttendanceDay, DayOverview } from '../../../model/time/attendance'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { useApp } from '../../core/app-context'
 import { Avatar } from '../../ui/avatar'
@@ -10,7 +10,7 @@ import { MoreLink } from '../../ui/charts/report-layout'
 import { ShareBar } from '../../ui/charts/share-bar'
 import { ChartSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
-import { withStatus } from './register-counts'
+import { everybody, withStatus } from './register-counts'
 
 interface Segment {
   key: string
@@ -44,11 +44,10 @@ const PLANNED: Segment[] = [
   { ...ON_LEAVE, statuses: ['leave', 'half_leave'] },
   DAY_OFF,
 ]
-const SHOWN = 4
 
 interface TodayCardProps {
   today: string
-  rows?: AttendanceDay[] | undefined
+  overview?: DayOverview | undefined
   failed: boolean
   retry(): void
   /** people check in; else only plans and leave are known */
@@ -56,7 +55,7 @@ interface TodayCardProps {
 }
 
 /** Who is in today, who is late and who is away. */
-export function TodayCard({ today, rows, failed, retry, recorded }: TodayCardProps) {
+export function TodayCard({ today, overview, failed, retry, recorded }: TodayCardProps) {
   const { go, role, allows } = useApp()
   if (failed)
     return (
@@ -64,27 +63,28 @@ export function TodayCard({ today, rows, failed, retry, recorded }: TodayCardPro
         <ErrorState compact error="Who is in today didn't load." retry={retry} />
       </ChartCard>
     )
-  if (!rows) return <ChartSkeleton height={190} />
+  if (!overview) return <ChartSkeleton height={190} />
+  const { counts, away, late } = overview
+  const isEmpty = everybody(counts) === 0
   const canRecord = (role === 'owner' || role === 'admin') && allows('time.setup')
   const toDay = () => go(recorded ? 'time.attendance' : 'time.calendar')
-  const late = withStatus(rows, 'late').toSorted((one, other) => other.lateMin - one.lateMin)
   return (
     <ChartCard
       title="Today"
       desc={`${weekdayDate(today)} · ${
         recorded
-          ? `${withStatus(rows, 'present', 'late', 'half').length} checked in`
+          ? `${withStatus(counts, 'present', 'late', 'half')} checked in`
           : "attendance isn't recorded, so this shows leave"
       }`}
       actions={<MoreLink onClick={toDay}>{recorded ? 'Attendance' : 'Schedule'}</MoreLink>}
     >
-      {rows.length === 0 && <p className="text-muted text-sm">Nobody to show yet.</p>}
-      {rows.length > 0 && (
+      {isEmpty && <p className="text-muted text-sm">Nobody to show yet.</p>}
+      {!isEmpty && (
         <>
           <ShareBar
             segs={(recorded ? CHECKED_IN : PLANNED).map(({ statuses, ...segment }) => ({
               ...segment,
-              count: withStatus(rows, ...statuses).length,
+              count: withStatus(counts, ...statuses),
               onClick: toDay,
             }))}
           />
@@ -94,7 +94,8 @@ export function TodayCard({ today, rows, failed, retry, recorded }: TodayCardPro
                 title="Away"
                 emptyText="Everyone is here."
                 color={seriesColor(0)}
-                rows={withStatus(rows, 'leave', 'half_leave')}
+                rows={away}
+                count={withStatus(counts, 'leave', 'half_leave')}
                 note={({ leave }) => leave || 'On leave'}
               />
               {recorded && (
@@ -103,6 +104,7 @@ export function TodayCard({ today, rows, failed, retry, recorded }: TodayCardPro
                   emptyText="Nobody late so far."
                   color={statusColor('warn')}
                   rows={late}
+                  count={withStatus(counts, 'late')}
                   note={row => (row.in ? `in at ${row.in} · ${row.lateMin} min late` : 'late')}
                 />
               )}
@@ -131,19 +133,21 @@ interface PeopleProps {
   title: string
   emptyText: string
   color: string
+  /** the first of them */
   rows: AttendanceDay[]
+  count: number
   note(row: AttendanceDay): string
 }
 
-function People({ title, emptyText, color, rows, note }: PeopleProps) {
+function People({ title, emptyText, color, rows, count, note }: PeopleProps) {
   return (
     <section>
       <h3 className="mb-2 font-medium text-sm">
-        {title} {rows.length > 0 && <span className="num text-muted">{rows.length}</span>}
+        {title} {count > 0 && <span className="num text-muted">{count}</span>}
       </h3>
-      {rows.length === 0 && <p className="text-muted text-sm">{emptyText}</p>}
+      {count === 0 && <p className="text-muted text-sm">{emptyText}</p>}
       <ul className="grid grid-cols-1 gap-2 text-sm">
-        {rows.slice(0, SHOWN).map(row => (
+        {rows.map(row => (
           <li key={row.personId} className="flex items-center gap-2.5">
             <Avatar id={row.personId} name={row.name} size={26} />
             <span className="min-w-0">
@@ -156,7 +160,7 @@ function People({ title, emptyText, color, rows, note }: PeopleProps) {
           </li>
         ))}
       </ul>
-      {rows.length > SHOWN && <p className="mt-2 text-compact text-muted">and {rows.length - SHOWN} more</p>}
+      {count > rows.length && <p className="mt-2 text-compact text-muted">and {count - rows.length} more</p>}
     </section>
   )
 }

@@ -19,6 +19,7 @@ import { DayPicker } from '../../ui/pickers/day-picker'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { ToolbarRow } from '../../ui/toolbar'
 import { useKeptState } from '../../ui/use-kept-state'
+import { VirtualList } from '../../ui/virtual-list'
 import { dayStatusOf } from '../day-status'
 import { DayStatusDot } from '../day-status-dot'
 import { useTime } from '../use-time-boot'
@@ -111,16 +112,20 @@ export function DayRegister() {
             <span>Out</span>
             <span>Worked</span>
           </div>
-          <ul>
-            {rows.map(row => (
+          <VirtualList
+            role="list"
+            divided
+            animate={false}
+            items={rows}
+            keyOf={row => row.personId}
+            render={row => (
               <RegisterRow
-                key={row.personId}
                 row={row}
                 isToday={isToday}
                 onOpen={isCorrectable(row) ? () => setCorrected(row) : undefined}
               />
-            ))}
-          </ul>
+            )}
+          />
         </Card>
       )}
       {rows.some(isCorrectable) && (
@@ -156,7 +161,7 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
     </>
   )
   return (
-    <li className="border-line border-t first:border-t-0">
+    <div role="listitem">
       <Pressable
         {...(onOpen && { type: 'button', onClick: onOpen })}
         className={mergeClasses(
@@ -189,7 +194,7 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
           ]}
         />
       </Pressable>
-    </li>
+    </div>
   )
 }
 

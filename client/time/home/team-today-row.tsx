@@ -1,4 +1,5 @@
 import { CheckCheck, Inbox } from 'lucide-react'
+import { sumOf } from '../../../model/numbers'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -33,20 +34,21 @@ export function TeamTodayRow() {
 }
 
 function TeamToday() {
-  const { today, me } = useTime().boot
+  const { today } = useTime().boot
   const { go } = useApp()
-  const { data, error } = useLoaded(() => rpc('time.attendance.day', today), [today])
-  const team = (data?.rows ?? []).filter(({ personId }) => personId !== me.personId)
+  const { data, error } = useLoaded(() => rpc('time.attendance.overview', today, true), [today])
+  const counts = data?.counts ?? {}
+  const hasTeam = Object.keys(counts).length > 0
   return (
     <Section title="Your team today" aside={<PageLink page="time.attendance">Attendance</PageLink>}>
       {!data && !error && <ListSkeleton rows={2} />}
-      {(data || error) && !team.length && <p className="text-muted text-sm">Nobody reports to you yet.</p>}
-      {team.length > 0 && (
+      {(data || error) && !hasTeam && <p className="text-muted text-sm">Nobody reports to you yet.</p>}
+      {hasTeam && (
         <Card className="p-4">
           <ShareBar
             segs={SEGMENTS.map(({ statuses, ...segment }) => ({
               ...segment,
-              count: team.filter(({ status }) => statuses.includes(status)).length,
+              count: sumOf(statuses, status => counts[status] ?? 0),
               onClick: () => go('time.attendance'),
             }))}
           />

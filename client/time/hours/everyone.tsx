@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { TimePolicy } from '../../../model/time/policy'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
+import { useGrowingList } from '../../ui/use-growing-list'
 import { EveryoneList } from './everyone-list'
 import { inOrder, PHONE_SORTS, type Sort, type SortKey } from './everyone-order'
 import { EveryoneTable } from './everyone-table'
@@ -17,7 +18,7 @@ interface EveryoneProps {
 /** Everybody's figures, in the order of any of them. */
 export function Everyone({ people, policy, span, onOpen }: EveryoneProps) {
   const [sort, setSort] = useState<Sort>({ by: 'flags', down: true })
-  const sorted = people.toSorted(inOrder(sort))
+  const { shown, end } = useGrowingList(people.toSorted(inOrder(sort)))
   const sortBy = (by: SortKey) =>
     setSort(now => (now.by === by ? { by, down: !now.down } : { by, down: by !== 'name' }))
   if (!people.length) return null
@@ -38,8 +39,9 @@ export function Everyone({ people, policy, span, onOpen }: EveryoneProps) {
           onChange={by => setSort(PHONE_SORTS.find(one => one.by === by) ?? sort)}
         />
       </header>
-      <EveryoneTable people={sorted} sort={sort} onSort={sortBy} span={span} onOpen={onOpen} />
-      <EveryoneList people={sorted} policy={policy} span={span} onOpen={onOpen} />
+      <EveryoneTable people={shown} sort={sort} onSort={sortBy} span={span} onOpen={onOpen} />
+      <EveryoneList people={shown} policy={policy} span={span} onOpen={onOpen} />
+      {end}
     </section>
   )
 }

@@ -7,8 +7,8 @@ import type {
   ScheduleMark,
   ScheduleSpan,
 } from '../../../model/time/schedule'
+import { isWorkDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { colorVar } from '../../core/palette'
-import { isWorkDay, type ScheduleIndex } from './schedule-index'
 import { isOvernightWindow, windowText } from './windows'
 
 /** How a person-day reads, wherever it is shown. */

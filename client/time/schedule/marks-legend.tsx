@@ -1,8 +1,8 @@
 import { Award, Cake, Flag } from 'lucide-react'
 import type { ReactNode } from 'react'
+import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { ATTENDANCE_LABELS, leaveColor, leaveLabel } from './cell-wording'
 import { AttendanceIcon, LeaveDot } from './marks'
-import type { ScheduleIndex } from './schedule-index'
 import { isOvernightWindow } from './windows'
 
 const SHOWN = ['present', 'late', 'half', 'absent', 'upcoming'] as const

@@ -1,15 +1,16 @@
 import { Cake, TriangleAlert } from 'lucide-react'
 import { daysIntoWeek, monthEnd, WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
 import { firstName } from '../../../model/names'
+import type { DayCoverage } from '../../../model/time/day-coverage'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
+import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
 import { useMedia } from '../../ui/use-media'
-import { awayPeople, coverageText, type DayCoverage, dayWords } from './day-coverage'
+import { awayPeople, coverageText, dayWords } from './day-coverage'
 import { longDay } from './long-day'
 import { AttendanceIcon, LeaveDot } from './marks'
-import type { ScheduleIndex } from './schedule-index'
 
 interface MonthCalendarProps {
   index: ScheduleIndex

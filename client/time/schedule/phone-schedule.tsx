@@ -1,12 +1,13 @@
 import { addDays, daysIntoWeek, WEEKDAY_ABBR, weekdayOf } from '../../../model/dates'
+import { dayCoverage } from '../../../model/time/day-coverage'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
+import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
 import { DayList } from './day/day-list'
-import { dayCoverage, dayWords } from './day-coverage'
+import { dayWords } from './day-coverage'
 import { longDay } from './long-day'
 import type { ViewProps } from './schedule-body'
-import type { ScheduleIndex } from './schedule-index'
 import { useSwipeStep } from './use-swipe-step'
 
 /** A day, a week or a month of lists. */

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -8,7 +9,6 @@ import { useTime } from '../use-time-boot'
 import { PersonView } from './person/person-view'
 import type { PersonOnDay } from './person-day/person-day-sheet'
 import { PhoneSchedule } from './phone-schedule'
-import type { ScheduleIndex } from './schedule-index'
 import type { ShownSchedule } from './use-shown-schedule'
 import { WideSchedule } from './wide-schedule'
 
@@ -44,9 +44,8 @@ export function ScheduleBody({ shown, onOpenCell }: ScheduleBodyProps) {
       </Fading>
     )
 
-  const rows = shownRows(index, filter.awayOnly)
-  if (!rows.length)
-    return <NobodyShown hasRows={index.data.rows.length > 0} filter={filter} setFilter={setFilter} />
+  const rows = [...index.data.rows.keys()]
+  if (!rows.length) return <NobodyShown filter={filter} setFilter={setFilter} />
   return (
     <Fading stale={isStale}>
       {shown.isPhone ? (
@@ -58,14 +57,10 @@ export function ScheduleBody({ shown, onOpenCell }: ScheduleBodyProps) {
   )
 }
 
-function NobodyShown({
-  hasRows,
-  filter,
-  setFilter,
-}: { hasRows: boolean } & Pick<ShownSchedule, 'filter' | 'setFilter'>) {
+function NobodyShown({ filter, setFilter }: Pick<ShownSchedule, 'filter' | 'setFilter'>) {
   const { isAdmin } = useTime().boot
   const { go } = useApp()
-  if (!hasRows && filter.show === 'all')
+  if (!filter.awayOnly && filter.show === 'all')
     return (
       <EmptyState
         title="Add people to see who works when."
@@ -74,11 +69,15 @@ function NobodyShown({
     )
   return (
     <EmptyState
-      title={hasRows ? 'Nobody is away in this period.' : 'Nobody to show for this filter in this period.'}
+      title={
+        filter.awayOnly ? 'Nobody is away in this period.' : 'Nobody to show for this filter in this period.'
+      }
       action={
         <Button
           variant="outline"
-          onClick={() => setFilter({ ...filter, ...(hasRows ? { awayOnly: false } : { show: 'all' }) })}
+          onClick={() =>
+            setFilter({ ...filter, ...(filter.awayOnly ? { awayOnly: false } : { show: 'all' }) })
+          }
         >
           Show everyone
         </Button>
@@ -92,13 +91,3 @@ const Fading = ({ stale, children }: { stale: boolean; children: ReactNode }) =>
     {children}
   </div>
 )
-
-/** All people, or those with leave, an absence or a flag in the period. */
-function shownRows(index: ScheduleIndex, awayOnly: boolean) {
-  const { rows, cells, flags } = index.data
-  const isAway = (row: number) =>
-    index.spansOf(row).length > 0 ||
-    rows[row]?.c.some(cell => cells[cell]?.att === 'absent') ||
-    flags.some(({ r }) => r === row)
-  return [...rows.keys()].filter(row => !awayOnly || isAway(row))
-}

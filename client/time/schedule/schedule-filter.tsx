@@ -1,7 +1,8 @@
 import { Check, ChevronDown, ListFilter } from 'lucide-react'
 import { type ReactNode, useId, useState } from 'react'
 import { SCHEDULE_GROUPINGS, type ScheduleData, type ScheduleGrouping } from '../../../model/time/schedule'
-import { normText } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { Input } from '../../ui/input'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -9,6 +10,7 @@ import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
 import { Switch } from '../../ui/switch'
 import { Tabs } from '../../ui/tabs'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
+import { useSettled } from '../../ui/use-settled'
 
 export interface Filter {
   show: string
@@ -23,7 +25,6 @@ interface ScheduleFilterProps {
   onOpenPerson(person: string): void
 }
 
-const FOUND = 6
 const GROUP_LABELS: Record<ScheduleGrouping, string> = {
   team: 'Team',
   dept: 'Dept',
@@ -38,10 +39,13 @@ export function ScheduleFilter({ data, filter, onChange, onOpenPerson }: Schedul
   const awayId = useId()
   const { show, group, awayOnly } = filter
   const { opts, me } = data
-  const wanted = normText(search)
-  const found = wanted
-    ? (opts.pick ?? []).filter(([, name]) => normText(name).includes(wanted)).slice(0, FOUND)
-    : []
+  const wanted = useSettled(search.trim(), 150)
+  const { data: people = [] } = useLoaded(
+    async () => (wanted ? rpc('time.schedule.find', wanted) : []),
+    [wanted],
+    { live: false },
+  )
+  const found = search.trim() ? people : []
   const choose = (chosen: string) => {
     setOpen(false)
     onChange({ ...filter, show: chosen })
@@ -77,7 +81,7 @@ export function ScheduleFilter({ data, filter, onChange, onOpenPerson }: Schedul
         />
         {found.length > 0 && (
           <ul className="-mx-2 -mt-2">
-            {found.map(([id, name]) => (
+            {found.map(({ id, name }) => (
               <li key={id}>
                 <Choice
                   onClick={() => {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
+import { dayCoverage } from '../../../model/time/day-coverage'
 import type { ScheduleCell, ScheduleData, ScheduleSpan } from '../../../model/time/schedule'
+import { indexSchedule } from '../../../model/time/schedule-index'
 import { cellLines, describeCell } from './cell-wording'
-import { dayCoverage } from './day-coverage'
 import { periodOf, periodTitle, type ShownPeriod, stepped } from './periods'
-import { indexSchedule } from './schedule-index'
 
 const NINE_TO_SIX: ScheduleCell = { k: 'work', w: '09:00-18:00', m: 480 }
 

@@ -5,7 +5,7 @@ import { useIsPhone } from '../../ui/use-media'
 import { useTime } from '../use-time-boot'
 import { periodOf, SCHEDULE_VIEWS, type ScheduleView, type ShownPeriod, stepped } from './periods'
 import type { Filter } from './schedule-filter'
-import { useSchedule } from './use-schedule'
+import { PART, useSchedule } from './use-schedule'
 
 export type ShownSchedule = ReturnType<typeof useShownSchedule>
 
@@ -36,8 +36,9 @@ export function useShownSchedule(params: Record<string, string>) {
     ...periodOf({ ...period, date: at }),
     ...(view === 'person'
       ? { show: `person:${person || me.personId}`, group: 'none' }
-      : { show: filter.show, group: filter.group }),
+      : { show: filter.show, group: filter.group, ...(filter.awayOnly && { away: true }) }),
     ...(view === 'day' && !isPhone && { detail: true }),
+    ...(view === 'week' && !isPhone && { lines: { from: 0, count: PART } }),
   })
   const schedule = useSchedule(requestAt(date), [
     requestAt(stepped(period, 1)),

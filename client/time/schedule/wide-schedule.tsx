@@ -1,15 +1,15 @@
 import { useState } from 'react'
+import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { deviceStorage } from '../../core/device-storage'
 import { Tabs } from '../../ui/tabs'
 import { DaySheet } from './day/day-sheet'
 import { DayTimeline } from './day/day-timeline'
-import { dayCoverage } from './day-coverage'
 import { gridItems } from './grid/grid-items'
 import { MonthGridLegend } from './grid/month-grid-legend'
 import { PeopleGrid } from './grid/people-grid'
 import { MonthCalendar } from './month-calendar'
 import type { ViewProps } from './schedule-body'
-import type { ScheduleIndex } from './schedule-index'
+import { useCoverage } from './use-coverage'
 
 /** A day by its hours, a week as a grid, a month as a calendar or a grid. */
 export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
@@ -18,7 +18,7 @@ export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
   const [folded, setFolded] = useState<ReadonlySet<number>>(new Set())
   const [layout, setLayout] = useMonthLayout(shown.monthLayout)
   const [sheetDay, setSheetDay] = useState<string>()
-  const coverage = dayCoverage(index, rows)
+  const coverage = useCoverage(index, rows, shown.request)
   const maxHeight = Math.max(440, innerHeight - 268)
   if (view === 'day')
     return (
@@ -72,6 +72,7 @@ export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
             coverage={coverage}
             view={view === 'month' ? 'month' : 'week'}
             maxHeight={maxHeight}
+            onShowRows={shown.showRows}
             onOpenCell={onOpenCell}
             onOpenDay={openDay}
             onOpenPerson={openPerson}

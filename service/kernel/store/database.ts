@@ -4,6 +4,8 @@ import Sqlite from 'better-sqlite3'
 export class Database {
   private readonly file: Sqlite.Database
   private readonly statements = new Map<string, Sqlite.Statement>()
+  /** the same object for as long as a snapshot lasts, in which nothing changes; none outside of one */
+  moment: object | undefined
 
   constructor(path: string) {
     this.file = new Sqlite(path, { timeout: 10_000 })
@@ -51,7 +53,12 @@ export class Database {
 
   /** What `work` reads is of one moment, even while another thread writes. */
   snapshot<T>(work: () => T): T {
-    return this.file.transaction(work).deferred()
+    this.moment = {}
+    try {
+      return this.file.transaction(work).deferred()
+    } finally {
+      this.moment = undefined
+    }
   }
 
   /** Each query that was asked so far, with how SQLite finds what it wants. */

@@ -75,6 +75,18 @@ export class Records<T> {
       .map(row => this.read(row))
   }
 
+  /** The same for tens of thousands of small records, in no order: as one text they take half the time of as many rows. */
+  findMany(where: Where<T>): Rec<T>[] {
+    const { sql, values } = filterOf(this.kind, where)
+    const found = this.db.get<{ all: string | null }>(
+      `SELECT group_concat('[' || json_quote(id) || ',' || rev || ',' || seq || ',' || doc || ']') AS "all"
+       FROM ${this.kind.table} ${sql}`,
+      ...values,
+    )
+    const rows: [string, number, number, T][] = JSON.parse(`[${found?.all ?? ''}]`)
+    return rows.map(([id, rev, seq, doc]) => Object.assign(doc as Rec<T>, { id, rev, seq }))
+  }
+
   /** One page of a long list. It goes on where the last one ended, whatever came or went in between. */
   page({ where = {}, by, down = false, limit = PAGE_LENGTH, after }: PageOrder<T>): Page<Rec<T>> {
     const { conditions, values } = filterOf(this.kind, where)

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { AttendanceMethods } from '../../../model/time/attendance'
 import { isTime } from '../../../model/time/pattern-arithmetic'
-import { as, day, id, listOf, MONTH, person, text } from '../../kernel/arguments'
+import { as, day, flag, id, listOf, MONTH, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { reviewLater } from '../reviews/review-jobs'
@@ -11,7 +11,7 @@ import { dayHistory, setDayTimes } from './correct-day'
 import { askForFix, decideFix, fixView, withdrawFix } from './fixes'
 import { importDays, undoImport } from './import-days'
 import { monthSheet } from './month-sheet'
-import { dayRegister } from './register'
+import { dayOverview, dayRegister } from './register'
 
 const area = 'time'
 /** Empty for none. */
@@ -31,6 +31,13 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
     may: 'member',
     takes: [day('day')],
     run: (call, on) => ({ rows: dayRegister(call, on) }),
+  }),
+  'time.attendance.overview': read({
+    title: 'See how many came in on a day',
+    area,
+    may: 'member',
+    takes: [day('day'), flag('others')],
+    run: dayOverview,
   }),
   'time.attendance.edit': change({
     title: "Correct somebody's day",

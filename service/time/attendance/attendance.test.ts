@@ -53,6 +53,10 @@ test('a day from check-in to check-out, with a break and coming back', async () 
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:20', out: '18:00', workedMin: 450 })
   const own = await company.as('rafi').rpc('time.attendance.day', '2026-12-01')
   expect(own.rows.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
+  const overview = (others: boolean) =>
+    company.as('rafi').rpc('time.attendance.overview', '2026-12-01', others)
+  expect(await overview(false)).toMatchObject({ counts: { late: 1 }, late: own.rows, away: [] })
+  expect(await overview(true)).toEqual({ counts: {}, late: [], away: [] })
 })
 
 test('a check-out forgotten is asked about, fixed by request and counts once approved', async () => {

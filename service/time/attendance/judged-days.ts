@@ -1,10 +1,10 @@
-import { DHAKA_OFFSET, dayNumber } from '../../../model/dates'
+import { DHAKA_OFFSET, dayNumber, daysBetween, daysOf } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { DayPlan } from '../../../model/time/day-plan'
-import { type JudgedDay, judgeDay } from '../../../model/time/judged-day'
+import { type DayToJudge, type JudgedDay, judgeDay } from '../../../model/time/judged-day'
 import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -34,23 +34,27 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
   const { isRecorded } = pastRules(call)
   const { plannedDay, agreedMinutes } = companyCalendar(call)
   const attendanceOn = attendanceFinder(call, from, to, personId)
-  const leaveOn = groupBy(leaveTaken(call, from, to, personId), dayOfPerson)
-  const deducted = groupBy(
+  const leaveOf = groupBy(leaveTaken(call, from, to, personId), taken => taken.personId)
+  const deductedOf = groupBy(
     call.records(Deductions).find({ day: { from, to }, status: 'approved', ...(personId && { personId }) }),
-    dayOfPerson,
+    deduction => deduction.personId,
   )
+  const factsOf = remembered((day: string) => ({
+    isClosed: isClosedWeekday(settings, day),
+    counts: isRecorded(day),
+    now: minutesInto(day, call.now),
+  }))
+  const closedPlan = remembered((plan: DayPlan): DayPlan => ({ ...plan, state: 'off' }))
+  const judgeAlike = alikeJudge()
 
   return (person: Rec<Person>, day: string): PersonsDay => {
-    const key = dayOfPerson({ personId: person.id, day })
     const attendance = attendanceOn(person.id, day)
-    const leave = leaveOn.get(key) ?? NO_LEAVE
-    const isClosed = isClosedWeekday(settings, day)
+    const leave = leaveOf.get(person.id)?.filter(taken => taken.day === day) ?? NONE
+    const taken = deductedOf.get(person.id)?.filter(deduction => deduction.day === day) ?? NONE
+    const { isClosed, counts, now } = factsOf(day)
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
-    const plan: DayPlan =
-      planned.state === 'free' && isClosed && !attendance ? { ...planned, state: 'off' } : planned
-    const counts = isRecorded(day)
-    const taken = deducted.get(key) ?? []
+    const plan = planned.state === 'free' && isClosed && !attendance ? closedPlan(planned) : planned
     const agreedMin = agreedMinutes(plan, day)
     const freePart =
       plan.state === 'holiday'
@@ -68,11 +72,11 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
       attendance,
       leave,
       // last: with fields after it, a spread is twenty times slower, and months of thousands are judged at once
-      ...judgeDay({
+      ...judgeAlike({
         plan,
         stay: attendance && stayOf(attendance),
         leave,
-        now: minutesInto(day, call.now),
+        now,
         counts,
         deducted: sumOf(taken, ({ minutes }) => minutes),
         weekShare: agreedMin,
@@ -81,16 +85,36 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
   }
 }
 
+/** Of thousands with the same hours, many come and go at the same minutes: their day is judged once. */
+function alikeJudge() {
+  const known = new WeakMap<DayPlan, Map<number, JudgedDay>>()
+  return (day: DayToJudge) => {
+    const { plan, stay, leave, deducted } = day
+    if (leave?.length || deducted || stay?.breaks.length) return judgeDay(day)
+    // a plan is that of one day, and so are the time of day and whether it counts
+    const alike = known.get(plan) ?? new Map<number, JudgedDay>()
+    known.set(plan, alike)
+    const key = stay ? stay.in * LATEST + (stay.out ?? LATEST - 1) : -1
+    const judged = alike.get(key) ?? judgeDay(day)
+    alike.set(key, judged)
+    return judged
+  }
+}
+
+/** More minutes than any stay reaches to. */
+const LATEST = 1_000_000
+
 /**
- * A single day is read for everybody at once. Of a longer period each person's days are read when theirs are judged, one
+ * A week is read for everybody at once. Of a longer period each person's days are read when theirs are judged, one
  * person after the other: months of thousands would fill the memory, and most callers answer for a few.
  */
 function attendanceFinder(call: ReadCall, from: string, to: string, personId?: Whose) {
   const find = (whose?: Whose) =>
-    call.records(Attendances).find({ day: { from, to }, ...(whose && { personId: whose }) })
-  if (personId || from === to) {
-    const attended = new Map(find(personId).map(attendance => [dayOfPerson(attendance), attendance]))
-    return (id: string, day: string) => attended.get(dayOfPerson({ personId: id, day }))
+    call.records(Attendances).findMany({ day: { from, to }, ...(whose && { personId: whose }) })
+  if (personId || daysBetween(from, to) < 7) {
+    const attended = new Map(daysOf(from, to).map(day => [day, new Map<string, Rec<Attendance>>()]))
+    for (const one of find(personId)) attended.get(one.day)?.set(one.personId, one)
+    return (id: string, day: string) => attended.get(day)?.get(id)
   }
   const daysOfPerson = remembered((id: string) => new Map(find(id).map(one => [one.day, one])), FEW)
   return (id: string, day: string) => daysOfPerson(id).get(day)
@@ -98,9 +122,7 @@ function attendanceFinder(call: ReadCall, from: string, to: string, personId?: W
 
 const FEW = 100
 
-const NO_LEAVE: LeaveDay[] = []
-
-const dayOfPerson = ({ personId, day }: { personId: string; day: string }) => `${personId}|${day}`
+const NONE: never[] = []
 
 /** Minutes from a day's midnight in Dhaka to a moment. */
 export const minutesInto = (day: string, moment: Date) =>

@@ -1,5 +1,6 @@
+import { groupBy } from '../../../model/group-by'
 import { personOn } from '../../../model/people/person'
-import type { AttendanceDay } from '../../../model/time/attendance'
+import type { AttendanceDay, DayOverview } from '../../../model/time/attendance'
 import { usualHours } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
 import { reachOf } from '../../people'
@@ -19,26 +20,46 @@ export function attendees(call: ReadCall, from: string, to = from) {
     .map(person => personOn(person, to))
 }
 
-export function dayRegister(call: ReadCall, day: string): AttendanceDay[] {
+export const dayRegister = (call: ReadCall, day: string) => judgedAttendees(call, day).map(registerRow)
+
+/** So many people are named; the others are counted. */
+const NAMED = 4
+
+export function dayOverview(call: ReadCall, day: string, others: boolean): DayOverview {
+  const people = judgedAttendees(call, day).filter(({ person }) => !others || person.id !== call.me.id)
+  const byStatus = groupBy(people, ({ judged }) => judged.status)
+  const late = (byStatus.get('late') ?? []).toSorted(
+    (one, other) => other.judged.lateMin - one.judged.lateMin,
+  )
+  const away = people.filter(({ judged: { status } }) => status === 'leave' || status === 'half_leave')
+  return {
+    counts: Object.fromEntries([...byStatus].map(([status, { length }]) => [status, length])),
+    away: away.slice(0, NAMED).map(registerRow),
+    late: late.slice(0, NAMED).map(registerRow),
+  }
+}
+
+function judgedAttendees(call: ReadCall, day: string) {
   const judge = dayJudge(call, day, day, reachOf(call, 'time'))
   return attendees(call, day)
     .map(person => ({ person, judged: judge(person, day) }))
     .filter(({ judged: { plan } }) => plan.state !== 'pre' && plan.state !== 'post')
-    .map(({ person, judged }) => ({
-      personId: person.id,
-      name: person.name,
-      team: person.team,
-      title: person.jobTitle,
-      shift: hoursText(judged),
-      leave: leaveText(judged),
-      status: judged.status,
-      basis: judged.basis,
-      in: timeOf(judged.attendance?.in),
-      out: timeOf(judged.attendance?.out),
-      lateMin: judged.lateMin,
-      workedMin: judged.workedMin,
-    }))
 }
+
+const registerRow = ({ person, judged }: ReturnType<typeof judgedAttendees>[number]): AttendanceDay => ({
+  personId: person.id,
+  name: person.name,
+  team: person.team,
+  title: person.jobTitle,
+  shift: hoursText(judged),
+  leave: leaveText(judged),
+  status: judged.status,
+  basis: judged.basis,
+  in: timeOf(judged.attendance?.in),
+  out: timeOf(judged.attendance?.out),
+  lateMin: judged.lateMin,
+  workedMin: judged.workedMin,
+})
 
 export function hoursText({ plan }: PersonsDay) {
   const hours =

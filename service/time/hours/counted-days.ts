@@ -8,6 +8,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
 import { companyCalendar, plannedPerson } from '../calendar'
+import type { Whose } from '../leave/leave-taken'
 import { pastRules } from '../past-rules'
 
 export interface CountedDay extends PersonsDay {
@@ -29,7 +30,7 @@ export function dayCounter(
   call: ReadCall,
   from: string,
   to: string,
-  { personId, until = todayBd(call.now) }: { personId?: string; until?: string } = {},
+  { personId, until = todayBd(call.now) }: { personId?: Whose; until?: string } = {},
 ) {
   const { countsOvertime } = pastRules(call)
   const countDay = singleDay(call)

@@ -1,11 +1,13 @@
-import { addDays, todayBd } from '../../../model/dates'
+import { addDays, daysOf, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import type { DayStatus } from '../../../model/time/judged-day'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
 import { dayJudge } from '../attendance/judged-days'
 import { costOf, daysShort, deductAdder, isCountedLate } from '../attendance/month-sheet'
+import { companyCalendar } from '../calendar'
 import { keptForEach } from '../kept-for-each'
 import { type CountedDay, cameOnClock, dayCounter, isLate, singleDay } from './counted-days'
 
@@ -22,64 +24,86 @@ export interface DayCount {
   /** for pay: a late, and the days' pay that it cost by itself */
   late: boolean
   cost: number
+  overtimeMin: number
 }
 
-interface PeriodCount {
+/** What a week that is over came to for somebody. */
+interface WeekCount {
   days: DayCount[]
-  /** since the day from which pay is counted */
-  overtimeMin: number
+  /** its last day for them, and what they were short of in it */
+  end: string
   short: number
 }
 
-const keptCounts = keptForEach<PeriodCount>()
+/** Somebody may look at a quarter, others at the last weeks. */
+const keptWeeks = keptForEach<WeekCount>(30)
 
 /**
- * Counts the days of thousands between `from` and `to`, and what those since `since` cost them. Days that are over are
- * counted once, and today's anew each time.
+ * Counts these people's days between `from` and `to`, and what those since `since` cost them. Weeks that are over are
+ * counted once, and today anew each time.
  */
 export function periodCounter(
   call: ReadCall,
   { from, since, to }: { from: string; since: string; to: string },
+  people: string[],
 ) {
   const today = todayBd(call.now)
+  const yesterday = addDays(today, -1)
   const begins = from < since ? from : since
-  const known = keptCounts(call, [begins, since, to, today].join())
-  const countPast = dayCounter(call, begins, to, { until: addDays(today, -1) })
+  const { weekStart } = companyCalendar(call)
+  const starts = new Set(daysOf(begins, to < yesterday ? to : yesterday).map(weekStart))
+  const weeks = [...starts].map(start => countWeek(call, start, people))
   const judgeToday = begins <= today && today <= to ? dayJudge(call, today, today) : undefined
   const countToday = singleDay(call)
   const toDeduct = deductAdder(call)
-  const shared = new Map<string, DayCount>()
-
-  const pastOf = (person: Rec<Person>) => {
-    const found = known.get(person.id)
-    if (found) return found
-    const { days, weeks } = countPast(person)
-    const count = {
-      days: days.map(day => sharedCount(shared, day)),
-      overtimeMin: sumOf(days, ({ day, overtimeMin }) => (day >= since ? overtimeMin : 0)),
-      short: sumOf(
-        weeks.filter(({ end }) => end >= since),
-        daysShort,
-      ),
-    }
-    if ([...days, ...weeks.flatMap(week => week.days)].every(isSettled)) known.set(person.id, count)
-    return count
-  }
 
   return (person: Rec<Person>) => {
-    const past = pastOf(person)
+    const own = weeks.flatMap(weekOf => weekOf(person.id) ?? [])
     const now = judgeToday ? countToday(today, judgeToday(person, today)) : []
-    const days = now.length ? [...past.days, ...now.map(countOf)] : past.days
+    const days = [
+      ...own.flatMap(week => week.days).filter(({ day }) => begins <= day && day <= to),
+      ...now.map(countOf),
+    ]
     const recent = days.filter(({ day }) => day >= since)
+    const short = sumOf(own, week => (since <= week.end && week.end <= to ? week.short : 0))
     return {
       days,
-      overtimeMin: past.overtimeMin + (today >= since ? sumOf(now, ({ overtimeMin }) => overtimeMin) : 0),
+      overtimeMin: sumOf(recent, ({ overtimeMin }) => overtimeMin),
       absent: recent.filter(({ status }) => status === 'absent').length,
       late: recent.filter(({ late }) => late).length,
-      deduct: toDeduct(recent, past.short),
+      deduct: toDeduct(recent, short),
     }
   }
 }
+
+/** A week of thousands is read at once, one week after the other. */
+function countWeek(call: ReadCall, start: string, people: string[]) {
+  const today = todayBd(call.now)
+  const last = companyCalendar(call).weekOf(start).at(-1) ?? start
+  const known = keptWeeks(call, start)
+  const missing = people.filter(id => !known.has(id))
+  const unsettled = new Map<string, WeekCount>()
+  const count = dayCounter(call, start, last, {
+    until: addDays(today, -1),
+    ...(missing.length < MANY && { personId: { in: missing } }),
+  })
+  const shared = new Map<string, DayCount>()
+  for (const id of missing) {
+    // as they are on record: a week may go on after the day for which somebody asks
+    const person = everyone(call).byId.get(id)
+    if (!person) continue
+    const { days, weeks } = count(person)
+    const counts = last < today && days.every(isSettled) ? known : unsettled
+    counts.set(id, {
+      days: days.map(day => sharedCount(shared, day)),
+      end: weeks[0]?.end ?? '',
+      short: sumOf(weeks, daysShort),
+    })
+  }
+  return (id: string) => known.get(id) ?? unsettled.get(id)
+}
+
+const MANY = 500
 
 /** A night's shift ends on the next day, and whoever forgot to check out still may for some hours. */
 const isSettled = ({ isOver, attendance, missedOut }: CountedDay) =>
@@ -104,4 +128,5 @@ const countOf = (day: CountedDay): DayCount => ({
   cameLate: isLate(day),
   late: isCountedLate(day),
   cost: costOf(day),
+  overtimeMin: day.overtimeMin,
 })

@@ -11,12 +11,16 @@ import {
 } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
+import { keptWhile } from '../../kernel/kept-while'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Attendances } from '../attendance/attendance-records'
 import { companyCalendar, plannedPerson, workdays } from '../calendar'
+import { Holidays } from '../holidays/holiday-records'
 import { pastRules } from '../past-rules'
+import { PatternRules, PatternVersions } from '../patterns/pattern-records'
+import { Settings } from '../settings'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTerms, leaveTypeOf, leaveTypes } from './leave-types'
 
@@ -80,33 +84,62 @@ export function adjustBalance(
  * nobody records when they come.
  */
 function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: OpenLeave[]) {
-  const { id: personId } = person
-  const { plannedDay } = companyCalendar(call)
-  const planned = plannedPerson(person)
-  const { isRecorded } = pastRules(call)
-  const works = workdays(call)(personId)
   const away = requests.filter(({ status, half }) => status === 'approved' && half === 'none')
-  const checksIn = (day: string) =>
-    isRecorded(day) && plannedDay(planned, day).pattern?.tracking === 'required'
-
   return remembered((year: number) => {
     const today = todayBd(call.now)
     const joined = staysOf(person).findLast(day => day <= `${year}-12-31`)
     const begins = joined && joined !== LONG_AGO ? joined : companyDetails(call).since
-    const days = daysOf(
+    const { recorded, expected } = dueDays(
+      call,
+      person,
       begins > `${year}-01-01` ? begins : `${year}-01-01`,
       today < `${year}-12-31` ? today : `${year}-12-31`,
     )
-    const recorded = new Set(days.filter(checksIn))
-    const [first] = recorded
-    const last = days.findLast(day => recorded.has(day))
-    const came = first ? call.records(Attendances).count({ personId, day: { from: first, to: last } }) : 0
-    const expected = days.filter(
-      day => !recorded.has(day) && works(day) && !away.some(({ start, end }) => start <= day && day <= end),
-    )
-    return came + expected.length
+    const came = recorded ? call.records(Attendances).count({ personId: person.id, day: recorded }) : 0
+    const missed = expected.filter(day => away.some(({ start, end }) => start <= day && day <= end))
+    return came + expected.length - missed.length
   })
 }
+
+interface DueDays {
+  /** the first and the last day on which they check in */
+  recorded?: { from: string; to: string } | undefined
+  /** the days on which they are expected, and nobody records it */
+  expected: string[]
+}
+
+const knownDueDays = keptWhile(
+  [PatternRules, PatternVersions, Holidays, Settings],
+  () => new Map<string, DueDays>(),
+)
+
+/** Thousands of people have the same days. */
+function dueDays(call: ReadCall, person: Readonly<Rec<Person>>, from: string, to: string): DueDays {
+  const { plannedDay, plannedAlike } = companyCalendar(call)
+  const planned = plannedPerson(person)
+  const known = knownDueDays(call)
+  const alike = plannedAlike(planned, from, to)
+  const key = [alike, from, to].join()
+  const found = alike === undefined ? undefined : known.get(key)
+  if (found) return found
+
+  const { isRecorded } = pastRules(call)
+  const works = workdays(call)(person.id)
+  const checksIn = (day: string) =>
+    isRecorded(day) && plannedDay(planned, day).pattern?.tracking === 'required'
+  const days = daysOf(from, to)
+  const recorded = new Set(days.filter(checksIn))
+  const [first] = recorded
+  const due = {
+    recorded: first ? { from: first, to: [...recorded].at(-1) ?? first } : undefined,
+    expected: days.filter(day => !recorded.has(day) && works(day)),
+  }
+  if (known.size >= MANY) known.clear()
+  if (alike !== undefined) known.set(key, due)
+  return due
+}
+
+const MANY = 1000
 
 const staysOf = ({ formerStays, startDate }: Readonly<Person>) => [
   ...formerStays.map(({ from }) => from || LONG_AGO),

@@ -4,6 +4,7 @@ import type { DayActual, DayAttendance, PersonDay, ScheduleCell } from '../../..
 import type { ReadCall } from '../../kernel/call'
 import { timeOf } from '../attendance/attendance-records'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
+import type { Whose } from '../leave/leave-taken'
 import { pastRules } from '../past-rules'
 import { timeSettings } from '../settings'
 import type { SeenPerson } from './visible-staff'
@@ -11,19 +12,19 @@ import type { SeenPerson } from './visible-staff'
 type Person = SeenPerson['person']
 
 /** What came of the days of a period, for people whom the viewer sees in full. */
-export function attendanceFinder(call: ReadCall, from: string, to: string) {
+export function attendanceFinder(call: ReadCall, from: string, to: string, whose?: Whose) {
   const { attendanceOn } = timeSettings(call)
   const { countsOvertime } = pastRules(call)
   const today = todayBd(call.now)
-  const judge = dayJudge(call, from, to)
+  const judge = dayJudge(call, from, to, whose)
   const judged = (person: Person, day: string) =>
     attendanceOn && day <= today ? judge(person, day) : undefined
 
   return {
-    cellOf(person: Person, day: string): Partial<ScheduleCell> {
+    cellOf(person: Person, day: string): Partial<ScheduleCell> | undefined {
       const found = judged(person, day)
       const att = found && attendanceIn(found)
-      if (!att) return {}
+      if (!att) return undefined
       return {
         att,
         ...(found.lateMin && { lm: found.lateMin }),

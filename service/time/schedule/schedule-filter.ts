@@ -1,7 +1,9 @@
+import { groupBy } from '../../../model/group-by'
 import type { ScheduleGrouping, ScheduleOption } from '../../../model/time/schedule'
+import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
-import { isTeammate, type SeenPerson } from './visible-staff'
+import { isTeammate, type SeenPerson, visibleStaff } from './visible-staff'
 
 type PatternOf = (person: SeenPerson['person']) => string | undefined
 
@@ -38,8 +40,29 @@ export function groupLabels(call: ReadCall, group: ScheduleGrouping, patternName
 }
 
 const OTHERS = 'Others'
-export const inGroupOrder = (one: string, other: string) =>
+const inGroupOrder = (one: string, other: string) =>
   Number(one === OTHERS) - Number(other === OTHERS) || one.localeCompare(other)
+
+/** People with their groups; as lines of a list they stand under each, one group after the other. */
+export function inGroups(people: SeenPerson[], labelsOf: (seen: SeenPerson) => string[], asLines: boolean) {
+  const labelled = people.map(seen => ({ seen, labels: labelsOf(seen) }))
+  const members = groupBy(
+    labelled.flatMap(({ seen, labels }) => labels.map(label => ({ ...seen, label }))),
+    ({ label }) => label,
+  )
+  const labels = [...members.keys()].sort(inGroupOrder)
+  const places = new Map(labels.map((label, place) => [label, place]))
+  const listed =
+    asLines && labels.length > 1
+      ? labels.flatMap((label, place) =>
+          (members.get(label) ?? []).map(({ person, isPeer }) => ({ person, isPeer, gs: [place] })),
+        )
+      : labelled.map(({ seen, labels }) => ({
+          ...seen,
+          gs: labels.map(label => places.get(label) as number),
+        }))
+  return { groups: labels.map(label => ({ label, n: members.get(label)?.length ?? 0 })), listed }
+}
 
 /** What can be chosen, with how many people it shows. */
 export function filterOptions(
@@ -68,9 +91,21 @@ export function filterOptions(
 }
 
 function counted(keys: string[], labelOf: (key: string) => string | undefined): ScheduleOption[] {
-  const options = [...new Set(keys)].flatMap(id => {
+  const options = [...groupBy(keys, key => key)].flatMap(([id, { length: n }]) => {
     const label = id && labelOf(id)
-    return label ? { id, label, n: keys.filter(key => key === id).length } : []
+    return label ? { id, label, n } : []
   })
   return options.sort((one, other) => one.label.localeCompare(other.label))
+}
+
+const FOUND = 6
+
+/** Whose month the caller may open, by a part of their name. */
+export function findOnSchedule(call: ReadCall, typed: string) {
+  const wanted = normText(typed)
+  if (!wanted) return []
+  return visibleStaff(call)
+    .filter(({ person }) => normText(person.name).includes(wanted))
+    .slice(0, FOUND)
+    .map(({ person: { id, name } }) => ({ id, name }))
 }

@@ -1,32 +1,49 @@
 import { z } from 'zod'
 import type { ScheduleMethods } from '../../../model/time/schedule'
 import { SCHEDULE_GROUPINGS } from '../../../model/time/schedule'
-import { as, DAY, day, person } from '../../kernel/arguments'
+import { as, DAY, day, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { SharedBirthdays } from './marks'
 import { personDay } from './person-day'
-import { schedule } from './schedule'
+import { coverage, schedule } from './schedule'
+import { findOnSchedule } from './schedule-filter'
 
 const area = 'time'
+
+const REQUEST = as(
+  'request',
+  z.object({
+    from: DAY,
+    to: DAY,
+    show: z.string().max(200),
+    group: z.enum(SCHEDULE_GROUPINGS),
+    detail: z.boolean().optional(),
+    away: z.boolean().optional(),
+    lines: z.object({ from: z.number().int().min(0), count: z.number().int().min(1).max(500) }).optional(),
+  }),
+)
 
 export const scheduleMethods: MethodsOf<ScheduleMethods> = {
   'time.schedule': read({
     title: 'See who works when',
     area,
     may: 'member',
-    takes: [
-      as(
-        'request',
-        z.object({
-          from: DAY,
-          to: DAY,
-          show: z.string().max(200),
-          group: z.enum(SCHEDULE_GROUPINGS),
-          detail: z.boolean().optional(),
-        }),
-      ),
-    ],
+    takes: [REQUEST],
     run: schedule,
+  }),
+  'time.schedule.coverage': read({
+    title: 'See how many work on each day',
+    area,
+    may: 'member',
+    takes: [REQUEST],
+    run: coverage,
+  }),
+  'time.schedule.find': read({
+    title: 'Find somebody on the schedule',
+    area,
+    may: 'member',
+    takes: [text('name', 200)],
+    run: findOnSchedule,
   }),
   'time.schedule.cell': read({
     title: "See somebody's day",

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ScheduleData } from '../../../model/time/schedule'
+import { Departments, People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 let company: TestCompany
@@ -91,4 +92,45 @@ test('a birthday shows when its owner shares it', async () => {
   expect(await birthdays()).toMatchObject([{ d: '2026-12-07' }])
   await mita.rpc('time.birthday.share', '')
   expect(await birthdays()).toEqual([])
+})
+
+test('a long list comes in parts, with each person under each of their departments, and counts everybody', async () => {
+  const owner = company.as('ayesha')
+  const people = await owner.rpc('people.dir')
+  const idOf = (name: string) => people.find(person => person.name === name)?.id ?? ''
+  const { types } = await owner.rpc('time.boot')
+  const leave = { typeId: types[0]?.id ?? '', half: 'none' as const, reason: '' }
+  const away = { ...leave, personId: idOf('Mita Das'), start: '2026-12-06', end: '2026-12-06' }
+  await owner.rpc('time.leave.request', away)
+  company.inside(call => {
+    const [sewing, stores] = ['Sewing', 'Stores'].map(
+      name => call.records(Departments).add({ name, headId: '' }).id,
+    )
+    call.records(People).change(idOf('Mita Das'), { departmentIds: [sewing, stores] as string[] })
+    call.records(People).change(idOf('Omar Faruk'), { departmentIds: [stores] as string[] })
+  })
+
+  const byDept = { ...week, group: 'dept' } as const
+  const part = (from: number) => owner.rpc('time.schedule', { ...byDept, lines: { from, count: 2 } })
+  const [first, second, last] = await Promise.all([part(0), part(2), part(4)])
+  expect(first.groups).toEqual([
+    { label: 'Sewing', n: 1 },
+    { label: 'Stores', n: 2 },
+    { label: 'Others', n: 3 },
+  ])
+  expect(first.lines).toEqual({ from: 0, of: 6 })
+  expect([first, second, last].flatMap(names)).toEqual([
+    ...['Mita Das', 'Mita Das', 'Omar Faruk'],
+    ...['Ayesha Rahman', 'Nusrat Jahan', 'Rafi Ahmed'],
+  ])
+  expect(first.spans.map(({ r }) => r)).toEqual([0, 1])
+
+  const [, sunday] = await owner.rpc('time.schedule.coverage', byDept)
+  expect(sunday).toMatchObject({ d: '2026-12-06', n: 5, working: 4, away: 1 })
+  const onlyAway = await owner.rpc('time.schedule', { ...week, away: true, lines: { from: 0, count: 2 } })
+  expect([names(onlyAway), onlyAway.lines?.of]).toEqual([['Mita Das'], 1])
+  expect(await owner.rpc('time.schedule.find', 'FAR')).toEqual([
+    { id: idOf('Omar Faruk'), name: 'Omar Faruk' },
+  ])
+  expect(await company.as('mita').rpc('time.schedule.find', 'far')).toEqual([])
 })

@@ -1,9 +1,12 @@
 import { outranks } from '../../../model/access'
 import { bdMoment, daysOf, todayBd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import { personOn } from '../../../model/people/person'
+import { dayCoverage } from '../../../model/time/day-coverage'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type { ScheduleCell, ScheduleData, ScheduleRequest, ScheduleRow } from '../../../model/time/schedule'
+import { awayRows, indexSchedule } from '../../../model/time/schedule-index'
 import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -20,14 +23,15 @@ import { attendanceFinder } from './attendance-cells'
 import { markFinder } from './marks'
 import { numbered } from './numbered'
 import { planCell } from './plan-cell'
-import { filterOptions, groupLabels, inGroupOrder, isShown } from './schedule-filter'
+import { filterOptions, groupLabels, inGroups, isShown } from './schedule-filter'
 import { seenSpans } from './seen-spans'
 import { plannedAsSeen, type SeenPerson, visibleStaff } from './visible-staff'
 
 const LONGEST = 100
 
 /** Who works when: each person's planned days, leave and celebrations, as far as the caller may know. */
-export function schedule(call: ReadCall, { from, to, show, group, detail }: ScheduleRequest): ScheduleData {
+export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData {
+  const { from, to, show, group, detail, away, lines } = request
   const dates = daysOf(from, to)
   if (!dates.length || dates.length > LONGEST) refuse('Choose a period of three months at most.')
   const { scheduleAll, schedulePendingToPeers, attendanceOn, weeklyOff } = timeSettings(call)
@@ -41,18 +45,21 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
     person: personOn(person, shownAsOn),
     isPeer,
   }))
-  const shown = visible.filter(isShown(call, show, person => patternOf(person)?.patternId))
+  const all = visible.filter(isShown(call, show, person => patternOf(person)?.patternId))
   const [, personId] = show.split('person:')
-  if (personId && !shown.length) refuse("You can't see this person's schedule.", 'forbidden')
+  if (personId && !all.length) refuse("You can't see this person's schedule.", 'forbidden')
+
+  const groupsOf = groupLabels(call, group, person => names.get(patternOf(person)?.patternId ?? ''))
+  const { groups, listed } = inGroups(away ? whoIsAway(call, request, all) : all, groupsOf, Boolean(lines))
+  const shown = lines ? listed.slice(lines.from, lines.from + lines.count) : listed
 
   const cells = numbered<ScheduleCell>()
   const pats = numbered<{ name: string }>()
   const marksOn = markFinder(call)
-  const attendance = attendanceFinder(call, from, to)
-  const groupsOf = groupLabels(call, group, person => names.get(patternOf(person)?.patternId ?? ''))
-  const labels = [...new Set(shown.flatMap(groupsOf))].sort(inGroupOrder)
+  const attendance = attendanceFinder(call, from, to, lines && { in: shown.map(({ person }) => person.id) })
 
-  const rows = shown.map(({ person, isPeer }): ScheduleRow => {
+  const closed = new Set(dates.filter(day => isClosedWeekday(calendar, day)))
+  const rows = shown.map(({ person, isPeer, gs }): ScheduleRow => {
     const planned = plannedAsSeen(call, { person, isPeer })
     const rule = patternOf(person)
     const body = calendar.plannedDay(planned, from > today ? from : today).pattern
@@ -61,18 +68,17 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
       name: everyone(call).nameOf(person.id),
       title: person.jobTitle,
       scope: isPeer ? 'peer' : 'full',
-      c: dates.map(day =>
-        cells.place({
-          ...planCell(calendar.plannedDay(planned, day), isClosedWeekday(calendar, day)),
-          ...(!isPeer && attendance.cellOf(person, day)),
-        }),
-      ),
+      c: dates.map(day => {
+        const plan = planCell(calendar.plannedDay(planned, day), closed.has(day))
+        const came = isPeer ? undefined : attendance.cellOf(person, day)
+        return cells.place(came ? Object.assign(plan, came) : plan)
+      }),
       ...(rule &&
         !isPeer && {
           pat: pats.place({ name: names.get(rule.patternId) ?? '' }),
           src: sourceText(call, rule),
         }),
-      gs: groupsOf({ person, isPeer }).map(label => labels.indexOf(label)),
+      gs,
       weekMin: body && !isPeer ? weeklyMinutes(body) : 0,
     }
   })
@@ -90,12 +96,13 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
       const holiday = holidays.get(d)
       return {
         d,
-        off: isClosedWeekday(calendar, d),
+        off: closed.has(d),
         ...(holiday && (holiday.kind === 'optional' ? { opt: holiday.name } : { hol: holiday.name })),
         ...(holiday?.estimate && { est: true }),
       }
     }),
     rows,
+    ...(lines && { lines: { from: lines.from, of: listed.length } }),
     cells: cells.list,
     ...seenSpans(call, shown, { from, to }),
     marks: shown.flatMap(({ person, isPeer }, r) =>
@@ -109,10 +116,12 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
       }),
     }),
     pats: pats.list,
-    groups: labels.map(label => ({ label })),
+    groups,
     group,
     opts: {
-      pick: visible.map(({ person }) => [person.id, person.name, person.team, person.jobTitle]),
+      ...(personId && {
+        pick: visible.map(({ person }) => [person.id, person.name, person.team, person.jobTitle]),
+      }),
       ...filterOptions(call, visible, person => patternOf(person)?.patternId ?? '', names),
     },
     me: {
@@ -127,15 +136,27 @@ export function schedule(call: ReadCall, { from, to, show, group, detail }: Sche
   }
 }
 
+/** How many work on each day, of everybody whom a request shows. */
+export function coverage(call: ReadCall, request: ScheduleRequest) {
+  const index = everybodysDays(call, request)
+  return dayCoverage(index, [...index.data.rows.keys()])
+}
+
+function whoIsAway(call: ReadCall, request: ScheduleRequest, people: SeenPerson[]) {
+  const index = everybodysDays(call, { ...request, away: undefined })
+  const away = new Set(awayRows(index).map(row => index.data.rows[row]?.id))
+  return people.filter(({ person }) => away.has(person.id))
+}
+
+const everybodysDays = (call: ReadCall, request: ScheduleRequest) =>
+  indexSchedule(schedule(call, { ...request, group: 'none', detail: undefined, lines: undefined }))
+
 /** Person-days with a review that waits, for who reviews them. */
 function reviewFlags(call: ReadCall, shown: SeenPerson[], day: { from: string; to: string }) {
-  const rows = new Map(shown.map(({ person }, r) => [person.id, r]))
+  const rowsOf = groupBy([...shown.keys()], row => shown[row]?.person.id)
   return call
     .records(Reviews)
     .find({ day, status: { in: ACTIVE_REVIEWS } })
     .filter(({ personId }) => answersFor(call, personId))
-    .flatMap(({ personId, day: d }) => {
-      const r = rows.get(personId)
-      return r === undefined ? [] : [{ r, d }]
-    })
+    .flatMap(({ personId, day: d }) => (rowsOf.get(personId) ?? []).map(r => ({ r, d })))
 }

@@ -1,3 +1,4 @@
+import { groupBy } from '../../../model/group-by'
 import type { ScheduleData, ScheduleSpan } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
 import { Leaves, leaveDuring } from '../leave/leave-records'
@@ -12,7 +13,7 @@ export function seenSpans(
   { from, to }: { from: string; to: string },
 ): Pick<ScheduleData, 'spans' | 'types'> {
   const { schedulePendingToPeers } = timeSettings(call)
-  const places = new Map(shown.map(({ person }, r) => [person.id, r]))
+  const rowsOf = groupBy([...shown.keys()], row => shown[row]?.person.id)
   const viewOf = leaveViews(call)
   const types: ScheduleData['types'] = []
   const placeOfType = (name: string, color: string) => {
@@ -23,21 +24,19 @@ export function seenSpans(
     .records(Leaves)
     .find({ status: { in: ['approved', 'pending'] }, ...leaveDuring(from, to) }, { by: 'start' })
     .flatMap((leave): ScheduleSpan[] => {
-      const r = places.get(leave.personId)
-      if (r === undefined) return []
+      const rows = rowsOf.get(leave.personId)
+      if (!rows) return []
       const { start, end, half, status, typeName, color } = viewOf(leave)
-      const isPeer = shown[r]?.isPeer
+      const isPeer = shown[rows[0] as number]?.isPeer
       if (isPeer && status === 'pending' && !schedulePendingToPeers) return []
-      return [
-        {
-          r,
-          a: start,
-          b: end,
-          t: isPeer ? -1 : placeOfType(typeName, color),
-          st: status === 'approved' ? 'a' : 'p',
-          ...(half !== 'none' && { h: half === 'first' ? ('am' as const) : ('pm' as const) }),
-        },
-      ]
+      return rows.map(r => ({
+        r,
+        a: start,
+        b: end,
+        t: isPeer ? -1 : placeOfType(typeName, color),
+        st: status === 'approved' ? 'a' : 'p',
+        ...(half !== 'none' && { h: half === 'first' ? ('am' as const) : ('pm' as const) }),
+      }))
     })
   return { spans, types }
 }

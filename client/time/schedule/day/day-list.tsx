@@ -1,12 +1,14 @@
 import { ChevronDown, ChevronRight, TriangleAlert } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
+import { dayCoverage } from '../../../../model/time/day-coverage'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { Avatar } from '../../../ui/avatar'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { useGrowingList } from '../../../ui/use-growing-list'
 import { describeCell, markLabel } from '../cell-wording'
-import { dayCoverage, dayWords } from '../day-coverage'
+import { dayWords } from '../day-coverage'
 import { longDay } from '../long-day'
 import { AttendanceIcon, LeaveDot, MarkIcon } from '../marks'
-import type { ScheduleIndex } from '../schedule-index'
 import { groupDayPeople } from './day-people'
 
 const FOLDED_ABOVE = 6
@@ -47,7 +49,7 @@ export function DayList({ index, rows, day, onOpenCell, bare = false }: DayListP
       {isEmpty && <p className="px-4 py-6 text-center text-muted text-sm">Nobody to show on this day.</p>}
       {sections.map(([title, list]) => (
         <PeopleSection key={title} title={title} count={list.length}>
-          {list.map(line)}
+          <GrowingRows rows={list} line={line} />
         </PeopleSection>
       ))}
       {people.working.length > 0 && (
@@ -75,12 +77,12 @@ export function DayList({ index, rows, day, onOpenCell, bare = false }: DayListP
               )}
             />
           </button>
-          {unfolded && people.working.map(line)}
+          {unfolded && <GrowingRows rows={people.working} line={line} />}
         </section>
       )}
       {after.map(([title, list]) => (
         <PeopleSection key={title} title={title} count={list.length}>
-          {list.map(line)}
+          <GrowingRows rows={list} line={line} />
         </PeopleSection>
       ))}
       {people.celebrations.length > 0 && (
@@ -135,6 +137,17 @@ function DayHeading({ index, rows, day }: Pick<DayListProps, 'index' | 'rows' | 
         </p>
       )}
     </header>
+  )
+}
+
+/** Thousands may be off on the same day. */
+function GrowingRows({ rows, line }: { rows: number[]; line(row: number): ReactNode }) {
+  const { shown, end } = useGrowingList(rows)
+  return (
+    <>
+      {shown.map(line)}
+      {end}
+    </>
   )
 }
 

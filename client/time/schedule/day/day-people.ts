@@ -1,6 +1,6 @@
 import type { ScheduleMark } from '../../../../model/time/schedule'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { type CellWording, describeCell } from '../cell-wording'
-import type { ScheduleIndex } from '../schedule-index'
 
 const SECTIONS: Partial<
   Record<CellWording['kind'], 'away' | 'absent' | 'requested' | 'off' | 'unscheduled'>

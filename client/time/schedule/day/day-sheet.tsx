@@ -1,11 +1,12 @@
 import { ArrowRight, TriangleAlert } from 'lucide-react'
+import type { DayCoverage } from '../../../../model/time/day-coverage'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { Button } from '../../../ui/button'
 import { Sheet, SheetContent, SheetTitle } from '../../../ui/sheet'
 import { useLingering } from '../../../ui/use-lingering'
 import { useIsPhone } from '../../../ui/use-media'
-import { type DayCoverage, dayWords } from '../day-coverage'
+import { dayWords } from '../day-coverage'
 import { longDay } from '../long-day'
-import type { ScheduleIndex } from '../schedule-index'
 import { DayList } from './day-list'
 
 interface DaySheetProps {

@@ -1,6 +1,7 @@
 import { addDays, WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { mergeClasses } from '../../../ui/merge-classes'
-import type { ScheduleIndex } from '../schedule-index'
+import { useGrowingList } from '../../../ui/use-growing-list'
 import { clockOfMinutes } from '../windows'
 import { isOnAxis, presentCount, type TimeAxis, timeAxis, timelineLines } from './timeline'
 import { TIMELINE_COLUMNS, TimelineRow } from './timeline-row'
@@ -19,6 +20,7 @@ export function DayTimeline({ index, rows, maxHeight, onOpenCell, onOpenPerson }
   const now = usePresentMinute(index)
   const lines = timelineLines(index, rows, now)
   const axis = timeAxis(lines)
+  const { shown, end } = useGrowingList(lines)
   const { label, count, planned } = presentCount(index, lines, now)
   const { d } = index.data.days[0] ?? { d: '' }
   return (
@@ -37,7 +39,7 @@ export function DayTimeline({ index, rows, maxHeight, onOpenCell, onOpenPerson }
           </p>
           <TimeScale date={d} axis={axis} now={now} />
         </div>
-        {lines.map(line => (
+        {shown.map(line => (
           <TimelineRow
             key={line.row}
             index={index}
@@ -48,6 +50,7 @@ export function DayTimeline({ index, rows, maxHeight, onOpenCell, onOpenPerson }
             onOpenPerson={onOpenPerson}
           />
         ))}
+        {end}
         {lines.length === 0 && (
           <p className="p-8 text-center text-muted text-sm">Nobody to show on this day.</p>
         )}

@@ -1,10 +1,10 @@
 import { durationText } from '../../../../model/durations'
 import { sumOf } from '../../../../model/numbers'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { Avatar } from '../../../ui/avatar'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { cellLines, leaveColor, leaveLabel, planText } from '../cell-wording'
 import { AttendanceIcon, LeaveDot, MarkIcons } from '../marks'
-import type { ScheduleIndex } from '../schedule-index'
 import { clockOfMinutes } from '../windows'
 import { isOnAxis, leaveStretch, type TimeAxis, type TimelineLine } from './timeline'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DayActual, ScheduleData } from '../../../../model/time/schedule'
-import { indexSchedule } from '../schedule-index'
+import { indexSchedule } from '../../../../model/time/schedule-index'
 import { presentCount, timeAxis, timelineLines } from './timeline'
 
 function dayOf(windows: string[], actual: Partial<DayActual>[] = [], spans: object[] = []) {

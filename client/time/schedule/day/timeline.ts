@@ -1,7 +1,7 @@
 import { minutesOfTime } from '../../../../model/time/pattern-arithmetic'
 import type { ScheduleSpan } from '../../../../model/time/schedule'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { type CellWording, describeCell } from '../cell-wording'
-import type { ScheduleIndex } from '../schedule-index'
 import { blocksOfWindow } from '../windows'
 
 const DAY = 1440

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { minutesOfTime } from '../../../../model/time/pattern-arithmetic'
-import type { ScheduleIndex } from '../schedule-index'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 
 /** Minutes since midnight while the day shown is today, counted on from the service's clock. */
 export function usePresentMinute({ data: { now, today, days } }: ScheduleIndex) {

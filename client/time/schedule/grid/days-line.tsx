@@ -1,10 +1,11 @@
 import { TriangleAlert } from 'lucide-react'
 import { WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
+import type { DayCoverage } from '../../../../model/time/day-coverage'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { plural } from '../../../../model/words'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { dayTitle } from '../cell-wording'
-import { type DayCoverage, dayWords } from '../day-coverage'
-import type { ScheduleIndex } from '../schedule-index'
+import { dayWords } from '../day-coverage'
 import { cellName, DAYS } from './grid-keys'
 import { columnsOf, columnTint, type GridView, SIZES } from './grid-layout'
 
@@ -32,8 +33,8 @@ export function DaysLine({ index, coverage, view, people, onOpenDay }: DaysLineP
         {plural(people, 'person', 'people')}
       </div>
       {days.map(({ d, off, hol }, day) => {
-        const counted = coverage[day] as DayCoverage
-        const words = hol ?? (off ? 'Day off' : dayWords(index, day, counted))
+        const counted = coverage[day]
+        const words = hol ?? (off ? 'Day off' : counted ? dayWords(index, day, counted) : '')
         const weekday = WEEKDAY_ABBR[weekdayOf(d)] ?? ''
         const isQuiet = off || Boolean(hol)
         return (
@@ -42,7 +43,7 @@ export function DaysLine({ index, coverage, view, people, onOpenDay }: DaysLineP
               type="button"
               data-cell={cellName(DAYS, day)}
               tabIndex={-1}
-              title={`${dayTitle(d)}${words && `: ${words}`}${counted.low ? '. Many people out' : ''}. Open the day`}
+              title={`${dayTitle(d)}${words && `: ${words}`}${counted?.low ? '. Many people out' : ''}. Open the day`}
               onClick={() => onOpenDay(d)}
               className={mergeClasses(
                 'no-hit flex min-w-0 flex-col items-center justify-center gap-1 transition-colors hover:bg-hover focus-visible:-outline-offset-2',
@@ -61,7 +62,7 @@ export function DaysLine({ index, coverage, view, people, onOpenDay }: DaysLineP
                   className={mergeClasses(
                     'num grid min-w-6 place-items-center rounded-full px-1 leading-6',
                     d === today && 'bg-violet text-on-violet',
-                    view === 'month' && counted.low && d !== today && 'ring-1 ring-warn',
+                    view === 'month' && counted?.low && d !== today && 'ring-1 ring-warn',
                   )}
                 >
                   {Number(d.slice(8))}
@@ -70,14 +71,14 @@ export function DaysLine({ index, coverage, view, people, onOpenDay }: DaysLineP
               {view === 'week' && (
                 <span
                   className={mergeClasses(
-                    'num flex max-w-full items-center gap-1 truncate px-1 text-muted text-xs',
-                    counted.low && 'font-medium text-foreground',
+                    'num flex max-w-full items-center gap-1 px-1 text-muted text-xs leading-4',
+                    counted?.low && 'font-medium text-foreground',
                   )}
                 >
-                  {counted.low && (
+                  {counted?.low && (
                     <TriangleAlert className="size-3.5 shrink-0 text-warn" aria-label="Many people out" />
                   )}
-                  <span className="truncate">{words}</span>
+                  <span className="line-clamp-2">{words}</span>
                 </span>
               )}
             </button>

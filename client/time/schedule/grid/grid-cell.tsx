@@ -1,9 +1,9 @@
 import { Flag } from 'lucide-react'
 import type { ComponentProps } from 'react'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { cellLines, dayTitle, describeCell, initialsOf } from '../cell-wording'
 import { AttendanceIcon, LeaveDot, MarkIcons } from '../marks'
-import type { ScheduleIndex } from '../schedule-index'
 import type { GridView } from './grid-layout'
 
 interface CellProps {

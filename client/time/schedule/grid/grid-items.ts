@@ -1,4 +1,4 @@
-import type { ScheduleIndex } from '../schedule-index'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 
 /** A line of the grid: a group's heading, or a person, who may stand under several. */
 export type GridItem =
@@ -8,8 +8,13 @@ export type GridItem =
 export function gridItems({ data }: ScheduleIndex, shown: number[], folded: ReadonlySet<number>): GridItem[] {
   if (data.group === 'none' || data.groups.length < 2)
     return shown.map(row => ({ kind: 'r', row, key: String(row) }))
-  return data.groups.flatMap(({ label }, group) => {
-    const rows = shown.filter(row => data.rows[row]?.gs.includes(group))
+  let next = 0
+  return data.groups.flatMap(({ label, n }, group) => {
+    // the lines of a long list stand one group after the other, also those that aren't there yet
+    const rows = data.lines
+      ? shown.slice(next, next + n)
+      : shown.filter(row => data.rows[row]?.gs.includes(group))
+    next += n
     if (!rows.length) return []
     const open = !folded.has(group)
     const people = rows.map(row => ({ kind: 'r' as const, row, key: `${row}-${group}` }))

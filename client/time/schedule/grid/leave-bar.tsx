@@ -1,7 +1,7 @@
 import type { ScheduleSpan } from '../../../../model/time/schedule'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { leaveColor, leaveLabel } from '../cell-wording'
 import { LeaveDot } from '../marks'
-import type { ScheduleIndex } from '../schedule-index'
 
 /** Approved leave as one bar over the days it covers; clicks go to the day beneath. */
 export function LeaveBar({ index: { data }, span }: { index: ScheduleIndex; span: ScheduleSpan }) {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { initialsOf, leaveColor, leaveLabel } from '../cell-wording'
 import { AttendanceIcon } from '../marks'
-import type { ScheduleIndex } from '../schedule-index'
 
 /** What the small signs of the month grid stand for. */
 export function MonthGridLegend({ index: { data } }: { index: ScheduleIndex }) {

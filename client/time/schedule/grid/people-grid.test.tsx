@@ -1,10 +1,10 @@
 import { render } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { dayCoverage } from '../../../../model/time/day-coverage'
 import type { ScheduleData } from '../../../../model/time/schedule'
+import { indexSchedule } from '../../../../model/time/schedule-index'
 import { fakeScreen } from '../../../core/testing'
-import { dayCoverage } from '../day-coverage'
-import { indexSchedule } from '../schedule-index'
 import { gridItems } from './grid-items'
 import { PeopleGrid } from './people-grid'
 
@@ -26,6 +26,7 @@ test('the grid is one stop for Tab; arrows go through its days, its names and it
       coverage={dayCoverage(index, [0, 1])}
       view="week"
       maxHeight={600}
+      onShowRows={vi.fn()}
       onOpenCell={vi.fn()}
       onOpenDay={vi.fn()}
       onToggleGroup={vi.fn()}

@@ -1,8 +1,8 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
-import { useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import type { DayCoverage } from '../../../../model/time/day-coverage'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { useTodayInView } from '../../use-today-in-view'
-import type { DayCoverage } from '../day-coverage'
-import type { ScheduleIndex } from '../schedule-index'
 import { DaysLine } from './days-line'
 import type { GridItem } from './grid-items'
 import { cellName, moveByKey } from './grid-keys'
@@ -21,6 +21,8 @@ interface PeopleGridProps {
   coverage: DayCoverage[]
   view: GridView
   maxHeight: number
+  /** hears which people are in view, as some may not be here yet */
+  onShowRows(rows: number[]): void
   onOpenCell(row: number, date: string): void
   onOpenDay(date: string): void
   onToggleGroup(group: number): void
@@ -34,6 +36,7 @@ export function PeopleGrid({
   coverage,
   view,
   maxHeight,
+  onShowRows,
   onOpenCell,
   onOpenDay,
   onToggleGroup,
@@ -47,8 +50,14 @@ export function PeopleGrid({
     count: isWindowed ? items.length : 0,
     getScrollElement: () => scroller.current,
     estimateSize: place => (items[place]?.kind === 'g' ? GROUP_HEIGHT : size.row),
-    overscan: 10,
+    overscan: 20,
   })
+  const inView = isWindowed ? lines.getVirtualItems().map(({ index: place }) => items[place]) : items
+  const rows = inView.flatMap(item => (item?.kind === 'r' ? item.row : []))
+  const isMissing = rows.some(row => !index.data.rows[row])
+  const showRows = useEffectEvent(() => void onShowRows(rows))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told anew for each stretch of the list
+  useEffect(() => showRows(), [rows[0], rows.at(-1), isMissing])
   const { tip, ...tipHandlers } = useCellTip(index)
   const people = items.filter(item => item.kind === 'r')
   const entry = cellName(people[0]?.key, index.dayOf.get(today) ?? 0)
@@ -103,7 +112,7 @@ export function PeopleGrid({
                   key={key}
                   ref={lines.measureElement}
                   data-index={place}
-                  className="absolute inset-x-0 top-0"
+                  className="absolute inset-x-0 top-0 *:border-b!"
                   style={{ transform: `translateY(${start}px)` }}
                 >
                   {line(items[place] as GridItem)}

@@ -1,6 +1,7 @@
 import { memo } from 'react'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { Avatar } from '../../../ui/avatar'
-import type { ScheduleIndex } from '../schedule-index'
+import { Skeleton } from '../../../ui/skeletons'
 import { GridCell } from './grid-cell'
 import type { GridItem } from './grid-items'
 import { cellName, NAME } from './grid-keys'
@@ -22,7 +23,7 @@ export const PersonLine = memo(({ index, item, view, entry, onOpenCell, onOpenPe
   const { days, rows, today } = index.data
   const person = rows[item.row]
   const size = SIZES[view]
-  if (!person) return null
+  if (!person) return <ComingLine height={size.row} />
   const bars = view === 'week' ? index.spansOf(item.row).filter(({ st, h }) => st === 'a' && !h) : []
   return (
     <div
@@ -74,3 +75,15 @@ export const PersonLine = memo(({ index, item, view, entry, onOpenCell, onOpenPe
     </div>
   )
 })
+
+const ComingLine = ({ height }: { height: number }) => (
+  <div
+    role="row"
+    aria-busy="true"
+    className="flex items-center gap-2.5 border-line border-b px-4 last:border-b-0"
+    style={{ height }}
+  >
+    <Skeleton className="size-8 rounded-full" />
+    <Skeleton className="h-3 w-32" />
+  </div>
+)

@@ -1,7 +1,7 @@
 import { type MouseEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { cellLines, dayTitle } from '../cell-wording'
-import type { ScheduleIndex } from '../schedule-index'
 
 const PAUSE = 450
 const HALF_WIDTH = 140

@@ -1,6 +1,6 @@
 import type { MarkKind } from '../../../../model/time/schedule'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { dayTitle, leaveColor, leaveLabel, markLabel } from '../cell-wording'
-import type { ScheduleIndex } from '../schedule-index'
 
 interface Coming {
   date: string

@@ -1,12 +1,12 @@
 import { Cake, Flag } from 'lucide-react'
 import { daysIntoWeek, monthYear, WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../../model/dates'
 import { weekOrder } from '../../../../model/time/pattern-arithmetic'
+import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { ReadAs } from '../../../ui/read-as'
 import { useIsDesktop, useIsPhone } from '../../../ui/use-media'
 import { cellLines, dayTitle, describeCell } from '../cell-wording'
 import { AttendanceIcon } from '../marks'
-import type { ScheduleIndex } from '../schedule-index'
 
 interface PersonMonthCalendarProps {
   index: ScheduleIndex

@@ -1,4 +1,4 @@
-import { isWorkDay, type ScheduleIndex } from '../schedule-index'
+import { isWorkDay, type ScheduleIndex } from '../../../../model/time/schedule-index'
 
 /** A person's days added up, until today; leave also counts days to come. */
 export function personTotals(index: ScheduleIndex) {

@@ -1,11 +1,5 @@
-import { groupBy } from '../../../model/group-by'
-import type {
-  DayActual,
-  ScheduleCell,
-  ScheduleData,
-  ScheduleMark,
-  ScheduleSpan,
-} from '../../../model/time/schedule'
+import { groupBy } from '../group-by'
+import type { DayActual, ScheduleCell, ScheduleData, ScheduleMark, ScheduleSpan } from './schedule'
 
 /** Direct ways into an answer, built once for all views of it. */
 export interface ScheduleIndex {
@@ -47,3 +41,14 @@ const WORK = ['work', 'split', 'flexday']
 export const isWorkDay = ({ k }: ScheduleCell) => WORK.includes(k)
 export const isPlannedDay = (cell: ScheduleCell) =>
   isWorkDay(cell) || cell.k === 'flex' || cell.k === 'output'
+
+/** Those with leave, an absence or a check-in to review in the period. */
+export const awayRows = ({ data, spansOf }: ScheduleIndex) => {
+  const flagged = new Set(data.flags.map(({ r }) => r))
+  return [...data.rows.keys()].filter(
+    row =>
+      spansOf(row).length > 0 ||
+      flagged.has(row) ||
+      data.rows[row]?.c.some(cell => data.cells[cell]?.att === 'absent'),
+  )
+}
