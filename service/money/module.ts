@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
+import { takeInShare } from './bank/take-in-lines'
 import { followCorrection, reopenLines } from './bank/undo-lines'
 import { BooksKind } from './books'
 import { waits } from './close/approvals'
@@ -48,7 +49,7 @@ export const money: Module = {
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[Proofs, RefusedLinks, Instruments, DirectorFigures, SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder],
+  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, takeInShare],
   catchUp: { 'money.months': prepareMonths },
   waits,
   notifies: {
