@@ -1,11 +1,11 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
-import type { RpcEnvelope } from '../../model/rpc'
+import { type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
-import { type Route, sendJson, sendPlainPage } from './http'
+import { jsonStream, type Route, sendJson, sendPlainPage } from './http'
 import { companyOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
@@ -87,13 +87,36 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
-    const { answer, meeting } = await ask(
-      request,
-      envelopeOf(await readJson(request, senderOf(request).ip, admitLarge)),
-    )
-    if (meeting)
+    const envelope = envelopeOf(await readJson(request, senderOf(request).ip, admitLarge))
+    const { answer, meeting } = await ask(request, envelope)
+    if (answer.ok && isWritten(envelope)) await write(response, envelope, answer.data)
+    else if (meeting)
       sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
     else sendJson(response, 200, answer)
+  }
+
+  function isWritten(envelope: RpcEnvelope) {
+    const method = modules.methods.get(unwrapped(envelope).fn)
+    return method && method.kind !== 'outer' && method.write
+  }
+
+  /** Whoever reads slowly keeps nobody waiting. An answer that breaks off lacks its end. */
+  async function write(response: ServerResponse, envelope: RpcEnvelope, data: unknown) {
+    const company = companyOf(envelope.t) as number
+    const gone = new AbortController()
+    response.on('close', () => gone.abort())
+    response.setTimeout(LONGEST_PAUSE, () => response.destroy())
+    const tooLong = setTimeout(() => response.destroy(), LONGEST_DOWNLOAD)
+    const out = jsonStream(response, gone.signal)
+    try {
+      await out.write(WRITTEN.start)
+      const order = { company, now: now(), fn: unwrapped(envelope).fn, data }
+      await crew.ask('writeAnswer', order, { aside: true }, { hear: out.write, gone: gone.signal })
+      await out.write(WRITTEN.end)
+      out.end()
+    } finally {
+      clearTimeout(tooLong)
+    }
   }
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
@@ -184,6 +207,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 }
 
 const LONGEST_ANSWER = 600_000
+const LONGEST_DOWNLOAD = 3_600_000
+/** in which nothing of a download is taken in */
+const LONGEST_PAUSE = 60_000
 
 /** What a stopping service gives the calls it is answering. */
 const LAST_ANSWERS = 3_000

@@ -12,6 +12,7 @@ import { showPublicPage } from './public-pages'
 import { memberCaller, receive } from './receive'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { isSessionInUse } from './sessions'
+import { writeAnswer } from './write-answer'
 
 /** What the main thread asks of a working one; plain data goes in and out. */
 export const tasks = {
@@ -19,6 +20,7 @@ export const tasks = {
   backUpNightly,
   receive,
   answerInParts,
+  writeAnswer,
   runShortJobs,
   beginJob,
   prepareJob,
