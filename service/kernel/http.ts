@@ -5,8 +5,11 @@ import { escapeHtml } from '../../model/escape-html'
 
 export type Route = (request: IncomingMessage, response: ServerResponse, path: string) => Promise<void> | void
 
-export function sendJson(response: ServerResponse, status: number, body: unknown) {
-  const text = Buffer.from(JSON.stringify(body))
+export const sendJson = (response: ServerResponse, status: number, body: unknown) =>
+  sendJsonText(response, status, JSON.stringify(body))
+
+export function sendJsonText(response: ServerResponse, status: number, json: string) {
+  const text = Buffer.from(json)
   if (text.length < WORTH_PACKING || !takesPacked(response)) return send(text)
   gzip(text, { level: constants.Z_BEST_SPEED }, (error, packed) =>
     error ? send(text) : send(packed, 'gzip'),

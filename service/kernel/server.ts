@@ -1,11 +1,11 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
-import { type RpcEnvelope, WRITTEN } from '../../model/rpc'
+import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
-import { jsonStream, type Route, sendJson, sendPlainPage } from './http'
+import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from './http'
 import { companyOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
@@ -89,10 +89,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
     const envelope = envelopeOf(await readJson(request, senderOf(request).ip, admitLarge))
     const { answer, meeting } = await ask(request, envelope)
-    if (answer.ok && isWritten(envelope)) await write(response, envelope, answer.data)
+    if (isWritten(envelope)) await write(response, envelope, answer)
     else if (meeting)
       sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
-    else sendJson(response, 200, answer)
+    else sendJsonText(response, 200, answer)
   }
 
   function isWritten(envelope: RpcEnvelope) {
@@ -101,7 +101,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   /** Whoever reads slowly keeps nobody waiting. An answer that breaks off lacks its end. */
-  async function write(response: ServerResponse, envelope: RpcEnvelope, data: unknown) {
+  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: string) {
+    const answer = JSON.parse(begun) as RpcAnswer
+    if (!answer.ok) return sendJson(response, 200, answer)
     const company = companyOf(envelope.t) as number
     const gone = new AbortController()
     response.on('close', () => gone.abort())
@@ -110,7 +112,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const out = jsonStream(response, gone.signal)
     try {
       await out.write(WRITTEN.start)
-      const order = { company, now: now(), fn: unwrapped(envelope).fn, data }
+      const order = { company, now: now(), fn: unwrapped(envelope).fn, data: answer.data }
       await crew.ask('writeAnswer', order, { aside: true }, { hear: out.write, gone: gone.signal })
       await out.write(WRITTEN.end)
       out.end()
@@ -143,7 +145,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function ask(request: IncomingMessage, envelope: RpcEnvelope) {
     const received = { envelope, sender: senderOf(request), now: now() }
-    const { news, ...reply } = await crew.ask('receive', received, { changes: changedBy(envelope) })
+    const { news, ...reply } = await crew.ask('answerCall', received, { changes: changedBy(envelope) })
     spread(news)
     return reply
   }
