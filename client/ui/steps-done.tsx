@@ -6,14 +6,16 @@ interface StepsDoneProps {
   total: number
   /** what is counted, such as "days" */
   unit: string
+  /** why it can't be followed any more */
+  refusal: string
 }
 
 /** How far a long job is that doesn't need its screen. */
-export const StepsDone = ({ done, total, unit }: StepsDoneProps) => (
+export const StepsDone = ({ done, total, unit, refusal }: StepsDoneProps) => (
   <div className="grid gap-2">
     <ProgressBar value={percentOf(done, total)} />
     <p className="num text-muted text-sm">
-      {done} of {total} {unit}. You can close this: it goes on.
+      {done} of {total} {unit}. {refusal || 'You can leave meanwhile.'}
     </p>
   </div>
 )

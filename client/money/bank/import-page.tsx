@@ -137,10 +137,11 @@ function ImportForm({ document }: { document: string | undefined }) {
 function Imported({ outcome, onAgain }: { outcome: ImportOutcome; onAgain(): void }) {
   const { go } = useApp()
   const { import_id, new_lines, dup_lines, period, balance_source } = outcome
-  const [{ coming, notes }] = useFollowed<StatementProgress>(outcome, async () => {
+  const { state, refusal } = useFollowed<StatementProgress>(outcome, async () => {
     const progress = await rpc('acc.import.progress', import_id)
     return { ...progress, notes: [...progress.notes, ...outcome.notes] }
   })
+  const { coming, notes } = state
   return (
     <TitledCard>
       <div className="grid justify-items-start gap-3">
@@ -148,7 +149,7 @@ function Imported({ outcome, onAgain }: { outcome: ImportOutcome; onAgain(): voi
           {coming ? <Spinner /> : <Check className="size-5 text-good" aria-hidden="true" />}
           {coming ? 'Importing' : 'Imported'}
         </p>
-        {coming && <StepsDone {...coming} unit="lines" />}
+        {coming && <StepsDone {...coming} unit="lines" refusal={refusal} />}
         <p className="text-sm">
           {plural(new_lines, 'new line')}, {dup_lines} already here. {periodText(period.from, period.to)}
         </p>

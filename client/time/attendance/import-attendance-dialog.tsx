@@ -101,11 +101,13 @@ function FilePicker({ file, onRead }: FilePickerProps) {
 function Imported({ first }: { first: AttendanceImport }) {
   const { batch = '' } = first
   const readAgain = () => rpc('time.attendance.import.get', batch)
-  const [{ saved, skipped, coming, undone }, setImported] = useFollowed(first, readAgain)
+  const { state, setState, refusal } = useFollowed(first, readAgain)
+  const { saved, skipped, coming, undone } = state
   const { busy, step } = useStep()
   useEffect(() => {
-    personalTabStorage.set(UNDER_WAY, coming && { saved: 0, skipped: [], batch, coming })
-  }, [batch, coming])
+    const isUnderWay = coming && !refusal
+    personalTabStorage.set(UNDER_WAY, isUnderWay && { saved: 0, skipped: [], batch, coming })
+  }, [batch, coming, refusal])
   async function undo() {
     const isSure = await ask({
       title: `Undo this import of ${saved} days?`,
@@ -116,11 +118,11 @@ function Imported({ first }: { first: AttendanceImport }) {
     if (!isSure) return
     await step('undo', async () => {
       const { coming, ...undone } = await rpc('time.attendance.import.undo', batch)
-      setImported({ saved, skipped, coming, undone })
+      setState({ saved, skipped, coming, undone })
       if (!coming) toast.success(undoneText(undone))
     })
   }
-  if (coming) return <StepsDone {...coming} unit="days" />
+  if (coming) return <StepsDone {...coming} unit="days" refusal={refusal} />
   return (
     <>
       <p className="text-sm">
