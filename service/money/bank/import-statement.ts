@@ -26,7 +26,7 @@ import { guessLayout, titlesOf } from './reading/find-columns'
 import { readPdf } from './reading/read-pdf'
 import { type ReadStatement, readRows } from './reading/read-rows'
 import { readTable } from './reading/read-table'
-import { checkNoneComing, lacksLines, statementProgress, takeInLines } from './take-in-lines'
+import { checkNoneComing, lacksLines, linesThere, statementProgress, takeInLines } from './take-in-lines'
 
 const SHOWN_ROWS = 60
 const SAMPLE = 8
@@ -124,8 +124,10 @@ export function importStatement(
   const { sha256, name } = file
   const imports = call.records(Imports)
   const same = imports.find({ place: place_id, sha256 })
-  const known = same.find(one => one.status === 'imported' && !lacksLines(call, one))
-  if (known && !replaces) {
+  const known = same.find(({ status }) => status === 'imported')
+  if (known && lacksLines(call, known))
+    imports.change(known.id, { lines: linesThere(call, known.id) }, 'The file brings the others')
+  else if (known && !replaces) {
     const { coming } = statementProgress(call, known.id)
     return { ...outcomeOf(known, { fresh: 0, there: known.lines, notes: [] }), coming }
   }

@@ -172,9 +172,13 @@ test('a long statement comes in step by step; what a step lost comes with the sa
   const { items } = await company.as('ayesha').rpc('acc.import.list', {})
   expect(items).toMatchObject([{ new_lines: 250, missing: 100, coming: false }])
 
+  const blocking = async () =>
+    (await company.as('ayesha').rpc('acc.close.get', '2026-11')).items.filter(({ key }) => key === 'coming')
+  expect(await blocking()).toMatchObject([{ blocks: true, text: expect.stringContaining('100 lines') }])
   expect(await upload(file)).toMatchObject({ new_lines: 100, dup_lines: 150 })
+  expect(await blocking()).toEqual([])
   expect(lines()).toHaveLength(250)
-  expect(await upload(file)).toMatchObject({ new_lines: 0, dup_lines: 100 })
+  expect(await upload(file)).toMatchObject({ new_lines: 0, dup_lines: 150 })
 })
 
 test('a statement that doesn’t add up is kept aside until it does', async () => {

@@ -51,7 +51,9 @@ export function checkNoneComing(call: ReadCall, place: string) {
 
 /** Some never came in, however often it was tried: the same file brings them. */
 export const lacksLines = (call: ReadCall, { id, place, lines }: Rec<StatementFile>) =>
-  call.records(BankLines).count({ import: id }) < lines && !isComing(call, place)
+  linesThere(call, id) < lines && !isComing(call, place)
+
+export const linesThere = (call: ReadCall, id: string) => call.records(BankLines).count({ import: id })
 
 export function isComing(call: ReadCall, place: string) {
   const steps = call.progress(takeInShare, place)
@@ -62,7 +64,7 @@ export function isComing(call: ReadCall, place: string) {
 export function statementProgress(call: ReadCall, id: string): StatementProgress {
   const { place, lines: total } = call.records(Imports).need(id)
   const lines = call.records(BankLines)
-  const missing = total - lines.count({ import: id })
+  const missing = total - linesThere(call, id)
   if (missing && isComing(call, place)) return { coming: { done: total - missing, total }, notes: [] }
   const alone = lines.count({ import: id, state: 'sorted', alone: true })
   const notes = [
