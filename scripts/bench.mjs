@@ -226,12 +226,13 @@ async function measureLongWork(t) {
 }
 
 /** Two days of each of the 10,000. */
-const yesterdays = count =>
-  Array.from({ length: count }, (_, place) => ({
+function yesterdays(count) {
+  return Array.from({ length: count }, (_, place) => ({
     who: `person${place >> 1}@padma.example`,
     day: new Date(Date.now() - (1 + (place % 2)) * 86_400_000).toISOString().slice(0, 10),
     ...{ in: '09:00', out: '18:00' },
   }))
+}
 
 async function downloadAll(t) {
   const began = Date.now()
