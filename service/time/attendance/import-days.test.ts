@@ -6,7 +6,7 @@ import { Attendances } from './attendance-records'
 let company: TestCompany
 const FIRST = '2026-01-01'
 const EACH = 200
-/** Three people with 200 days each, and a row of nobody: three steps. */
+/** Three people with 200 days each, and a row of nobody: six steps. */
 const rows = ['rafi', 'mita', 'lipi']
   .flatMap(name =>
     Array.from({ length: EACH }, (_, at) => ({
@@ -53,7 +53,7 @@ test('rows of a step that keeps failing are named, the others come in', async ()
   vi.spyOn(console, 'error').mockReturnValue()
   const { batch } = await startImport()
   company.inside(({ company: { db } }) =>
-    db.run("UPDATE job SET data = json_remove(data, '$.punches') WHERE key LIKE 'time.import_days:%#2'"),
+    db.run("UPDATE job SET data = json_remove(data, '$.punches') WHERE key LIKE 'time.import_days:%#5'"),
   )
   await company.pass({ seconds: 1 })
   expect(await stateOf(batch)).toMatchObject({ coming: { done: 500, total: 600 } })

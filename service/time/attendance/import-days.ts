@@ -14,7 +14,7 @@ import { AttendanceImports, type ImportedDay, ImportShares } from './import-reco
 import { attendanceOn } from './punch'
 
 /** Days that are saved at once. Those of a longer file come in by and by, and people save in between. */
-const AT_ONCE = 250
+const AT_ONCE = 100
 
 /** Saves the days it can and names the others. */
 export function importDays(call: ChangeCall, rows: PunchRow[]): AttendanceImport {
