@@ -26,6 +26,9 @@ export interface AndroidRelease {
   size?: number
 }
 
+/** What stands around an answer that is written while it is read. The end says that it is whole. */
+export const WRITTEN = { start: '{"data":', end: ',"ok":true}' }
+
 export type RpcAnswer<Data = unknown> =
   | { ok: true; data: Data }
   | { ok: false; code: string; error: string; update?: AndroidRelease; timeout?: boolean }

@@ -172,6 +172,7 @@ async function measureLargeCompany() {
     ]
     await Promise.all(reads.map(read => read()))
     show('a save while others read', await howLong(20, () => save(t), { meanwhile: reads }))
+    await measureLongWork(t)
     show('a page of 500,000 entries', await howLong(20, reads[0]))
     show('the totals of a year in each of 200 accounts', await howLong(50, reads[1]))
     for (const typed of ['in', 'inv', 'invoice', 'invoice12 meeting23', 'সময়'])
@@ -217,6 +218,41 @@ async function measureLargeCompany() {
   } finally {
     await large.close()
   }
+}
+
+/** What nobody else may feel. */
+async function measureLongWork(t) {
+  const began = Date.now()
+  const { batch } = await call(t, 'time.attendance.import', [yesterdays(20_000)], crypto.randomUUID())
+  const saves = await howLong(20, () => save(t))
+  const state = () => call(t, 'time.attendance.import.get', [batch])
+  while ((await state()).coming) await new Promise(resolve => setTimeout(resolve, 200))
+  const { saved } = await state()
+  show(`${saved} days of attendance imported`, `${Math.round((Date.now() - began) / 1000)} s`)
+  show('a save meanwhile', saves)
+
+  const [download, others] = await Promise.all([downloadAll(t), howLong(20, () => save(t), { times: 500 })])
+  show('everything downloaded by an owner', download)
+  show('a save meanwhile', others)
+}
+
+/** Two days of each of the 10,000. */
+function yesterdays(count) {
+  return Array.from({ length: count }, (_, place) => ({
+    who: `person${place >> 1}@padma.example`,
+    day: new Date(Date.now() - (1 + (place % 2)) * 86_400_000).toISOString().slice(0, 10),
+    ...{ in: '09:00', out: '18:00' },
+  }))
+}
+
+async function downloadAll(t) {
+  const began = Date.now()
+  let size = 0
+  const count = piece => {
+    size += piece.length
+  }
+  await post('/api', { t, fn: 'export.all', args: [], idem: crypto.randomUUID() }, count)
+  return `${Math.round(size / 1e6)} MB in ${Math.round((Date.now() - began) / 1000)} s`
 }
 
 function save(t) {

@@ -3,7 +3,7 @@ import { getViewAs, setToken, setViewAs } from './identity'
 import { markPage } from './learned-reads'
 import { getNetState } from './net-state'
 import { clearReadCache } from './read-cache'
-import { onAuthExpired, prefetchPage, RpcError, setBlockedFns, withIdem } from './rpc'
+import { onAuthExpired, prefetchPage, RpcError, rpcFile, setBlockedFns, withIdem } from './rpc'
 import { callAny, fakeService, type Reply } from './testing'
 
 let service: ReturnType<typeof fakeService>
@@ -270,4 +270,16 @@ test('every call made while the page closes outlives it, until Back shows the pa
     await callAny('leads.notes.remove', event)
   }
   expect(kept).toEqual([true, false])
+})
+
+test('a written answer is a file once it is whole; one that was cut is asked for again', async () => {
+  const answers = ['{"data":{"company":"Me', '{"data":{"company":"Meghna"},"ok":true}']
+  service.reply = () => new Response(answers.shift())
+  const file = rpcFile('export.all')
+  await pass(2000)
+  expect(await (await file).text()).toBe('{"company":"Meghna"}')
+  expect(service.sent.map(({ idem }) => idem)).toEqual([service.sent[0]?.idem, service.sent[0]?.idem])
+
+  service.reply = () => refusal('forbidden')
+  await expect(rpcFile('export.all')).rejects.toMatchObject({ code: 'forbidden' })
 })

@@ -5,7 +5,7 @@ import { learnedReads, learnRead } from './learned-reads'
 import { listeners } from './listeners'
 import { untilOnline } from './net-state'
 import { clearReadCache, readAhead, shareRead } from './read-cache'
-import { send } from './transport'
+import { fileIn, send } from './transport'
 import { uuid } from './uuid'
 
 /** What every failed call rejects with; the message is the text to show. */
@@ -46,6 +46,9 @@ export async function rpcWithToken<Name extends MethodName>(
   if (!answer.ok) throw new RpcError(answer.code, answer.error)
   return answer.data as AnswerOf<Name>
 }
+
+/** The answer of a method that may write gigabytes, as a file that nothing here reads. */
+export const rpcFile = (fn: 'export.all') => call(fn, [], undefined, fileIn) as Promise<Blob>
 
 /** The first change that `action` starts, before it waits for anything, carries this key. */
 export function withIdem<Result>(key: string, action: () => Result): Result {
@@ -95,12 +98,12 @@ async function change(fn: string, args: unknown[]) {
   }
 }
 
-async function call(fn: string, args: unknown[], key?: string) {
+async function call(fn: string, args: unknown[], key?: string, take?: typeof fileIn) {
   if (blockedFns.has(fn))
     throw new RpcError('forbidden', 'An owner has switched this off for you. Ask them if you need it.')
 
   const envelope = envelopeOf(fn, args, key)
-  const answer = await sendPatiently(envelope, isReadMethod(fn) ? 3 : envelope.idem ? 2 : 1)
+  const answer = await sendPatiently(envelope, isReadMethod(fn) ? 3 : envelope.idem ? 2 : 1, take)
   if (answer.ok) return answer.data
 
   if (answer.code === 'viewas') {
@@ -126,9 +129,9 @@ function envelopeOf(name: string, args: unknown[], key?: string): RpcEnvelope {
 }
 
 /** Sends again when nothing came back; not after a time-out, as the service may still be at work. */
-async function sendPatiently(envelope: RpcEnvelope, attempts: number) {
+async function sendPatiently(envelope: RpcEnvelope, attempts: number, take?: typeof fileIn) {
   for (let attempt = 1; ; attempt++) {
-    const answer = await send(envelope)
+    const answer = await send(envelope, take)
     if (answer.ok || answer.code !== 'network' || answer.timeout || attempt === attempts) return answer
     await new Promise(resolve => setTimeout(resolve, attempt * 1200 + Math.random() * 600))
     await untilOnline()

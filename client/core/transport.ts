@@ -1,4 +1,4 @@
-import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { appHeaders } from './app-headers'
 import { forceUpdate } from './forced-update'
 import { markReachable, markUnreachable } from './net-state'
@@ -10,7 +10,7 @@ for (const event of ['pagehide', 'pageshow'])
   addEventListener(event, ({ type }) => (closing = type === 'pagehide'), { capture: true })
 
 /** Sends one envelope once. It never throws: no answer, or an unreadable one, takes the shape of a refusal. */
-export async function send(envelope: RpcEnvelope): Promise<RpcAnswer> {
+export async function send(envelope: RpcEnvelope, take = answerIn): Promise<RpcAnswer> {
   const body = JSON.stringify(envelope)
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), patienceFor(envelope.fn, body))
@@ -18,9 +18,9 @@ export async function send(envelope: RpcEnvelope): Promise<RpcAnswer> {
     const headers = await appHeaders()
     const options = { method: 'POST', headers, body, keepalive: closing, signal: abort.signal }
     const response = await fetch(`${SERVICE_ORIGIN}/api`, options)
-    const text = await response.text()
+    const answer = await take(response)
     markReachable()
-    return read(text, response.status)
+    return answer
   } catch {
     markUnreachable()
     return abort.signal.aborted ? { ...noAnswer(TOO_SLOW), timeout: true } : noAnswer(UNREACHABLE)
@@ -29,10 +29,26 @@ export async function send(envelope: RpcEnvelope): Promise<RpcAnswer> {
   }
 }
 
-const SLOW_METHODS: Record<string, number> = { 'acc.import.upload': 150_000, 'acc.sort.run': 90_000 }
+const SLOW_METHODS: Record<string, number> = {
+  'acc.import.upload': 150_000,
+  'acc.sort.run': 90_000,
+  'export.all': 3_600_000,
+}
 
 function patienceFor(fn: string, body: string) {
   return SLOW_METHODS[fn] ?? (body.length > 262_144 ? 60_000 : 20_000)
+}
+
+const answerIn = async (response: Response) => read(await response.text(), response.status)
+
+/** What the service wrote while it read, without what stands around it. One that was cut counts as no answer. */
+export async function fileIn(response: Response): Promise<RpcAnswer> {
+  const { start, end } = WRITTEN
+  const answer = await response.blob()
+  if ((await answer.slice(0, start.length).text()) !== start)
+    return read(await answer.text(), response.status)
+  if ((await answer.slice(-end.length).text()) !== end) throw new Error('The answer was cut')
+  return { ok: true, data: answer.slice(start.length, -end.length, 'application/json') }
 }
 
 function read(text: string, status: number): RpcAnswer {

@@ -19,6 +19,7 @@ import type {
   ImportPreview,
   RowFix,
   StatementImport,
+  StatementProgress,
   StatementUpload,
   UploadedStatement,
 } from './bank-statement'
@@ -28,6 +29,7 @@ export interface BankMethods {
   'acc.import.preview'(file: FileData): ImportPreview
   'acc.import.upload'(upload: StatementUpload, file: FileData): ImportOutcome
   'acc.import.get'(id: string): StatementImport
+  'acc.import.progress'(id: string): StatementProgress
   'acc.import.fixRow'(id: string, fix: RowFix): ImportOutcome
   /** the balances printed on the statement, in hundredths */
   'acc.import.typed'(
@@ -69,4 +71,7 @@ export interface BankMethods {
   'acc.party.keyAdd'(id: string, number: string): void
 }
 
-export const bankTraits = { 'acc.review.inbox': 'read' } as const satisfies Traits<BankMethods>
+export const bankTraits = {
+  'acc.import.progress': 'read anew',
+  'acc.review.inbox': 'read',
+} as const satisfies Traits<BankMethods>

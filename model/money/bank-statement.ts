@@ -44,7 +44,15 @@ export interface StatementUpload {
   replaces?: string | undefined
 }
 
-export interface ImportOutcome {
+/** A long statement comes in step by step. */
+export interface StatementProgress {
+  /** how many of its lines are there */
+  coming?: { done: number; total: number } | undefined
+  /** sentences about what happened to some of the lines */
+  notes: string[]
+}
+
+export interface ImportOutcome extends StatementProgress {
   status: ImportStatus
   import_id: string
   new_lines: number
@@ -52,8 +60,6 @@ export interface ImportOutcome {
   dup_lines: number
   period: { from: string; to: string }
   balance_source: BalanceSource
-  /** sentences about what happened to some of the lines */
-  notes: string[]
   problem?: StatementProblem | undefined
 }
 
@@ -128,4 +134,7 @@ export interface UploadedStatement {
   doc_id: string
   /** how many of its lines are in the books */
   sorted: number
+  /** how many of its new lines aren't there, and whether any still come */
+  missing: number
+  coming: boolean
 }

@@ -81,6 +81,29 @@ export interface PunchRow {
   out: string
 }
 
+export interface SkippedRow {
+  /** counted from 1 */
+  row: number
+  why: string
+}
+
+/** What came of a file with times so far. */
+export interface AttendanceImport {
+  saved: number
+  skipped: SkippedRow[]
+  /** undoes it */
+  batch?: string
+  /** a long file comes in, or is undone, step by step: how many of its days are dealt with */
+  coming?: { done: number; total: number }
+  undone?: UndoneImport
+}
+
+export interface UndoneImport {
+  restored: number
+  /** days that changed since */
+  kept: number
+}
+
 export interface AttendanceMethods {
   'time.attendance.day'(day: string): { rows: AttendanceDay[] }
   /** of whose attendance the caller sees; `others` leaves out their own */
@@ -89,12 +112,10 @@ export interface AttendanceMethods {
   'time.attendance.edit'(person: string, day: string, came: string, left: string, why: string): void
   'time.attendance.history'(person: string, day: string): { at: string; by: string; text: string }[]
   'time.attendance.month'(month: string, _: ''): AttendanceMonth
-  'time.attendance.import'(rows: PunchRow[]): {
-    saved: number
-    skipped: { row: number; why: string }[]
-    batch?: string
-  }
-  'time.attendance.import.undo'(batch: string): { restored: number; kept: number }
+  'time.attendance.import'(rows: PunchRow[]): AttendanceImport
+  'time.attendance.import.get'(batch: string): AttendanceImport
+  /** a long import is undone as it came in, by and by */
+  'time.attendance.import.undo'(batch: string): UndoneImport & Pick<AttendanceImport, 'coming'>
   /** an empty time keeps what the day has */
   'time.fix.request'(day: string, came: string, left: string, reason: string): AttendanceFix
   'time.fix.mine'(): AttendanceFix[]

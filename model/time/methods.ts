@@ -38,6 +38,7 @@ export interface TimeMethods
 export const timeTraits = {
   'time.approvals': 'read',
   'time.attendance.day': 'read',
+  'time.attendance.import.get': 'read anew',
   'time.attendance.month': 'read',
   'time.attendance.overview': 'read',
   'time.balances': 'read',

@@ -6,7 +6,8 @@ import { refuse } from './refusal'
 
 /** Whoever waits for an answer that comes in parts. */
 export interface Audience {
-  hear(event: string): void
+  /** whoever waits for it goes no faster than they can read */
+  hear(event: string): Promise<void> | void
   /** they have gone, or it took too long */
   gone: AbortSignal
 }
@@ -28,7 +29,7 @@ export async function answerInParts(
     const text = JSON.stringify(event)
     size += text.length
     if (size > MOST) throw new Error(`${received.envelope.fn} answers without end`)
-    hear(text)
+    await hear(text)
   }
   return news
 }

@@ -73,6 +73,12 @@ export interface Cancel {
   gone: true
 }
 
+/** Whoever waits has taken the last part in. */
+export interface Heard {
+  id: number
+  heard: true
+}
+
 /** A thread also tells when it begins something, and answers whether it is still there. */
 export type Report = { id: number } & (
   | { began: true }
@@ -144,11 +150,16 @@ class Hand {
       if (caller) caller.began = true
       return
     }
-    if ('part' in report) return caller?.audience?.hear(report.part)
+    if ('part' in report) return void this.pass(report, caller?.audience)
     this.waiting.delete(report.id)
     if ('value' in report) caller?.resolve(report.value as never)
     else if ('refused' in report) caller?.reject(new Refusal(report.refused.message, report.refused.code))
     else caller?.reject(new Error(report.failed))
+  }
+
+  private async pass({ id, part }: { id: number; part: string }, audience?: Audience) {
+    await audience?.hear(part)
+    this.worker.postMessage({ id, heard: true } satisfies Heard)
   }
 
   /** Asks for a sign of life; one that waits for something gives it at once, one that is stuck never. */

@@ -1,13 +1,16 @@
+import { once } from 'node:events'
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { constants, gzip } from 'node:zlib'
+import { constants, createGzip, gzip } from 'node:zlib'
 import { escapeHtml } from '../../model/escape-html'
 
 export type Route = (request: IncomingMessage, response: ServerResponse, path: string) => Promise<void> | void
 
-export function sendJson(response: ServerResponse, status: number, body: unknown) {
-  const text = Buffer.from(JSON.stringify(body))
-  const takesPacked = /\bgzip\b/.test(String(response.req.headers['accept-encoding']))
-  if (text.length < WORTH_PACKING || !takesPacked) return send(text)
+export const sendJson = (response: ServerResponse, status: number, body: unknown) =>
+  sendJsonText(response, status, JSON.stringify(body))
+
+export function sendJsonText(response: ServerResponse, status: number, json: string) {
+  const text = Buffer.from(json)
+  if (text.length < WORTH_PACKING || !takesPacked(response)) return send(text)
   gzip(text, { level: constants.Z_BEST_SPEED }, (error, packed) =>
     error ? send(text) : send(packed, 'gzip'),
   )
@@ -22,6 +25,27 @@ export function sendJson(response: ServerResponse, status: number, body: unknown
     response.end(content)
   }
 }
+
+/** Writes JSON as it is made, as fast as it is taken in. */
+export function jsonStream(response: ServerResponse, gone: AbortSignal) {
+  const packer = takesPacked(response) ? createGzip({ level: constants.Z_BEST_SPEED }) : undefined
+  response.writeHead(200, {
+    'content-type': 'application/json; charset=utf-8',
+    'cache-control': 'no-store',
+    ...(packer && { 'content-encoding': 'gzip' }),
+  })
+  packer?.pipe(response)
+  const out = packer ?? response
+  return {
+    async write(text: string) {
+      // whoever hung up takes nothing in any more
+      if (!gone.aborted && !out.write(text)) await once(out, 'drain', { signal: gone }).catch(() => {})
+    },
+    end: () => out.end(),
+  }
+}
+
+const takesPacked = ({ req }: ServerResponse) => /\bgzip\b/.test(String(req.headers['accept-encoding']))
 
 /** Bytes: long lists shrink to a tenth, which a phone on a slow line feels. */
 const WORTH_PACKING = 4000

@@ -71,6 +71,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   prepare?(call: ReadCall, args: Args): Promise<unknown>
   run(call: ReadCall & ChangeCall & { prepared: unknown }, ...args: Args): Answer
   answer?(call: ReadCall, answer: Answer, args: Args): Promise<Answer>
+  write?(call: ReadCall, answer: Answer): Iterable<string>
   mark?(call: ChangeCall, ...args: Args): void
   markViewAs?: boolean
   mustMark?(call: ReadCall): boolean
@@ -101,4 +102,6 @@ interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   run(call: Call & { prepared: Prepared }, ...args: [...Args]): Answer
   /** what must wait after the commit, such as drawing a document, or is too long to be kept for a second try */
   answer?(call: ReadCall, answer: NoInfer<Answer>, args: NoInfer<Args>): Promise<NoInfer<Answer>>
+  /** the whole answer as JSON, piece by piece, where it is too large to put together */
+  write?(call: ReadCall, answer: NoInfer<Answer>): Iterable<string>
 }

@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto'
 import { once } from 'node:events'
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
@@ -16,7 +17,7 @@ import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
 import { mail } from './mail'
-import { read } from './method'
+import { change, read } from './method'
 import { makePrivateKey } from './private-keys'
 import { createService } from './server'
 import { openSession } from './sessions'
@@ -42,10 +43,29 @@ const count = read({
 let goOn: (gone?: AbortSignal) => Promise<unknown>
 const wait = read({ title: 'Wait', may: 'guest', takes: [], prepare: () => goOn(), run: () => 'done' })
 
+/** Writes as many megabytes as it is asked for; of a negative number, one and then fails. */
+const writeMuch = change({
+  title: 'Write much',
+  may: 'guest',
+  takes: [as('megabytes', z.number())],
+  run: (_call, megabytes: number) => megabytes,
+  *write(_call, megabytes: number) {
+    yield '["'
+    try {
+      for (written = 0; written < Math.abs(megabytes); written++) yield randomBytes(500_000).toString('hex')
+      if (megabytes < 0) throw new Error('The disk broke')
+      yield '"]'
+    } finally {
+      closed()
+    }
+  },
+})
+let written: number
+const closed = vi.fn()
+
 beforeEach(async () => {
-  company = openTestCompany({
-    more: [{ name: 'test', methods: { 'test.wait': wait }, streams: { '/test/count': count } }],
-  })
+  const methods = { 'test.wait': wait, 'test.write': writeMuch }
+  company = openTestCompany({ more: [{ name: 'test', methods, streams: { '/test/count': count } }] })
   data = company.office.settings.data
   client = mkdtempSync(join(tmpdir(), 'vkx-client-'))
   mkdirSync(join(client, 'assets'))
@@ -320,6 +340,29 @@ test('a long answer flows as it is made, and ends when its reader goes or it has
   expect(await (await ask(2)).text()).toBe('data: {"n":1}\n\ndata: {"n":2}\n\n')
   vi.spyOn(console, 'error').mockReturnValue()
   await expect(ask(1e9).then(answer => answer.text())).rejects.toThrow()
+})
+
+test('an answer that is written while it is read waits for its reader, and is known when it breaks off', async () => {
+  const { t } = company.as('ayesha')
+  const ask = (megabytes: number, signal?: AbortSignal) =>
+    fetch(`${origin}/api`, {
+      method: 'POST',
+      body: JSON.stringify({ t, fn: 'test.write', args: [megabytes] }),
+      ...(signal && { signal }),
+    })
+  const { data, ok } = await (await ask(3)).json()
+  expect([ok, data[0].length]).toEqual([true, 3_000_000])
+
+  const leaving = new AbortController()
+  await ask(1000, leaving.signal)
+  await new Promise(resolve => setTimeout(resolve, 500))
+  expect(written).toBeLessThan(100)
+  closed.mockClear()
+  leaving.abort()
+  await vi.waitFor(() => expect(closed).toHaveBeenCalled())
+
+  vi.spyOn(console, 'error').mockReturnValue()
+  await expect(ask(-1).then(answer => answer.text())).rejects.toThrow()
 })
 
 test('a live stream ends with its session, and counts no longer than its page, also while it opens', async () => {

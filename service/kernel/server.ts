@@ -1,11 +1,11 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
-import type { RpcEnvelope } from '../../model/rpc'
+import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
-import { type Route, sendJson, sendPlainPage } from './http'
+import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from './http'
 import { companyOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
@@ -93,13 +93,40 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const endTurn = envelope.t ? await turns.take(envelope.t) : undefined
     try {
       const { answer, meeting } = await ask(request, envelope)
-      if (meeting)
+      if (isWritten(envelope)) await write(response, envelope, answer)
+      else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
-      else sendJson(response, 200, answer)
+      else sendJsonText(response, 200, answer)
     } finally {
       // an answer is held until the last of it has left
       if (response.closed) endTurn?.()
       else if (endTurn) response.once('close', endTurn)
+    }
+  }
+
+  function isWritten(envelope: RpcEnvelope) {
+    const method = modules.methods.get(unwrapped(envelope).fn)
+    return method && method.kind !== 'outer' && method.write
+  }
+
+  /** Whoever reads slowly keeps nobody waiting. An answer that breaks off lacks its end. */
+  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: string) {
+    const answer = JSON.parse(begun) as RpcAnswer
+    if (!answer.ok) return sendJson(response, 200, answer)
+    const company = companyOf(envelope.t) as number
+    const gone = new AbortController()
+    response.on('close', () => gone.abort())
+    response.setTimeout(LONGEST_PAUSE, () => response.destroy())
+    const tooLong = setTimeout(() => response.destroy(), LONGEST_DOWNLOAD)
+    const out = jsonStream(response, gone.signal)
+    try {
+      await out.write(WRITTEN.start)
+      const order = { company, now: now(), fn: unwrapped(envelope).fn, data: answer.data }
+      await crew.ask('writeAnswer', order, { aside: true }, { hear: out.write, gone: gone.signal })
+      await out.write(WRITTEN.end)
+      out.end()
+    } finally {
+      clearTimeout(tooLong)
     }
   }
 
@@ -127,7 +154,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function ask(request: IncomingMessage, envelope: RpcEnvelope) {
     const received = { envelope, sender: senderOf(request), now: now() }
-    const { news, ...reply } = await crew.ask('receive', received, { changes: changedBy(envelope) })
+    const { news, ...reply } = await crew.ask('answerCall', received, { changes: changedBy(envelope) })
     spread(news)
     return reply
   }
@@ -191,6 +218,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 }
 
 const LONGEST_ANSWER = 600_000
+const LONGEST_DOWNLOAD = 3_600_000
+/** in which nothing of a download is taken in */
+const LONGEST_PAUSE = 60_000
 
 /** What a stopping service gives the calls it is answering. */
 const LAST_ANSWERS = 3_000

@@ -9,16 +9,18 @@ import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
 import type { Office } from './office'
 import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
-import { memberCaller, receive } from './receive'
+import { memberCaller, type Received, receive } from './receive'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { isSessionInUse } from './sessions'
+import { writeAnswer } from './write-answer'
 
 /** What the main thread asks of a working one; plain data goes in and out. */
 export const tasks = {
   wake: () => null,
   backUpNightly,
-  receive,
+  answerCall,
   answerInParts,
+  writeAnswer,
   runShortJobs,
   beginJob,
   prepareJob,
@@ -35,6 +37,12 @@ export const tasks = {
 export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]
 export type TaskResult<Name extends TaskName> = Awaited<ReturnType<(typeof tasks)[Name]>>
+
+/** The answer as text: to copy thousands of records from thread to thread takes longer than to write them. */
+async function answerCall(office: Office, received: Received) {
+  const { answer, ...reply } = await receive(office, received)
+  return { ...reply, answer: JSON.stringify(answer) }
+}
 
 /** Refuses a large body from somebody we don't know, before it is taken in. */
 function admit(office: Office, { t, fn, key, now }: CallStart & { now: number }) {

@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
+import { takeInShare } from './bank/take-in-lines'
 import { followCorrection, reopenLines } from './bank/undo-lines'
 import { inboxBadge } from './bank/waiting'
 import { BooksKind } from './books'
@@ -51,7 +52,7 @@ export const money: Module = {
     ...[Proofs, RefusedLinks, Instruments, Issued, DirectorFigures, Tranches],
     ...[SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares],
+  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
   catchUp: { 'money.months': prepareMonths },
   waits,
   badges: inboxBadge,

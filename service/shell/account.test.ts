@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CompanyData } from '../../model/shell/methods'
+import { writeAnswer } from '../kernel/write-answer'
 import { openTestCompany, type TestCompany } from '../testing'
 import { DataDownloads } from './company-data'
 
@@ -31,7 +33,15 @@ test('an owner takes all records along, without keys and sealed texts, and that 
   const token = 'the-address-of-a-phone'
   await company.as('rafi').rpc('push.register', { platform: 'android', token, app: '1', rich: true })
 
-  const data = await ayesha.rpc('export.all')
+  const begun = await ayesha.rpc('export.all')
+  const order = { company: company.number, now: company.clock.now.getTime(), fn: 'export.all', data: begun }
+  let text = ''
+  const hear = (piece: string) => {
+    text += piece
+  }
+  await writeAnswer(company.office, order, { hear, gone: new AbortController().signal })
+  const data = JSON.parse(text) as CompanyData
+  expect(text).toBe(JSON.stringify(data, null, 2))
   expect(data.company).toBe('Meghna Trading')
   expect(data.records.person).toContainEqual(expect.objectContaining({ id, jobTitle: 'Cutter' }))
   expect(data.records.locked_file).toEqual([{ id }])

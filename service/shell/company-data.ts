@@ -2,6 +2,7 @@ import type { CompanyData } from '../../model/shell/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { kind, ownPart, type Rec } from '../kernel/store/kind'
+import { Records } from '../kernel/store/records'
 
 /** Who took the company's data with them, and when. */
 export const DataDownloads = kind<{ by: string; at: string }>('data_download', { area: null })
@@ -11,14 +12,27 @@ export function beginDownload(call: ChangeCall): CompanyData {
   return { company: companyDetails(call).name, records: {} }
 }
 
-/** Sealed texts stay behind: they are opened one by one, each with a reason. */
-export function allRecords(call: ReadCall): CompanyData['records'] {
-  const kinds = call.modules.kinds.filter(({ download = true }) => download)
-  return call.company.db.snapshot(() =>
-    Object.fromEntries(kinds.map(kind => [kind.name, call.records(kind).find().map(withoutSealed)])),
-  )
+/** Everything as it is at this moment. Sealed texts stay behind: they are opened one by one, each with a reason. */
+export function* writeRecords({ modules, company }: ReadCall, { company: name }: CompanyData) {
+  const moment = company.db.openMoment()
+  try {
+    yield `{\n  "company": ${JSON.stringify(name)},\n  "records": {`
+    let before = ''
+    for (const kind of modules.kinds.filter(({ download = true }) => download)) {
+      yield `${before}\n    "${kind.name}": [`
+      before = ''
+      for (const record of new Records(moment, kind).each()) {
+        yield `${before}\n      ${textOf(record).replaceAll('\n', '\n      ')}`
+        before = ','
+      }
+      yield before ? '\n    ]' : ']'
+      before = ','
+    }
+    yield '\n  }\n}'
+  } finally {
+    moment.close()
+  }
 }
 
-function withoutSealed(record: Rec<object>) {
-  return JSON.parse(JSON.stringify(ownPart(record), (_name, value) => (value?.sealed ? undefined : value)))
-}
+const textOf = (record: Rec<object>) =>
+  JSON.stringify(ownPart(record), (_name, value) => (value?.sealed ? undefined : value), 2)

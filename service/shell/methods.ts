@@ -9,7 +9,7 @@ import { isSessionStale, touchSession } from '../kernel/sessions'
 import { listWaiting, waitingByPage } from '../kernel/waits'
 import { authMethods } from './auth'
 import { bootRecord } from './boot'
-import { allRecords, beginDownload } from './company-data'
+import { beginDownload, writeRecords } from './company-data'
 import { searchAll } from './search'
 import { saveStart, startState } from './start'
 import { yearSummary } from './year-summary'
@@ -65,7 +65,7 @@ export const methods: MethodsOf<ShellMethods> = {
     may: 'owner',
     takes: [],
     run: beginDownload,
-    answer: async (call, data) => ({ ...data, records: allRecords(call) }),
+    write: writeRecords,
   }),
   'year.summary': read({
     title: 'Look back on a year',

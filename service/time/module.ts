@@ -3,7 +3,8 @@ import type { Module } from '../kernel/module'
 import { AttendanceChanges, Attendances, Fixes } from './attendance/attendance-records'
 import { forgetPositions, forgetPositionsOf } from './attendance/forget-positions'
 import { Handoffs } from './attendance/handoff'
-import { AttendanceImports } from './attendance/import-days'
+import { importShare, undoShare } from './attendance/import-days'
+import { AttendanceImports, ImportShares } from './attendance/import-records'
 import { beginTime } from './begin'
 import { Deductions } from './deductions/deduction-records'
 import { Holidays } from './holidays/holiday-records'
@@ -44,6 +45,7 @@ export const time: Module = {
     Attendances,
     AttendanceChanges,
     AttendanceImports,
+    ImportShares,
     Fixes,
     Deductions,
     Reviews,
@@ -52,7 +54,7 @@ export const time: Module = {
     PersonPlaces,
     PlaceWishes,
   ],
-  jobs: [closeDays, reviewOne, reviewMany, forgetPositions, forgetPositionsOf],
+  jobs: [closeDays, reviewOne, reviewMany, forgetPositions, forgetPositionsOf, importShare, undoShare],
   begin: beginTime,
   notifies: {
     time: {

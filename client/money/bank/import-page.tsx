@@ -1,12 +1,13 @@
 import { Check } from 'lucide-react'
 import { useState } from 'react'
 import { layoutObstacle } from '../../../model/money/bank-layout'
-import type { ImportOutcome } from '../../../model/money/bank-statement'
+import type { ImportOutcome, StatementProgress } from '../../../model/money/bank-statement'
 import { isCashBox } from '../../../model/money/place'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { useFollowed } from '../../core/use-followed'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -19,6 +20,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { Spinner } from '../../ui/spinner'
 import { EmptyState } from '../../ui/states'
+import { StepsDone } from '../../ui/steps-done'
 import { TitledCard } from '../../ui/titled-card'
 import { MoneySection } from '../kit/money-section'
 import { ColumnMapping } from './column-mapping'
@@ -134,14 +136,20 @@ function ImportForm({ document }: { document: string | undefined }) {
 
 function Imported({ outcome, onAgain }: { outcome: ImportOutcome; onAgain(): void }) {
   const { go } = useApp()
-  const { new_lines, dup_lines, period, balance_source, notes } = outcome
+  const { import_id, new_lines, dup_lines, period, balance_source } = outcome
+  const { state, refusal } = useFollowed<StatementProgress>(outcome, async () => {
+    const progress = await rpc('acc.import.progress', import_id)
+    return { ...progress, notes: [...progress.notes, ...outcome.notes] }
+  })
+  const { coming, notes } = state
   return (
     <TitledCard>
       <div className="grid justify-items-start gap-3">
         <p className="flex items-center gap-2 font-semibold text-base">
-          <Check className="size-5 text-good" aria-hidden="true" />
-          Imported
+          {coming ? <Spinner /> : <Check className="size-5 text-good" aria-hidden="true" />}
+          {coming ? 'Importing' : 'Imported'}
         </p>
+        {coming && <StepsDone {...coming} unit="lines" refusal={refusal} />}
         <p className="text-sm">
           {plural(new_lines, 'new line')}, {dup_lines} already here. {periodText(period.from, period.to)}
         </p>

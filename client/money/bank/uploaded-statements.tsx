@@ -55,7 +55,19 @@ export function UploadedStatements() {
 }
 
 function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBack(): void }) {
-  const { id, status, place_name, file_name, period_from, period_to, new_lines, by_name, doc_id } = item
+  const {
+    id,
+    status,
+    place_name,
+    file_name,
+    period_from,
+    period_to,
+    new_lines,
+    by_name,
+    doc_id,
+    missing,
+    coming,
+  } = item
   const { go } = useApp()
   const { finance } = useMoneyRights()
   const { busy, openStatement } = useOpenStatement()
@@ -64,6 +76,7 @@ function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBac
   const facts = [
     periodText(period_from, period_to),
     status === 'imported' && plural(new_lines, 'new line'),
+    status === 'imported' && missing > 0 && `${missing} ${coming ? 'still coming in' : 'didn’t come in'}`,
     by_name,
   ]
   return (

@@ -1,9 +1,10 @@
 import { Download } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { useAuth } from '../../core/auth'
 import { errorOr } from '../../core/error-texts'
 import { downloadBlob } from '../../core/open-file'
-import { rpc } from '../../core/rpc'
+import { rpcFile } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { InfoTip } from '../../ui/info-tip'
 import { Card, Row } from '../../ui/layout'
@@ -11,13 +12,12 @@ import { Spinner } from '../../ui/spinner'
 
 /** An owner takes every record of the company along, in one file. */
 export function DataDownloadCard() {
+  const company = useAuth()?.boot?.company.name
   const [busy, setBusy] = useState(false)
   async function download() {
     setBusy(true)
     try {
-      const data = await rpc('export.all')
-      const file = new Blob([JSON.stringify(data, null, 2)], { type: 'application/json' })
-      downloadBlob(dataFileName(data.company), file)
+      downloadBlob(dataFileName(company), await rpcFile('export.all'))
       toast.success('Your data is downloading.')
     } catch (error) {
       toast.error(errorOr(error, "Couldn't download the data."))

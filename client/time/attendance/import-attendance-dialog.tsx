@@ -1,15 +1,17 @@
 import { FileSpreadsheet } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
-import type { AnswerOf } from '../../../model/rpc'
-import type { PunchRow } from '../../../model/time/attendance'
+import type { AttendanceImport, PunchRow, UndoneImport } from '../../../model/time/attendance'
 import { onClock } from '../../core/own-clock'
+import { personalTabStorage } from '../../core/personal-storage'
 import { rpc } from '../../core/rpc'
+import { useFollowed } from '../../core/use-followed'
 import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
+import { StepsDone } from '../../ui/steps-done'
 import { readPunches } from './read-punches'
 
 /** Attendance kept elsewhere comes in from a file. */
@@ -26,20 +28,23 @@ export function ImportAttendanceDialog({ open, onClose }: { open: boolean; onClo
   )
 }
 
+/** A long import that somebody closed the dialog over: it shows again until they saw how it ended. */
+const UNDER_WAY = 'attendance-import'
+
 function ImportAttendance({ onClose }: { onClose(): void }) {
   const [file, setFile] = useState<{ name: string; rows: PunchRow[] }>()
-  const [result, setResult] = useState<AnswerOf<'time.attendance.import'>>()
+  const [result, setResult] = useState(() => personalTabStorage.get<AttendanceImport>(UNDER_WAY))
   const { busy, step } = useStep()
   const rows = file?.rows ?? []
   const send = () =>
     step('import', async () => {
       const imported = await rpc('time.attendance.import', rows)
       setResult(imported)
-      toast.success(`${imported.saved} days saved.`)
+      if (!imported.coming) toast.success(`${imported.saved} days saved.`)
     })
   return (
     <>
-      {result ? <Imported result={result} /> : <FilePicker file={file} onRead={setFile} />}
+      {result ? <Imported first={result} /> : <FilePicker file={file} onRead={setFile} />}
       <DialogFooter>
         <Button variant="outline" onClick={onClose}>
           Close
@@ -93,10 +98,17 @@ function FilePicker({ file, onRead }: FilePickerProps) {
   )
 }
 
-function Imported({ result: { saved, skipped, batch } }: { result: AnswerOf<'time.attendance.import'> }) {
-  const [isUndone, setUndone] = useState(false)
+function Imported({ first }: { first: AttendanceImport }) {
+  const { batch = '' } = first
+  const readAgain = () => rpc('time.attendance.import.get', batch)
+  const { state, setState, refusal } = useFollowed(first, readAgain)
+  const { saved, skipped, coming, undone } = state
   const { busy, step } = useStep()
-  async function undo(id: string) {
+  useEffect(() => {
+    const isUnderWay = coming && !refusal
+    personalTabStorage.set(UNDER_WAY, isUnderWay && { saved: 0, skipped: [], batch, coming })
+  }, [batch, coming, refusal])
+  async function undo() {
     const isSure = await ask({
       title: `Undo this import of ${saved} days?`,
       body: 'Each day goes back to what it was before. A day corrected or checked in since is kept as it is.',
@@ -105,25 +117,20 @@ function Imported({ result: { saved, skipped, batch } }: { result: AnswerOf<'tim
     })
     if (!isSure) return
     await step('undo', async () => {
-      const { restored, kept } = await rpc('time.attendance.import.undo', id)
-      setUndone(true)
-      toast.success(
-        `Undone: ${restored} days back as they were${kept ? `, ${kept} changed since and kept` : ''}.`,
-      )
+      const { coming, ...undone } = await rpc('time.attendance.import.undo', batch)
+      setState({ saved, skipped, coming, undone })
+      if (!coming) toast.success(undoneText(undone))
     })
   }
+  if (coming) return <StepsDone {...coming} unit="days" refusal={refusal} />
   return (
     <>
       <p className="text-sm">
-        <strong className="font-semibold">{saved}</strong> days saved.{isUndone && ' Then undone.'}
+        <strong className="font-semibold">{saved}</strong> days saved.{undone && ' Then undone.'}
       </p>
-      {batch && !isUndone && (
-        <Button
-          variant="outline"
-          className="justify-self-start"
-          disabled={Boolean(busy)}
-          onClick={() => undo(batch)}
-        >
+      {undone && undone.kept > 0 && <p className="text-muted text-sm">{undoneText(undone)}</p>}
+      {batch && !undone && (
+        <Button variant="outline" className="justify-self-start" disabled={Boolean(busy)} onClick={undo}>
           Undo this import
         </Button>
       )}
@@ -139,3 +146,6 @@ function Imported({ result: { saved, skipped, batch } }: { result: AnswerOf<'tim
     </>
   )
 }
+
+const undoneText = ({ restored, kept }: UndoneImport) =>
+  `Undone: ${restored} days back as they were${kept ? `, ${kept} changed since and kept` : ''}.`

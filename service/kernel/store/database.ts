@@ -61,6 +61,21 @@ export class Database {
     }
   }
 
+  /**
+   * A connection that goes on seeing this moment, for what takes longer to read than others may wait. Whoever opens it
+   * closes it soon: what is written meanwhile piles up beside the file.
+   */
+  openMoment() {
+    const reader = new Database(this.file.name)
+    reader.script('BEGIN; SELECT 1 FROM sqlite_schema')
+    return reader
+  }
+
+  /** Rows one by one, for more than fit into memory. Nothing may be written on this connection meanwhile. */
+  each<Row>(sql: string) {
+    return this.file.prepare(sql).iterate() as IterableIterator<Row>
+  }
+
   /** Each query that was asked so far, with how SQLite finds what it wants. */
   plans() {
     return [...this.statements.keys()]

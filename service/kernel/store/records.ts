@@ -87,6 +87,12 @@ export class Records<T> {
     return rows.map(([id, rev, seq, doc]) => Object.assign(doc as Rec<T>, { id, rev, seq }))
   }
 
+  /** All there are, read one by one. */
+  *each(): Generator<Rec<T>> {
+    for (const row of this.db.each<Row>(`SELECT ${STORED} FROM ${this.kind.table} ORDER BY rowid`))
+      yield this.read(row)
+  }
+
   /** One page of a long list. It goes on where the last one ended, whatever came or went in between. */
   page({ where = {}, by, down = false, limit = PAGE_LENGTH, after }: PageOrder<T>): Page<Rec<T>> {
     const { conditions, values } = filterOf(this.kind, where)

@@ -20,13 +20,13 @@ import { filePaper } from '../entries/proofs'
 import { noteBalance } from '../places/change-places'
 import { checkStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
-import { BankLines, Imports, KeptStatements, Layouts, likeKey, type StatementFile } from './bank-records'
+import { BankLines, Imports, KeptStatements, Layouts, type StatementFile } from './bank-records'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
 import { readPdf } from './reading/read-pdf'
 import { type ReadStatement, readRows } from './reading/read-rows'
 import { readTable } from './reading/read-table'
-import { sortAlone } from './sort-alone'
+import { checkNoneComing, lacksLines, linesThere, statementProgress, takeInLines } from './take-in-lines'
 
 const SHOWN_ROWS = 60
 const SAMPLE = 8
@@ -125,7 +125,12 @@ export function importStatement(
   const imports = call.records(Imports)
   const same = imports.find({ place: place_id, sha256 })
   const known = same.find(({ status }) => status === 'imported')
-  if (known && !replaces) return outcomeOf(known, { fresh: 0, there: known.lines, notes: [] })
+  if (known && lacksLines(call, known))
+    imports.change(known.id, { lines: linesThere(call, known.id) }, 'The file brings the others')
+  else if (known && !replaces) {
+    const { coming } = statementProgress(call, known.id)
+    return { ...outcomeOf(known, { fresh: 0, there: known.lines, notes: [] }), coming }
+  }
   if (read.layout) keepLayout(call, read.layout, read.table)
 
   const replaced = replaces ? imports.need(replaces) : same.find(({ status }) => status === 'quarantined')
@@ -192,19 +197,13 @@ function takeIn(
   { closing_p, source }: Proof,
 ) {
   const { place } = upload
+  checkNoneComing(call, place)
   const { books_from } = needBooks(call)
   const today = todayBd(call.now)
   const dated = rows.filter(({ date }) => date >= books_from && date <= today)
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
   const fresh = withoutKnown(call, place, dated)
-  const added = fresh.map(({ date, description, ref, amount_p, balance_p }) =>
-    call.records(BankLines).add({
-      ...{ import: upload.id, place, date, amount: amount_p, description, ref, balance: balance_p },
-      ...{ state: 'waiting', journal: '', linked: false, like: likeKey({ amount: amount_p, description }) },
-      ...{ how: '', alone: false, rule: '', reason: '', by: '', at: '', withdrawn: false },
-    }),
-  )
   const span = spanOf(rows)
   const { to } = span
   if (to) coverMonths(call, place, span, upload.document)
@@ -215,12 +214,14 @@ function takeIn(
   const done = call.records(Imports).change(upload.id, {
     ...{ status: 'imported', problem: null, lines: fresh.length, source, balance, ...spanOf(rows) },
   })
+  takeInLines(call, done, fresh)
+  const { coming, notes: lineNotes } = statementProgress(call, upload.id)
   const notes = [
-    sortAlone(call, added),
+    ...lineNotes,
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
   ].filter(note => note) as string[]
-  return outcomeOf(done, { fresh: fresh.length, there: dated.length - fresh.length, notes })
+  return { ...outcomeOf(done, { fresh: fresh.length, there: dated.length - fresh.length, notes }), coming }
 }
 
 /**

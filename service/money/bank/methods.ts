@@ -19,6 +19,7 @@ import { expectedPayments, expectPayment, seenItem, stopExpecting } from './open
 import { addPartyKey } from './party-keys'
 import { reviewInbox, sortWays } from './review'
 import { createRule, ruleHistory, saveRule, setRuleActive, setRuleAuto, sortingRules } from './rules'
+import { statementProgress } from './take-in-lines'
 import { excludeLine, putLineBack, undoLines } from './undo-lines'
 import { uploadedStatements, withdrawStatement } from './uploads'
 
@@ -126,6 +127,12 @@ export const bankMethods: MethodsOf<BankMethods> = {
     ...inMoney,
     takes: [id('id')],
     run: withMoney('lead', statementImport),
+  }),
+  'acc.import.progress': read({
+    title: 'See how far a statement has come in',
+    ...inMoney,
+    takes: [id('id')],
+    run: withMoney('lead', statementProgress),
   }),
   'acc.import.fixRow': change({
     title: 'Correct a row read from a PDF',

@@ -1,4 +1,3 @@
-import { plural } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { Refusal } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -8,24 +7,22 @@ import { decideLine } from './decide'
 import { countPosted } from './rules'
 import { suggester } from './suggest'
 
-/** Sorts what is certain without anybody's tap; the rest waits. Answers a sentence about it, if there is something to tell. */
+/** Sorts what is certain without anybody's tap; the rest waits. */
 export function sortAlone(call: ChangeCall, lines: Rec<BankLine>[]) {
   let suggest = suggester(call)
-  const sorted = lines.filter(line => {
+  for (const line of lines) {
     const { proposal, reason, certain } = suggest(line) ?? {}
     // what is closed opens for nobody but a person
-    if (!proposal || !certain || isClosed(call, line.date)) return false
+    if (!proposal || !certain || isClosed(call, line.date)) continue
     try {
       decideLine(call, line.id, proposal.decision, {}, { ...certain, reason: reason ?? '' })
     } catch (failure) {
       // such as a month that was closed: somebody sees to it
-      if (failure instanceof Refusal) return false
+      if (failure instanceof Refusal) continue
       throw failure
     }
     if (certain.rule) countPosted(call, certain.rule)
     // what it paid isn't expected any more
     suggest = suggester(call)
-    return true
-  })
-  return sorted.length ? `${plural(sorted.length, 'line')} sorted without a tap: see Done by Vexo.` : ''
+  }
 }

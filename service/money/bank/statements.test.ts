@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { FileData } from '../../../model/kernel/files'
 import type { StatementUpload } from '../../../model/money/bank-statement'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -148,6 +148,37 @@ test('what overlaps comes in once, and two equal lines are two', async () => {
   expect(await typed(100_000, 10_000)).toMatchObject({
     ...{ status: 'imported', new_lines: 1, dup_lines: 2, balance_source: 'typed' },
   })
+})
+
+test('a long statement comes in step by step; what a step lost comes with the same file', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const rows = Array.from({ length: 250 }, (_, at) => `03/11/2026,Sale,10,${10 * (at + 1)}`)
+  const file = sent('long.csv', ['Date,Details,Amount,Balance', ...rows].join('\n'))
+  const { import_id, ...begun } = await upload(file)
+  expect(begun).toMatchObject({ new_lines: 250, dup_lines: 0, coming: { done: 0, total: 250 } })
+  const next = sent('next.csv', 'Date,Details,Amount,Balance\n04/11/2026,Sale,10,2510')
+  expect(await outcome(upload(next))).toBe('conflict')
+  const takeBack = company.as('ayesha').rpc('acc.import.withdraw', import_id, 'Not needed')
+  expect(await outcome(takeBack)).toBe('conflict')
+
+  company.inside(({ company: { db } }) =>
+    db.run("UPDATE job SET data = json_remove(data, '$.rows') WHERE key LIKE 'money.bank_lines:%#1'"),
+  )
+  await company.pass({ seconds: 1 })
+  const progress = () => company.as('ayesha').rpc('acc.import.progress', import_id)
+  expect(await progress()).toEqual({ coming: { done: 150, total: 250 }, notes: [] })
+  for (let count = 0; count < 5; count++) await company.pass({ hours: 1 })
+  expect(await progress()).toEqual({ notes: [expect.stringContaining('100 lines didn’t come in')] })
+  const { items } = await company.as('ayesha').rpc('acc.import.list', {})
+  expect(items).toMatchObject([{ new_lines: 250, missing: 100, coming: false }])
+
+  const blocking = async () =>
+    (await company.as('ayesha').rpc('acc.close.get', '2026-11')).items.filter(({ key }) => key === 'coming')
+  expect(await blocking()).toMatchObject([{ blocks: true, text: expect.stringContaining('100 lines') }])
+  expect(await upload(file)).toMatchObject({ new_lines: 100, dup_lines: 150 })
+  expect(await blocking()).toEqual([])
+  expect(lines()).toHaveLength(250)
+  expect(await upload(file)).toMatchObject({ new_lines: 0, dup_lines: 150 })
 })
 
 test('a statement that doesn’t add up is kept aside until it does', async () => {

@@ -1,4 +1,5 @@
 import type { UploadedStatement } from '../../../model/money/bank-statement'
+import { sumOf } from '../../../model/numbers'
 import type { Page, PageAsked } from '../../../model/page'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -7,17 +8,16 @@ import { everyone } from '../../people'
 import { coverMonths, uncoverMonths } from '../close/evidence'
 import { BalanceChecks, Places } from '../places/place-records'
 import { BankLines, Imports } from './bank-records'
+import { checkNoneComing, isComing } from './take-in-lines'
 
 /** Newest first. */
 export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<UploadedStatement> {
   const { items, next } = call.records(Imports).page({ ...asked, by: 'at', down: true })
   const { nameOf } = everyone(call)
-  const sorted = new Map(
-    call
-      .records(BankLines)
-      .totals(['import'], { where: { import: { in: items.map(({ id }) => id) }, state: 'sorted' } })
-      .map(({ import: upload, count }) => [upload, count]),
-  )
+  const groups = call
+    .records(BankLines)
+    .totals(['import', 'state'], { where: { import: { in: items.map(({ id }) => id) } } })
+  const linesOf = (id: string) => groups.filter(group => group.import === id)
   return {
     items: items.map(({ id, status, place, name, from, to, lines, by, document }) => ({
       ...{
@@ -31,7 +31,9 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
       },
       place_name: call.records(Places).get(place)?.name ?? '',
       by_name: nameOf(by),
-      sorted: sorted.get(id) ?? 0,
+      sorted: linesOf(id).find(({ state }) => state === 'sorted')?.count ?? 0,
+      missing: lines - sumOf(linesOf(id), ({ count }) => count),
+      coming: isComing(call, place),
     })),
     next,
   }
@@ -40,6 +42,7 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
 /** Its lines leave To review, and the balance that it gave its account goes with them; the file is kept. */
 export function withdrawStatement(call: ChangeCall, id: string, reason: string) {
   const { status, place, balance, document, ...span } = call.records(Imports).need(id)
+  checkNoneComing(call, place)
   if (status !== 'imported') refuse('This file isn’t in the books.', 'stale')
   const lines = call.records(BankLines).find({ import: id })
   const sorted = lines.filter(({ state }) => state === 'sorted').length

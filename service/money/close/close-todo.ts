@@ -6,6 +6,7 @@ import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { BankLines } from '../bank/bank-records'
+import { missingLines } from '../bank/missing-lines'
 import { balances, netOf } from '../ledger/balances'
 import { lacksSalaries } from '../ledger/book-salaries'
 import { Journals } from '../ledger/ledger-records'
@@ -21,6 +22,7 @@ export function closeTodo(call: ReadCall, month: string): CloseTodo[] {
   const items = [
     ...waiting(call, month),
     ...unsorted(call, month),
+    ...comingIn(call, month),
     ...unsure(call, month),
     ...ownersMoney(call, month),
     ...approvedAlone(call, month),
@@ -49,6 +51,18 @@ function unsorted(call: ReadCall, month: string): CloseTodo[] {
     {
       ...{ key: 'unsorted', blocks: true, link: { page: 'money.review', params: {} } },
       text: `${plural(count, 'line')} of bank statements ${pluralWord(count, 'waits', 'wait')} to be sorted`,
+    },
+  ]
+}
+
+/** They would find their month closed. */
+function comingIn(call: ReadCall, month: string): CloseTodo[] {
+  const count = missingLines(call, spanOf(month))
+  if (!count) return []
+  return [
+    {
+      ...{ key: 'coming', blocks: true, link: { page: 'money.import', params: {} } },
+      text: `${plural(count, 'line')} of an uploaded statement ${pluralWord(count, 'is', 'are')} not in yet`,
     },
   ]
 }

@@ -9,7 +9,7 @@ import { checkAnswersFor, seesTimeOf } from '../rights'
 import { Fixes } from './attendance-records'
 import { dayHistory, setDayTimes } from './correct-day'
 import { askForFix, decideFix, fixView, withdrawFix } from './fixes'
-import { importDays, undoImport } from './import-days'
+import { importDays, importState, undoImport } from './import-days'
 import { monthSheet } from './month-sheet'
 import { dayOverview, dayRegister } from './register'
 
@@ -74,6 +74,13 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
     may: 'admin',
     takes: [listOf(as('row', ROW), 20_000)],
     run: importDays,
+  }),
+  'time.attendance.import.get': read({
+    title: 'See what came of an import of attendance',
+    area,
+    may: 'admin',
+    takes: [id('import')],
+    run: importState,
   }),
   'time.attendance.import.undo': change({
     title: 'Undo an import of attendance',

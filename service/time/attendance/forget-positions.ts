@@ -4,7 +4,7 @@ import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
 import { timeSettings } from '../settings'
 import { type Attendance, Attendances, type Mark, marksOf } from './attendance-records'
-import { AttendanceImports } from './import-days'
+import { AttendanceImports, ImportShares } from './import-records'
 
 /** Each night the positions go that are older than the company keeps them; the times stay. */
 export const forgetPositions = job<{ from: string }>('time.forget_positions', {
@@ -34,9 +34,10 @@ export function forgetPositionsLater(call: ChangeCall, from = '') {
 
 /** Nobody undoes them any more, and the days that they replaced stand in them with every position. */
 function forgetImports(call: ChangeCall) {
-  const imports = call.records(AttendanceImports)
-  for (const { id } of imports.find({ at: { to: addDays(todayBd(call.now), -UNDONE_WITHIN) } }))
-    imports.remove(id)
+  const at = { to: addDays(todayBd(call.now), -UNDONE_WITHIN) }
+  for (const { id } of call.records(AttendanceImports).find({ at }))
+    call.records(AttendanceImports).remove(id)
+  for (const { id } of call.records(ImportShares).find({ at })) call.records(ImportShares).remove(id)
 }
 
 const UNDONE_WITHIN = 30

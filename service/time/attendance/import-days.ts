@@ -1,110 +1,144 @@
-import { isDay, shortDate, shortDay, todayBd } from '../../../model/dates'
-import { plainName } from '../../../model/names'
-import { bdPhoneDigits } from '../../../model/phone'
-import type { PunchRow } from '../../../model/time/attendance'
-import { isTime } from '../../../model/time/pattern-arithmetic'
-import { DAY } from '../../kernel/arguments'
-import type { ChangeCall } from '../../kernel/call'
-import { Refusal, refuse } from '../../kernel/refusal'
-import { kind } from '../../kernel/store/kind'
+import { groupBy } from '../../../model/group-by'
+import { inShares } from '../../../model/in-shares'
+import { sumOf } from '../../../model/numbers'
+import type { AttendanceImport, PunchRow, SkippedRow } from '../../../model/time/attendance'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
-import { staffSince } from '../calendar'
 import { reviewManyLater } from '../reviews/review-jobs'
-import { type Attendance, Attendances } from './attendance-records'
+import { Attendances } from './attendance-records'
+import { checkPunches, type ReadPunch, skipUnless } from './check-punches'
 import { noteChange, setDayTimes } from './correct-day'
+import { AttendanceImports, type ImportedDay, ImportShares } from './import-records'
 import { attendanceOn } from './punch'
 
-export const AttendanceImports = kind<{
-  by: string
-  at: string
-  undone: boolean
-  days: { personId: string; day: string; before: Attendance | null; rev: number }[]
-}>('attendance_import', { area: null, columns: ['at'], indexes: [['at']] })
+/** Days that are saved at once. Those of a longer file come in by and by, and people save in between. */
+const AT_ONCE = 100
 
-/** Saves the days it can and names the others; rows are counted from 1. */
-export function importDays(call: ChangeCall, rows: PunchRow[]) {
-  const [earliest = ''] = rows
-    .map(({ day }) => day)
-    .filter(isDay)
-    .sort()
-  const find = finder(staffSince(call, earliest))
-  const seen = new Set<string>()
-  const skipped: { row: number; why: string }[] = []
-  const days = rows.flatMap(({ who, day, in: came, out }, index) => {
-    try {
-      const personId = find(who)
-      if (!DAY.safeParse(day).success) refuse(`“${day}” is no date.`)
-      checkMayImport(call, personId, day)
-      if (day > todayBd(call.now)) refuse(`${shortDay(day)} hasn't come yet.`)
-      if (!came) refuse('There is no check-in time.')
-      for (const time of [came, out]) if (time && !isTime(time)) refuse(`“${time}” is no time.`)
-      if (seen.has(personId + day)) refuse('This person has that day twice in the file.')
-      seen.add(personId + day)
-      const before = attendanceOn(call, personId, day)
-      const saved = setDayTimes(call, { personId, day, in: came, out }, 'import', 'Imported')
-      return saved ? [{ personId, day, before: before ?? null, rev: saved.rev }] : []
-    } catch (error) {
-      if (!(error instanceof Refusal)) throw error
-      skipped.push({ row: index + 1, why: error.message })
-      return []
-    }
+/** Saves the days it can and names the others. */
+export function importDays(call: ChangeCall, rows: PunchRow[]): AttendanceImport {
+  const { punches, skipped } = checkPunches(call, rows)
+  if (!punches.length) return { saved: 0, skipped }
+  const { id: batch } = call.records(AttendanceImports).add({
+    ...{ by: call.me.id, at: call.now.toISOString() },
+    ...{ rows: punches.map(({ row }) => row), skipped },
   })
-  if (!days.length) return { saved: 0, skipped }
-  const { id: batch } = call
-    .records(AttendanceImports)
-    .add({ by: call.me.id, at: call.now.toISOString(), undone: false, days })
-  reviewManyLater(call, days, batch)
-  return { saved: days.length, skipped, batch }
+  // person by person, so that each is reviewed with one share and not with all of them
+  const sorted = [...groupBy(punches, ({ personId }) => personId).values()].flat()
+  const shares = inShares(sorted, AT_ONCE).map((punches, at) => ({ batch, at, punches }))
+  const [only, ...more] = shares
+  if (more.length) call.inSteps(importShare, shares, { key: batch })
+  else if (only) saveShare(call, only)
+  return importState(call, batch)
 }
 
-/** The same as for correcting a day by hand: nobody but an owner sets their own, and nobody's before they came. */
-function checkMayImport(call: ChangeCall, personId: string, day: string) {
-  if (personId === call.me.id && call.me.role !== 'owner')
-    refuse('These are your own hours. Ask for a fix, or let somebody else import them.')
-  const { name = '', startDate = '', formerStays = [] } = everyone(call).byId.get(personId) ?? {}
-  if (day < startDate && !formerStays.some(({ from, to }) => from <= day && day <= to))
-    refuse(`${name} started on ${shortDate(startDate)}.`)
+interface Share {
+  batch: string
+  at: number
+  punches: ReadPunch[]
+}
+
+export const importShare = job<Share>('time.import_days', {
+  run(call, share) {
+    const { by } = call.records(AttendanceImports).need(share.batch)
+    saveShare(inNameOf(call, by), share)
+  },
+})
+
+const inNameOf = (call: ChangeCall, by: string) =>
+  call.inNameOf(call.member(by) ?? refuse('Whoever asked for this was erased.'))
+
+function saveShare(call: ChangeCall, { batch, at, punches }: Share) {
+  const days: ImportedDay[] = []
+  const skipped: SkippedRow[] = []
+  for (const { row, ...times } of punches)
+    skipUnless(skipped, row, () => {
+      const { personId, day } = times
+      if (!everyone(call).byId.has(personId)) refuse('This person was erased meanwhile.')
+      const before = attendanceOn(call, personId, day)
+      const saved = setDayTimes(call, times, 'import', 'Imported')
+      if (saved) days.push({ personId, day, before: before ?? null, rev: saved.rev })
+    })
+  const rows = punches.map(({ row }) => row)
+  const { id } = call.records(ImportShares).add({
+    ...{ id: shareId(batch, at), import: batch, at: call.now.toISOString() },
+    ...{ rows, skipped, days, undone: false, kept: 0 },
+  })
+  if (days.length) reviewManyLater(call, days, id)
+}
+
+const shareId = (batch: string, at: number) => `${batch}:${at}`
+
+/** How far an import is, or its undoing; once that is over, what became of each row. */
+export function importState(call: ReadCall, batch: string): AttendanceImport {
+  const { rows, skipped } = call.records(AttendanceImports).need(batch)
+  const coming = progressOf(call, batch, rows.length)
+  if (coming) return { saved: 0, skipped: [], batch, coming }
+  const shares = call.records(ImportShares).find({ import: batch })
+  const undone = shares.filter(share => share.undone)
+  const saved = sumOf(shares, ({ days }) => days.length)
+  const tried = new Set(shares.flatMap(share => share.rows))
+  const failed = rows.filter(row => !tried.has(row)).map(row => ({ row, why: FAILED }))
+  const kept = sumOf(undone, share => share.kept)
+  return {
+    saved,
+    skipped: [...skipped, ...shares.flatMap(share => share.skipped), ...failed].sort(
+      (one, other) => one.row - other.row,
+    ),
+    // where no day came in there is nothing to undo
+    ...(saved && { batch }),
+    ...(undone.length && { undone: { restored: sumOf(undone, ({ days }) => days.length) - kept, kept } }),
+  }
+}
+
+const FAILED = 'Something went wrong on our side. Import this row again.'
+
+function progressOf(call: ReadCall, batch: string, total: number): AttendanceImport['coming'] {
+  for (const job of [importShare, undoShare]) {
+    const steps = call.progress(job, batch)
+    const over = steps ? steps.done + steps.failed : 0
+    if (steps && over < steps.total) return { done: over * AT_ONCE, total }
+  }
+  return undefined
 }
 
 /** Puts days back as they were; those that changed since stay. */
 export function undoImport(call: ChangeCall, batch: string) {
-  const { undone, days } = call.records(AttendanceImports).need(batch)
-  if (undone) refuse('This import has been undone already.')
-  call.records(AttendanceImports).change(batch, { undone: true })
-  let restored = 0
+  const { rows } = call.records(AttendanceImports).need(batch)
+  if (progressOf(call, batch, 0)) refuse('This is still under way. Try again once it is done.', 'conflict')
+  if (!call.records(ImportShares).count({ import: batch, undone: false }))
+    refuse('This import has been undone already.')
+  const shares = inShares(rows, AT_ONCE).map((_rows, at) => shareId(batch, at))
+  const [only, ...more] = shares
+  if (more.length)
+    call.inSteps(
+      undoShare,
+      shares.map(share => ({ share, by: call.me.id })),
+      { key: batch },
+    )
+  else if (only) undoDays(call, only)
+  const { undone = { restored: 0, kept: 0 }, coming } = importState(call, batch)
+  return { ...undone, coming }
+}
+
+export const undoShare = job<{ share: string; by: string }>('time.undo_import', {
+  run: (call, { share, by }) => undoDays(inNameOf(call, by), share),
+})
+
+function undoDays(call: ChangeCall, id: string) {
+  const share = call.records(ImportShares).get(id)
+  if (!share || share.undone) return
   let kept = 0
-  for (const { personId, day, before, rev } of days) {
+  for (const { personId, day, before, rev } of share.days) {
     const now = attendanceOn(call, personId, day)
     if (now?.rev !== rev) kept++
     else {
-      restored++
       noteChange(call, { personId, day, before: now, now: before ?? undefined, why: 'Import undone' })
       if (before) call.records(Attendances).save({ ...before, id: now.id, rev: now.rev, seq: now.seq })
       else call.records(Attendances).remove(now.id)
     }
   }
-  reviewManyLater(call, days, batch)
-  return { restored, kept }
-}
-
-/** By e-mail, then People ID, mobile number and name. */
-function finder(people: ReturnType<typeof staffSince>) {
-  const keys = [
-    people.map(({ email, id }) => [email, id] as const),
-    people.map(({ id }) => [id, id] as const),
-    people.map(({ phone, id }) => [bdPhoneDigits(phone), id] as const),
-    people.map(({ name, id }) => [name, id] as const),
-  ].map(pairs => {
-    const ids = new Map<string, string[]>()
-    for (const [key, id] of pairs) if (key) ids.set(plainName(key), [...(ids.get(plainName(key)) ?? []), id])
-    return ids
-  })
-  return (who: string) => {
-    const digits = /^[+\d\s()-]+$/.test(who) ? bdPhoneDigits(who) : ''
-    const found = keys.map(ids => ids.get(plainName(who)) ?? ids.get(digits)).find(Boolean)
-    if (!found) return refuse(who ? `Nobody here is “${who}”.` : 'There is no person.')
-    return found.length > 1
-      ? refuse(`Several people are called “${who}”. Use their e-mail.`)
-      : (found[0] as string)
-  }
+  call.records(ImportShares).change(id, { undone: true, kept })
+  if (share.days.length) reviewManyLater(call, share.days, id)
 }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PunchDirection } from '../../../model/time/punch'
 import type { LocationFix } from '../../../model/time/where'
 import { openTestCompany, type TestCompany } from '../../testing'
-import { AttendanceImports } from './import-days'
+import { ImportShares } from './import-records'
 
 let company: TestCompany
 
@@ -89,7 +89,7 @@ test('a day replaced by an import keeps its positions no longer than the import 
   await company.pass({ days: 1 })
   const row = { who: 'rafi@meghna.test', day: '2026-12-01', in: '08:00', out: '17:00' }
   expect(await company.as('ayesha').rpc('time.attendance.import', [row])).toMatchObject({ saved: 1 })
-  const kept = () => company.inside(call => JSON.stringify(call.records(AttendanceImports).find()))
+  const kept = () => company.inside(call => JSON.stringify(call.records(ImportShares).find()))
   await company.pass({ days: 29 })
   expect(kept()).toContain('"where"')
   await company.pass({ days: 2 })
