@@ -7,6 +7,7 @@ import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
+import { NoteBox } from '../../ui/note-box'
 import { TitledCard } from '../../ui/titled-card'
 
 interface EmailNoticesProps {
@@ -41,6 +42,12 @@ export function EmailNotices({ papers, general, view }: EmailNoticesProps) {
     <TitledCard title={notices.length === 1 ? 'Send it by email' : 'Send them by email'}>
       {!recipients.length && (
         <p className="text-muted text-sm">Add their email addresses in Company to email notices.</p>
+      )}
+      {notices.some(({ id, isOut }) => isOut && !sent.includes(id)) && (
+        <NoteBox className="mb-4">
+          Not everyone has signed yet, so it would go out without their signatures. Once they have, email it
+          from the minute book.
+        </NoteBox>
       )}
       {recipients.length > 0 && (
         <div className="flex flex-wrap items-center gap-x-6 gap-y-3">
