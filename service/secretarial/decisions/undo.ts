@@ -4,6 +4,7 @@ import { laterDecision, takeBack } from '../book/change-book'
 import { dropFilings } from '../book/filings'
 import { Events, Holdings, type StoredEvent } from '../book/records'
 import { closeEvent } from '../minutes/close-event'
+import { eventLink } from '../papers/event-link'
 import { withdrawPaper, withdrawPapersOf } from '../papers/file-paper'
 import { Papers } from '../papers/papers'
 import { checkKeepsBook } from '../rights'
@@ -82,6 +83,7 @@ function undoDecision(call: ChangeCall, id: string, reason: string) {
   withdrawPapersOf(call, id, reason)
   for (const copy of certifiedCopiesOf(call, id)) closeEvent(call, copy.id, reason)
   dropFilings(call, id)
+  call.tell('meeting.undone', { event: eventLink(event) })
   call.records(Events).change(id, { status: 'undone', changes: [], signedBy: '' }, reason)
 }
 

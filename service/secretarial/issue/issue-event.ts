@@ -82,6 +82,8 @@ export function issueEvent(call: ChangeCall, { pack, papers, version }: WrittenP
   }
   const event = earlier ? events.change(earlier.id, fields) : events.add(fields)
   if (isDecided(draft)) applyDecisions(call, event, certs)
+  if (isDecided(draft) && (kind === 'board' || kind === 'agm'))
+    call.tell('meeting.held', { event: eventLink(event), kind, date })
   if (filings.length) call.tell('secretarial.filings', { event: eventLink(event), filings })
   return {
     eventId: event.id,
