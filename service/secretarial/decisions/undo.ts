@@ -4,6 +4,7 @@ import { laterDecision, takeBack } from '../book/change-book'
 import { dropFilings } from '../book/filings'
 import { Events, Holdings, type StoredEvent } from '../book/records'
 import { closeEvent } from '../minutes/close-event'
+import { tellOfMeeting } from '../minutes/tell-of-meeting'
 import { eventLink } from '../papers/event-link'
 import { withdrawPaper, withdrawPapersOf } from '../papers/file-paper'
 import { Papers } from '../papers/papers'
@@ -83,8 +84,11 @@ function undoDecision(call: ChangeCall, id: string, reason: string) {
   withdrawPapersOf(call, id, reason)
   for (const copy of certifiedCopiesOf(call, id)) closeEvent(call, copy.id, reason)
   dropFilings(call, id)
-  call.tell('meeting.undone', { event: eventLink(event) })
   call.records(Events).change(id, { status: 'undone', changes: [], signedBy: '' }, reason)
+  call.tell('meeting.undone', { event: eventLink(event) })
+  // another of the same quarter or year counts in its place
+  for (const other of call.records(Events).find())
+    if (other.kind === event.kind && ['held', 'signed'].includes(other.status)) tellOfMeeting(call, other)
 }
 
 const certifiedCopiesOf = (call: ReadCall, id: string) =>
