@@ -27,6 +27,8 @@ export function EmailNotices({ papers, general, view }: EmailNoticesProps) {
   const recipients = (general ? view.members : view.directors).flatMap(({ name, email }) =>
     email ? [{ name, email }] : [],
   )
+  // a circular goes out to be signed
+  const isUnsigned = notices.some(({ id, kind, isOut }) => kind === 'notice' && isOut && !sent.includes(id))
   const wentTo = `Emailed to ${plural(recipients.length, general ? 'member' : 'director')}.`
   const send = () =>
     step('send', async () => {
@@ -43,7 +45,7 @@ export function EmailNotices({ papers, general, view }: EmailNoticesProps) {
       {!recipients.length && (
         <p className="text-muted text-sm">Add their email addresses in Company to email notices.</p>
       )}
-      {notices.some(({ id, isOut }) => isOut && !sent.includes(id)) && (
+      {isUnsigned && (
         <NoteBox className="mb-4">
           Not everyone has signed yet, so it would go out without their signatures. Once they have, email it
           from the minute book.
