@@ -37,7 +37,7 @@ export const undo: Module['undo'] = {
   'cosec.decision': {
     plan(call, id) {
       const event = keptEvent(call, id)
-      const { changes, filings, status } = event
+      const { kind, changes, filings, status } = event
       const later = laterDecision(call, event)
       const madeShares = changes.some(({ of, before }) => of === Holdings.name && !before)
       return {
@@ -49,6 +49,7 @@ export const undo: Module['undo'] = {
             ? ['Withdraw the certified copies that were made of it']
             : []),
           ...(filings.length ? ['Mark the filings it asked for as not needed'] : []),
+          ...(kind === 'board' || kind === 'agm' ? ['Count it no longer as a meeting that was due'] : []),
         ],
         stays: [
           'Its place and number in the minute book, marked undone',
