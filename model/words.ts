@@ -18,6 +18,9 @@ export const lowerFirstAlways = (word: string) => word.slice(0, 1).toLowerCase()
 
 export const upperFirst = (text: string) => text.slice(0, 1).toUpperCase() + text.slice(1)
 
+/** A sentence that may end in a name such as "Meghna Ltd.", which brings its full stop along. */
+export const withFullStop = (text: string) => (text.endsWith('.') ? text : `${text}.`)
+
 export const firstWord = (text: string) => text.split(' ')[0] as string
 
 /** For comparing what people typed. */

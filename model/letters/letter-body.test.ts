@@ -11,7 +11,7 @@ const line = (...content: RichNode[]) => node('paragraph', ...content)
 const cells = (type: string, ...contents: RichNode[]) => contents.map(each => node(type, line(each)))
 
 const filling = {
-  values: { he: 'she', name: 'Mim & <b>Co</b>', grossSalary: 'BDT 85,000' },
+  values: { company: 'Meghna Ltd.', he: 'she', name: 'Mim & <b>Co</b>', grossSalary: 'BDT 85,000' },
   soft: softFields([{ key: 'until', label: 'Until', type: 'date', optional: true }]),
   labels: new Map([['passport', 'Passport number']]),
 }
@@ -74,6 +74,17 @@ test.each([
 ])('a detail begins as its sentence does', (content, written) =>
   expect(read(write(line(...content)).blocks)).toEqual([written]),
 )
+
+test('a name that brings its full stop ends a sentence with one', () => {
+  const parting = line(
+    text('Welcome to '),
+    field('company'),
+    text('. We, at '),
+    field('company'),
+    text(', …'),
+  )
+  expect(read(write(parting).blocks)).toEqual(['Welcome to Meghna Ltd. We, at Meghna Ltd., …'])
+})
 
 test('only what a letter knows gets into its look', () => {
   const [centred, odd, deep, plain] = write(

@@ -49,6 +49,8 @@ type Place = 'letter' | 'inner'
 
 class BodyWriter {
   private beginsSentence = true
+  /** a field such as "Meghna Ltd." may end its sentence as well */
+  private hasFullStop = false
   private isDropped = false
 
   constructor(
@@ -150,6 +152,7 @@ class BodyWriter {
 
   private line(node: RichNode): Run[] {
     this.beginsSentence = true
+    this.hasFullStop = false
     return (node.content ?? []).flatMap(part => this.run(part))
   }
 
@@ -158,7 +161,9 @@ class BodyWriter {
     if (type === 'hardBreak') return [{ text: '\n' }]
     if (type === 'text') {
       if (text.trim()) this.beginsSentence = endsSentence(text) && !/no\.\s*$/i.test(text)
-      return [{ text, look }]
+      const written = this.hasFullStop ? text.replace(/^\.(?!\.)/, '') : text
+      this.hasFullStop = false
+      return [{ text: written, look }]
     }
     return type === 'field' ? this.field(String(attrs?.key ?? ''), look) : []
   }
@@ -177,6 +182,7 @@ class BodyWriter {
     }
     const text = this.beginsSentence ? upperFirst(value) : value
     this.beginsSentence = endsSentence(value)
+    this.hasFullStop = value.endsWith('.')
     return [{ text: text.replaceAll('\r\n', '\n'), look }]
   }
 }

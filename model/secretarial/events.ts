@@ -7,6 +7,10 @@ export interface SecretarialEvents {
   'secretarial.filings': { event: DocumentLink; filings: { title: string; due: string; law: string }[] }
   /** it was undone or cancelled: what it asked for and isn't done falls away */
   'secretarial.filings.dropped': { event: DocumentLink }
+  /** the minute book has a meeting that the law asks for */
+  'meeting.held': { event: DocumentLink; kind: 'board' | 'agm'; date: string }
+  /** what it decided was undone */
+  'meeting.undone': { event: DocumentLink }
   /** shares that somebody pays for */
   'shares.issued': IssuedShares
   /** they never were: what was booked for them is reversed */

@@ -4,8 +4,8 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
-import { everyone, setCompliance } from '../people'
-import { may } from './rights'
+import { setCompliance } from '../people'
+import { companyOwners, may } from './rights'
 
 export const AccessRequests = kind<Omit<AccessRequest, 'id'>>('compliance_access_request', {
   area: 'compliance',
@@ -34,7 +34,7 @@ export function askForAccess(call: ChangeCall, perm: CompliancePermission, why: 
     refuse('You have asked for this already.')
   call.records(AccessRequests).add({ by, perm, why, at: call.now.toISOString(), st: 'Pending' })
   notify(call, {
-    to: everyone(call).list.flatMap(({ id, role }) => (role === 'owner' ? id : [])),
+    to: companyOwners(call),
     kind: 'review',
     event: 'compliance.access',
     text: `${call.me.name} asks for Compliance access: ${permissionLabel(perm)}${why && ` (${why})`}`,

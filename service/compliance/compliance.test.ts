@@ -396,3 +396,22 @@ test('what a decision asks to file becomes a task with its guide, and falls away
   company.inside(call => call.tell('secretarial.filings.dropped', { event }))
   expect(await theTask()).toMatchObject({ st: 'Not needed' })
 })
+
+test('a meeting in the minute book is the one that was due in its quarter, until it is undone', async () => {
+  await setUp()
+  const event = { kind: 'cosec_event', ref: 'e1', label: '3rd board meeting' }
+  const meetings = async () =>
+    (await boot('ayesha')).tasks
+      .filter(({ rid }) => rid === 'OB-012')
+      .map(({ due, st, doneOn }) => [due.slice(0, 7), st, doneOn])
+      .sort()
+      .slice(0, 2)
+  const [due, next] = await meetings()
+  company.inside(call => {
+    const keeper = call.modules.members.byEmail(call, 'ayesha@meghna.test')
+    if (keeper) call.inNameOf(keeper).tell('meeting.held', { event, kind: 'board', date: '2026-12-03' })
+  })
+  expect(await meetings()).toEqual([['2026-12', 'Done', '2026-12-03'], next])
+  company.inside(call => call.tell('meeting.undone', { event }))
+  expect(await meetings()).toEqual([due, next])
+})

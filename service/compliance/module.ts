@@ -15,6 +15,7 @@ import { sample } from './sample'
 import { Settings } from './settings'
 import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
 import { moveOffHolidays } from './tasks/make-tasks'
+import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
 import { seenInSearch, seenTask } from './tasks/seen-tasks'
 import { Activities, type Task, Tasks } from './tasks/task-records'
 
@@ -86,6 +87,8 @@ export const compliance: Module = {
   },
   on: {
     'holidays.changed': call => moveOffHolidays(call),
+    'meeting.held': closeMeetingTasks,
+    'meeting.undone': reopenMeetingTasks,
     'secretarial.filings': addFilingTasks,
     'secretarial.filings.dropped': (call, { event }) => dropFilingTasks(call, event),
   },

@@ -24,3 +24,17 @@ test('reminders come at the hour that was chosen, which is a whole one', async (
   await company.pass({ hours: 1 })
   expect(await reminders()).toHaveLength(1)
 })
+
+test('of what nobody has, the owners of the company hear', async () => {
+  const { tanvir } = company.ids
+  company.allow(tanvir, 'see_all')
+  await company.addTask({ t: 'Renew the fire licence', due: '2026-12-03' })
+  await company.addTask({ t: 'Renew the lease', owner: tanvir, due: '2026-12-03' })
+  await company.pass({ hours: 24 })
+  const toldTo = async (who: string) =>
+    (await company.as(who).rpc('notify.list', 50)).items
+      .map(({ text }) => text)
+      .find(text => text.startsWith('Due soon'))
+  expect(await toldTo('ayesha')).toMatch(/nobody’s yet: .*fire licence/)
+  expect(await toldTo('tanvir')).toBe('Due soon: “Renew the lease” (tomorrow).')
+})

@@ -7,6 +7,7 @@ import { job } from '../kernel/job'
 import { notify } from '../notify'
 import { Requests } from './requests/request-records'
 import { tellAsked } from './requests/requests'
+import { companyOwners } from './rights'
 import { FIRST_REMINDERS, ruleOf } from './rules/rules'
 import { settings } from './settings'
 import { linkTo } from './tasks/change-task'
@@ -32,28 +33,28 @@ export function remindLater(call: ChangeCall) {
   call.later(dailyReminders, null, { at: next, key: 'daily' })
 }
 
-/** One message a day for each of them, however much is due. */
+/** One message a day for each of them, however much is due; of what nobody has, the company's owners hear. */
 function remindOwners(call: ChangeCall) {
   const today = todayBd(call.now)
   const due = call
     .records(Tasks)
     .find({ isOpen: true, due: { from: today, to: addDays(today, FURTHEST) } }, { by: 'due' })
-    .filter(
-      ({ owner, rid, due }) =>
-        owner && remindDays(ruleOf(call, rid)?.remind).includes(daysBetween(today, due)),
-    )
-  for (const [owner, tasks] of groupBy(due, ({ owner }) => owner)) {
+    .filter(({ rid, due }) => remindDays(ruleOf(call, rid)?.remind).includes(daysBetween(today, due)))
+  const told = due.flatMap(task =>
+    (task.owner ? [task.owner] : companyOwners(call)).map(to => ({ ...task, to })),
+  )
+  for (const [to, tasks] of groupBy(told, ({ to }) => to)) {
     const names = tasks
       .slice(0, 3)
       .map(({ t, due }) => `“${t}” (${dueWords(daysBetween(today, due)).toLowerCase()})`)
     const rest = tasks.length > 3 ? [`${tasks.length - 3} more`] : []
     const [first] = tasks
     notify(call, {
-      to: owner,
+      to,
       by: '',
       kind: 'due',
       event: 'compliance.due',
-      text: `Due soon: ${joinNames([...names, ...rest])}.`,
+      text: `Due soon${tasks.some(({ owner }) => owner) ? '' : ', and nobody’s yet'}: ${joinNames([...names, ...rest])}.`,
       link: first && tasks.length === 1 ? linkTo(first) : 'compliance.tasks',
     })
   }

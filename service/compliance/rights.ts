@@ -16,6 +16,10 @@ export function permissions(call: ReadCall): CompliancePermission[] {
 export const may = (call: ReadCall, permission: CompliancePermission) =>
   permissions(call).includes(permission)
 
+/** Of the company, not of a task. */
+export const companyOwners = (call: ReadCall) =>
+  everyone(call).list.flatMap(({ id, role }) => (role === 'owner' ? id : []))
+
 export const isOwner = (call: ReadCall) => call.me.role === 'owner'
 
 export function checkMay(call: ReadCall, permission: CompliancePermission) {

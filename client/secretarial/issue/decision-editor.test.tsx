@@ -82,6 +82,7 @@ test('a meeting held today says what it lacks, is issued whole, and its notice i
   expect(screen.getByText('Form VI (registered office) to RJSC by 18 July 2026')).toBeTruthy()
   // others are asked to sign, but not whoever chaired
   expect(screen.getByText(/^The chair signs the printed minutes in ink/)).toBeTruthy()
+  expect(screen.getByText(/^Not everyone has signed yet/)).toBeTruthy()
   await press('Email now')
   expect(await screen.findByText('Emailed to 1 director.')).toBeTruthy()
   expect(sent.filter(({ fn }) => fn === 'cosec.send').map(({ args }) => args[0])).toEqual(['d1'])

@@ -7,6 +7,7 @@ import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
+import { NoteBox } from '../../ui/note-box'
 import { TitledCard } from '../../ui/titled-card'
 
 interface EmailNoticesProps {
@@ -26,6 +27,8 @@ export function EmailNotices({ papers, general, view }: EmailNoticesProps) {
   const recipients = (general ? view.members : view.directors).flatMap(({ name, email }) =>
     email ? [{ name, email }] : [],
   )
+  // a circular goes out to be signed
+  const isUnsigned = notices.some(({ id, kind, isOut }) => kind === 'notice' && isOut && !sent.includes(id))
   const wentTo = `Emailed to ${plural(recipients.length, general ? 'member' : 'director')}.`
   const send = () =>
     step('send', async () => {
@@ -41,6 +44,12 @@ export function EmailNotices({ papers, general, view }: EmailNoticesProps) {
     <TitledCard title={notices.length === 1 ? 'Send it by email' : 'Send them by email'}>
       {!recipients.length && (
         <p className="text-muted text-sm">Add their email addresses in Company to email notices.</p>
+      )}
+      {isUnsigned && (
+        <NoteBox className="mb-4">
+          Not everyone has signed yet, so it would go out without their signatures. Once they have, email it
+          from the minute book.
+        </NoteBox>
       )}
       {recipients.length > 0 && (
         <div className="flex flex-wrap items-center gap-x-6 gap-y-3">

@@ -1,12 +1,15 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { joinNames } from '../../../model/names'
 import type { BookPaper } from '../../../model/secretarial/book'
+import { pluralWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { NoteBox } from '../../ui/note-box'
 import { TickList } from '../../ui/pickers/tick-list'
 import { useBook } from '../use-book'
 import { typedAddresses, usualRecipients } from './recipients'
@@ -35,6 +38,7 @@ function EmailForm({ paper, onClose }: Omit<EmailPaperDialogProps, 'open'>) {
   const [others, setOthers] = useState('')
   const [message, setMessage] = useState('')
   const saving = useSaving()
+  const unsigned = paper.signing?.left ?? []
 
   const send = () => {
     const known = people
@@ -59,6 +63,12 @@ function EmailForm({ paper, onClose }: Omit<EmailPaperDialogProps, 'open'>) {
       onSave={send}
       onClose={onClose}
     >
+      {unsigned.length > 0 && (
+        <NoteBox>
+          {joinNames(unsigned)} {pluralWord(unsigned.length, "hasn't", "haven't")} signed it yet: it goes out
+          as it is now.
+        </NoteBox>
+      )}
       {people.length > 0 && (
         <TickList
           items={people}

@@ -141,10 +141,24 @@ export const changeBankSignatories: DecisionSpec = {
   warn: (answers, view) => {
     const strangers = signatoriesWithoutOffice(view, answerList(answers, 'add'))
     const names = joinNames(strangers.map(id => view.name(id) || '[name]'))
-    return names
-      ? `${names} ${pluralWord(strangers.length, 'holds', 'hold')} no office in the company; the bank will see them as an authorised signatory only.`
-      : ''
+    const noOffice =
+      names &&
+      `${names} ${pluralWord(strangers.length, 'holds', 'hold')} no office in the company; the bank will see them as an authorised signatory only.`
+    return [noOffice, whatIsSoAlready(view, answers)].filter(Boolean).join(' ')
   },
+}
+
+/** Only advice: the minutes of an earlier meeting may come late, when others have signed since. */
+function whatIsSoAlready(view: BookView, answers: DecisionAnswers) {
+  const { account, added, removed } = changeOf(view, answers)
+  const { signatories } = account
+  // who signs on an account that the book doesn't hold isn't known
+  if (!signatories.length) return ''
+  const signs = (id: string) => signatories.includes(id)
+  const changesNothing = [...added.filter(signs), ...removed.filter(id => !signs(id))]
+  return changesNothing.length
+    ? `Nothing changes for ${joinNames(changesNothing.map(view.name))}: ${joinNames(signatories.map(view.name))} ${pluralWord(signatories.length, 'signs', 'sign')} on this account now.`
+    : ''
 }
 
 function changeOf(view: BookView, answers: DecisionAnswers) {

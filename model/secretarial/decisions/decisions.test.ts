@@ -127,6 +127,17 @@ FURTHER RESOLVED THAT Karim Uddin, Managing Director, be and is hereby authorise
   expect(onlyTheRule.bodies[0]).toContain('jointly by any two of the authorised signatories')
 })
 
+test.each([
+  [
+    { add: ['karim'], remove: ['salma'] },
+    /^Nothing .* Karim Uddin and Salma Khan: .* and Rahima Begum sign /,
+  ],
+  [{ add: ['salma'], remove: ['karim'] }, /^$/],
+  [{ bankId: '', bank: 'City Bank', remove: ['salma'] }, /^$/],
+])('warns of a change of signatories that changes nothing: %j', (answers, warning) => {
+  expect(decide('bank-signatories', answers).warning).toMatch(warning)
+})
+
 test("who else signs on an account that the book doesn't hold isn't made up", () => {
   const typed = { bankId: '', bank: 'City Bank', branch: 'Banani Branch', account: '77', add: ['salma'] }
   const { wording, effects } = decide('bank-signatories', {

@@ -17,7 +17,7 @@ const DIRECTORS_FIRST = 'Add the directors in Company first.'
 
 /** The first thing that keeps the chosen papers from being issued, as a sentence for whoever issues; empty when nothing does. */
 export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: string) =>
-  noticeFault(pack.draft, today) ||
+  noticeFault(pack.draft, { today, founded: pack.context.C.co.incorporated }) ||
   dayFault(pack, today) ||
   meetingFault(pack) ||
   effectFault(pack) ||

@@ -41,7 +41,7 @@ export function issuePack(book: CompanyBook, draft: IssueDraft, issuer: Issuer):
       wording: wording || spec.wording(answers, view, own),
     }
   })
-  const notice = noticeOf(draft, issuer.today)
+  const notice = noticeOf(draft, { today: issuer.today, founded: book.company.incorporated })
   const m = {
     ...draft.meeting,
     ...whoDecides(view, draft.meeting),

@@ -156,14 +156,15 @@ export const linkTo = ({ id }: { id: string }) => `compliance.tasks?task=${id}`
 export function tellNewOwner(call: ChangeCall, owner: string, tasks: Pick<Rec<Task>, 'id' | 't' | 'due'>[]) {
   const [first, ...more] = tasks
   if (!first) return
-  const names = tasks.slice(0, 3).map(({ t }) => `“${taskName(t)}”`)
-  const rest = tasks.length > 3 ? [`${tasks.length - 3} more`] : []
+  // a year of them has each name many times
+  const names = [...new Set(tasks.map(({ t }) => `“${taskName(t)}”`))]
+  const some = names.length > 3 ? [...names.slice(0, 3), 'others'] : names
   notify(call, {
     to: owner,
     kind: 'assigned',
     event: 'compliance.assigned',
     text: more.length
-      ? `${call.me.name} gave you ${tasks.length} compliance tasks: ${joinNames([...names, ...rest])}.`
+      ? `${call.me.name} gave you ${tasks.length} compliance tasks: ${joinNames(some)}.`
       : `${call.me.name} gave you “${first.t}”${first.due && `, due ${longDayText(first.due)}`}.`,
     link: more.length ? 'compliance.tasks' : linkTo(first),
   })

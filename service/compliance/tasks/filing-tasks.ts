@@ -4,24 +4,27 @@ import { monthOfPayTask } from '../../../model/payroll/task-period'
 import type { BookTask } from '../../../model/secretarial/book'
 import type { SecretarialEvents } from '../../../model/secretarial/events'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { complianceStaff } from '../rights'
 import { rulesOf } from '../rules/rules'
 import { newTask } from './make-tasks'
 import { Tasks } from './task-records'
 
-/** What a decision in the company book asks to file; the obligation of that name has the guide. */
+/** What a decision in the company book asks to file: whoever recorded it has to, unless it's somebody's. */
 export function addFilingTasks(
   call: ChangeCall,
   { event, filings }: SecretarialEvents['secretarial.filings'],
 ) {
   const rules = rulesOf(call)
+  const staff = new Set(complianceStaff(call).map(({ id }) => id))
   for (const { title, due, law } of filings) {
+    // the obligation of that name has the guide
     const { id = '', cat = 'RJSC & board', owner = '' } = rules.find(({ t }) => t === title) ?? {}
     call.records(Tasks).add({
       ...newTask,
       rid: id,
       t: `${title} · ${event.label}`,
       cat,
-      owner,
+      owner: [owner, call.actor?.id ?? ''].find(one => staff.has(one)) ?? '',
       due,
       details: law,
       event: event.ref,

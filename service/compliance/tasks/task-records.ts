@@ -12,6 +12,8 @@ export interface Task extends Omit<ComplianceTask, 'id'> {
   followers: string[]
   /** a decision in the company book that asked for it */
   event?: string
+  /** the meeting in the company book that closed it */
+  heldAt?: string | undefined
 }
 
 export const Tasks = kind<Task>('compliance_task', {

@@ -1,6 +1,7 @@
 import type { Joiner, JoinerSaved, SavedPayout } from '../../../model/people/joining'
 import { masked, type PayoutAccount } from '../../../model/people/payout'
 import type { Person } from '../../../model/people/person'
+import { withFullStop } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { refuse, refuseEndedLink } from '../../kernel/refusal'
@@ -14,7 +15,7 @@ export function joinerOf(call: ReadCall): Rec<Person> {
   if (!person) return refuseEndedLink()
   return person.status === 'Submitted'
     ? refuse(
-        `Your details are with ${companyDetails(call).name}. You get an email once they approve you.`,
+        `${withFullStop(`Your details are with ${companyDetails(call).name}`)} You get an email once they approve you.`,
         'sent',
       )
     : person

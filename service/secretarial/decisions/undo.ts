@@ -4,6 +4,8 @@ import { laterDecision, takeBack } from '../book/change-book'
 import { dropFilings } from '../book/filings'
 import { Events, Holdings, type StoredEvent } from '../book/records'
 import { closeEvent } from '../minutes/close-event'
+import { tellOfMeeting } from '../minutes/tell-of-meeting'
+import { eventLink } from '../papers/event-link'
 import { withdrawPaper, withdrawPapersOf } from '../papers/file-paper'
 import { Papers } from '../papers/papers'
 import { checkKeepsBook } from '../rights'
@@ -35,7 +37,7 @@ export const undo: Module['undo'] = {
   'cosec.decision': {
     plan(call, id) {
       const event = keptEvent(call, id)
-      const { changes, filings, status } = event
+      const { kind, changes, filings, status } = event
       const later = laterDecision(call, event)
       const madeShares = changes.some(({ of, before }) => of === Holdings.name && !before)
       return {
@@ -47,6 +49,7 @@ export const undo: Module['undo'] = {
             ? ['Withdraw the certified copies that were made of it']
             : []),
           ...(filings.length ? ['Mark the filings it asked for as not needed'] : []),
+          ...(kind === 'board' || kind === 'agm' ? ['Count it no longer as a meeting that was due'] : []),
         ],
         stays: [
           'Its place and number in the minute book, marked undone',
@@ -83,6 +86,10 @@ function undoDecision(call: ChangeCall, id: string, reason: string) {
   for (const copy of certifiedCopiesOf(call, id)) closeEvent(call, copy.id, reason)
   dropFilings(call, id)
   call.records(Events).change(id, { status: 'undone', changes: [], signedBy: '' }, reason)
+  call.tell('meeting.undone', { event: eventLink(event) })
+  // another of the same quarter or year counts in its place
+  for (const other of call.records(Events).find())
+    if (other.kind === event.kind && ['held', 'signed'].includes(other.status)) tellOfMeeting(call, other)
 }
 
 const certifiedCopiesOf = (call: ReadCall, id: string) =>

@@ -13,6 +13,7 @@ import { Outdated, refuse } from '../../kernel/refusal'
 import { illustratedBook } from '../book/company-book'
 import { Events } from '../book/records'
 import { applyDecisions } from '../decisions/apply-decisions'
+import { tellOfMeeting } from '../minutes/tell-of-meeting'
 import { eventLink } from '../papers/event-link'
 import { CODES } from '../papers/references'
 import { checkKeepsBook } from '../rights'
@@ -82,6 +83,7 @@ export function issueEvent(call: ChangeCall, { pack, papers, version }: WrittenP
   }
   const event = earlier ? events.change(earlier.id, fields) : events.add(fields)
   if (isDecided(draft)) applyDecisions(call, event, certs)
+  if (isDecided(draft)) tellOfMeeting(call, event)
   if (filings.length) call.tell('secretarial.filings', { event: eventLink(event), filings })
   return {
     eventId: event.id,

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { firstAnswers } from '../../../model/compliance/setup'
 import { todayBd } from '../../../model/dates'
 import type { BookBankAccount, DecisionAnswers, DecisionItem } from '../../../model/secretarial/book'
 import type { IssueDraft } from '../../../model/secretarial/issue/draft'
@@ -220,6 +221,24 @@ test('a decision is undone before the one that it builds on', async () => {
   const { shares } = await book()
   expect(shares.filter(({ certStatus }) => certStatus === 'valid').map(({ certNo }) => certNo)).toEqual([1])
   expect((await company.as('nila').rpc('undo.plan', 'cosec.decision', first.eventId)).can).toBe('ask')
+})
+
+test('the quarter has its board meeting while one of them stands', async () => {
+  await owner().rpc('legacy:apiKxSetup', { ...firstAnswers(today()), type: 'Private limited company' })
+  const isMet = async () => {
+    const boot = await owner().rpc('legacy:apiKxBoot')
+    const tasks = 'tasks' in boot ? boot.tasks.filter(({ rid }) => rid === 'OB-012') : []
+    return tasks.find(({ due }) => due.startsWith('2026-12'))?.st === 'Done'
+  }
+  const hold = async () =>
+    (await owner().rpc('cosec.issue', await drafted([item('policy', { what: 'the budget' })]))).eventId
+  const meetings = [await hold(), await hold()]
+  const stood = [await isMet()]
+  for (const meeting of meetings) {
+    await owner().rpc('undo.now', 'cosec.decision', meeting, 'Recorded wrongly')
+    stood.push(await isMet())
+  }
+  expect(stood).toEqual([true, true, false])
 })
 
 test('an old screen brings back neither an account nor a signatory that a decision has changed since', async () => {

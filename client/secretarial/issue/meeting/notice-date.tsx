@@ -14,7 +14,7 @@ export function NoticeDate({ editing }: { editing: DecisionEditing }) {
   const { draft, changeMeeting, pack, today } = editing
   const { stage, kind, date } = pack.draft
   const { noticeDate } = draft.meeting
-  const { automatic } = noticeOf({ ...pack.draft, meeting: {} }, today)
+  const { automatic, gap } = noticeOf({ ...pack.draft, meeting: {} }, daysOf(editing))
   return (
     <LabelledField
       isSmall
@@ -42,9 +42,11 @@ export function NoticeDate({ editing }: { editing: DecisionEditing }) {
         ) : (
           <p className="text-sm">
             <strong className="font-semibold">{paperDate(automatic)}</strong> (
-            {stage === 'call'
-              ? 'today, the day it goes out'
-              : `${noticeNeeded(kind)} days before the meeting, the notice period`}
+            {stage === 'call' && 'today, the day it goes out'}
+            {stage !== 'call' &&
+              (gap < noticeNeeded(kind)
+                ? 'the day the company was incorporated'
+                : `${noticeNeeded(kind)} days before the meeting, the notice period`)}
             )
           </p>
         )}
@@ -54,11 +56,13 @@ export function NoticeDate({ editing }: { editing: DecisionEditing }) {
   )
 }
 
-function Verdict({ editing: { pack, today } }: { editing: DecisionEditing }) {
-  const { draft, context } = pack
-  const fault = noticeFault(draft, today)
+const daysOf = ({ pack, today }: DecisionEditing) => ({ today, founded: pack.context.C.co.incorporated })
+
+function Verdict({ editing }: { editing: DecisionEditing }) {
+  const { draft, context } = editing.pack
+  const fault = noticeFault(draft, daysOf(editing))
   if (fault) return <NoteBox>{fault}</NoteBox>
-  const { gap, isShort } = noticeOf(draft, today)
+  const { gap, isShort } = noticeOf(draft, daysOf(editing))
   const needed = noticeNeeded(draft.kind)
   const notice = `${gap} ${pluralWord(gap, "day's", "days'")} notice`
   if (!isShort)
