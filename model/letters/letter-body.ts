@@ -49,6 +49,7 @@ type Place = 'letter' | 'inner'
 
 class BodyWriter {
   private beginsSentence = true
+  private endedInStop = false
   private isDropped = false
 
   constructor(
@@ -150,11 +151,14 @@ class BodyWriter {
 
   private line(node: RichNode): Run[] {
     this.beginsSentence = true
+    this.endedInStop = false
     return (node.content ?? []).flatMap(part => this.run(part))
   }
 
-  private run({ type, text = '', marks = [], attrs }: RichNode): Run[] {
+  private run({ type, text: written = '', marks = [], attrs }: RichNode): Run[] {
     const look = lookOf(marks)
+    const text = this.endedInStop ? withoutSecondStop(written) : written
+    this.endedInStop = false
     if (type === 'hardBreak') return [{ text: '\n' }]
     if (type === 'text') {
       if (text.trim()) this.beginsSentence = endsSentence(text) && !/no\.\s*$/i.test(text)
@@ -177,9 +181,13 @@ class BodyWriter {
     }
     const text = this.beginsSentence ? upperFirst(value) : value
     this.beginsSentence = endsSentence(value)
+    this.endedInStop = value.endsWith('.')
     return [{ text: text.replaceAll('\r\n', '\n'), look }]
   }
 }
+
+/** "We wish you well at Padma Ltd.": the name's own stop ends the sentence. */
+const withoutSecondStop = (text: string) => text.replace(/^\.(?!\.)/, '')
 
 const endsSentence = (text: string) => /[.!?]\s*$/.test(text)
 
