@@ -37,15 +37,15 @@ export const joining: BuiltInLetter[] = [
     name: 'Appointment letter',
     descr: 'The terms of a new job, as the Labour Act asks for in writing',
     code: 'APT',
-    subject: 'Appointment as {position}',
+    subject: 'Appointment as {designation}',
     body: wording(
       'Dear {name},',
-      '{legalName} is pleased to appoint you as **{position}** from {startDate}, on these terms:',
+      '{legalName} is pleased to appoint you as **{designation}** from {joinDate}, on these terms:',
       steps(
-        '**Work.** You will work in {unit} and report to {reportsTo}. Your work may change with the needs of the company, within your abilities and position.',
+        '**Work.** You will work in {department} and report to {manager}. Your work may change with the needs of the company, within your abilities and position.',
         '**Class of employment.** Your employment is {jobClass}.',
         '**Probation.** The first {probation} are a probation. Your employment is confirmed in writing when you complete it.',
-        '**Pay.** Your gross salary is {salaryAgreed} a month, of which {basicAgreed} is basic salary. It is paid within seven working days after the end of each month, less income tax and other deductions that the law requires.',
+        '**Pay.** Your gross salary is {grossSalary} a month, of which {basicSalary} is basic salary. It is paid within seven working days after the end of each month, less income tax and other deductions that the law requires.',
         '**Hours and days off.** You work {hours}. Work beyond the legal hours is paid as overtime where the law provides for it.',
         '**Leave and holidays.** You have the casual, sick, annual and festival leave of the Bangladesh Labour Act, 2006 and of the company’s leave policy, whichever is better for you.',
         '**Festival bonus and other benefits.** {benefits}',
@@ -56,10 +56,6 @@ export const joining: BuiltInLetter[] = [
       'Please sign and return a copy of this letter. Welcome to {company}.',
     ),
     asks: [
-      askText('position', 'Position'),
-      askDate('startDate', 'Starting day'),
-      askText('unit', 'Department or unit'),
-      askText('reportsTo', 'Reports to'),
       askChoice(
         'jobClass',
         'Class of employment',
@@ -69,11 +65,6 @@ export const joining: BuiltInLetter[] = [
         },
       ),
       askChoice('probation', 'Probation', ['three months', 'six months'], { def: 'six months' }),
-      askMoney('salaryAgreed', 'Gross salary a month'),
-      askMoney('basicAgreed', 'Basic salary a month'),
-      askText('hours', 'Days and hours', {
-        def: 'from Sunday to Thursday, 9:00 am to 6:00 pm with a one-hour break',
-      }),
       askLong('benefits', 'Festival bonus and other benefits', { optional: true }),
     ],
     opts: toThem({ sign: 'accept', seal: true }),
