@@ -1,4 +1,5 @@
-import { shortDate, todayBd } from '../../../model/dates'
+import { addDays, monthsAfter, shortDate, todayBd } from '../../../model/dates'
+import type { GradeLevel } from '../../../model/grades/framework'
 import type { GradeRecording } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import type { ChangeCall } from '../../kernel/call'
@@ -37,8 +38,16 @@ export function recordEntry(
     ...(pay ?? NO_PAY),
     note,
   })
+  if (reason === 'hire') beginProbation(call, personId, effective, to.level)
   const warnings = [...checks.map(({ text }) => text), ...lowerPayAhead(call, personId, effective, pay)]
   return { ...personGrade(call, personId), warnings: warnings.map(text => ({ text })) }
+}
+
+/** Whoever starts on a level is on the probation that it has, unless somebody set another. */
+function beginProbation(call: ChangeCall, personId: string, day: string, { probationMonths }: GradeLevel) {
+  const { startDate, probationEnd } = call.records(People).need(personId)
+  if (!probationMonths || probationEnd || day !== startDate) return
+  call.records(People).change(personId, { probationEnd: addDays(monthsAfter(day, probationMonths), -1) })
 }
 
 /** What was decided for a later day was worked out from the pay before. */

@@ -44,7 +44,7 @@ export const joining: BuiltInLetter[] = [
       steps(
         '**Work.** You will work in {department} and report to {manager}. Your work may change with the needs of the company, within your abilities and position.',
         '**Class of employment.** Your employment is {jobClass}.',
-        '**Probation.** The first {probation} are a probation. Your employment is confirmed in writing when you complete it.',
+        '**Probation.** You are on probation until {probationEnd}. Your employment is confirmed in writing when you complete it.',
         '**Pay.** Your gross salary is {grossSalary} a month, of which {basicSalary} is basic salary. It is paid within seven working days after the end of each month, less income tax and other deductions that the law requires.',
         '**Hours and days off.** You work {hours}. Work beyond the legal hours is paid as overtime where the law provides for it.',
         '**Leave and holidays.** You have the casual, sick, annual and festival leave of the Bangladesh Labour Act, 2006 and of the company’s leave policy, whichever is better for you.',
@@ -64,7 +64,6 @@ export const joining: BuiltInLetter[] = [
           def: 'permanent',
         },
       ),
-      askChoice('probation', 'Probation', ['three months', 'six months'], { def: 'six months' }),
       askLong('benefits', 'Festival bonus and other benefits', { optional: true }),
     ],
     opts: toThem({ sign: 'accept', seal: true }),
