@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { type GradedCompany, openGradedCompany } from '../grades/testing'
+import { type GradedCompany, openGradedCompany } from './testing'
 
 let company: GradedCompany
 beforeEach(async () => {
