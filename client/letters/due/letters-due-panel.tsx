@@ -11,7 +11,7 @@ import type { LetterPreset } from '../composer/letter-preset'
 
 const MOST_SHOWN = 5
 
-/** Who will soon need a letter: their probation ends, or they leave. Those who began together are written to together. */
+/** Who needs a letter soon: they start, their probation ends, or they leave. Those who began together are written to together. */
 export function LettersDuePanel({ onPrepare }: { onPrepare(preset: LetterPreset): void }) {
   const { data: letters = [] } = useLoaded(() => rpc('docs.suggest'))
   if (!letters.length) return null
@@ -55,7 +55,7 @@ function DueRow({ letters, onPrepare }: DueRowProps) {
           onPrepare({
             template,
             personIds: next.map(({ personId }) => personId),
-            answers: { [kind === 'probation' ? 'effective' : 'lastDay']: due },
+            answers: { [ASKED_AS[kind]]: due },
           })
         }
       >
@@ -65,7 +65,13 @@ function DueRow({ letters, onPrepare }: DueRowProps) {
   )
 }
 
-const reasonOf = ({ kind, due }: LetterDue) =>
-  kind === 'probation'
-    ? `Probation ends ${letterDate(due)}. Without a letter, the job becomes permanent automatically.`
-    : `Last working day ${letterDate(due)}.`
+/** What the letters call the day. */
+const ASKED_AS = { joining: 'startDate', probation: 'effective', leaving: 'lastDay' }
+
+function reasonOf({ kind, due }: LetterDue) {
+  const day = letterDate(due)
+  if (kind === 'joining') return `First working day ${day}. The terms of a job belong in writing.`
+  return kind === 'probation'
+    ? `Probation ends ${day}. Without a letter, the job becomes permanent automatically.`
+    : `Last working day ${day}.`
+}
