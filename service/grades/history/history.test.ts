@@ -38,6 +38,18 @@ test('whoever is hired onto a level is on its probation, unless another was set'
   expect(await probationOf(lipi)).toBe('2020-07-04')
 })
 
+test('many people are put on a level at once: all of them, or none', async () => {
+  const { rafi, nila, ayesha } = company.ids
+  const admin = company.as('farhana')
+  const put = (people: string[], gross: number | null = 30_000) =>
+    admin.rpc('grades.level.add', 'S1', people, { effective: '', gross })
+  const gradeOf = async (id: string) => (await admin.rpc('grades.person.get', id)).current
+  await expect(put([nila, rafi])).rejects.toThrow('Rafi Islam has a grade by now.')
+  expect(await gradeOf(nila)).toBeNull()
+  await put([nila, ayesha])
+  expect(await gradeOf(nila)).toMatchObject({ level: 'S1', reasonLabel: 'Hired', effective: '2020-01-05' })
+})
+
 test('outside the band is a warning, and what was removed stays struck through', async () => {
   const { rafi } = company.ids
   const { warnings, history } = await company.record(rafi, {
