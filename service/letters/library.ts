@@ -57,7 +57,7 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
     probationEnd: person.probationEnd,
     type: person.employmentType,
     gender: person.gender,
-    manager: byId.get(person.managerId)?.name ?? '',
+    manager: managerName(byId.get(person.managerId)),
     hours: hoursOf(person.id),
     isOffline: !person.signIn,
   }))
@@ -72,3 +72,6 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
     teams: [...new Set(people.map(({ team }) => team).filter(Boolean))].sort(),
   }
 }
+
+/** Nobody is told to report to somebody who left. */
+const managerName = (manager?: Readonly<Person>) => (manager && manager.status !== 'Left' ? manager.name : '')
