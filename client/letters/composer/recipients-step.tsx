@@ -1,8 +1,9 @@
 import { X } from 'lucide-react'
-import { useState } from 'react'
+import { useMemo, useState } from 'react'
 import type { LetterPerson } from '../../../model/letters/letter'
 import { MOST_LETTERS } from '../../../model/letters/sending'
 import { joinNames } from '../../../model/names'
+import { distinctNames } from '../../../model/people/distinct-names'
 import { normText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { LinkButton } from '../../ui/form/link-button'
@@ -19,6 +20,10 @@ interface RecipientsStepProps {
 
 export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepProps) {
   const [typed, setTyped] = useState('')
+  const names = useMemo(
+    () => distinctNames(everybody.map(({ id, name, title }) => ({ id, name, jobTitle: title }))),
+    [everybody],
+  )
   const words = normText(typed)
   const found = words
     ? everybody.filter(person => !chosen.includes(person.id) && textOf(person).includes(words))
@@ -33,7 +38,7 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
       {chosen.length > 0 && (
         <ul className="flex flex-wrap gap-2">
           {chosen.map(id => {
-            const name = everybody.find(person => person.id === id)?.name ?? ''
+            const name = names.get(id) ?? ''
             return (
               <li
                 key={id}
