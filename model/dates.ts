@@ -63,6 +63,13 @@ export function sameDayIn(year: string, day: string) {
 
 export const monthEnd = (day: string, monthsLater = 0) => addDays(monthStart(day, monthsLater + 1), -1)
 
+/** The same day some months later, or the last one that its month has. */
+export function monthsAfter(day: string, months: number) {
+  const last = monthEnd(day, months)
+  const same = `${last.slice(0, 8)}${day.slice(8)}`
+  return same < last ? same : last
+}
+
 /** The calendar year in which a day's financial year begins; it runs from July to June. */
 export const fiscalYearOf = (day: string) => Number(day.slice(0, 4)) - (day.slice(5, 7) < '07' ? 1 : 0)
 

@@ -16,10 +16,10 @@ export const lowerFirst = (word: string) => (/^\p{Lu}\p{Ll}/u.test(word) ? lower
 
 export const lowerFirstAlways = (word: string) => word.slice(0, 1).toLowerCase() + word.slice(1)
 
-export const upperFirst = (text: string) => text.slice(0, 1).toUpperCase() + text.slice(1)
-
-/** A sentence that may end in a name such as "Meghna Ltd.", which brings its full stop along. */
+/** With its full stop, which a name such as "Padma Ltd." brings along. */
 export const withFullStop = (text: string) => (text.endsWith('.') ? text : `${text}.`)
+
+export const upperFirst = (text: string) => text.slice(0, 1).toUpperCase() + text.slice(1)
 
 export const firstWord = (text: string) => text.split(' ')[0] as string
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PeopleInsights } from '../../model/insights/people-insights'
-import { findingsOf, growthOf } from './findings'
+import { findingsOf, growthOf, growthText } from './findings'
 
 const STEADY = {
   months: 12,
@@ -33,4 +33,6 @@ test('findings begin at their limits', () => {
 test('growth is measured from the first month with people', () => {
   expect(growthOf(STEADY.headcount, 15)).toBe(50)
   expect(growthOf([], 15)).toBe(0)
+  expect(growthText(STEADY.headcount, 15)).toBe('50%')
+  expect(growthText(STEADY.headcount, 1220)).toBe('from 10 to 1220 people')
 })

@@ -47,7 +47,7 @@ export function findingsOf(insights: PeopleInsights, span = ''): Finding[] {
       icon: TrendingUp,
       text: (
         <>
-          The team grew <b>{growthOf(headcount, kpis.headcount)}%</b> in {months} months.
+          The team grew <b>{growthText(headcount, kpis.headcount)}</b> in {months} months.
         </>
       ),
     },
@@ -77,9 +77,20 @@ export function findingsOf(insights: PeopleInsights, span = ''): Finding[] {
 
 /** Whole per cent since the first month with anybody in it. */
 export function growthOf(headcount: PeopleInsights['headcount'], now: number) {
-  const first = headcount.find(month => month.headcount > 0)?.headcount ?? 0
+  const first = firstCount(headcount)
   return percentOf(now - first, first)
 }
+
+/** "12%"; from a handful of founders to a company, per cent say nothing: "from 1 to 122 people" */
+export function growthText(headcount: PeopleInsights['headcount'], now: number) {
+  const growth = growthOf(headcount, now)
+  return growth > MOST_PERCENT ? `from ${firstCount(headcount)} to ${now} people` : `${growth}%`
+}
+
+const MOST_PERCENT = 300
+
+const firstCount = (headcount: PeopleInsights['headcount']) =>
+  headcount.find(month => month.headcount > 0)?.headcount ?? 0
 
 function latenessFinding({ lateHeat: { rows, rates } }: AttendanceInsights): Finding | false {
   const averages = rates.map(row => {

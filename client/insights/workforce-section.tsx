@@ -7,7 +7,7 @@ import { ordinalColor, seriesColor } from '../ui/charts/colors'
 import { LineChart } from '../ui/charts/line-chart'
 import { ChartGrid, ChartSection } from '../ui/charts/report-layout'
 import { ShareBar } from '../ui/charts/share-bar'
-import { growthOf } from './findings'
+import { growthOf, growthText } from './findings'
 import { GradesChart } from './grades-chart'
 import { JoinLeaveChart } from './join-leave-chart'
 import { monthTick } from './months'
@@ -26,7 +26,11 @@ export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
       <ChartGrid>
         <ChartCard
           title="Headcount"
-          desc={growth ? `${growth > 0 ? '+' : ''}${growth}% over ${months} months` : `Last ${months} months`}
+          desc={
+            growth
+              ? `${growth > 0 ? 'Grew' : 'Changed by'} ${growthText(headcount, kpis.headcount)} over ${months} months`
+              : `Last ${months} months`
+          }
           table={{
             cols: ['Month', 'People', 'Joined', 'Left'],
             rows: headcount.map(month => [monthYear(month.month), month.headcount, month.joined, month.left]),

@@ -25,6 +25,12 @@ interface FrameworkMethods {
   ): RangeSuggestion
   /** the people on it whom the caller may see */
   'grades.level.people'(framework: string, level: string, asked?: PageAsked): LevelPeople
+  /** on the current framework: people without a grade, hired onto it on the day named or the one they started */
+  'grades.level.add'(
+    level: string,
+    people: string[],
+    entry: Pick<GradeRecording, 'effective' | 'gross'>,
+  ): void
   /** empties a level, so that it can go */
   'grades.level.move'(
     framework: string,

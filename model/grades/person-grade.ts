@@ -4,7 +4,7 @@ import type { SplitLine } from './split-salary'
 
 /** Where somebody stands on the ladder, and how they came there. */
 export interface PersonGrade {
-  person: { id: string; name: string }
+  person: { id: string; name: string; startDate: string }
   /** the entry in force */
   current: { level: string; title: string; reasonLabel: string; effective: string } | null
   level: LevelPlace | null

@@ -37,6 +37,8 @@ export function letterFieldValues(sources: FieldSources): FieldValues {
     department: person.team || person.fn,
     joinDate: letterDate(person.start),
     probationEnd: letterDate(person.probationEnd),
+    manager: person.manager ?? '',
+    hours: person.hours ?? '',
     employmentType: employmentWords(person.type),
     he,
     him,

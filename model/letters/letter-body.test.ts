@@ -54,6 +54,19 @@ test('any other detail that is missing shows, and is told once', () => {
   expect(missing).toEqual(['Passport number', 'toString'])
 })
 
+test("a name that ends in a stop ends its sentence, and doesn't stand in the next one's way", () => {
+  const at = (company: string, ...after: RichNode[]) =>
+    read(
+      letterBody(
+        { type: 'doc', content: [line(text('Welcome to '), field('company'), ...after)] },
+        { values: { company } },
+      ).blocks,
+    )
+  expect(at('Padma Ltd.', text('. We wish you well.'))).toEqual(['Welcome to Padma Ltd. We wish you well.'])
+  expect(at('Padma', text('.'))).toEqual(['Welcome to Padma.'])
+  expect(at('Padma Ltd.', text(' and its people.'))).toEqual(['Welcome to Padma Ltd. and its people.'])
+})
+
 test('a row goes with its optional detail, and a table without rows goes too', () => {
   const head = node('tableRow', ...cells('tableHeader', text('Part'), text('Amount')))
   const rent = node('tableRow', ...cells('tableCell', text('House rent'), field('houseRent')))

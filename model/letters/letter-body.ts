@@ -156,14 +156,14 @@ class BodyWriter {
     return (node.content ?? []).flatMap(part => this.run(part))
   }
 
-  private run({ type, text = '', marks = [], attrs }: RichNode): Run[] {
+  private run({ type, text: written = '', marks = [], attrs }: RichNode): Run[] {
     const look = lookOf(marks)
+    const text = this.hasFullStop ? withoutSecondStop(written) : written
+    this.hasFullStop = false
     if (type === 'hardBreak') return [{ text: '\n' }]
     if (type === 'text') {
       if (text.trim()) this.beginsSentence = endsSentence(text) && !/no\.\s*$/i.test(text)
-      const written = this.hasFullStop ? text.replace(/^\.(?!\.)/, '') : text
-      this.hasFullStop = false
-      return [{ text: written, look }]
+      return [{ text, look }]
     }
     return type === 'field' ? this.field(String(attrs?.key ?? ''), look) : []
   }
@@ -186,6 +186,9 @@ class BodyWriter {
     return [{ text: text.replaceAll('\r\n', '\n'), look }]
   }
 }
+
+/** "We wish you well at Padma Ltd.": the name's own stop ends the sentence. */
+const withoutSecondStop = (text: string) => text.replace(/^\.(?!\.)/, '')
 
 const endsSentence = (text: string) => /[.!?]\s*$/.test(text)
 

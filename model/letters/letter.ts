@@ -121,6 +121,10 @@ export interface LetterPerson {
   probationEnd: string
   type: string
   gender: string
+  /** whom they report to */
+  manager?: string
+  /** the days and hours they work, in words */
+  hours?: string
   /** can't sign in: what is sent reaches them on paper alone */
   isOffline?: boolean
 }

@@ -157,7 +157,7 @@ export interface LetterDue {
   templateName: string
   personId: string
   person: string
-  kind: 'probation' | 'leaving'
-  /** the end of a probation, or a last working day */
+  kind: 'joining' | 'probation' | 'leaving'
+  /** a first working day, the end of a probation, or a last working day */
   due: string
 }

@@ -1,7 +1,19 @@
 import { z } from 'zod'
 import { CHANGE_STATUSES } from '../../model/grades/grade-change'
 import type { GradeMethods } from '../../model/grades/methods'
-import { as, DAY, flag, id, mailedLine, optional, PAGE, person, reason, text } from '../kernel/arguments'
+import {
+  as,
+  DAY,
+  flag,
+  id,
+  listOf,
+  mailedLine,
+  optional,
+  PAGE,
+  person,
+  reason,
+  text,
+} from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { CHANGE_ASKED, CODE, CODES, FRAMEWORK_DATA, NOTE, PERCENT, REASON, TAKA } from './arguments'
 import { decideChanges, withdrawChange } from './changes/decide'
@@ -17,7 +29,7 @@ import { gradesBoot, shownFramework } from './frameworks/show-framework'
 import { suggestRanges } from './frameworks/suggest-ranges'
 import { levelPeople } from './history/level-people'
 import { personGrade } from './history/person-grade'
-import { recordEntry, removeEntry } from './history/record-entry'
+import { putOnLevel, recordEntry, removeEntry } from './history/record-entry'
 import { presetsInFull } from './presets'
 
 const leader = { area: 'people', may: 'manager' } as const
@@ -89,6 +101,16 @@ export const methods: MethodsOf<GradeMethods> = {
     title: 'See who is on a level',
     takes: [id('framework'), as('level', CODE), optional(as('page', z.object(PAGE)))],
     run: levelPeople,
+  }),
+  'grades.level.add': change({
+    ...admin,
+    title: 'Put people without a grade on a level',
+    takes: [
+      as('level', CODE),
+      listOf(id('people'), 1000),
+      as('entry', z.object({ effective: z.union([z.literal(''), DAY]), gross: TAKA.nullable() })),
+    ],
+    run: putOnLevel,
   }),
   'grades.level.move': change({
     ...admin,

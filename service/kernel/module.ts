@@ -4,6 +4,7 @@ import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
+import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
 import type { MethodName } from '../../model/rpc'
@@ -53,6 +54,8 @@ export interface Module {
   joiners?(call: ReadCall): FollowedPerson[]
   /** whether somebody has an approved day of leave: their devices keep quiet */
   isOnLeave?(call: ReadCall, person: string): boolean
+  /** what somebody is paid in a usual month from a day on, for papers that say it; one module offers it */
+  payParts?(call: ReadCall): (person: string, day: string) => PayParts | undefined
   /** what carries messages to phones and browsers */
   push?: PushSenders
   /** recorded decisions that an owner can undo, by kind */

@@ -17,6 +17,8 @@ export const LETTER_FIELDS: LetterField[] = [
   person('department', 'Team', 'Operations'),
   person('joinDate', 'Joined on', '5 January 2025'),
   person('probationEnd', 'Probation ends', '4 July 2025'),
+  person('manager', 'Reports to', 'Tanvir Hasan'),
+  person('hours', 'Working hours', 'Sun–Thu 9:00–18:00, 1h break, 40h a week'),
   person('employmentType', 'Employment type', 'permanent, full-time'),
   wording('he', 'He or she', 'she'),
   wording('him', 'Him or her', 'her'),

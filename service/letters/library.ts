@@ -5,6 +5,7 @@ import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { departmentNames, everyone } from '../people'
+import { hoursInWords } from '../time'
 import { companyOnPaper } from './brand/company-on-paper'
 import { shownLetterhead } from './brand/letterheads'
 import { sealState } from './brand/seal'
@@ -44,6 +45,7 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
   const isAdmin = isLetterAdmin(call)
   const { byId } = everyone(call)
   const departments = departmentNames(call)
+  const hoursOf = hoursInWords(call)
   const people = addressed.map(person => ({
     id: person.id,
     pid: '',
@@ -55,6 +57,8 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
     probationEnd: person.probationEnd,
     type: person.employmentType,
     gender: person.gender,
+    manager: managerName(byId.get(person.managerId)),
+    hours: hoursOf(person.id),
     isOffline: !person.signIn,
   }))
   return {
@@ -68,3 +72,6 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
     teams: [...new Set(people.map(({ team }) => team).filter(Boolean))].sort(),
   }
 }
+
+/** Nobody is told to report to somebody who left. */
+const managerName = (manager?: Readonly<Person>) => (manager && manager.status !== 'Left' ? manager.name : '')

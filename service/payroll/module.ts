@@ -17,6 +17,7 @@ import { needRun } from './months/runs'
 import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
+import { usualPayParts } from './profiles/usual-pay-parts'
 import { checkSeesSalaries, isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
 import { sample } from './sample'
@@ -107,6 +108,7 @@ export const payroll: Module = {
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.erased': (call, { person }) => eraseProfile(call, person),
   },
+  payParts: usualPayParts,
   undo: {
     'payroll.approval': {
       plan(call, month) {

@@ -6,6 +6,7 @@ import { boot } from './boot'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
 import { firstSteps } from './first-steps'
+import { teamOf } from './leaving/hand-over-team'
 import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
@@ -40,6 +41,13 @@ export const people: Module = {
     person: { openedBy: 'people.get', need: needPerson },
     offboard: { openedBy: 'people.offboard', need: needPerson },
   },
+  handOvers: [
+    {
+      key: 'team',
+      label: 'Give their people a new manager',
+      count: (call, person) => teamOf(call, person).length,
+    },
+  ],
   search: [search],
   waits,
   sample,

@@ -109,6 +109,7 @@ export function LevelEditor({
                 code={saved.code}
                 band={level.pay.basis === 'gross' ? level.pay : undefined}
                 above={track.levels[index + 1]?.code}
+                mayAdd={mayEdit}
                 onPromote={onPromote}
               />
             )}

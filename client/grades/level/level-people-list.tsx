@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import { CHANGE_KINDS } from '../../../model/grades/grade-change'
 import { bandPosition } from '../../../model/grades/levels'
@@ -6,11 +7,13 @@ import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { LinkButton } from '../../ui/form/link-button'
 import { Card, MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MoreRows } from '../../ui/more-rows'
 import { gradeTaka } from '../parts/amounts'
 import { BAND_DOT, BAND_LABELS, BAND_TEXT } from '../parts/grade-colours'
+import { AddPeopleDialog } from './add-people-dialog'
 
 interface Band {
   min: number | null
@@ -24,21 +27,26 @@ interface LevelPeopleListProps {
   band: Band | undefined
   /** the code of the next level up, if there is one */
   above: string | undefined
+  mayAdd: boolean
   onPromote(person: { id: string; name: string }): void
 }
 
 /** Who is on the level, as far as the viewer may know. */
-export function LevelPeopleList({ framework, code, band, above, onPromote }: LevelPeopleListProps) {
-  const { items, total, next, more } = usePages(
+export function LevelPeopleList({ framework, code, band, above, mayAdd, onPromote }: LevelPeopleListProps) {
+  const [adding, setAdding] = useState(false)
+  const { items, total, next, more, reload } = usePages(
     async page => (await rpc('grades.level.people', framework, code, page)).people,
     [framework, code],
   )
   if (!items) return null
   return (
     <section>
-      <h3 className="mb-2 font-semibold text-sm">
-        On {code} now <span className="num font-normal text-faint">{total ?? items.length}</span>
-      </h3>
+      <div className="mb-2 flex items-center justify-between text-sm">
+        <h3 className="font-semibold">
+          On {code} now <span className="num font-normal text-faint">{total ?? items.length}</span>
+        </h3>
+        {mayAdd && <LinkButton onClick={() => setAdding(true)}>Add people</LinkButton>}
+      </div>
       {items.length ? (
         <Card className="max-h-80 overflow-y-auto">
           {items.map(person => (
@@ -58,6 +66,13 @@ export function LevelPeopleList({ framework, code, band, above, onPromote }: Lev
           job.
         </p>
       )}
+      <AddPeopleDialog
+        open={adding}
+        code={code}
+        least={band?.min ?? null}
+        onClose={() => setAdding(false)}
+        onAdded={reload}
+      />
     </section>
   )
 }

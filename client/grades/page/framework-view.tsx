@@ -141,9 +141,7 @@ const Splits = ({ data, mayEdit, onEdit }: SplitsProps) => (
         <SplitCard
           key={split.key}
           split={split}
-          usedBy={levelsOf(data)
-            .filter(level => level.split === split.key)
-            .map(({ code }) => code)}
+          usedBy={levelsOf(data).filter(level => level.split === split.key)}
           onEdit={mayEdit ? () => onEdit({ index, split }) : undefined}
         />
       ))}

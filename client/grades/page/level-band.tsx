@@ -82,6 +82,6 @@ export function LevelBand({ level, scale, place: { tone, rank, of }, nothing }: 
 }
 
 function bandText(min: number, max: number | null) {
-  if (max === null) return `from ${compactTaka(min)}`
+  if (max === null) return `from ${gradeTaka(min)}`
   return min === max ? compactTaka(min) : `${compactTaka(min)} to ${compactTaka(max)}`
 }

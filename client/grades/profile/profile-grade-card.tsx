@@ -123,7 +123,7 @@ export function ProfileGradeCard({ personId, name }: ProfilePartProps) {
         {(_, open) => (
           <RecordGradeDialog
             open={open}
-            person={{ id: personId, name }}
+            person={grade.person}
             isFirst={!current}
             onClose={() => setRecording(false)}
             onDone={show}

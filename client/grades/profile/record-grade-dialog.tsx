@@ -14,7 +14,7 @@ import { DateInput } from '../../ui/inputs/date-input'
 
 interface RecordGradeDialogProps {
   open: boolean
-  person: { id: string; name: string }
+  person: PersonGrade['person']
   /** nothing is on their history yet */
   isFirst: boolean
   onClose(): void
@@ -26,7 +26,7 @@ export function RecordGradeDialog({ open, person, isFirst, onClose, onDone }: Re
   const { data, error } = useLoaded(() => rpc('grades.boot'), [], { live: false })
   const [level, setLevel] = useState('')
   const [reason, setReason] = useState<GradeReason>(isFirst ? 'hire' : 'promotion')
-  const [effective, setEffective] = useState(todayBd)
+  const [effective, setEffective] = useState(() => (isFirst && person.startDate) || todayBd())
   const [gross, setGross] = useState('')
   const [note, setNote] = useState('')
   const saving = useSaving()

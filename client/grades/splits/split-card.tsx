@@ -1,4 +1,5 @@
-import type { PaySplit } from '../../../model/grades/framework'
+import type { GradeLevel, PaySplit } from '../../../model/grades/framework'
+import { previewAmount } from '../../../model/grades/levels'
 import { splitSalary } from '../../../model/grades/split-salary'
 import { percentOf } from '../../../model/numbers'
 import { LinkButton } from '../../ui/form/link-button'
@@ -7,8 +8,8 @@ import { SplitFigure } from '../parts/split-figure'
 
 interface SplitCardProps {
   split: PaySplit
-  /** codes of the levels that it divides the pay of */
-  usedBy: string[]
+  /** the levels that it divides the pay of */
+  usedBy: GradeLevel[]
   onEdit?: (() => void) | undefined
 }
 
@@ -17,7 +18,7 @@ export const SplitCard = ({ split, usedBy, onEdit }: SplitCardProps) => (
     <div className="mb-3 flex items-start gap-3">
       <div className="min-w-0 grow">
         <h3 className="font-medium text-sm">{split.name}</h3>
-        <p className="text-compact text-muted">{usageText(usedBy)}</p>
+        <p className="text-compact text-muted">{usageText(usedBy.map(({ code }) => code))}</p>
       </div>
       {onEdit && (
         <LinkButton quiet onClick={onEdit}>
@@ -25,7 +26,7 @@ export const SplitCard = ({ split, usedBy, onEdit }: SplitCardProps) => (
         </LinkButton>
       )}
     </div>
-    <SplitShares split={split} />
+    <SplitShares split={split} usedBy={usedBy} />
     {split.note && <p className="mt-3 text-faint text-xs">{split.note}</p>}
   </Card>
 )
@@ -38,12 +39,15 @@ function usageText(codes: string[]) {
 
 const MOST_CODES = 6
 
-/** The share of each part, at an amount that shows them well. */
-function SplitShares({ split }: { split: PaySplit }) {
+/** The share of each part at what its people earn: allowances that are the same for everybody weigh more on low pay. */
+function SplitShares({ split, usedBy }: Pick<SplitCardProps, 'split' | 'usedBy'>) {
+  const paid = usedBy.find(previewAmount)
   const isOfGross = split.components.some(
     ({ code, rule }) => rule === 'remainder' || (code === 'basic' && rule === 'pct_gross'),
   )
-  const { lines, gross, missing } = splitSalary(split, 50_000, isOfGross ? 'gross' : 'basic')
+  const { lines, gross, missing } = paid
+    ? splitSalary(split, previewAmount(paid), paid.pay.basis)
+    : splitSalary(split, 50_000, isOfGross ? 'gross' : 'basic')
   return (
     <>
       <SplitFigure lines={lines} figure={({ amount }) => `${percentOf(amount, gross)}%`} />

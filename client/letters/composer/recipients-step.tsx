@@ -1,9 +1,12 @@
 import { X } from 'lucide-react'
-import { useState } from 'react'
+import { useMemo, useState } from 'react'
 import type { LetterPerson } from '../../../model/letters/letter'
+import { MOST_LETTERS } from '../../../model/letters/sending'
 import { joinNames } from '../../../model/names'
+import { distinctNames } from '../../../model/people/distinct-names'
 import { normText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
+import { LinkButton } from '../../ui/form/link-button'
 import { SearchField } from '../../ui/search-field'
 
 const MOST_OFFERED = 8
@@ -17,15 +20,17 @@ interface RecipientsStepProps {
 
 export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepProps) {
   const [typed, setTyped] = useState('')
+  const names = useMemo(
+    () => distinctNames(everybody.map(({ id, name, title }) => ({ id, name, jobTitle: title }))),
+    [everybody],
+  )
   const words = normText(typed)
   const found = words
-    ? everybody
-        .filter(person => !chosen.includes(person.id) && textOf(person).includes(words))
-        .slice(0, MOST_OFFERED)
+    ? everybody.filter(person => !chosen.includes(person.id) && textOf(person).includes(words))
     : []
   const offline = everybody.filter(({ id, isOffline }) => isOffline && chosen.includes(id))
-  const add = (id: string) => {
-    onChange([...chosen, id])
+  const add = (...ids: string[]) => {
+    onChange([...chosen, ...ids])
     setTyped('')
   }
   return (
@@ -33,7 +38,7 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
       {chosen.length > 0 && (
         <ul className="flex flex-wrap gap-2">
           {chosen.map(id => {
-            const name = everybody.find(person => person.id === id)?.name ?? ''
+            const name = names.get(id) ?? ''
             return (
               <li
                 key={id}
@@ -77,7 +82,14 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
       </form>
       {words && (
         <ul className="rounded-md border border-line-strong p-1">
-          {found.map(({ id, name, title, team }) => (
+          {found.length > 1 && chosen.length + found.length <= MOST_LETTERS && (
+            <li className="p-2 text-compact">
+              <LinkButton onClick={() => add(...found.map(({ id }) => id))}>
+                Add all {found.length}
+              </LinkButton>
+            </li>
+          )}
+          {found.slice(0, MOST_OFFERED).map(({ id, name, title, team }) => (
             <li key={id}>
               <button
                 type="button"

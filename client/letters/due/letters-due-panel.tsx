@@ -1,6 +1,8 @@
 import { TriangleAlert } from 'lucide-react'
+import { groupBy } from '../../../model/group-by'
 import { letterDate } from '../../../model/letters/letter-texts'
-import type { LetterDue } from '../../../model/letters/sending'
+import { type LetterDue, MOST_LETTERS } from '../../../model/letters/sending'
+import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -9,47 +11,67 @@ import type { LetterPreset } from '../composer/letter-preset'
 
 const MOST_SHOWN = 5
 
-/** Who will soon need a letter: their probation ends, or they leave. */
+/** Who needs a letter soon: they start, their probation ends, or they leave. Those who began together are written to together. */
 export function LettersDuePanel({ onPrepare }: { onPrepare(preset: LetterPreset): void }) {
   const { data: letters = [] } = useLoaded(() => rpc('docs.suggest'))
   if (!letters.length) return null
+  const together = groupBy(letters, ({ template, due }) => `${template} ${due}`)
   return (
     <Card className="mb-8">
       <h2 className="flex items-center gap-2 px-4 pt-4 pb-2 font-semibold text-base">
         <TriangleAlert aria-hidden="true" className="size-4 text-warn" />
         Letters due <span className="num font-normal text-muted">{letters.length}</span>
       </h2>
-      {letters.slice(0, MOST_SHOWN).map(letter => {
-        const { template, templateName, personId, person, kind, due } = letter
-        return (
-          <Row key={`${template} ${personId}`} className="max-sm:flex-wrap">
-            <span className="min-w-0 grow max-sm:basis-full">
-              <span className="block font-medium text-sm">
-                {templateName} for {person}
-              </span>
-              <span className="block text-compact text-muted">{reasonOf(letter)}</span>
-            </span>
-            <Button
-              variant="outline"
-              size="sm"
-              onClick={() =>
-                onPrepare({
-                  template,
-                  personIds: [personId],
-                  answers: { [kind === 'probation' ? 'effective' : 'lastDay']: due },
-                })
-              }
-            >
-              Prepare letter
-            </Button>
-          </Row>
-        )
-      })}
+      {[...together].slice(0, MOST_SHOWN).map(([key, letters]) => (
+        <DueRow key={key} letters={letters} onPrepare={onPrepare} />
+      ))}
     </Card>
   )
 }
 
-const reasonOf = ({ kind, due }: LetterDue) =>
-  kind === 'probation'
-    ? `Probation ends ${letterDate(due)}. Without a letter, the job becomes permanent automatically.`
-    : `Last working day ${letterDate(due)}.`
+interface DueRowProps {
+  /** the same one, due on the same day */
+  letters: LetterDue[]
+  onPrepare(preset: LetterPreset): void
+}
+
+function DueRow({ letters, onPrepare }: DueRowProps) {
+  const [first] = letters
+  if (!first) return null
+  const { template, templateName, person, kind, due } = first
+  const next = letters.slice(0, MOST_LETTERS)
+  return (
+    <Row className="max-sm:flex-wrap">
+      <span className="min-w-0 grow max-sm:basis-full">
+        <span className="block font-medium text-sm">
+          {templateName} for {letters.length > 1 ? plural(letters.length, 'person', 'people') : person}
+        </span>
+        <span className="block text-compact text-muted">{reasonOf(first)}</span>
+      </span>
+      <Button
+        variant="outline"
+        size="sm"
+        onClick={() =>
+          onPrepare({
+            template,
+            personIds: next.map(({ personId }) => personId),
+            answers: { [ASKED_AS[kind]]: due },
+          })
+        }
+      >
+        {next.length === 1 ? 'Prepare letter' : `Prepare ${next.length} letters`}
+      </Button>
+    </Row>
+  )
+}
+
+/** What the letters call the day. */
+const ASKED_AS = { joining: 'startDate', probation: 'effective', leaving: 'lastDay' }
+
+function reasonOf({ kind, due }: LetterDue) {
+  const day = letterDate(due)
+  if (kind === 'joining') return `First working day ${day}. The terms of a job belong in writing.`
+  return kind === 'probation'
+    ? `Probation ends ${day}. Without a letter, the job becomes permanent automatically.`
+    : `Last working day ${day}.`
+}

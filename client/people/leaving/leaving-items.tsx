@@ -1,9 +1,11 @@
 import type { LeavingItem } from '../../../model/people/leaving'
+import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { AnimatedNumber } from '../../ui/animated-number'
 import { Button } from '../../ui/button'
 import { CheckCircle } from '../../ui/check-circle'
 import { Card } from '../../ui/layout'
+import { HandOverTeam } from './hand-over-team'
 
 interface LeavingItemsProps {
   person: string
@@ -44,7 +46,13 @@ export function LeavingItems({ person, items, first, disabled, onTick }: Leaving
                   : item.done && `By ${item.by}`}
               </p>
             </div>
-            {item.auto && !item.done && <OpenHandOver {...placeOf(item, person)} />}
+            {item.auto &&
+              !item.done &&
+              (item.key === 'team' ? (
+                <HandOverTeam person={person} first={first} />
+              ) : (
+                <OpenHandOver {...placeOf(item, person)} />
+              ))}
           </div>
         ))}
       </Card>
@@ -63,6 +71,7 @@ function OpenHandOver({ page, params }: Place) {
 
 function handOverText(item: LeavingItem, first: string, place: string) {
   if (item.done) return 'Nothing left'
+  if (item.key === 'team') return `${plural(item.count ?? 0, 'person reports', 'people report')} to ${first}.`
   const text = `${item.count} still with ${first}. Give them to someone else in ${place}.`
   return item.key === 'projects' ? `${text} An owner sees all of them there.` : text
 }

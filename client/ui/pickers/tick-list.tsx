@@ -2,6 +2,7 @@ import { type ReactNode, useId, useState } from 'react'
 import { normText } from '../../../model/words'
 import { Checkbox } from '../checkbox'
 import { FormInput } from '../form/form-entries'
+import { LinkButton } from '../form/link-button'
 import { mergeClasses } from '../merge-classes'
 import { VirtualList } from '../virtual-list'
 
@@ -12,6 +13,8 @@ interface TickListProps<Item> {
   textOf(item: Item): string
   isPicked(item: Item): boolean
   onToggle(item: Item): void
+  /** picks all that are shown, where lists are long and most of them are meant */
+  onPickAll?(items: Item[]): void
   /** why it can't be picked, if so */
   whyNot?(item: Item): string | undefined
   disabled?: boolean
@@ -37,6 +40,7 @@ export function TickList<Item>({
   placeholder = searchLabel,
   autoFocus,
   nobody,
+  onPickAll,
   className,
   children,
   ...row
@@ -54,6 +58,13 @@ export function TickList<Item>({
           value={search}
           onChange={setSearch}
         />
+      )}
+      {onPickAll && found.length > 1 && (
+        <p className="text-compact">
+          <LinkButton disabled={row.disabled || found.every(row.isPicked)} onClick={() => onPickAll(found)}>
+            Tick all {found.length}
+          </LinkButton>
+        </p>
       )}
       <div
         role="group"

@@ -1,5 +1,6 @@
 import { isCompany } from '../../../model/compliance/setup'
-import { endsInDecember, monthsAfter } from './company-years'
+import { monthsAfter } from '../../../model/dates'
+import { endsInDecember } from './company-years'
 import type { Obligation } from './obligation'
 import { writeGuide } from './write-guide'
 

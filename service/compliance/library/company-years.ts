@@ -1,4 +1,3 @@
-import { monthEnd } from '../../../model/dates'
 import type { CompanyAnswers } from './obligation'
 
 export const endsInDecember = ({ yearEnd }: CompanyAnswers) => yearEnd === '31 December'
@@ -15,11 +14,4 @@ function firstOf(end: string, { incorporated }: CompanyAnswers) {
   if (!incorporated) return ''
   const year = Number(incorporated.slice(0, 4))
   return `${incorporated.slice(5) <= end ? year : year + 1}-${end}`
-}
-
-/** The same day some months later, or the last one that its month has. */
-export function monthsAfter(day: string, months: number) {
-  const last = monthEnd(day, months)
-  const same = `${last.slice(0, 8)}${day.slice(8)}`
-  return same < last ? same : last
 }

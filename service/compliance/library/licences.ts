@@ -1,5 +1,5 @@
-import { isDay } from '../../../model/dates'
-import { firstLicenceEnd, monthsAfter } from './company-years'
+import { isDay, monthsAfter } from '../../../model/dates'
+import { firstLicenceEnd } from './company-years'
 import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
 

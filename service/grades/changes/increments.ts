@@ -86,8 +86,9 @@ function rowOf(
 
 /** Who isn't ticked at first: the new, and whoever has had a raise for this year. */
 function reasonToWait({ person, state }: WorkedOut['before'], effective: string) {
-  const since = shortDate(person.startDate)
-  if (person.startDate > addDays(effective, -365)) return `Here since ${since}, for less than a year`
+  // a founder's profile may not say when they began
+  const since = person.startDate || (state.reason === 'hire' ? state.effective : '')
+  if (since > addDays(effective, -365)) return `Here since ${shortDate(since)}, for less than a year`
   const isRaise = state.reason === 'promotion' || state.reason === 'increment'
   if (!isRaise || state.effective <= addDays(effective, -HALF_A_YEAR)) return ''
   return `${GRADE_REASONS[state.reason]} from ${shortDate(state.effective)} already`

@@ -21,6 +21,35 @@ test('an entry of long ago goes under the present one; without an amount, pay st
   ])
 })
 
+test('whoever is hired onto a level is on its probation, unless another was set', async () => {
+  const { rafi, lipi } = company.ids
+  await company.save(({ data }) => {
+    for (const { levels } of data.tracks) for (const level of levels) level.probationMonths = 3
+  })
+  const ayesha = company.as('ayesha')
+  const probationOf = async (id: string) => (await ayesha.rpc('people.get', id)).probationEnd
+  await company.record(rafi, { effective: '2020-02-01' })
+  expect(await probationOf(rafi)).toBe('')
+  await company.record(rafi, { effective: '2020-01-05' })
+  expect(await probationOf(rafi)).toBe('2020-04-04')
+
+  await ayesha.rpc('people.update', lipi, { probationEnd: '2020-07-04' })
+  await company.record(lipi, { effective: '2020-01-05' })
+  expect(await probationOf(lipi)).toBe('2020-07-04')
+})
+
+test('many people are put on a level at once: all of them, or none', async () => {
+  const { rafi, nila, ayesha } = company.ids
+  const admin = company.as('farhana')
+  const put = (people: string[], gross: number | null = 30_000) =>
+    admin.rpc('grades.level.add', 'S1', people, { effective: '', gross })
+  const gradeOf = async (id: string) => (await admin.rpc('grades.person.get', id)).current
+  await expect(put([nila, rafi])).rejects.toThrow('Rafi Islam has a grade by now.')
+  expect(await gradeOf(nila)).toBeNull()
+  await put([nila, ayesha])
+  expect(await gradeOf(nila)).toMatchObject({ level: 'S1', reasonLabel: 'Hired', effective: '2020-01-05' })
+})
+
 test('outside the band is a warning, and what was removed stays struck through', async () => {
   const { rafi } = company.ids
   const { warnings, history } = await company.record(rafi, {

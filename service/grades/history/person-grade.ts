@@ -29,7 +29,11 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   const pending = isTheirOwn ? undefined : call.records(GradeChanges).first({ personId, status: 'pending' })
   const money = current && standing && moneyOf(standing, current)
   return {
-    person: { id: personId, name: everyone(call).nameOf(personId) },
+    person: {
+      id: personId,
+      name: everyone(call).nameOf(personId),
+      startDate: everyone(call).byId.get(personId)?.startDate ?? '',
+    },
     current: current
       ? {
           level: codeOf(call, current.framework, current.level),

@@ -1,4 +1,5 @@
-import { shortDate, todayBd } from '../../../model/dates'
+import { addDays, monthsAfter, shortDate, todayBd } from '../../../model/dates'
+import type { GradeLevel } from '../../../model/grades/framework'
 import type { GradeRecording } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import type { ChangeCall } from '../../kernel/call'
@@ -11,11 +12,13 @@ import { NO_PAY, type Pay, payChecks, payOf, payOn } from './pay'
 import { personGrade } from './person-grade'
 
 /** Puts down what somebody became on a day, also one long past. Without an amount, their pay stays as it was that day. */
-export function recordEntry(
-  call: ChangeCall,
-  personId: string,
-  { gross, note, reason, ...entry }: GradeRecording,
-) {
+export function recordEntry(call: ChangeCall, personId: string, entry: GradeRecording) {
+  const warnings = putDown(call, personId, entry)
+  return { ...personGrade(call, personId), warnings: warnings.map(text => ({ text })) }
+}
+
+/** What is worth a second look comes back. */
+function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...entry }: GradeRecording) {
   checkIsNotOneself(call, personId)
   needGradeRights(call, personId, 'edit')
   const framework = needCurrentFramework(call)
@@ -37,8 +40,30 @@ export function recordEntry(
     ...(pay ?? NO_PAY),
     note,
   })
-  const warnings = [...checks.map(({ text }) => text), ...lowerPayAhead(call, personId, effective, pay)]
-  return { ...personGrade(call, personId), warnings: warnings.map(text => ({ text })) }
+  if (reason === 'hire') beginProbation(call, personId, effective, to.level)
+  return [...checks.map(({ text }) => text), ...lowerPayAhead(call, personId, effective, pay)]
+}
+
+/** All of them or none: each from the day on which they started, unless one is named. */
+export function putOnLevel(
+  call: ChangeCall,
+  level: string,
+  people: string[],
+  { effective, gross }: Pick<GradeRecording, 'effective' | 'gross'>,
+) {
+  for (const id of new Set(people)) {
+    const { name, startDate } = call.records(People).need(id)
+    if (call.records(CurrentGrades).get(id))
+      refuse(`${name} has a grade by now. Open this list again.`, 'stale')
+    putDown(call, id, { level, reason: 'hire', effective: effective || startDate, gross, note: '' })
+  }
+}
+
+/** Whoever starts on a level is on the probation that it has, unless somebody set another. */
+function beginProbation(call: ChangeCall, personId: string, day: string, { probationMonths }: GradeLevel) {
+  const { startDate, probationEnd } = call.records(People).need(personId)
+  if (!probationMonths || probationEnd || day !== startDate) return
+  call.records(People).change(personId, { probationEnd: addDays(monthsAfter(day, probationMonths), -1) })
 }
 
 /** What was decided for a later day was worked out from the pay before. */

@@ -13,15 +13,16 @@ const due = async () =>
     ({ template, person, due }) => `${template} ${person} ${due}`,
   )
 
-test('whoever ends their probation or leaves is due a letter until they have it', async () => {
+test('whoever starts, ends their probation or leaves is due a letter until they have it', async () => {
   const { rafi, lipi, nila } = company.ids
   company.inside(call => {
     const people = call.records(People)
     people.change(rafi, { jobTitle: 'Officer', probationEnd: '2026-12-20' })
-    people.change(nila, { probationEnd: '2027-03-01' })
+    people.change(nila, { startDate: '2026-12-01', probationEnd: '2027-03-01' })
     people.change(lipi, { status: 'Leaving', lastDay: '2026-12-10' })
   })
   expect(await due()).toEqual([
+    'appointment Nila Das 2026-12-01',
     'experience Lipi Akter 2026-12-10',
     'release Lipi Akter 2026-12-10',
     'confirmation Rafi Islam 2026-12-20',

@@ -8,8 +8,9 @@ import { addressees } from '../rights'
 import { IssuedDocuments } from '../sending/issued-documents'
 import { letterTemplates } from '../templates/templates'
 
-/** Days ahead for which a probation's end is told, and around a last working day. */
+/** Days ahead for which a probation's end is told, and around a first and a last working day. */
 const PROBATION_AHEAD = 30
+const JOINING = { before: 14, after: 45 }
 const LEAVING = { before: 14, after: 30 }
 /** A probation that ended long ago was settled without us. */
 const PROBATION_PAST = 60
@@ -38,7 +39,7 @@ export function lettersDue(call: ReadCall): LetterDue[] {
 }
 
 function wantedBy(
-  { status, probationEnd, lastDay }: Rec<Person>,
+  { status, startDate, probationEnd, lastDay }: Rec<Person>,
   today: string,
 ): Pick<LetterDue, 'template' | 'kind' | 'due'>[] {
   const isNear = (day: string, ahead: number, past: number) =>
@@ -47,9 +48,14 @@ function wantedBy(
     return isNear(lastDay, LEAVING.before, LEAVING.after)
       ? ['experience', 'release'].map(template => ({ template, kind: 'leaving', due: lastDay }))
       : []
-  return isNear(probationEnd, PROBATION_AHEAD, PROBATION_PAST)
-    ? [{ template: 'confirmation', kind: 'probation', due: probationEnd }]
-    : []
+  return [
+    ...(isNear(startDate, JOINING.before, JOINING.after)
+      ? [{ template: 'appointment', kind: 'joining', due: startDate } as const]
+      : []),
+    ...(isNear(probationEnd, PROBATION_AHEAD, PROBATION_PAST)
+      ? [{ template: 'confirmation', kind: 'probation', due: probationEnd } as const]
+      : []),
+  ]
 }
 
 /** A letter from an earlier time with the company counts for that time. */

@@ -2,6 +2,7 @@ import { z } from 'zod'
 import type { LeavingMethods } from '../../../model/people/methods'
 import { as, DAY, day, flag, id, optional, person, reason, text } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import { handOverTeam } from './hand-over-team'
 import {
   cancelLeaving,
   changeLeaving,
@@ -45,6 +46,15 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
     takes: [person('person'), id('item'), flag('done')],
     run(call, id, item, done) {
       tickLeavingTask(call, id, item, done)
+      return leavingChecklist(call, id)
+    },
+  }),
+  'people.offboard.team': change({
+    title: 'Hand over the team of somebody who leaves',
+    ...admins,
+    takes: [person('person'), person('manager')],
+    run(call, id, manager) {
+      handOverTeam(call, id, manager)
       return leavingChecklist(call, id)
     },
   }),

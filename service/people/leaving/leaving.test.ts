@@ -111,6 +111,26 @@ test('work in their name ticks itself once it is with others', async () => {
   expect((await admin.rpc('people.offboard', rafi)).ready).toBe(true)
 })
 
+test('a team gets another manager before theirs goes, also one of their own', async () => {
+  const { tanvir, rafi, lipi, ayesha } = company.ids
+  const admin = company.as('farhana')
+  await admin.rpc('people.update', tanvir, { reportsTo: ayesha })
+  await admin.rpc('people.update', lipi, { reportsTo: ayesha, alsoReportsTo: tanvir })
+  const { items } = await admin.rpc('people.offboard.start', tanvir, '2026-12-31', '')
+  expect(items).toContainEqual(expect.objectContaining({ key: 'team', done: false, count: 2 }))
+  await expect(admin.rpc('people.offboard.team', tanvir, tanvir)).rejects.toThrow(
+    'Choose somebody who stays.',
+  )
+
+  const handedOver = await admin.rpc('people.offboard.team', tanvir, rafi)
+  expect(handedOver.items).toContainEqual(expect.objectContaining({ key: 'team', done: true }))
+  expect(await admin.rpc('people.get', rafi)).toMatchObject({ reportsTo: 'Ayesha Rahman' })
+  expect(await admin.rpc('people.get', lipi)).toMatchObject({
+    reportsTo: 'Ayesha Rahman',
+    alsoReportsTo: 'Rafi Islam',
+  })
+})
+
 test.each([
   ['ayesha', 'farhana', 'started'],
   ['farhana', 'rafi', 'started'],

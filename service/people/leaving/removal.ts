@@ -79,6 +79,7 @@ export function rehire(call: ChangeCall, id: string, reason: string) {
   const newStay = lastDay < today && {
     formerStays: [...formerStays, { from: startDate, to: lastDay }],
     startDate: today,
+    probationEnd: '',
   }
   call
     .records(People)

@@ -64,6 +64,7 @@ export function MembersDialog({ open, department, people, onClose, onSaved }: Me
           textOf={person => [person.name, person.title, person.dept].join(' ')}
           isPicked={person => picks.has(person.id)}
           onToggle={person => toggle(person.id)}
+          onPickAll={people => setPicks(new Set([...picks, ...people.map(person => person.id)]))}
           disabled={busy}
           searchLabel="Find someone"
           nobody={typed => `Nobody matches “${typed}”.`}

@@ -1,0 +1,35 @@
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { everyone } from '../everyone'
+import { People } from '../people'
+import { updatePerson } from '../profile/update-person'
+
+/** Who reports to somebody and still works here. */
+export function teamOf(call: ReadCall, manager: string) {
+  const { byId, reports } = everyone(call)
+  return (reports.get(manager) ?? []).filter(id => {
+    const person = byId.get(id)
+    return person && !person.removed && person.status !== 'Left'
+  })
+}
+
+/** Their people report to somebody else from today on. One of them may be who takes over. */
+export function handOverTeam(call: ChangeCall, from: string, to: string) {
+  const leaver = call.records(People).need(from)
+  if (to === from || call.records(People).need(to).status === 'Left') refuse('Choose somebody who stays.')
+  const team = teamOf(call, from)
+  if (team.includes(to)) replaceManager(call, to, from, leaver.managerId)
+  for (const id of team) if (id !== to) replaceManager(call, id, from, to)
+}
+
+function replaceManager(call: ChangeCall, id: string, from: string, to: string) {
+  const { managerId, otherManagerIds } = call.records(People).need(id)
+  const others = otherManagerIds.map(other => (other === from ? to : other))
+  const main = managerId === from ? to : managerId
+  updatePerson(call, id, {
+    ...(managerId === from && { reportsTo: to }),
+    ...(otherManagerIds.includes(from) && {
+      alsoReportsTo: [...new Set(others)].filter(other => other && other !== main).join(', '),
+    }),
+  })
+}
