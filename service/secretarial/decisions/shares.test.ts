@@ -81,7 +81,10 @@ test('a sale stays as it was when somebody else sells theirs, and can be undone 
     await owner().rpc('cosec.setup.holding', { ...founder, money: 'received' })
   }
   const [first] = [karim, rahima].map(fromId =>
-    decide(company, { key: 'transfer', answers: { fromId, toId: salma, shares: '10', consideration: '500' } }),
+    decide(company, {
+      key: 'transfer',
+      answers: { fromId, toId: salma, shares: '10', consideration: '500' },
+    }),
   )
   await owner().rpc('undo.now', 'cosec.decision', first?.id ?? '', 'Recorded twice')
   const { standing } = bookView(book(), today())
