@@ -123,7 +123,8 @@ export interface AccessMethods {
 export interface DepartmentMethods {
   'people.depts'(): Department[]
   'people.depts.save'(department: { id?: string; name: string; headId: string }): Department[]
-  'people.depts.members'(id: string, people: string[]): Department[]
+  /** with those who were in it on the screen: what a colleague changed since stays */
+  'people.depts.members'(id: string, people: string[], seen?: string[]): Department[]
   'people.depts.merge'(id: string, into: string): Department[]
   'people.depts.remove'(id: string): Department[]
 }

@@ -236,3 +236,14 @@ test('departments are renamed, merged and removed without touching the others pe
   expect(await departments()).toEqual(['Care', ''])
   company.inside(call => expect(call.records(People).need(lipi).departmentIds).toEqual([care]))
 })
+
+test('two owners who change the members of a department at once both get what they ticked', async () => {
+  const { rafi, lipi, tanvir } = company.ids
+  const owner = company.as('ayesha')
+  const [department] = await owner.rpc('people.depts.save', { name: 'Sales', headId: '' })
+  const id = department?.id ?? ''
+  await owner.rpc('people.depts.members', id, [rafi])
+  await owner.rpc('people.depts.members', id, [rafi, lipi], [rafi])
+  const [after] = await owner.rpc('people.depts.members', id, [tanvir], [rafi])
+  expect(after?.members.sort()).toEqual([lipi, tanvir].sort())
+})
