@@ -25,10 +25,13 @@ export interface IncrementRow {
   pctUp: number
   /** taka a month */
   delta: number | null
+  /** the entry on their history that it was worked out from */
+  seen: string
 }
 
 export interface IncrementsSent {
-  rows: { personId: string }[]
+  /** `seen` as the plan said it */
+  rows: { personId: string; seen?: string | undefined }[]
   effective: string
   /** one for everybody, or none for each level's own */
   pct: number | null

@@ -121,6 +121,8 @@ export interface ReceiptInput {
   gross_p: Poisha
   vds_p: Poisha
   tds_p: Poisha
+  /** what was owed as somebody began to type: a colleague may have recorded the same payment since */
+  owed_p?: Poisha | undefined
 }
 
 /** What a customer usually keeps of a payment. */

@@ -32,4 +32,8 @@ export interface Challan {
   no: string
   date: string
 }
-export type ChallanChange = Challan & { m: string }
+export interface ChallanChange extends Challan {
+  m: string
+  /** what stood there as somebody began to type */
+  was?: Challan | undefined
+}

@@ -53,9 +53,14 @@ export interface RoleProfile {
   caps: string[]
   rules: AccessRules
   people: number
+  rev: number
 }
 
-export type RoleProfileDraft = Omit<RoleProfile, 'id' | 'people'> & { id?: string }
+export type RoleProfileDraft = Omit<RoleProfile, 'id' | 'people' | 'rev'> & {
+  id?: string
+  /** that was seen */
+  rev?: number | undefined
+}
 
 /** Something people on a role may do beyond it, such as designing courses. */
 export interface ExtraAbility {

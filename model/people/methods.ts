@@ -102,7 +102,8 @@ export interface AccessMethods {
   /** key, label and help of each permission in compliance */
   'people.access.perms'(): [CompliancePermission, string, string][]
   'people.access.leads'(person: string, level: LeadsLevel | ''): void
-  'people.access.rules'(person: string, rules: AccessRules): void
+  /** with those that were seen, as another owner may have changed them since */
+  'people.access.rules'(person: string, rules: AccessRules, seen?: AccessRules): void
   'people.setRole'(person: string, role: Role): void
   'people.founder.handover'(person: string, typedName: string): void
   'legacy:apiTeamLink'(person: string): void
@@ -118,13 +119,14 @@ export interface AccessMethods {
   'people.profile.delete'(id: string): RoleSetup
   /** a role profile's id, or "role:" and a built-in role; answers what else people should know */
   'people.profile.apply'(people: string[], target: string): { notes: string[] }
-  'people.builtin.rules'(role: Role, rules: AccessRules): RoleSetup
+  'people.builtin.rules'(role: Role, rules: AccessRules, seen?: AccessRules): RoleSetup
 }
 
 export interface DepartmentMethods {
   'people.depts'(): Department[]
   'people.depts.save'(department: { id?: string; name: string; headId: string }): Department[]
-  'people.depts.members'(id: string, people: string[]): Department[]
+  /** with those who were in it on the screen: what a colleague changed since stays */
+  'people.depts.members'(id: string, people: string[], seen?: string[]): Department[]
   'people.depts.merge'(id: string, into: string): Department[]
   'people.depts.remove'(id: string): Department[]
 }

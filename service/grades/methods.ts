@@ -224,7 +224,12 @@ export const methods: MethodsOf<GradeMethods> = {
     takes: [
       as(
         'increments',
-        z.object({ ...INCREMENTS, rows: z.array(z.object({ personId: z.string().max(80) })).max(20_000) }),
+        z.object({
+          ...INCREMENTS,
+          rows: z
+            .array(z.object({ personId: z.string().max(80), seen: z.string().max(80).optional() }))
+            .max(20_000),
+        }),
       ),
     ],
     run: giveIncrements,

@@ -1,6 +1,7 @@
 import { type AddressInfo, createServer, type Server } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openTestCompany, type TestCompany } from '../testing'
+import { beginJob, prepareJob, type Waiting } from './jobs'
 import { mail } from './mail'
 
 const WELCOME = {
@@ -37,6 +38,18 @@ test('a mail leaves once the change is saved, in the company’s name', async ()
   expect(text).toContain('Join: https://vexokx.test/?join=1.abc&from=mail')
   expect(text).toContain('<p style="margin:0 0 16px">Come &amp; see &lt;us&gt;.</p>')
   expect(text).toContain('Sent with VexoKX for Meghna Trading.')
+})
+
+test('a mail that a restart sends once more is the same one to a mailbox', async () => {
+  company.inside(call => mail(call, WELCOME))
+  const { office, number, clock } = company
+  const turn = { company: number, now: clock.now.getTime() }
+  const { waiting } = beginJob(office, { ...turn, lane: 'mail' })
+  await prepareJob(office, { ...turn, waiting: waiting as Waiting })
+  office.companies.closeAll()
+  await company.pass({ seconds: 1 })
+  const ids = company.mailsTo(WELCOME.to).map(text => /^Message-ID: (<.+@localhost>)/m.exec(text)?.[1])
+  expect(ids).toEqual([expect.any(String), ids[0]])
 })
 
 test.each([

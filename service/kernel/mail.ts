@@ -13,6 +13,8 @@ import { mailPage } from './mail-page'
 import type { Settings } from './settings'
 
 export interface Mail {
+  /** stays the same when it is sent again */
+  id?: string
   to: string
   subject: string
   /** what somebody types from it */
@@ -33,7 +35,8 @@ export interface Mail {
 /** Sends a company's mail once the change is saved, and again until the mail server takes it. */
 export function mail(call: ChangeCall, message: Mail) {
   if (call.office.mute) return
-  call.later(sendMail, { company: companyDetails(call).name, ...message }, { key: randomText() })
+  const id = randomText()
+  call.later(sendMail, { id, company: companyDetails(call).name, ...message }, { key: id })
 }
 
 export const sendMail = job<Mail>('mail', {
@@ -53,6 +56,8 @@ export const sendMail = job<Mail>('mail', {
 export async function deliver(settings: Settings, message: Mail, attached?: FileData) {
   const content: SendMailOptions = {
     from: senderOf(settings, message),
+    // sent anew after a service that ended before it had noted the first, mailboxes show it once
+    ...(message.id && { messageId: `<${message.id}@${addressIn(settings).replace(/^.*@/, '')}>` }),
     to: message.to,
     subject: message.subject,
     ...(message.replyTo && { replyTo: message.replyTo }),
@@ -68,10 +73,11 @@ export async function deliver(settings: Settings, message: Mail, attached?: File
 }
 
 /** People know their company, so its name comes first: "Padma Garments via VexoKX". */
-function senderOf({ mailFrom }: Settings, { company }: Mail) {
-  const address = /<(.+)>/.exec(mailFrom)?.[1] ?? mailFrom
-  return company ? { name: `${company} via VexoKX`, address } : mailFrom
+function senderOf(settings: Settings, { company }: Mail) {
+  return company ? { name: `${company} via VexoKX`, address: addressIn(settings) } : settings.mailFrom
 }
+
+const addressIn = ({ mailFrom }: Settings) => /<(.+)>/.exec(mailFrom)?.[1] ?? mailFrom
 
 /** Somebody waits for a code, and a company's other jobs wait for its mails. */
 const PATIENCE = { connectionTimeout: 10_000, greetingTimeout: 10_000, socketTimeout: 20_000 }

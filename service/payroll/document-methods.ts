@@ -26,6 +26,7 @@ const order = as(
     pur: z.string().trim().max(120),
   }) satisfies z.ZodType<PayDocOrder>,
 )
+const CHALLAN = { no: z.string().max(400), date: z.string().max(10) }
 const SIGNER = z.object({ name: z.string().trim().max(80), role: z.string().trim().max(80) })
 const image = as('image', z.enum(['sigA', 'sigB', 'seal']) satisfies z.ZodType<PayImage>)
 
@@ -82,9 +83,7 @@ export const documentMethods: MethodsOf<Pick<PayrollMethods, DocumentMethod>> = 
   'legacy:apiPayChallanSave': change({
     title: 'Record where tax was deposited',
     ...staff,
-    takes: [
-      listOf(as('changes', z.object({ m: MONTH, no: z.string().max(400), date: z.string().max(10) })), 40),
-    ],
+    takes: [listOf(as('changes', z.object({ m: MONTH, ...CHALLAN, was: z.object(CHALLAN).optional() })), 40)],
     run: asSalaryStaff(saveChallans),
   }),
 

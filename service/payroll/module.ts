@@ -54,6 +54,7 @@ const RULES = z.object({
   minTax: z.object({ dhakaCtg: TAKA, otherCity: TAKA, elsewhere: TAKA }),
   sources: z.array(z.string().max(500)).max(20),
   unverified: z.array(z.string().max(60)).max(40),
+  editedAt: z.string().max(40).optional(),
 }) satisfies z.ZodType<TaxRules>
 
 const taxMethods: MethodsOf<Pick<PayrollMethods, `payroll.tds.${string}` & keyof PayrollMethods>> = {

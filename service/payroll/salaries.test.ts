@@ -96,6 +96,15 @@ test('two people on one sheet never undo each other’s work', async () => {
   await expect(save('tanvir', salma, { rev, loan: 100 })).rejects.toThrow('took Salma off this month')
 })
 
+test('where tax was deposited is not typed over by somebody who still saw nothing there', async () => {
+  const save = (who: string, no: string, was = { no: '', date: '' }) =>
+    company.as(who).rpc('legacy:apiPayChallanSave', [{ m: MONTH, no, date: '', was }])
+  await save('lipi', 'A-1')
+  await expect(save('tanvir', 'A-7')).rejects.toThrow('it says A-1 now')
+  const { ch } = await save('tanvir', 'A-1, A-7', { no: 'A-1', date: '' })
+  expect(Object.values(ch)[0]?.[MONTH]?.no).toBe('A-1, A-7')
+})
+
 test('a month is approved by somebody else once all is answered, then locked, reopened with a reason and voided', async () => {
   const { lines, run } = await savedMonth()
   const [rahim] = lines

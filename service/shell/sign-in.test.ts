@@ -27,6 +27,15 @@ test('a new address founds a company with a mailed code, once, though the answer
   })
 })
 
+test('whose founding broke off founds their company with the next try', async () => {
+  const { ticket = '' } = await way.proveAddress('karim@new.test')
+  const { accounts, companies } = company.office
+  const { number } = companies.create(accounts.addCompany())
+  accounts.db.run('UPDATE ticket SET company = ?', number)
+  const { token } = await nobody().rpc('auth.signup.finish', ticket, FOUNDING)
+  expect((await company.with({ t: token }).rpc('boot')).company.name).toBe('Karim Textiles')
+})
+
 test('a code works once, for ten minutes, and five tries', async () => {
   const email = 'ayesha@meghna.test'
   const verify = (given: string, asked?: string) =>

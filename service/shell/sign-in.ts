@@ -53,7 +53,9 @@ export function finishSignUp(
     call.now.toISOString(),
   )
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
-  if (row.company) return { token: enter(call, row.company, row.email) }
+  // it is noted just before its company is saved: a service that ended in between left one without a founder
+  const isFounded = membershipsOf(call, row.email).some(({ number }) => number === row.company)
+  if (row.company && isFounded) return { token: enter(call, row.company, row.email) }
 
   limitSender(call, 'companies founded', { most: 20, minutes: 1440 })
   // Of two at once only one founds a company. A try that broke off is in nobody's way for long.

@@ -126,7 +126,10 @@ function useIncrements() {
       setPicked(next)
     },
     submit: () =>
-      rpc('grades.increments.submit', { ...asked, rows: ticked.map(({ id }) => ({ personId: id })) }),
+      rpc('grades.increments.submit', {
+        ...asked,
+        rows: ticked.map(({ id, seen }) => ({ personId: id, seen })),
+      }),
   }
 }
 

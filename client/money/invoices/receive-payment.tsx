@@ -18,7 +18,9 @@ const NOTHING = poisha(0)
 
 /** What a customer paid, and what they kept of it for the government. */
 export function ReceivePayment({ invoice, onClose }: { invoice: Invoice; onClose(): void }) {
-  const [gross, setGross] = useState<Poisha | undefined>(invoice.owed_p > 0 ? invoice.owed_p : undefined)
+  // the invoice behind this dialog goes on changing, what was typed here doesn't
+  const [owed] = useState(invoice.owed_p)
+  const [gross, setGross] = useState<Poisha | undefined>(owed > 0 ? owed : undefined)
   const [day, setDay] = useState(todayBd)
   const [place, setPlace] = useState('')
   const [keepsVat, setKeepsVat] = useState(true)
@@ -40,7 +42,7 @@ export function ReceivePayment({ invoice, onClose }: { invoice: Invoice; onClose
           () =>
             rpc('acc.invoice.receive', invoice.id, {
               ...{ place_id: place, received_on: day, gross_p: gross ?? NOTHING },
-              ...{ vds_p: kept.vds ?? NOTHING, tds_p: kept.tds ?? NOTHING },
+              ...{ vds_p: kept.vds ?? NOTHING, tds_p: kept.tds ?? NOTHING, owed_p: owed },
             }),
           () => {
             toast.success('Payment recorded')

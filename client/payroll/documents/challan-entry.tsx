@@ -22,7 +22,7 @@ interface ChallanEntryProps {
 
 /** Where the tax of each month was deposited: typed once, for every document of the company. */
 export function ChallanEntry({ isCertificate, name, deposits, onSaved }: ChallanEntryProps) {
-  const [typed, setTyped] = useState<Record<string, Challan>>({})
+  const [typed, setTyped] = useState<Record<string, Challan & { was: Challan }>>({})
   const { busy, error, save } = useSaving()
   const taxed = deposits.filter(({ tax }) => tax > 0)
   if (!taxed.length)
@@ -32,8 +32,10 @@ export function ChallanEntry({ isCertificate, name, deposits, onSaved }: Challan
       </p>
     ) : null
   const changes = taxed.flatMap(({ m, no, date }) => {
-    const next = typed[m] && cleanChallan(typed[m])
-    return next && (next.no !== no || next.date !== date) ? [{ m, ...next }] : []
+    const entry = typed[m]
+    if (!entry) return []
+    const next = cleanChallan(entry)
+    return next.no !== no || next.date !== date ? [{ m, ...next, was: entry.was }] : []
   })
   const problem = checkChallans(changes, todayBd())
   const missing = taxed.filter(({ no, date }) => !no || !date).length
@@ -66,7 +68,10 @@ export function ChallanEntry({ isCertificate, name, deposits, onSaved }: Challan
         {taxed.map(({ m, tax, ...known }) => {
           const shown = typed[m] ?? known
           const type = (part: Partial<Challan>) =>
-            setTyped(all => ({ ...all, [m]: { no: shown.no, date: shown.date, ...part } }))
+            setTyped(all => {
+              const was = all[m]?.was ?? { no: known.no, date: known.date }
+              return { ...all, [m]: { no: shown.no, date: shown.date, was, ...part } }
+            })
           return (
             <li key={m} className="flex flex-wrap items-center gap-2">
               {isCertificate && (

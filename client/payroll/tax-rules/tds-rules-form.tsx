@@ -13,7 +13,9 @@ import { useSaving } from '../../ui/form/use-saving'
 import { keepTaxRules } from './use-tax-rules'
 
 /** The numbers of one year; how many slabs there are stays. */
-export function TdsRulesForm({ rules, onClose }: { rules: TaxRules; onClose(): void }) {
+export function TdsRulesForm({ rules: newest, onClose }: { rules: TaxRules; onClose(): void }) {
+  // what is typed belongs to these, also when a colleague saves others meanwhile
+  const [rules] = useState(newest)
   const [typed, setTyped] = useState(() => typedRules(rules))
   const { busy, error, save } = useSaving()
   const next = readRules(rules, typed)

@@ -166,9 +166,9 @@ function BuiltinRulesEditor({ open, role, board, onClose, onSaved }: BuiltinRule
       desc={`For everyone who is a ${label} (people on one of your roles follow that role instead). Anyone can still be adjusted one by one.`}
       value={builtinRules(role, board.roles)}
       onClose={onClose}
-      onSave={rules =>
+      onSave={(rules, before) =>
         step('save', async () => {
-          await rpc('people.builtin.rules', role, rules)
+          await rpc('people.builtin.rules', role, rules, before)
           await onSaved()
           toast.success(`Saved for every ${label}.`)
         })

@@ -23,7 +23,7 @@ export interface RulesEditorProps {
   base?: AccessRules
   onClose(): void
   /** answers whether it was kept; the editor closes then */
-  onSave(rules: AccessRules): Promise<boolean>
+  onSave(rules: AccessRules, before: AccessRules): Promise<boolean>
 }
 
 /** Sets section by section, and action by action, what a person or everyone on a role may do. */
@@ -37,7 +37,8 @@ export function RulesEditor({
   onSave,
 }: RulesEditorProps) {
   const sections = useAccessActions()
-  const [rules, setRules] = useState(value)
+  const [before] = useState(value)
+  const [rules, setRules] = useState(before)
   const [search, setSearch] = useState('')
   const [unfolded, setUnfolded] = useState('')
   const [saving, setSaving] = useState(false)
@@ -46,7 +47,7 @@ export function RulesEditor({
 
   const save = async () => {
     setSaving(true)
-    const isKept = await onSave(rules)
+    const isKept = await onSave(rules, before)
     setSaving(false)
     if (isKept) onClose()
   }
@@ -96,7 +97,7 @@ export function RulesEditor({
         <Button variant="outline" disabled={saving} onClick={onClose}>
           Cancel
         </Button>
-        <Button disabled={saving || sameRules(rules, value)} onClick={save}>
+        <Button disabled={saving || sameRules(rules, before)} onClick={save}>
           {saving && <Spinner />}
           Save
         </Button>

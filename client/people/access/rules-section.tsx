@@ -31,8 +31,10 @@ export function RulesSection({ person, board, locked, save }: PersonSectionProps
           desc: `On top of their role (${roleNameOf(person, board.roles.profiles)}). Then view as ${firstName(name)} to check.`,
           value: rules,
           base,
-          onSave: changed =>
-            save(person, `Saved for ${firstName(name)}.`, () => rpc('people.access.rules', id, changed)),
+          onSave: (changed, before) =>
+            save(person, `Saved for ${firstName(name)}.`, () =>
+              rpc('people.access.rules', id, changed, before),
+            ),
         }}
       />
     </SheetSection>

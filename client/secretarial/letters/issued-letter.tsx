@@ -9,6 +9,7 @@ import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
+import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 import { useWorkToKeep } from '../issue/use-work-to-keep'
 import { typedAddresses } from '../minute-book/recipients'
 import { usePaperFile } from '../use-paper-file'
@@ -61,11 +62,12 @@ function FiledPaper({ paper, isSigned, recipients }: FiledPaperProps) {
 function EmailBox({ paper, recipients }: { paper: IssuedPaper; recipients: BookPerson[] }) {
   const [typed, setTyped] = useState(() => recipients.flatMap(({ email }) => email || []).join(', '))
   const { busy, step } = useStep()
+  const { run: once } = useIdempotentSubmit()
   const addresses = typedAddresses(typed)
   const send = () =>
     step('send', async () => {
       const to = addresses.map(email => ({ name: '', email }))
-      const { sent } = await rpc('cosec.send', paper.id, to, '')
+      const { sent } = await once(() => rpc('cosec.send', paper.id, to, ''))
       toast.success(`Emailed to ${sent}.`)
       setTyped('')
     })

@@ -63,11 +63,11 @@ function open(start: LetterStart, changes: Partial<CompanyBook> = {}) {
     </TooltipProvider>,
   )
   const sent = (method: string) => service.sent.filter(({ fn }) => fn === method).map(({ args }) => args)
-  return { sent, onDone }
+  return { sent, onDone, service }
 }
 
 test('a letter is found, answered, issued and sent', async () => {
-  const { sent, onDone } = open({}, { events: [sampleEvent({})] })
+  const { sent, onDone, service } = open({}, { events: [sampleEvent({})] })
   await user.type(screen.getByRole('searchbox', { name: 'Find a letter' }), 'CLOSE a bank')
   await press(/Close a bank account/)
   expect(screen.getByText(/^Fill in: .*Bank.*Send the balance to\.$/)).toBeTruthy()
@@ -98,17 +98,16 @@ test('a letter is found, answered, issued and sent', async () => {
   expect(await screen.findByText('2026 › Letters › Banking')).toBeTruthy()
   expect(onDone).toHaveBeenCalledOnce()
   await user.type(field(/^Email it/), 'manager@bank.example, md@padma.example')
+  // nobody knows yet whether the first one left: pressed again, it is still the same
+  const { reply } = service
+  service.reply = () => ({ ok: false, code: 'conflict', error: 'Still saving this. Give it a moment.' })
   await press('Send with the PDF')
-  expect(sent('cosec.send')).toEqual([
-    [
-      'p1',
-      [
-        { name: '', email: 'manager@bank.example' },
-        { name: '', email: 'md@padma.example' },
-      ],
-      '',
-    ],
-  ])
+  service.reply = reply
+  await press('Send with the PDF')
+  const to = ['manager@bank.example', 'md@padma.example'].map(email => ({ name: '', email }))
+  expect(sent('cosec.send')).toEqual(Array(2).fill(['p1', to, '']))
+  const keys = service.sent.filter(({ fn }) => fn === 'cosec.send').map(({ idem }) => idem)
+  expect(new Set(keys).size).toBe(1)
 })
 
 test('answers stay when somebody looks at the list again, until they choose another letter', async () => {

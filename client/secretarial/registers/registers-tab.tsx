@@ -10,6 +10,7 @@ import { FilterChip } from '../../ui/form/filter-chip'
 import { useStep } from '../../ui/form/use-saving'
 import { HScroll } from '../../ui/hscroll'
 import { EmptyState } from '../../ui/states'
+import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 import { useKeptState } from '../../ui/use-kept-state'
 import { useBook } from '../use-book'
 import { RegisterTable } from './register-table'
@@ -33,7 +34,7 @@ export function RegistersTab() {
         <p className="min-w-0 grow basis-72 text-muted text-sm">
           {register.name} · {register.law}. Built from the decisions and the setup; never typed into.
         </p>
-        <RegisterCopies register={key} />
+        <RegisterCopies key={key} register={key} />
       </div>
       {key === 'members' && <CapitalLine />}
       {table.rows.length > 0 ? (
@@ -48,11 +49,12 @@ export function RegistersTab() {
 function RegisterCopies({ register }: { register: RegisterKey }) {
   const { view, reload } = useBook()
   const { busy, step } = useStep()
+  const { run: once } = useIdempotentSubmit()
   const disabled = Boolean(busy) || !view.b.pictures
   const print = () => step('print', async () => openFileData(await rpc('cosec.register.print', register)))
   const file = () =>
     step('file', async () => {
-      const { ref } = await rpc('cosec.register.save', register)
+      const { ref } = await once(() => rpc('cosec.register.save', register))
       toast.success(`Filed in Registers as ${ref}.`)
       await reload()
     })

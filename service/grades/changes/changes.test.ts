@@ -132,6 +132,23 @@ test("a team's increments are proposed and approved in one go, and nobody gets o
   expect(history).toMatchObject([{ gross: 46_200, letter: true, reason: 'increment' }, {}])
 })
 
+test('two lists that were open at once raise nobody twice, whichever day each is from', async () => {
+  const { lipi, rafi } = company.ids
+  const planned = async (who: string, effective: string) => {
+    const year = { effective, pct: 10 }
+    const { rows } = await company.as(who).rpc('grades.increments.plan', year)
+    const theirs = rows.filter(({ id }) => id === lipi || id === rafi)
+    return { ...year, rows: theirs.map(({ id, seen }) => ({ personId: id, seen })) }
+  }
+  const [first, second] = [await planned('ayesha', '2027-01-01'), await planned('farhana', '2027-02-01')]
+  expect(await company.as('ayesha').rpc('grades.increments.submit', first)).toMatchObject({ approved: 2 })
+  const why = expect.stringContaining('since you opened this list')
+  expect(await company.as('farhana').rpc('grades.increments.submit', second)).toMatchObject({
+    approved: 0,
+    skipped: [{ why }, { why }],
+  })
+})
+
 test("a letter in the company's own words; what it can't be written for is told to whoever approved", async () => {
   const { rafi } = company.ids
   const farhana = company.as('farhana')

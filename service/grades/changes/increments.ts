@@ -33,10 +33,13 @@ export function giveIncrements(call: ChangeCall, { rows, ...asked }: IncrementsS
   const planned = new Map(incrementsFor(call, asked).map(change => [change.before.person.id, change]))
   const skipped: IncrementsAnswer['skipped'] = []
   const changes: Change[] = []
-  for (const personId of new Set(rows.map(row => row.personId))) {
+  const seen = new Map(rows.map(row => [row.personId, row.seen]))
+  for (const [personId, entry] of seen) {
     const change = planned.get(personId)
     if (!change) return refuse("Somebody on this list isn't yours to raise any more. Open it again.", 'stale')
-    if (change.why) skipped.push({ name: nameOf(personId), why: change.why })
+    const hasChanged = entry && entry !== change.before.entry
+    const why = change.why || (hasChanged && 'Their grade or pay has changed since you opened this list')
+    if (why) skipped.push({ name: nameOf(personId), why })
     else
       changes.push(
         changeOf(call, change, { kind: 'increment', effective: asked.effective, reason: 'Yearly increment' }),
@@ -81,6 +84,7 @@ function rowOf(
     inBand,
     pctUp: shownRise(before.pay, pay, !seesAmounts && rate),
     delta: seesAmounts ? delta : null,
+    seen: before.entry,
   }
 }
 

@@ -18,16 +18,16 @@ afterEach(() => company.close())
 
 const owner = () => company.as('ayesha')
 
-async function arrive(name: string, lines: [day: string, text: string, amount: number][]) {
+async function arrive(name: string, lines: [day: string, text: string, amount: number][], { rpc } = owner()) {
   let held = 1_000_000
   const rows = lines.map(([day, text, amount]) => {
     held += amount
     return `${day},${text},${amount},${held}`
   })
   const file = sent(`${name}.csv`, ['Date,Details,Amount,Balance', ...rows].join('\n'))
-  const preview = await owner().rpc('acc.import.preview', file)
+  const preview = await rpc('acc.import.preview', file)
   const spec = preview.kind === 'table' ? preview.guess : undefined
-  return owner().rpc('acc.import.upload', { place_id: bank, profile: { spec } }, file)
+  return rpc('acc.import.upload', { place_id: bank, profile: { spec } }, file)
 }
 
 const waiting = async () => (await owner().rpc('acc.review.inbox', 'all')).lines
@@ -82,6 +82,25 @@ test('a payment that names its reference is matched without a tap, unless it is 
   ])
   expect((await owner().rpc('acc.done.list', 't1', {})).items).toMatchObject([{ label: 'Services' }])
   expect(await waiting()).toMatchObject([{ suggestion: { proposal: { decision: { kind: 'link' } } } }])
+})
+
+test('a line that may not be recorded in a locked month waits, and takes no number from the books', async () => {
+  await owner().rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'lead' }, deny: [] })
+  await owner().rpc('acc.openitem.add', {
+    ...{ dir: 'in', amount_p: 50_000 as never, account_id: '4010', label: 'July', ref: 'INV-0042' },
+    expected_on: '',
+  })
+  await owner().rpc('acc.setup.finish', 'no')
+  await owner().rpc('acc.close.run', '2026-07', 'soft')
+  const post = async () => {
+    const card = { place_id: bank, amount_p: 70_000 as never, account_id: '4010' }
+    const { no } = await owner().rpc('acc.quick.post', 'sale', card, '2026-09-02', { ref: '' })
+    return Number(no.slice(-4))
+  }
+  const before = await post()
+  await arrive('a', [['2026-07-20', 'NPSB INV 0042 NORDIC', 500]], company.as('farhana'))
+  expect(await waiting()).toHaveLength(1)
+  expect(await post()).toBe(before + 1)
 })
 
 test('a payment that names an invoice settles it, until it is undone', async () => {

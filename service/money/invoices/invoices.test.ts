@@ -109,6 +109,16 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   expect(accounts()[4010]).toBeUndefined()
 })
 
+test('a payment that two people record from the same screen counts once', async () => {
+  const { id } = await record()
+  const { owed_p } = await owner.rpc('acc.invoice.get', id)
+  const payment = { place_id: bank, received_on: '2026-11-02', ...NOTHING_KEPT, owed_p }
+  const pay = (gross: number) =>
+    outcome(owner.rpc('acc.invoice.receive', id, { ...payment, gross_p: taka(gross) }))
+  expect([await pay(50_000), await pay(50_000)]).toEqual([null, 'stale'])
+  expect(accounts()).toMatchObject({ 1110: 50_000, 1210: 65_000 })
+})
+
 test('what was paid ahead is earned day by day, as each month ends', async () => {
   company.clock.now = new Date('2026-11-20T04:00:00Z')
   const service = { service_from: '2026-10-17', service_to: '2027-01-15' }

@@ -3,7 +3,7 @@ import type { InvoiceMethods } from '../../../model/money/invoice-methods'
 import type { CreditInput, InvoiceInput, ReceiptInput } from '../../../model/money/invoices'
 import { as, DAY, id, PAGE } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { AMOUNT } from '../arguments'
+import { AMOUNT, SIGNED } from '../arguments'
 import { withMoney } from '../rights'
 import { previewReceipt, receivePayment, recordCertificate } from './receive-payment'
 import { creditInvoice, previewInvoice, recordInvoice } from './record-invoice'
@@ -20,7 +20,7 @@ const INVOICE = z.object({
 }) satisfies z.ZodType<InvoiceInput>
 const RECEIPT = z.object({
   ...{ place_id: z.string().max(80), received_on: DAY },
-  ...{ gross_p: AMOUNT, vds_p: AMOUNT, tds_p: AMOUNT },
+  ...{ gross_p: AMOUNT, vds_p: AMOUNT, tds_p: AMOUNT, owed_p: SIGNED.optional() },
 }) satisfies z.ZodType<ReceiptInput>
 const CREDIT = z.object({
   ...{ mushak_no: NUMBER, issued_on: DAY, value_p: AMOUNT },

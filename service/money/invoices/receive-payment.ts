@@ -1,4 +1,5 @@
 import type { ReceiptInput, ReceiptPreview } from '../../../model/money/invoices'
+import { formatMoney } from '../../../model/money-text'
 import { type Poisha, partOf, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -41,7 +42,12 @@ export interface Receipt {
 /** What a payment settles is more than what arrived, where the customer kept VAT or tax for the government. */
 export function receivePayment(call: ChangeCall, id: string, payment: ReceiptInput) {
   const invoice = needBookedInvoice(call, id)
-  const { received_on: day, gross_p: gross, vds_p: vds, tds_p: tds } = payment
+  const { received_on: day, gross_p: gross, vds_p: vds, tds_p: tds, owed_p: seen = invoice.owed } = payment
+  if (seen !== invoice.owed)
+    refuse(
+      `What is owed changed since you opened this: it is ${formatMoney(invoice.owed)} now. Close this, and look at its payments before you record another.`,
+      'stale',
+    )
   const place = openPlace(call, payment.place_id)
   const arrived = poisha(gross - vds - tds)
   if (place.kind === 'personal' || place.currency !== 'BDT') refuse(`Pick a company account in taka.`)

@@ -45,15 +45,17 @@ export function post(
 ): Rec<Journal> {
   const { date } = entry
   const lines = checkedLines(call, date, drafts)
+  const request = after?.request ? call.records(Requests).get(after.request) : undefined
+  const waiting = request?.state === 'waiting' && request
+  // before it takes a number: an import goes on without what is refused, and would leave a gap
+  if (!waiting) checkLock(call, date)
   const draft = numbered(call, entry)
-  const waiting = after?.request ? call.records(Requests).get(after.request) : undefined
-  if (waiting?.state === 'waiting') return hold(call, draft, { lines, movesCash }, waiting)
+  if (waiting) return hold(call, draft, { lines, movesCash }, waiting)
   if (isClosed(call, date)) {
     const { by, reverses: undoes } = draft
     const request = ask(call, { kind: 'closed', month: monthOf(date), by, undoes, reason: '' })
     return hold(call, draft, { lines, movesCash }, request)
   }
-  checkLock(call, date)
   return enter(call, draft, { lines, movesCash })
 }
 

@@ -1,5 +1,10 @@
-import { todayBd } from '../../../model/dates'
-import { checkChallans, cleanChallan } from '../../../model/payroll/documents/challans'
+import { monthYear, todayBd } from '../../../model/dates'
+import {
+  challanText,
+  checkChallans,
+  cleanChallan,
+  NO_CHALLAN,
+} from '../../../model/payroll/documents/challans'
 import type { Challan, ChallanChange } from '../../../model/payroll/pay-year'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -26,6 +31,7 @@ export function saveChallans(call: ChangeCall, typed: ChallanChange[]) {
   const changes = typed.map(change => ({ m: change.m, ...cleanChallan(change) }))
   const problem = checkChallans(changes, todayBd(call.now))
   if (problem) refuse(problem)
+  for (const { m, was } of typed) checkChallanSeen(call, m, was)
   for (const { m, no, date } of changes) call.records(Challans).put({ id: m, month: m, no, date })
   const years = [...new Set(changes.map(({ m }) => fyStartMonth(m)))]
   return {
@@ -33,4 +39,13 @@ export function saveChallans(call: ChangeCall, typed: ChallanChange[]) {
       years.map(july => [july, challansOf(call, { from: july, to: `${Number(july.slice(0, 4)) + 1}-06` })]),
     ),
   }
+}
+
+function checkChallanSeen(call: ReadCall, month: string, seen: Challan | undefined) {
+  const now = call.records(Challans).get(month) ?? NO_CHALLAN
+  if (seen && (seen.no !== now.no || seen.date !== now.date))
+    refuse(
+      `Somebody else changed where the tax of ${monthYear(month)} was deposited: it says ${challanText(now) || 'nothing'} now. Open this again to go on from there.`,
+      'stale',
+    )
 }

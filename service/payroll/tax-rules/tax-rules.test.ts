@@ -40,6 +40,8 @@ test('whoever looks after pay changes a year of tax rules, for everybody and unt
       editedBy: 'Tanvir Ahmed',
     },
   ])
+  // another screen that had been open since before
+  expect(await outcome(pay.rpc('payroll.tds.rules.save', '2026-27', rules))).toBe('stale')
   expect(await outcome(other.rpc('payroll.tds.rules.reset', '2026-27'))).toBe('forbidden')
   await pay.rpc('payroll.tds.rules.reset', '2026-27')
   expect(await seen()).toEqual(years)

@@ -34,6 +34,11 @@ export function editedYears(call: ReadCall): TaxRules[] {
 export function saveTaxRules(call: ChangeCall, fy: string, rules: TaxRules) {
   checkMayEdit(call)
   const known = taxRulesForYear(fy, editedYears(call))
+  if (rules.editedAt !== known.editedAt)
+    refuse(
+      'Somebody else changed these rules while you had them open. Close this and open them again to see the newest, then change them.',
+      'stale',
+    )
   const sameSlabs = rules.slabs.length === known.slabs.length
   if (
     !sameSlabs ||

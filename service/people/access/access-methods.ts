@@ -8,7 +8,7 @@ import {
 } from '../../../model/people/access-levels'
 import { PROFILE_COLORS } from '../../../model/people/access-page'
 import type { AccessMethods } from '../../../model/people/methods'
-import { as, flag, id, listOf, person, text } from '../../kernel/arguments'
+import { as, flag, id, listOf, optional, person, text } from '../../kernel/arguments'
 import { danger, type MethodsOf, read } from '../../kernel/method'
 import {
   accessList,
@@ -21,6 +21,7 @@ import {
 } from './access'
 import { leadsChange } from './leads'
 import { applyRole, removeProfile, roleSetup, saveBuiltinRules, saveProfile } from './role-profiles'
+import { checkRulesSeen } from './rules'
 import { accessSections } from './sections'
 
 const PERMISSION = z.enum(COMPLIANCE_PERMISSIONS.map(({ key }) => key))
@@ -38,6 +39,7 @@ const PROFILE = z.object({
   compliance: z.enum(COMPLIANCE_PRESETS),
   caps: z.array(z.string().max(60)).max(100),
   rules: RULES,
+  rev: z.int().optional(),
 })
 
 /** Who may do what is for owners to say. It holds from the next call of whoever it is about. */
@@ -70,8 +72,12 @@ export const accessMethods: MethodsOf<AccessMethods> = {
   'people.access.rules': danger({
     title: 'Set what somebody can open and do',
     may: 'owner',
-    takes: [person('person'), as('rules', RULES)],
-    run: (call, id, access) => changeAccess(call, id, () => ({ access })),
+    takes: [person('person'), as('rules', RULES), optional(as('rules seen', RULES))],
+    run: (call, id, access, seen) =>
+      changeAccess(call, id, person => {
+        checkRulesSeen(person.access, seen)
+        return { access }
+      }),
   }),
   'people.founder.handover': danger({
     title: 'Make another owner the founder',
@@ -152,9 +158,13 @@ export const accessMethods: MethodsOf<AccessMethods> = {
   'people.builtin.rules': danger({
     title: 'Set what a built-in role opens',
     may: 'owner',
-    takes: [as('role', z.enum(ROLES).exclude(['owner'])), as('rules', RULES)],
-    run(call, role, rules) {
-      saveBuiltinRules(call, role, rules)
+    takes: [
+      as('role', z.enum(ROLES).exclude(['owner'])),
+      as('rules', RULES),
+      optional(as('rules seen', RULES)),
+    ],
+    run(call, role, rules, seen) {
+      saveBuiltinRules(call, role, rules, seen)
       return roleSetup(call)
     },
   }),

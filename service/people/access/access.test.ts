@@ -54,6 +54,24 @@ test('rules of a role, of a role profile and of a person hold from the very next
   expect(await directory()).toBe('auth')
 })
 
+test('an older screen opens nothing again that another owner has closed', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const closed = { areas: { people: 'off' as const }, deny: ['people.dir'] }
+  const { profiles } = await owner.rpc('people.profile.save', SALES_ROLE)
+  const [role] = profiles
+  const ways: ((rules: typeof closed | typeof NO_RULES) => Promise<unknown>)[] = [
+    rules => owner.rpc('people.access.rules', rafi, rules, NO_RULES),
+    rules => owner.rpc('people.builtin.rules', 'member', rules, NO_RULES),
+    rules => owner.rpc('people.profile.save', { ...SALES_ROLE, id: role?.id, rev: role?.rev, rules }),
+  ]
+  for (const save of ways) {
+    await save(closed)
+    expect(await outcome(save(NO_RULES))).toBe('stale')
+  }
+  expect((await row(rafi))?.rules).toEqual(closed)
+})
+
 const ALL = 'look, change, lead, run'
 test.each([
   ['adnan', undefined, ''],
@@ -217,4 +235,15 @@ test('departments are renamed, merged and removed without touching the others pe
   await owner.rpc('people.depts.remove', sales)
   expect(await departments()).toEqual(['Care', ''])
   company.inside(call => expect(call.records(People).need(lipi).departmentIds).toEqual([care]))
+})
+
+test('two owners who change the members of a department at once both get what they ticked', async () => {
+  const { rafi, lipi, tanvir } = company.ids
+  const owner = company.as('ayesha')
+  const [department] = await owner.rpc('people.depts.save', { name: 'Sales', headId: '' })
+  const id = department?.id ?? ''
+  await owner.rpc('people.depts.members', id, [rafi])
+  await owner.rpc('people.depts.members', id, [rafi, lipi], [rafi])
+  const [after] = await owner.rpc('people.depts.members', id, [tanvir], [rafi])
+  expect(after?.members.sort()).toEqual([lipi, tanvir].sort())
 })

@@ -37,16 +37,20 @@ export function saveDepartment(
   else call.records(Departments).add({ name, headId })
 }
 
-/** Makes exactly these people its members; the other departments they are in stay. */
-export function setMembers(call: ChangeCall, id: string, members: string[]) {
+/**
+ * Makes exactly these people its members; the other departments they are in stay. With those who were `seen` in it, only
+ * who was ticked or unticked since moves: two owners may have the list open.
+ */
+export function setMembers(call: ChangeCall, id: string, members: string[], seen?: string[]) {
   checkIsThere(call, id)
-  for (const { id: person, departmentIds } of everyone(call).list)
-    if (departmentIds.includes(id) !== members.includes(person))
-      call.records(People).change(person, {
-        departmentIds: members.includes(person)
-          ? [...departmentIds, id]
-          : departmentIds.filter(department => department !== id),
-      })
+  const [ticked, before] = [new Set(members), seen && new Set(seen)]
+  for (const { id: person, departmentIds } of everyone(call).list) {
+    const belongs = ticked.has(person)
+    if (departmentIds.includes(id) === belongs || before?.has(person) === belongs) continue
+    call.records(People).change(person, {
+      departmentIds: belongs ? [...departmentIds, id] : departmentIds.filter(department => department !== id),
+    })
+  }
 }
 
 /** Takes a department away; its people go into another one when there is one to merge into. */

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { DepartmentMethods } from '../../../model/people/methods'
-import { as, id, listOf, person } from '../../kernel/arguments'
+import { as, id, listOf, optional, person } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { departmentList, removeDepartment, saveDepartment, setMembers } from './department-changes'
 
@@ -23,9 +23,9 @@ export const departmentMethods: MethodsOf<DepartmentMethods> = {
   'people.depts.members': change({
     title: 'Say who is in a department',
     may: 'owner',
-    takes: [id('department'), listOf(person('people'))],
-    run(call, id, people) {
-      setMembers(call, id, people)
+    takes: [id('department'), listOf(person('people')), optional(listOf(id('people seen')))],
+    run(call, id, people, seen) {
+      setMembers(call, id, people, seen)
       return departmentList(call)
     },
   }),

@@ -1,4 +1,4 @@
-import { type AccessRules, ROLES, type Role } from '../../../model/access'
+import { type AccessRules, NO_RULES, ROLES, type Role } from '../../../model/access'
 import { complianceLevel, permissionsOf } from '../../../model/people/access-levels'
 import type { RoleProfileDraft, RoleSetup } from '../../../model/people/access-page'
 import type { Person } from '../../../model/people/person'
@@ -11,7 +11,7 @@ import { leftWith } from '../leaving/hand-over'
 import { People } from '../people'
 import { setRole } from './access'
 import { BuiltinRules, type KeptProfile, RoleProfiles } from './role-records'
-import { joinRules } from './rules'
+import { checkRulesSeen, joinRules } from './rules'
 import { checkMayDecideOn } from './standing'
 
 export function roleSetup(call: ReadCall): RoleSetup {
@@ -21,6 +21,7 @@ export function roleSetup(call: ReadCall): RoleSetup {
   return {
     profiles: profiles.map(profile => ({
       ...ownPart(profile),
+      rev: profile.rev,
       people: list.filter(({ profileId }) => profileId === profile.id).length,
     })),
     caps: call.modules.list.flatMap(module => module.abilities ?? []),
@@ -29,7 +30,7 @@ export function roleSetup(call: ReadCall): RoleSetup {
 }
 
 /** Saves a role of the company's own; whoever is on it follows, save for what was set for them alone. */
-export function saveProfile(call: ChangeCall, { id, ...draft }: RoleProfileDraft) {
+export function saveProfile(call: ChangeCall, { id, rev, ...draft }: RoleProfileDraft) {
   const profiles = call.records(RoleProfiles)
   if (profiles.find().some(other => other.id !== id && normText(other.name) === normText(draft.name)))
     refuse(`There is already a role called ${draft.name}.`)
@@ -39,7 +40,7 @@ export function saveProfile(call: ChangeCall, { id, ...draft }: RoleProfileDraft
 
   const before = profiles.need(id)
   const isOutside = profile.baseRole === 'guest'
-  profiles.save({ ...before, ...profile })
+  profiles.save({ ...before, ...profile, rev: rev ?? before.rev })
   for (const person of call.records(People).find({ profileId: id }))
     putOnProfile(
       call,
@@ -100,8 +101,10 @@ function putOnProfile(
     : undefined
 }
 
-export function saveBuiltinRules(call: ChangeCall, role: Role, rules: AccessRules) {
+export function saveBuiltinRules(call: ChangeCall, role: Role, rules: AccessRules, seen?: AccessRules) {
   const builtins = call.records(BuiltinRules)
-  if (builtins.get(role)) builtins.change(role, rules)
+  const before = builtins.get(role)
+  checkRulesSeen(before ?? NO_RULES, seen)
+  if (before) builtins.change(role, rules)
   else builtins.add({ id: role, ...rules })
 }

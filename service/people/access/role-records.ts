@@ -2,7 +2,7 @@ import type { AccessRules } from '../../../model/access'
 import type { RoleProfile } from '../../../model/people/access-page'
 import { kind } from '../../kernel/store/kind'
 
-export type KeptProfile = Omit<RoleProfile, 'id' | 'people'>
+export type KeptProfile = Omit<RoleProfile, 'id' | 'people' | 'rev'>
 
 export const RoleProfiles = kind<KeptProfile>('role_profile', {
   area: 'people',

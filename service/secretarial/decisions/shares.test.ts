@@ -69,6 +69,34 @@ test('shares never overlap, vanish or come twice, and every past day stays true'
   expect(Math.min(...Object.values(done)), JSON.stringify(done)).toBeGreaterThan(3)
 })
 
+test('a sale stays as it was when somebody else sells theirs, and can be undone alone', async () => {
+  await owner().rpc('cosec.settings.save', { nominal: 10, authorised: 1e9 })
+  const [karim, rahima, salma] = await Promise.all(
+    ['Karim Uddin', 'Rahima Begum', 'Salma Khan'].map(
+      async name => (await owner().rpc('cosec.person.save', { name })).id,
+    ),
+  )
+  for (const holderId of [karim, rahima] as string[]) {
+    const founder = { holderId, shares: 100, on: today(), subscriber: true } as const
+    await owner().rpc('cosec.setup.holding', { ...founder, money: 'received' })
+  }
+  const [first] = [karim, rahima].map(fromId =>
+    decide(company, {
+      key: 'transfer',
+      answers: { fromId, toId: salma, shares: '10', consideration: '500' },
+    }),
+  )
+  await owner().rpc('undo.now', 'cosec.decision', first?.id ?? '', 'Recorded twice')
+  const { standing } = bookView(book(), today())
+  expect(standing.map(({ holderId, shares }) => [holderId, shares])).toEqual(
+    expect.arrayContaining([
+      [karim, 100],
+      [rahima, 90],
+      [salma, 10],
+    ]),
+  )
+})
+
 function check(now: CompanyBook, steps: Step[]) {
   const numbers = now.shares.flatMap(({ certNo }) => certNo ?? [])
   expect(new Set(numbers).size).toBe(numbers.length)

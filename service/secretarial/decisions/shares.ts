@@ -34,7 +34,9 @@ export function transferShares(book: BookWriter, { answers, event, date, certs }
   let nominal: number | undefined
   for (const { item: _item, cancels, ...certificate } of certs) {
     const [cancelled] = cancels
-    const before = lines.find(({ certNo, certStatus }) => certNo === cancelled && certStatus === 'valid')
+    // a line that only says what left has no certificate, as a rest cancels none
+    const before =
+      cancelled && lines.find(({ certNo, certStatus }) => certNo === cancelled && certStatus === 'valid')
     if (before) {
       nominal = before.nominal
       book.change(Holdings, before.id, { certStatus: 'cancelled', until: date })

@@ -52,7 +52,9 @@ function declineLeave(call: ChangeCall, id: string, note: string) {
 
 /** Takes an approval back before whoever asked has heard of it. */
 export function undoApproval(call: ChangeCall, id: string) {
-  const { personId, decidedBy } = seenLeave(call, id)
+  const { personId, decidedBy, status } = seenLeave(call, id)
+  if (status !== 'approved')
+    refuse('This leave isn’t approved any more, so there is nothing to undo.', 'stale')
   if (decidedBy !== call.me.id) refuse('Only who approved it can undo it.', 'forbidden')
   if (!takeBackNotice(call, id))
     refuse(`${givenName(everyone(call).nameOf(personId))} has been told already. Withdraw the leave instead.`)

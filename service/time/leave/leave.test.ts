@@ -75,6 +75,14 @@ test('a request goes to the manager, is approved with Undo, and told only after 
   expect(await leftOf('rafi', 'CL')).toBe(6)
 })
 
+test('what was cancelled within the window stays so when the approver presses Undo', async () => {
+  const { id } = await company.as('rafi').rpc('time.leave.request', ask('CL', '2026-12-08'))
+  await decide('nusrat', id, 'approve', '', true)
+  await company.as('rafi').rpc('time.leave.cancel', id, '')
+  await expect(company.as('nusrat').rpc('time.leave.undo', id)).rejects.toThrow('isn’t approved any more')
+  expect(await statusOf('nusrat', id)).toBe('cancelled')
+})
+
 test('a decline says why, and the days are there again', async () => {
   const { id } = await company.as('rafi').rpc('time.leave.request', ask('CL', '2026-12-08'))
   expect(await leftOf('rafi', 'CL')).toBe(9)

@@ -34,7 +34,7 @@ export function MembersDialog({ open, department, people, onClose, onSaved }: Me
   }
   const submit = () =>
     save(
-      () => rpc('people.depts.members', id, [...picks]),
+      () => rpc('people.depts.members', id, [...picks], [...before]),
       () => {
         toast.success(changeText(name, added, takenOut))
         onSaved()
