@@ -142,6 +142,33 @@ test('a line that pays an invoice settles it, with what the customer kept, and e
   expect(await waiting()).toHaveLength(1)
 })
 
+test('a part payment goes to the invoice it names, and an amount that fits by chance is a guess', async () => {
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'SK-0001', issued_on: '2026-10-01', party_id: null, party_name: 'Aarong' },
+    ...{
+      account_id: '4020',
+      value_p: poisha(10_000_000),
+      vat_bp: 1500,
+      service_from: null,
+      service_to: null,
+    },
+  })
+  await arrive(bank, [
+    [3, 'EFT AARONG/INV SK 0001', 50_000],
+    [4, 'EFT AARONG/INV SK 00012', 50_000],
+    // what is owed, less its VAT
+    [5, 'A LOAN', 100_000],
+  ])
+  const [part] = await waiting()
+  expect(await suggested()).toEqual([
+    ['EFT AARONG/INV SK 0001', 'likely', 'Pays invoice SK-0001 · Aarong'],
+    ['EFT AARONG/INV SK 00012', undefined, undefined],
+    ['A LOAN', 'guess', 'Pays invoice SK-0001 · Aarong'],
+  ])
+  await decide('EFT AARONG/INV SK 0001', part?.suggestion?.proposal.decision as BankDecision)
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 6_500_000 })
+})
+
 /** Worked out on paper first: 1,15,000 each, of which 15,000 is VAT and 10,000 the tax that customers keep. */
 test('one line pays several invoices and parts of them; what is left stays owed, and undoing gives all of it back', async () => {
   const record = async (number: string, party_name = 'Aarong') => {

@@ -8,11 +8,13 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { expectedArrivals } from '../invoices/arrivals'
-import { openInvoicesOf } from '../invoices/pay-oldest'
+import type { StoredInvoice } from '../invoices/invoice-records'
+import { openInvoicesNewest, openInvoicesOf } from '../invoices/pay-oldest'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
+import { isNamedIn, namedAmong } from './named-in'
 import { expectedPayments, seenItem } from './open-items'
 import { senderOf } from './party-keys'
 import { invoiceItem, invoiceKey } from './payable'
@@ -38,6 +40,7 @@ export function suggester(call: ReadCall) {
   const items = expectedPayments(call)
   const rules = call.records(Rules).find()
   const arrivals = expectedArrivals(call)
+  const named = namedAmong(openInvoicesNewest(call))
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
@@ -51,6 +54,7 @@ export function suggester(call: ReadCall) {
       ? alike
       : [
           ...paysInvoice(line, arrivals),
+          ...paysNamed(call, line, named),
           ...expectedFor(line, items),
           ...movedBetween(call, line),
           ...fromSender(call, line),
@@ -106,7 +110,8 @@ function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrival
       const fits =
         vds || tds ? 'the amount is what is owed, less what they keep' : 'the amount is what is owed'
       return {
-        confidence: isNamed ? 'sure' : fitting.length === 1 ? 'likely' : 'guess',
+        // without the number, an amount that was worked out fits others by chance
+        confidence: isNamed ? 'sure' : fitting.length === 1 && !vds && !tds ? 'likely' : 'guess',
         reason: isNamed ? `It names ${number}, and ${fits}.` : `On ${number}, ${fits}.`,
         proposal: {
           label: `Pays invoice ${number} · ${party}`,
@@ -122,12 +127,13 @@ function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrival
     .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))
 }
 
-/** "INV-0042" is named by "inv 0042" and "INV0042", and not by "INV00421". */
-function isNamedIn(text: string, ref: string) {
-  const parts = ref.toUpperCase().match(/\p{L}+|\p{N}+/gu) ?? []
-  if (parts.join('').length < 3) return false
-  const apart = '[^\\p{L}\\p{N}]*'
-  return new RegExp(`(?<![\\p{L}\\p{N}])${parts.join(apart)}(?![\\p{L}\\p{N}])`, 'u').test(text.toUpperCase())
+/** A part payment fits no amount: the number that it names tells. */
+function paysNamed(call: ReadCall, line: BankLine, named: (text: string) => Rec<StoredInvoice>[]): Found[] {
+  if (line.amount <= 0) return []
+  const invoices = named(`${line.description} ${line.ref}`)
+  const paid = paysOpen(call, line, invoices)
+  const numbers = invoices.map(({ number }) => number).join(' and ')
+  return paid ? [{ confidence: 'likely', reason: `It names ${numbers}.`, proposal: paid }] : []
 }
 
 function movedBetween(call: ReadCall, line: Rec<BankLine>): Found[] {
@@ -170,19 +176,27 @@ function fromSender(call: ReadCall, line: BankLine): Found[] {
 }
 
 /** Whoever owes something pays that first: it was income when it was invoiced. */
-function paysOldest(call: ReadCall, { amount }: BankLine, party: string): Found | undefined {
-  const open = openInvoicesOf(call, party).map(invoice => invoiceItem(call, invoice))
+function paysOldest(call: ReadCall, line: BankLine, party: string): Found | undefined {
+  const paid = paysOpen(call, line, openInvoicesOf(call, party))
+  if (!paid) return undefined
+  const reason = `It came through ${partyNames(call)(party)}’s account, and they owe this.`
+  return { confidence: 'likely', reason, proposal: paid }
+}
+
+/** All that moved is shared among these invoices; nothing where they come to less. */
+function paysOpen(
+  call: ReadCall,
+  { amount }: BankLine,
+  invoices: Rec<StoredInvoice>[],
+): SortProposal | undefined {
+  const open = invoices.map(invoice => invoiceItem(call, invoice))
   if (totalOf(open, ({ remaining_p }) => remaining_p) < amount) return undefined
   const spread = spreadPayment(amount, open, { keeps: false })
   const paid = open.filter(({ key }) => spread[key]?.amount_p)
   const parts = Object.fromEntries(paid.map(({ key }) => [key, spread[key] as PaidPart]))
   return {
-    confidence: 'likely',
-    reason: `It came through ${partyNames(call)(party)}’s account, and they owe this.`,
-    proposal: {
-      label: `Pays ${paid.map(({ label }) => label).join(' + ')}`,
-      decision: { kind: 'match', keys: Object.keys(parts), parts },
-    },
+    label: `Pays ${paid.map(({ label }) => label).join(' + ')}`,
+    decision: { kind: 'match', keys: Object.keys(parts), parts },
   }
 }
 
