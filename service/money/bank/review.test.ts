@@ -254,6 +254,29 @@ test('what we owe is paid in parts as well, whether a supplier billed it or it w
   expect(accounts()).toEqual({ 2010: -80_000, 5010: 80_000 })
 })
 
+test('whoever was paid for something before is paid what we owe them first, so that it is no cost twice', async () => {
+  const { id: mill } = await owner().rpc('acc.party.add', { name: 'Yarn Mills', role: 'supplier' })
+  await arrive(bank, [[3, 'BEFTN YARN MILLS BILL 1', -20_000]])
+  await decide('BEFTN YARN MILLS BILL 1', { kind: 'category', account_id: '5010', party_id: mill })
+  company.inside(call =>
+    post(call, { date: '2026-11-04', shape: 'manual', what: 'Yarn', amount: poisha(5_000_000) }, [
+      { account: '5010', net: poisha(5_000_000) },
+      { account: '2010', party: mill, net: poisha(-5_000_000) },
+    ]),
+  )
+  await arrive(bank, [
+    [5, 'BEFTN YARN MILLS BILL 2', -30_000],
+    [6, 'BEFTN YARN MILLS BILL 3', -60_000],
+  ])
+  expect(await suggested()).toEqual([
+    ['BEFTN YARN MILLS BILL 2', 'likely', 'Pays what we owe Yarn Mills'],
+    ['BEFTN YARN MILLS BILL 3', 'guess', 'Goods and materials · Yarn Mills'],
+  ])
+  const [line] = await waiting()
+  await decide('BEFTN YARN MILLS BILL 2', line?.suggestion?.proposal.decision as BankDecision)
+  expect(accounts()).toEqual({ 1110: -50_000, 2010: -20_000, 5010: 70_000 })
+})
+
 test('what is in the books already is linked, or booked again only by somebody who means it', async () => {
   const post = (amount: number, date: string) =>
     owner().rpc(

@@ -2,11 +2,11 @@ import { shortDate } from '../../../model/dates'
 import { type BankSuggestion, categoryIntent, type SortProposal } from '../../../model/money/bank-review'
 import { CONFIRMED } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
-import { type PaidPart, spreadPayment } from '../../../model/money/open-items'
-import { totalOf } from '../../../model/poisha'
+import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
+import { poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { partyNames } from '../contacts/parties'
+import { partyNames, standingFor } from '../contacts/parties'
 import { expectedArrivals } from '../invoices/arrivals'
 import type { StoredInvoice } from '../invoices/invoice-records'
 import { openInvoicesNewest, openInvoicesOf } from '../invoices/pay-oldest'
@@ -17,7 +17,7 @@ import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
 import { isNamedIn, namedAmong } from './named-in'
 import { expectedPayments, seenItem } from './open-items'
 import { senderOf } from './party-keys'
-import { invoiceItem, invoiceKey } from './payable'
+import { invoiceItem, invoiceKey, openDebts } from './payable'
 import { rulesFor } from './rules'
 
 interface Found extends Pick<BankSuggestion, 'confidence' | 'reason' | 'proposal'> {
@@ -41,6 +41,7 @@ export function suggester(call: ReadCall) {
   const rules = call.records(Rules).find()
   const arrivals = expectedArrivals(call)
   const named = namedAmong(openInvoicesNewest(call))
+  const debts = openDebts(call)
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
@@ -57,9 +58,9 @@ export function suggester(call: ReadCall) {
           ...paysNamed(call, line, named),
           ...expectedFor(line, items),
           ...movedBetween(call, line),
-          ...fromSender(call, line),
+          ...fromSender(call, line, debts),
           ...byRules(rules, line),
-          ...asBefore(call, line),
+          ...asBefore(call, line, debts),
         ]
     const { kind } = call.records(Places).need(line.place)
     const [first, ...others] = withoutTwins(found.filter(one => canGo(one, line, kind === 'personal')))
@@ -154,10 +155,11 @@ function movedBetween(call: ReadCall, line: Rec<BankLine>): Found[] {
 const LOOKED_BACK = 8
 
 /** Money of somebody whose account is known goes where their money went lately. */
-function fromSender(call: ReadCall, line: BankLine): Found[] {
+function fromSender(call: ReadCall, line: BankLine, debts: PayableItem[]): Found[] {
   const party = senderOf(call, `${line.description} ${line.ref}`)
   if (!party) return []
-  const owed = line.amount > 0 ? paysOldest(call, line, party) : undefined
+  const name = partyNames(call)(party)
+  const owed = settlesOwed(call, line, { party, debts, why: `It came through ${name}’s account` })
   if (owed) return [owed]
   const dir = line.amount > 0 ? 'in' : 'out'
   const before = call
@@ -165,7 +167,6 @@ function fromSender(call: ReadCall, line: BankLine): Found[] {
     .find({ party }, { by: 'posted', down: true, limit: LOOKED_BACK })
     .filter(entry => entry.dir === dir && !entry.reversedBy && entry.card?.account_id)
   const accounts = [...new Set(before.map(({ card }) => card?.account_id ?? ''))]
-  const name = partyNames(call)(party)
   return accounts.map(account => ({
     confidence: accounts.length === 1 ? 'sure' : 'likely',
     reason: `It came through ${name}’s account, and went there before.`,
@@ -175,12 +176,28 @@ function fromSender(call: ReadCall, line: BankLine): Found[] {
   }))
 }
 
-/** Whoever owes something pays that first: it was income when it was invoiced. */
-function paysOldest(call: ReadCall, line: BankLine, party: string): Found | undefined {
-  const paid = paysOpen(call, line, openInvoicesOf(call, party))
-  if (!paid) return undefined
-  const reason = `It came through ${partyNames(call)(party)}’s account, and they owe this.`
-  return { confidence: 'likely', reason, proposal: paid }
+/** What is owed between the two is paid first: it was income, or a cost, when it was invoiced. */
+function settlesOwed(
+  call: ReadCall,
+  line: BankLine,
+  { party, debts, why }: { party: string; debts: PayableItem[]; why: string },
+): Found | undefined {
+  const isIn = line.amount > 0
+  const proposal = isIn
+    ? paysOpen(call, line, openInvoicesOf(call, party))
+    : paysDebt(
+        line,
+        debts.find(({ party_id }) => party_id === party),
+      )
+  const reason = `${why}, and ${isIn ? 'they owe this' : 'this is owed to them'}.`
+  return proposal && { confidence: 'likely', reason, proposal }
+}
+
+function paysDebt({ amount }: BankLine, debt: PayableItem | undefined): SortProposal | undefined {
+  if (!debt || debt.remaining_p < -amount) return undefined
+  const { key, label } = debt
+  const part = { amount_p: poisha(-amount), vds_p: poisha(0), tds_p: poisha(0) }
+  return { label: `Pays ${label}`, decision: { kind: 'match', keys: [key], parts: { [key]: part } } }
 }
 
 /** All that moved is shared among these invoices; nothing where they come to less. */
@@ -217,7 +234,8 @@ function byRules(rules: Rec<Rule>[], line: BankLine): Found[] {
 }
 
 /** What reads alike was sorted so before. */
-function asBefore(call: ReadCall, { like }: BankLine): Found[] {
+function asBefore(call: ReadCall, line: BankLine, debts: PayableItem[]): Found[] {
+  const { like } = line
   if (!like) return []
   const earlier = call
     .records(BankLines)
@@ -231,6 +249,10 @@ function asBefore(call: ReadCall, { like }: BankLine): Found[] {
   const nameOf = partyNames(call)
   return earlier.flatMap(({ journal, date }) => {
     const entry = entries.get(journal)
+    const party = entry?.party && standingFor(call)(entry.party)
+    const why = 'A line like this one was theirs'
+    const owed = party && settlesOwed(call, line, { party, debts, why })
+    if (owed) return [owed]
     const account = entry?.card?.account_id
     if (!account) return []
     return [
