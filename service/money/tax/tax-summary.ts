@@ -113,7 +113,9 @@ function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
     .filter(({ reversedBy, card }) => !reversedBy && (card?.what === 'vat' || card?.what === 'supplier_vds'))
   const owed = books.sum({ accounts: DECLARED, sign: -1, to })
   const open = owed - totalOf(since, ({ amount }) => amount)
-  return poisha(Math.max(0, net) - Math.max(0, Math.min(net, open)))
+  const ofThisReturn = Math.max(0, net) - Math.max(0, Math.min(net, open))
+  // over several returns, more can be paid than they come to together
+  return poisha(Math.max(ofThisReturn, net - owed))
 }
 
 /**

@@ -105,11 +105,15 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
 })
 
 test('what one return can’t use up comes off the next, and counts as no payment', async () => {
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-09-20')
+  await record('tax', 15_000, { what: 'vat', challan: 'T-1' }, '2026-10-14')
   await record('asset', 103_500, { account_id: '1030', vat_p: taka(13_500) }, '2026-10-10')
   await record('sale', 34_500, { account_id: '4010', vat_bp: 1500 }, '2026-10-20')
   await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-11-10')
   const { totals: october } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
-  expect(october).toMatchObject({ carried_p: 0, net_p: taka(-9000) })
+  expect(october).toMatchObject({ carried_p: 0, net_p: taka(-9000), vat_deposited_p: 0 })
+  const { totals: both } = await owner.rpc('acc.tax.summary', '2026-09-01', '2026-10-31')
+  expect(both).toMatchObject({ net_p: taka(6000), vat_deposited_p: taka(15_000) })
   const { totals: november } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
   expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
