@@ -267,10 +267,12 @@ test('whoever was paid for something before is paid what we owe them first, so t
   await arrive(bank, [
     [5, 'BEFTN YARN MILLS BILL 2', -30_000],
     [6, 'BEFTN YARN MILLS BILL 3', -60_000],
+    [7, 'CHEQUE 17', -50_000],
   ])
   expect(await suggested()).toEqual([
     ['BEFTN YARN MILLS BILL 2', 'likely', 'Pays what we owe Yarn Mills'],
     ['BEFTN YARN MILLS BILL 3', 'guess', 'Goods and materials · Yarn Mills'],
+    ['CHEQUE 17', 'likely', 'Pays what we owe Yarn Mills'],
   ])
   const [line] = await waiting()
   await decide('BEFTN YARN MILLS BILL 2', line?.suggestion?.proposal.decision as BankDecision)

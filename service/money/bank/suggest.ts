@@ -9,7 +9,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { expectedArrivals } from '../invoices/arrivals'
 import type { StoredInvoice } from '../invoices/invoice-records'
-import { openInvoicesNewest, openInvoicesOf } from '../invoices/pay-oldest'
+import { latestOpenInvoices, openInvoicesOf } from '../invoices/pay-oldest'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { likeEntries, otherSides } from './bank-links'
@@ -40,7 +40,7 @@ export function suggester(call: ReadCall) {
   const items = expectedPayments(call)
   const rules = call.records(Rules).find()
   const arrivals = expectedArrivals(call)
-  const named = namedAmong(openInvoicesNewest(call))
+  const named = namedAmong(latestOpenInvoices(call))
   const debts = openDebts(call)
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
@@ -58,6 +58,7 @@ export function suggester(call: ReadCall) {
           ...paysNamed(call, line, named),
           ...expectedFor(line, items),
           ...movedBetween(call, line),
+          ...paysAllOwed(line, debts),
           ...fromSender(call, line, debts),
           ...byRules(rules, line),
           ...asBefore(call, line, debts),
@@ -191,6 +192,16 @@ function settlesOwed(
       )
   const reason = `${why}, and ${isIn ? 'they owe this' : 'this is owed to them'}.`
   return proposal && { confidence: 'likely', reason, proposal }
+}
+
+/** Its amount is what is open with one supplier. */
+function paysAllOwed(line: BankLine, debts: PayableItem[]): Found[] {
+  const fitting = debts.filter(({ remaining_p }) => remaining_p === -line.amount)
+  return fitting.flatMap(debt => {
+    const proposal = paysDebt(line, debt)
+    const confidence = fitting.length === 1 ? 'likely' : 'guess'
+    return proposal ? { confidence, reason: 'The amount is what is owed to them.', proposal } : []
+  })
 }
 
 function paysDebt({ amount }: BankLine, debt: PayableItem | undefined): SortProposal | undefined {

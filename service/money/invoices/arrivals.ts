@@ -5,7 +5,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { taxRuleOn } from '../tax/tax-rules'
 import type { StoredInvoice } from './invoice-records'
-import { openInvoicesNewest } from './pay-oldest'
+import { latestOpenInvoices } from './pay-oldest'
 import { previewReceipt } from './receive-payment'
 
 /** What a bank line says when an invoice is paid: all that is owed, or less the VAT and the tax that customers keep. */
@@ -22,7 +22,7 @@ interface Arrival {
 
 /** By the amount that arrives; customers keep tax at the rate of the day on which they pay. */
 export function expectedArrivals(call: ReadCall) {
-  const open = openInvoicesNewest(call)
+  const open = latestOpenInvoices(call)
   const byRates = new Map<string, Map<number, Arrival[]>>()
   return ({ date, amount }: { date: string; amount: number }) => {
     const rates = (['tds_goods', 'tds_services'] as const)
