@@ -2,6 +2,7 @@ import { type BankDecision, categoryIntent } from '../../../model/money/bank-rev
 import { movedFor, type PaidPart } from '../../../model/money/open-items'
 import { formatMoney } from '../../../model/money-text'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { upperFirst } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -102,8 +103,13 @@ function wordsFor(paid: Paid[]) {
 }
 
 function checkPart({ label, remaining }: Payable, part: PaidPart) {
-  if (!(part.amount_p > 0)) refuse(`Type what this line pays of ${label}.`)
-  if (part.amount_p > remaining) refuse(`Only ${formatMoney(remaining)} is open of ${label}.`)
+  if (!(part.amount_p > 0)) refuse(`${upperFirst(label)}: type what this line pays of it.`)
+  if (part.amount_p > remaining)
+    refuse(
+      remaining > 0
+        ? `${upperFirst(label)}: only ${formatMoney(remaining)} is open.`
+        : `${upperFirst(label)}: this is paid already.`,
+    )
   if (movedFor(part) < 0) refuse('What was kept is more than the payment.')
 }
 
