@@ -134,6 +134,14 @@ describe('statements as banks make them', () => {
   })
 })
 
+test('a statement that doesn’t go on where the last one ended says so', async () => {
+  await upload(sent('a.csv', CSV))
+  const next = (name: string, day: number, held: string) =>
+    upload(sent(name, `Date,Details,Debit,Credit,Balance\n${day}/11/2026,Tea,100,,${held}\n`))
+  expect((await next('b.csv', 15, '178056.50')).notes).toEqual([])
+  expect((await next('c.csv', 16, '900')).notes).toEqual([expect.stringContaining('another account’s')])
+})
+
 test('what overlaps comes in once, and two equal lines are two', async () => {
   await upload(sent('a.csv', CSV))
   const later = CSV.replace(
