@@ -169,6 +169,32 @@ test('a part payment goes to the invoice it names, and an amount that fits by ch
   expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 6_500_000 })
 })
 
+test('a customer gets back what they paid for goods that they returned', async () => {
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'SK-0003', issued_on: '2026-10-01', party_id: null, party_name: 'Aarong' },
+    ...{
+      account_id: '4020',
+      value_p: poisha(10_000_000),
+      vat_bp: 1500,
+      service_from: null,
+      service_to: null,
+    },
+  })
+  const paid = { place_id: bank, received_on: '2026-10-20', gross_p: poisha(11_500_000) }
+  await owner().rpc('acc.invoice.receive', id, { ...paid, vds_p: poisha(0), tds_p: poisha(0) })
+  await owner().rpc('acc.invoice.credit', id, {
+    ...{ mushak_no: 'CN-1', issued_on: '2026-10-26', value_p: poisha(1_000_000), reason: 'Wrong sizes' },
+  })
+  await arrive(bank, [[3, 'CHEQUE 18', -11_500]])
+  const [line] = await waiting()
+  expect(await suggested()).toEqual([['CHEQUE 18', 'likely', 'Pays back: invoice SK-0003 · Aarong']])
+  await decide('CHEQUE 18', line?.suggestion?.proposal.decision as BankDecision)
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  expect(accounts()).toEqual({ 1110: 103_500, 2110: -13_500, 4020: -90_000 })
+  await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: -1_150_000 })
+})
+
 /** Worked out on paper first: 1,15,000 each, of which 15,000 is VAT and 10,000 the tax that customers keep. */
 test('one line pays several invoices and parts of them; what is left stays owed, and undoing gives all of it back', async () => {
   const record = async (number: string, party_name = 'Aarong') => {

@@ -17,7 +17,7 @@ import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
 import { isNamedIn, namedAmong } from './named-in'
 import { expectedPayments, seenItem } from './open-items'
 import { senderOf } from './party-keys'
-import { invoiceItem, invoiceKey, openDebts } from './payable'
+import { invoiceItem, invoiceKey, owedToOthers } from './payable'
 import { rulesFor } from './rules'
 
 interface Found extends Pick<BankSuggestion, 'confidence' | 'reason' | 'proposal'> {
@@ -41,7 +41,7 @@ export function suggester(call: ReadCall) {
   const rules = call.records(Rules).find()
   const arrivals = expectedArrivals(call)
   const named = namedAmong(latestOpenInvoices(call))
-  const debts = openDebts(call)
+  const debts = owedToOthers(call)
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
