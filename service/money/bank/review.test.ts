@@ -283,7 +283,8 @@ test('what we owe is paid in parts as well, whether a supplier billed it or it w
 test('whoever was paid for something before is paid what we owe them first, so that it is no cost twice', async () => {
   const { id: mill } = await owner().rpc('acc.party.add', { name: 'Yarn Mills', role: 'supplier' })
   await arrive(bank, [[3, 'BEFTN YARN MILLS BILL 1', -20_000]])
-  await decide('BEFTN YARN MILLS BILL 1', { kind: 'category', account_id: '5010', party_id: mill })
+  const yarn: BankDecision = { kind: 'category', account_id: '5010', party_id: mill }
+  await decide('BEFTN YARN MILLS BILL 1', yarn, { always: true })
   company.inside(call =>
     post(call, { date: '2026-11-04', shape: 'manual', what: 'Yarn', amount: poisha(5_000_000) }, [
       { account: '5010', net: poisha(5_000_000) },
@@ -297,7 +298,7 @@ test('whoever was paid for something before is paid what we owe them first, so t
   ])
   expect(await suggested()).toEqual([
     ['BEFTN YARN MILLS BILL 2', 'likely', 'Pays what we owe Yarn Mills'],
-    ['BEFTN YARN MILLS BILL 3', 'guess', 'Goods and materials · Yarn Mills'],
+    ['BEFTN YARN MILLS BILL 3', 'likely', 'Goods and materials'],
     ['CHEQUE 17', 'likely', 'Pays what we owe Yarn Mills'],
   ])
   const [line] = await waiting()

@@ -10,7 +10,7 @@ import { partyNames, standingFor } from '../contacts/parties'
 import { expectedArrivals } from '../invoices/arrivals'
 import type { StoredInvoice } from '../invoices/invoice-records'
 import { latestOpenInvoices, openInvoicesOf } from '../invoices/pay-oldest'
-import { Journals } from '../ledger/ledger-records'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
@@ -50,6 +50,7 @@ export function suggester(call: ReadCall) {
         proposal: { label: `In the books: ${entry.what}`, decision: { kind: 'link', journal_id: entry.id } },
       }),
     )
+    const before = sortedAlike(call, line)
     // what is in the books already isn't booked once more
     const found = alike.length
       ? alike
@@ -60,8 +61,9 @@ export function suggester(call: ReadCall) {
           ...movedBetween(call, line),
           ...paysAllOwed(line, debts),
           ...fromSender(call, line, debts),
+          ...owedAsBefore(call, line, { before, debts }),
           ...byRules(rules, line),
-          ...asBefore(call, line, debts),
+          ...asBefore(call, before),
         ]
     const { kind } = call.records(Places).need(line.place)
     const [first, ...others] = withoutTwins(found.filter(one => canGo(one, line, kind === 'personal')))
@@ -244,9 +246,13 @@ function byRules(rules: Rec<Rule>[], line: BankLine): Found[] {
   }))
 }
 
-/** What reads alike was sorted so before. */
-function asBefore(call: ReadCall, line: BankLine, debts: PayableItem[]): Found[] {
-  const { like } = line
+interface SortedBefore {
+  date: string
+  entry: Rec<Journal>
+}
+
+/** The latest lines that read like this one. */
+function sortedAlike(call: ReadCall, { like }: BankLine): SortedBefore[] {
   if (!like) return []
   const earlier = call
     .records(BankLines)
@@ -257,21 +263,34 @@ function asBefore(call: ReadCall, line: BankLine, debts: PayableItem[]): Found[]
       .find({ id: { in: earlier.map(({ journal }) => journal) } })
       .map(entry => [entry.id, entry]),
   )
-  const nameOf = partyNames(call)
   return earlier.flatMap(({ journal, date }) => {
     const entry = entries.get(journal)
-    const party = entry?.party && standingFor(call)(entry.party)
-    const why = 'A line like this one was theirs'
-    const owed = party && settlesOwed(call, line, { party, debts, why })
-    if (owed) return [owed]
-    const account = entry?.card?.account_id
-    if (!account) return []
-    return [
-      {
-        confidence: earlier.length > 1 ? ('likely' as const) : ('guess' as const),
-        reason: `A line like this one was sorted so on ${shortDate(date)}.`,
-        proposal: categoryProposal(account, entry.party, nameOf(entry.party)),
-      },
-    ]
+    return entry ? [{ date, entry }] : []
   })
+}
+
+/** Comes before any rule: one that knows only the category would book a bill twice. */
+function owedAsBefore(
+  call: ReadCall,
+  line: BankLine,
+  { before, debts }: { before: SortedBefore[]; debts: PayableItem[] },
+): Found[] {
+  const standing = standingFor(call)
+  const parties = new Set(before.flatMap(({ entry }) => (entry.party ? standing(entry.party) : [])))
+  const why = 'A line like this one was theirs'
+  return [...parties].flatMap(party => settlesOwed(call, line, { party, debts, why }) ?? [])
+}
+
+/** What reads alike was sorted so before. */
+function asBefore(call: ReadCall, before: SortedBefore[]): Found[] {
+  const nameOf = partyNames(call)
+  return before.flatMap(({ date, entry: { card, party } }) =>
+    card?.account_id
+      ? {
+          confidence: before.length > 1 ? ('likely' as const) : ('guess' as const),
+          reason: `A line like this one was sorted so on ${shortDate(date)}.`,
+          proposal: categoryProposal(card.account_id, party, nameOf(party)),
+        }
+      : [],
+  )
 }
