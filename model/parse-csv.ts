@@ -16,8 +16,11 @@ export function parseCsv(text: string) {
       if (letter !== '"') field += letter
       else if (text[at + 1] === '"') field += text[++at]
       else isQuoted = false
-    } else if (letter === '"' && !field) isQuoted = true
-    else if (letter === delimiter) {
+    } else if (letter === '"' && (!field || field === '=')) {
+      // ="0012" keeps the zeros of a number in a spreadsheet
+      field = ''
+      isQuoted = true
+    } else if (letter === delimiter) {
       row.push(field)
       field = ''
     } else if (letter === '\n' || letter === '\r') {

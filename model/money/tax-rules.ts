@@ -1,3 +1,5 @@
+import { latinDigits } from '../bangla-digits'
+
 /** Rates and settings that the law changes. Each is a row with the day from which it applies. */
 export const TAX_RULES = {
   vat: { label: 'VAT on sales', unit: 'bp' },
@@ -53,3 +55,9 @@ export const listed = (setting: string) =>
 
 /** "7.5%" of 750 basis points */
 export const percentText = (basisPoints: number) => `${Number((basisPoints / 100).toFixed(2))}%`
+
+/** 750 of "7.5", "7.5%" or "৭.৫"; nothing for a text that is no rate */
+export function readPercent(typed: string) {
+  const [, figure] = /^(\d{1,3}(?:\.\d{1,2})?)\s*%?$/.exec(latinDigits(typed).trim()) ?? []
+  return figure && Number(figure) <= 100 ? Math.round(Number(figure) * 100) : undefined
+}

@@ -42,6 +42,8 @@ export interface TaxDocuments {
   rows: TaxDocRow[]
 }
 
+export const LEFT_BEFORE = 'Left from earlier returns'
+
 export interface TaxSummary {
   /** how many of the rules it rests on no accountant has checked */
   unverified: number
@@ -50,6 +52,9 @@ export interface TaxSummary {
     input_p: Poisha
     increasing_p: Poisha
     decreasing_p: Poisha
+    /** left to claim from earlier returns */
+    carried_p: Poisha
+    /** less than nothing when some is left to claim on the next return */
     net_p: Poisha
     vat_deposited_p: Poisha
     sales_value_p: Poisha

@@ -31,7 +31,7 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
           transform: moved ? `translateX(${moved}px) rotate(${moved / 40}deg)` : undefined,
           transition: moved ? 'none' : 'transform 200ms',
         }}
-        className="grid touch-pan-y select-none gap-4 rounded-xl border border-line bg-card p-5 shadow-raised"
+        className="grid touch-pan-y select-none grid-cols-1 gap-4 rounded-xl border border-line bg-card p-5 shadow-raised"
       >
         <header className="flex min-h-10 items-center gap-2 text-compact text-muted">
           <span className="min-w-0 grow truncate">

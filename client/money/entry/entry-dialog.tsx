@@ -1,5 +1,5 @@
 import { ArrowLeft } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { EntryOptions } from '../../../model/money/entry'
 import type { MoneyEntryStart } from '../../core/app-events'
@@ -95,9 +95,13 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
     (isFounder || Boolean(preview.preview && preview.isCurrent)) &&
     (!amend || reason.trim().length >= 4)
 
+  const withNewcomer = useNewcomer()
   const submit = () =>
     save(
-      () => (amend ? correct(amend.id, state, reason.trim()) : record(state)),
+      async () => {
+        const whole = await withNewcomer(state)
+        return amend ? correct(amend.id, whole, reason.trim()) : record(whole)
+      },
       async ({ id, no, waits }) => {
         onClose()
         const failed = id ? await attachProofs(id, proofs) : []
@@ -167,6 +171,19 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
       </DialogFooter>
     </>
   )
+}
+
+/** Adds the contact whose name was typed; once, also when the entry is refused and sent again. */
+function useNewcomer() {
+  const added = useRef<{ name: string; id: string }>(undefined)
+  return async (state: EntryState): Promise<EntryState> => {
+    const { newcomer, card } = state
+    const name = newcomer?.name.trim()
+    if (!newcomer || !name) return state
+    if (added.current?.name !== name)
+      added.current = { name, ...(await rpc('acc.party.add', { ...newcomer, name })) }
+    return { ...state, card: { ...card, party_id: added.current.id } }
+  }
 }
 
 async function record(state: EntryState) {

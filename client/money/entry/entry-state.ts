@@ -2,6 +2,7 @@ import { accountOf } from '../../../model/money/chart'
 import type { EntryCard, EntryOptions } from '../../../model/money/entry'
 import type { FounderKind } from '../../../model/money/founder'
 import { type EntryDir, type IntentId, intentOf, placeFitsIntent } from '../../../model/money/intents'
+import type { PartyRole } from '../../../model/money/party'
 import type { MoneyEntryStart } from '../../core/app-events'
 
 /** What somebody has said so far; `card` without an amount or a place can't be sent yet. */
@@ -9,6 +10,8 @@ export interface EntryState {
   dir: EntryDir
   intent: IntentId | ''
   card: Partial<EntryCard>
+  /** a contact who is added with the entry */
+  newcomer?: { name: string; role: PartyRole } | undefined
   date: string
   ref: string
   /** of money that a founder put in */
@@ -64,7 +67,7 @@ export function withDir(state: EntryState, dir: EntryDir, places: EntryOptions['
 export function withIntent(state: EntryState, intent: IntentId, places: EntryOptions['places']): EntryState {
   if (intent === state.intent) return state
   const { account_id: _former, ...card } = state.card
-  return fitting({ ...state, intent, card }, places)
+  return fitting({ ...state, intent, card, newcomer: undefined }, places)
 }
 
 /** Takes the first place that can be used for it, where the chosen one can't. */

@@ -26,9 +26,9 @@ export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
     return (
       <p className="text-sm">
         <LinkButton onClick={() => setOpen(true)}>
-          {isOut || asks.includes('kept')
-            ? 'Did they keep VAT or tax? Add it'
-            : 'VAT we can claim back? Add it'}
+          {isOut && 'Tax or VAT kept, or VAT to claim back? Add it'}
+          {!isOut && asks.includes('kept') && 'Did they keep VAT or tax? Add it'}
+          {!isOut && !asks.includes('kept') && 'VAT we can claim back? Add it'}
         </LinkButton>
       </p>
     )

@@ -17,15 +17,18 @@ const SOMEONE_NEW = 'new'
 /** With whom money moved: a contact, or somebody new by name. */
 export function PartyField({ state, options, onChange, partyRole: role, label = 'Who' }: PartyFieldProps) {
   const [added, setAdded] = useState<Party[]>([])
-  const [name, setName] = useState<string>()
   const { busy, error, save } = useSaving()
-  const { card } = state
+  const { card, newcomer } = state
+  const name = newcomer?.name
+  const setName = (typed: string) =>
+    onChange({ ...state, newcomer: { name: typed, role: role ?? 'supplier' } })
   const known = [...options.parties, ...added].filter(party => fits(party, role))
   const choose = (party_id: string) => {
-    setName(party_id === SOMEONE_NEW ? '' : undefined)
+    const isNew = party_id === SOMEONE_NEW
     onChange({
       ...state,
-      card: { ...card, party_id: party_id === SOMEONE_NEW ? undefined : party_id || undefined },
+      card: { ...card, party_id: isNew ? undefined : party_id || undefined },
+      newcomer: isNew ? { name: '', role: role ?? 'supplier' } : undefined,
     })
   }
   const add = () =>

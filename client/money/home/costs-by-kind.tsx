@@ -19,7 +19,10 @@ interface CostsByKindProps {
 
 /** What the money was spent on, biggest first. */
 export function CostsByKind({ figures, onDrill }: CostsByKindProps) {
-  const [span, setSpan] = useState<'month' | 'all'>('month')
+  // in the first month of the books there is no last month yet
+  const [span, setSpan] = useState<'month' | 'all'>(
+    figures.where.to < figures.where_all.from ? 'all' : 'month',
+  )
   const { from, rows } = span === 'month' ? figures.where : figures.where_all
   const total = sumOf(rows, ({ value_p }) => value_p)
   const colorOf = (key: string, place: number) => (key === 'other' ? OTHER_COLOR : seriesColor(place))
@@ -91,7 +94,7 @@ export function CostsByKind({ figures, onDrill }: CostsByKindProps) {
             </ul>
           </div>
         ) : (
-          <p className="text-muted text-sm">No costs recorded in this month yet.</p>
+          <p className="text-muted text-sm">No costs recorded {span === 'month' && 'in this month '}yet.</p>
         )}
       </ChartCard>
     </Section>

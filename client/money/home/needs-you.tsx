@@ -1,6 +1,7 @@
 import type { OverviewFigures } from '../../../model/money/overview'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
+import { PageLink } from '../../ui/page-link'
 import { MoneyAmount } from '../kit/money-amount'
 import { Section } from './section'
 
@@ -16,7 +17,11 @@ export function NeedsYou({ figures: { needs, status } }: { figures: OverviewFigu
       title="Needs you"
       desc={mine.length ? 'The most money at stake first.' : undefined}
     >
-      {status && <p className="mb-3 text-sm text-warn">{status}</p>}
+      {status && (
+        <p className="mb-3 text-sm text-warn">
+          {status} {allows('money.import') && <PageLink page="money.import">Upload a statement</PageLink>}
+        </p>
+      )}
       {mine.length ? (
         <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
           {mine.map(({ key, text, money_p, urgency, verb, why, go: { page, params } }) => (
@@ -39,7 +44,7 @@ export function NeedsYou({ figures: { needs, status } }: { figures: OverviewFigu
           ))}
         </ul>
       ) : (
-        <p className="text-muted text-sm">Nothing waits for you in Money.</p>
+        !status && <p className="text-muted text-sm">Nothing waits for you in Money.</p>
       )}
     </Section>
   )

@@ -21,6 +21,7 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
   const { today, cash, runway, result, owed, hwm_seq } = figures
   const { month, profit_p, change_p, prev_month, lacks_salaries, drill } = result
   const { held } = cash
+  const { from: books_from } = figures.where_all
   return (
     <Section tour="money-standing" title="Where things stand" desc={`As of ${shortDate(today)}.`}>
       <StatTiles
@@ -40,27 +41,33 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
             info: 'At current spending: what the last three complete months cost, without loans, shares and things bought to keep.',
             sub: runwaySub(runway),
           },
-          {
-            label: `Profit or loss, ${monthYear(month)}`,
-            value: whole(profit_p),
-            info: 'Income less costs of the last complete month, also what directors paid themselves. Tap for what made it.',
-            polarity: 'finance',
-            ...(lacks_salaries && { sub: 'Without its salaries: they aren’t approved yet' }),
-            ...(change_p !== null && {
-              delta: {
-                text: change_p ? short(Math.abs(change_p)) : 'no change',
-                up: change_p ? change_p > 0 : null,
-                good: change_p ? change_p > 0 : null,
-                ...(change_p && { words: change_p > 0 ? 'better' : 'worse' }),
-                vs: monthYear(prev_month).split(' ')[0] ?? '',
+          monthEnd(month) < books_from
+            ? {
+                label: 'Profit or loss',
+                value: '—',
+                sub: `Shows once ${monthYear(books_from)} is over, the first month of your books`,
+              }
+            : {
+                label: `Profit or loss, ${monthYear(month)}`,
+                value: whole(profit_p),
+                info: 'Income less costs of the last complete month, also what directors paid themselves. Tap for what made it.',
+                polarity: 'finance',
+                ...(lacks_salaries && { sub: 'Without its salaries: they aren’t approved yet' }),
+                ...(change_p !== null && {
+                  delta: {
+                    text: change_p ? short(Math.abs(change_p)) : 'no change',
+                    up: change_p ? change_p > 0 : null,
+                    good: change_p ? change_p > 0 : null,
+                    ...(change_p && { words: change_p > 0 ? 'better' : 'worse' }),
+                    vs: monthYear(prev_month).split(' ')[0] ?? '',
+                  },
+                }),
+                onClick: () =>
+                  onDrill({
+                    title: `Profit or loss, ${monthYear(month)}`,
+                    spec: { ...drill, from: month, to: monthEnd(month), hwm: hwm_seq },
+                  }),
               },
-            }),
-            onClick: () =>
-              onDrill({
-                title: `Profit or loss, ${monthYear(month)}`,
-                spec: { ...drill, from: month, to: monthEnd(month), hwm: hwm_seq },
-              }),
-          },
           {
             label: 'Owed to us · We owe',
             value: `${short(owed.to_us_p)} · ${short(owed.we_owe_p)}`,

@@ -3,7 +3,7 @@ import { toast } from 'sonner'
 import { monthYear, todayBd } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import { type InvoiceInput, type InvoicePreview, SOLD_ACCOUNTS } from '../../../model/money/invoices'
-import { percentText } from '../../../model/money/tax-rules'
+import { percentText, readPercent } from '../../../model/money/tax-rules'
 import { formatMoney } from '../../../model/money-text'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
@@ -49,7 +49,7 @@ const inputOf = ({ rate, party_id, value_p, ...draft }: Draft): InvoiceInput => 
   ...draft,
   party_id: party_id || null,
   value_p: value_p ?? poisha(0),
-  vat_bp: rate.trim() && Number.isFinite(Number(rate)) ? Math.round(Number(rate) * 100) : null,
+  vat_bp: readPercent(rate) ?? null,
 })
 
 function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open'>) {
@@ -65,8 +65,14 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
   const customers = (options?.parties ?? []).filter(
     ({ roles }) => !roles.length || roles.includes('customer'),
   )
+  const isRate = !rate.trim() || readPercent(rate) !== undefined
   const isReady =
-    mushak_no.trim() && value_p && account_id && (party_id || party_name.trim()) && !preview?.duplicate
+    isRate &&
+    mushak_no.trim() &&
+    value_p &&
+    account_id &&
+    (party_id || party_name.trim()) &&
+    !preview?.duplicate
   return (
     <DialogForm
       busy={busy}
@@ -121,7 +127,11 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
         <Field label="Value before VAT">
           <AmountInput placeholder="1,00,000" value={value_p} onChange={next => set({ value_p: next })} />
         </Field>
-        <Field label="VAT rate (%)" hint={preview && ruleText(preview)}>
+        <Field
+          label="VAT rate (%)"
+          hint={preview && ruleText(preview)}
+          {...(!isRate && { error: 'Write a rate from 0 to 100, like 7.5.' })}
+        >
           <FormInput
             inputMode="decimal"
             placeholder={String((preview?.vat_bp ?? 1500) / 100)}
@@ -131,7 +141,7 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
         </Field>
       </div>
       <ServicePeriod draft={draft} set={set} />
-      {preview && value_p && <PreviewBox preview={preview} value={value_p} />}
+      {preview && value_p && isRate && <PreviewBox preview={preview} value={value_p} />}
     </DialogForm>
   )
 }

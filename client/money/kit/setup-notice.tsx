@@ -1,16 +1,20 @@
 import { NoteBox } from '../../ui/note-box'
+import { PageLink } from '../../ui/page-link'
+import { useMoneyRights } from './money-section'
 import { useSetup } from './use-setup'
 
 /** Until setup is finished, figures can still move. */
-export function SetupNotice() {
+export function SetupNotice({ inSettings = false }) {
   const { data } = useSetup()
+  const { finance } = useMoneyRights()
   if (data?.state !== 'setup') return null
   return (
     <NoteBox className="mb-5">
       <strong>Setup: provisional.</strong>{' '}
       {data.ask_reason
         ? 'Money has been in setup for a while. Finish setup, or say why it is still open (Settings).'
-        : `Months can't close until you finish setup, day ${data.days_in_setup}.`}
+        : `Months can't close until you finish setup, day ${data.days_in_setup}.`}{' '}
+      {finance && !inSettings && <PageLink page="money.settings">Open settings</PageLink>}
     </NoteBox>
   )
 }

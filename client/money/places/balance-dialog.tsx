@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { todayBd } from '../../../model/dates'
-import type { PlaceDetail } from '../../../model/money/place'
+import { isCashBox, type PlaceDetail } from '../../../model/money/place'
 import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -41,7 +41,8 @@ function BalanceForm({
   isOwn,
   onClose,
 }: Pick<BalanceDialogProps, 'place' | 'onClose'> & { isOwn: boolean }) {
-  const [day, setDay] = useState(place.last_entry || todayBd())
+  // cash is counted today, while a statement ends with its last line
+  const [day, setDay] = useState((!isCashBox(place.kind) && place.last_entry) || todayBd())
   const [typed, setTyped] = useState('')
   const saving = useSaving()
   const balance = readBalance(typed)

@@ -129,7 +129,7 @@ function CashBlock({ summary, company, personal }: CashBlockProps) {
   const sorted = company.toSorted((one, other) => other.balance_p - one.balance_p)
   return (
     <section data-vexo-money="" data-tour="money-cash" className="rounded-lg border border-line bg-card">
-      <div className="grid gap-6 p-5 md:grid-cols-[minmax(220px,1fr)_2fr]">
+      <div className="grid grid-cols-1 gap-6 p-5 md:grid-cols-[minmax(220px,1fr)_minmax(0,2fr)]">
         <div>
           <p className="flex items-center gap-1 text-compact text-muted">
             Company cash
@@ -142,7 +142,7 @@ function CashBlock({ summary, company, personal }: CashBlockProps) {
             </p>
           )}
         </div>
-        <ul className="grid content-start gap-3">
+        <ul className="grid grid-cols-1 content-start gap-3">
           {sorted.map(place => (
             <li key={place.id}>
               <button

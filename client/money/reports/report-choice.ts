@@ -30,9 +30,11 @@ export function useReportChoice(kind: ReportKind) {
     ...{ kind, period: 'fy', day: 'today', year: 'last', compare: 'none', monthly: false },
     custom: reportPeriod('fy', today, { from: today, to: today }),
   }))
+  const isFirstYear = Boolean(setup?.first_to && setup.first_to >= today)
+  const shown: ReportChoice = isFirstYear && choice.year === 'last' ? { ...choice, year: 'running' } : choice
   return {
-    choice,
-    params: reportParams(choice, today, setup?.fy_start),
+    ...{ choice: shown, isFirstYear },
+    params: reportParams(shown, today, setup?.fy_start),
     choose: (change: Partial<ReportChoice>) => setChoice({ ...choice, ...change }),
   }
 }

@@ -8,10 +8,12 @@ import type { ReportChoice } from './report-choice'
 
 interface ReportFiltersProps {
   choice: ReportChoice
+  /** no year of the books is over yet */
+  isFirstYear: boolean
   choose(change: Partial<ReportChoice>): void
 }
 
-export function ReportFilters({ choice, choose }: ReportFiltersProps) {
+export function ReportFilters({ choice, isFirstYear, choose }: ReportFiltersProps) {
   const { kind } = choice
   const { over, about } = REPORTS[kind]
   return (
@@ -28,7 +30,7 @@ export function ReportFilters({ choice, choose }: ReportFiltersProps) {
             onChange={next => choose({ kind: next as ReportKind })}
           />
         )}
-        {over === 'year' && <YearPicker choice={choice} choose={choose} />}
+        {over === 'year' && <YearPicker choice={choice} isFirstYear={isFirstYear} choose={choose} />}
         {over === 'period' && <PeriodPicker choice={choice} choose={choose} />}
         {over === 'day' && <DayPicker choice={choice} choose={choose} />}
         {COMPARED.includes(kind) && <ComparePicker choice={choice} choose={choose} />}
@@ -38,12 +40,15 @@ export function ReportFilters({ choice, choose }: ReportFiltersProps) {
   )
 }
 
-const YearPicker = ({ choice: { year, custom }, choose }: ReportFiltersProps) => (
+const YearPicker = ({ choice: { year, custom }, isFirstYear, choose }: ReportFiltersProps) => (
   <>
     <Picker
       label="Year"
       value={year}
-      items={{ last: 'Last full year', running: 'This year to date', custom: 'A year to a date' }}
+      items={{
+        ...(!isFirstYear && { last: 'Last full year' }),
+        ...{ running: 'This year to date', custom: 'A year to a date' },
+      }}
       onChange={next => choose({ year: next })}
     />
     {year === 'custom' && (
@@ -52,7 +57,9 @@ const YearPicker = ({ choice: { year, custom }, choose }: ReportFiltersProps) =>
   </>
 )
 
-const PeriodPicker = ({ choice: { period, custom }, choose }: ReportFiltersProps) => (
+type PickerOverProps = Omit<ReportFiltersProps, 'isFirstYear'>
+
+const PeriodPicker = ({ choice: { period, custom }, choose }: PickerOverProps) => (
   <>
     <Picker label="Period" value={period} items={PERIODS} onChange={next => choose({ period: next })} />
     {period === 'custom' && (
@@ -74,7 +81,7 @@ const PeriodPicker = ({ choice: { period, custom }, choose }: ReportFiltersProps
   </>
 )
 
-const DayPicker = ({ choice: { day, custom }, choose }: ReportFiltersProps) => (
+const DayPicker = ({ choice: { day, custom }, choose }: PickerOverProps) => (
   <>
     <Picker
       label="As at"
@@ -88,7 +95,7 @@ const DayPicker = ({ choice: { day, custom }, choose }: ReportFiltersProps) => (
   </>
 )
 
-function ComparePicker({ choice: { kind, compare, monthly }, choose }: ReportFiltersProps) {
+function ComparePicker({ choice: { kind, compare, monthly }, choose }: PickerOverProps) {
   const isMonthly = MONTHLY.includes(kind)
   const items = {
     none: 'Nothing',

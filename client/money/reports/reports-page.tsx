@@ -35,7 +35,7 @@ interface ReportsProps {
 /** A report of the books; every amount opens the entries behind it. */
 function Reports({ page, first, saved }: ReportsProps) {
   const { finance } = useMoneyRights()
-  const { choice, params, choose } = useReportChoice(first)
+  const { choice, isFirstYear, params, choose } = useReportChoice(first)
   const { kind } = choice
   const [version, setVersion] = useState(saved)
   const asked = JSON.stringify(version ? [version] : [kind, params])
@@ -90,6 +90,7 @@ function Reports({ page, first, saved }: ReportsProps) {
         ) : (
           <ReportFilters
             choice={choice}
+            isFirstYear={isFirstYear}
             choose={change => {
               setVersion(undefined)
               choose(change)

@@ -29,7 +29,7 @@ export function MoneySettingsPage() {
       {!setup && <NotLoaded error={error} retry={reload} rows={6} label="Opening settings" />}
       {setup?.on && (
         <div className="grid gap-6">
-          <SetupNotice />
+          <SetupNotice inSettings />
           {setup.ask_reason && <WhyOpen />}
           <Dates setup={setup} />
           <FinishSetup setup={setup} />

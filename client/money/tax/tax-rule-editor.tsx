@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate, todayBd } from '../../../model/dates'
-import { TAX_RULES, type TaxRule, taxRuleValue } from '../../../model/money/tax-rules'
+import { readPercent, TAX_RULES, type TaxRule, taxRuleValue } from '../../../model/money/tax-rules'
 import { rpc } from '../../core/rpc'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -39,20 +39,19 @@ function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorPr
   const [source, setSource] = useState('')
   const [verified, setVerified] = useState(false)
   const { busy, error, save } = useSaving()
-  const rate = Number(typed)
-  const isValid = isRate ? typed.trim() !== '' && rate >= 0 && rate <= 100 : typed.trim() !== ''
+  const setting = isRate ? readPercent(typed)?.toString() : typed.trim()
   return (
     <DialogForm
       busy={busy}
       error={error}
-      disabled={!isValid || !day || !source.trim()}
+      disabled={!setting || !day || !source.trim()}
       onClose={onClose}
       onSave={() =>
         save(
           () =>
             rpc('acc.tax.ruleSave', {
               ...{ key, effective_from: day, source, verified },
-              setting: isRate ? String(Math.round(rate * 100)) : typed,
+              setting: setting ?? '',
             }),
           () => {
             toast.success('Saved')

@@ -1,4 +1,4 @@
-import type { TaxSummary } from '../../../model/money/tax'
+import { LEFT_BEFORE, type TaxSummary } from '../../../model/money/tax'
 import { formatMoney } from '../../../model/money-text'
 import { fromTaka, type Poisha, poisha } from '../../../model/poisha'
 import { ChartCard } from '../../ui/charts/chart-card'
@@ -9,13 +9,14 @@ const less = (amount: Poisha) => poisha(-amount || 0)
 
 /** From the VAT on sales to what is to be paid. */
 export function TaxTotals({ totals }: { totals: TaxSummary['totals'] }) {
-  const { output_p, input_p, increasing_p, decreasing_p, net_p } = totals
+  const { output_p, input_p, increasing_p, decreasing_p, carried_p, net_p } = totals
   const steps = [
     { label: 'On sales', name: 'VAT on sales', amount: output_p, total: true },
     { label: 'We claim', name: 'VAT we can claim', amount: less(input_p) },
     { label: 'Added', name: 'Increasing adjustments', amount: increasing_p, optional: true },
     { label: 'Reduced', name: 'Decreasing adjustments', amount: less(decreasing_p), optional: true },
-    { label: 'To pay', name: 'VAT for the return', amount: net_p, total: true },
+    { label: 'Left before', name: LEFT_BEFORE, amount: less(carried_p), optional: true },
+    { label: net_p < 0 ? 'Left to claim' : 'To pay', name: 'VAT for the return', amount: net_p, total: true },
   ]
   return (
     <ChartCard

@@ -50,8 +50,10 @@ export function ApprovalsPage() {
           <TakeBackRequests />
         </Section>
       )}
-      {canManage && show !== 'money' && <TimeApprovalLists />}
-      <WaitingLists of={sort => show === 'all' || (show === 'money') === sort.startsWith('money.')} />
+      <div className="flex flex-col">
+        {canManage && show !== 'money' && <TimeApprovalLists />}
+        <WaitingLists of={sort => show === 'all' || (show === 'money') === sort.startsWith('money.')} />
+      </div>
     </Page>
   )
 }
@@ -83,7 +85,7 @@ function TimeApprovalLists() {
     void reloadBoot()
   }
   return (
-    <div className={justMoved ? 'pointer-events-none' : ''}>
+    <div className={`contents ${justMoved ? 'pointer-events-none' : ''}`}>
       <WaitingList title="Leave" tour="appr-leave" count={data.leave.length} empty={NO_LEAVE}>
         {data.leave.map(request => (
           <LeaveApprovalRow key={request.id} record={request} onDone={changed} />

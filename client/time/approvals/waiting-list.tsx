@@ -14,25 +14,27 @@ interface WaitingListProps {
   foot?: ReactNode
 }
 
-/** One sort of thing that waits for the reader, with how many there are. */
+/** One sort of thing that waits for the reader, with how many there are; where nothing does, it stands below the others. */
 export function WaitingList({ title, tour, count, empty, children, foot }: WaitingListProps) {
   return (
-    <Section
-      tour={tour}
-      title={
-        <span className="flex items-center gap-2">
-          {title} <CountBadge n={count} />
-        </span>
-      }
-    >
-      {empty && !count ? (
-        <EmptyState compact {...empty} />
-      ) : (
-        <Card>
-          <ul>{children}</ul>
-        </Card>
-      )}
-      {foot}
-    </Section>
+    <div className={empty && !count ? 'order-last' : ''}>
+      <Section
+        tour={tour}
+        title={
+          <span className="flex items-center gap-2">
+            {title} <CountBadge n={count} />
+          </span>
+        }
+      >
+        {empty && !count ? (
+          <EmptyState compact {...empty} />
+        ) : (
+          <Card>
+            <ul>{children}</ul>
+          </Card>
+        )}
+        {foot}
+      </Section>
+    </div>
   )
 }

@@ -51,7 +51,7 @@ function ListOfSort({ sort, title, empty }: ListOfSortProps) {
   const isExpected = total === 0 && boot && empty?.need(boot.me, boot)
   if (!rows.length && !isExpected) return null
   return (
-    <div className={justMoved ? 'pointer-events-none' : ''}>
+    <div className={`contents ${justMoved ? 'pointer-events-none' : ''}`}>
       <WaitingList
         title={title}
         count={total ?? 0}

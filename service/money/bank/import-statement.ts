@@ -1,4 +1,4 @@
-import { shortDate, todayBd } from '../../../model/dates'
+import { addDays, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
 import type {
@@ -8,6 +8,8 @@ import type {
   StatementUpload,
 } from '../../../model/money/bank-statement'
 import { isCashBox } from '../../../model/money/place'
+import { formatMoney } from '../../../model/money-text'
+import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { Documents, linkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -204,6 +206,7 @@ function takeIn(
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
   const fresh = withoutKnown(call, place, dated)
+  const gap = gapBefore(call, place, rows)
   const span = spanOf(rows)
   const { to } = span
   if (to) coverMonths(call, place, span, upload.document)
@@ -218,10 +221,27 @@ function takeIn(
   const { coming, notes: lineNotes } = statementProgress(call, upload.id)
   const notes = [
     ...lineNotes,
+    gap,
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
   ].filter(note => note) as string[]
   return { ...outcomeOf(done, { fresh: fresh.length, there: dated.length - fresh.length, notes }), coming }
+}
+
+/** More than an account moves in a day. */
+const LOOKED_BACK = 500
+
+/** A statement that doesn't go on where the last one ended leaves some days out, or is another account's. */
+function gapBefore(call: ReadCall, place: string, [first]: StatementRow[]) {
+  if (!first || first.balance_p === null) return ''
+  const before = call
+    .records(BankLines)
+    .find({ place, date: { to: addDays(first.date, -1) } }, { by: 'date', down: true, limit: LOOKED_BACK })
+    .filter(({ withdrawn, balance }) => !withdrawn && balance !== null)
+  const [last] = before
+  const start = first.balance_p - first.amount_p
+  if (!last || before.some(({ date, balance }) => date === last.date && balance === start)) return ''
+  return `It starts at ${formatMoney(poisha(start))}, which is not where the lines up to ${shortDate(last.date)} ended: lines are missing in between, or it is another account’s statement. You can take it back in the list of uploads.`
 }
 
 /**

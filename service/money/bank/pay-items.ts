@@ -2,12 +2,14 @@ import { type BankDecision, categoryIntent } from '../../../model/money/bank-rev
 import { movedFor, type PaidPart } from '../../../model/money/open-items'
 import { formatMoney } from '../../../model/money-text'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { upperFirst } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { standingFor } from '../contacts/parties'
 import { moneyLine } from '../entries/money-line'
 import { recordEntry } from '../entries/record-entry'
+import type { StoredInvoice } from '../invoices/invoice-records'
 import { noteReceipt, receiptLines } from '../invoices/receive-payment'
 import { needBookedInvoice } from '../invoices/record-invoice'
 import type { Journal } from '../ledger/ledger-records'
@@ -102,8 +104,13 @@ function wordsFor(paid: Paid[]) {
 }
 
 function checkPart({ label, remaining }: Payable, part: PaidPart) {
-  if (!(part.amount_p > 0)) refuse(`Type what this line pays of ${label}.`)
-  if (part.amount_p > remaining) refuse(`Only ${formatMoney(remaining)} is open of ${label}.`)
+  if (!(part.amount_p > 0)) refuse(`${upperFirst(label)}: type what this line pays of it.`)
+  if (part.amount_p > remaining)
+    refuse(
+      remaining > 0
+        ? `${upperFirst(label)}: only ${formatMoney(remaining)} is open.`
+        : `${upperFirst(label)}: this is paid already.`,
+    )
   if (movedFor(part) < 0) refuse('What was kept is more than the payment.')
 }
 
@@ -114,12 +121,29 @@ function payable(call: ChangeCall, key: string, day: string): Payable {
 
 function invoice(call: ChangeCall, id: string, day: string): Payable {
   const found = needBookedInvoice(call, id)
+  if (found.owed < 0) return givenBack(call, found, day)
   const receipt = ({ amount_p: gross, vds_p: vds, tds_p: tds }: PaidPart) => ({ day, gross, vds, tds })
   return {
     ...{ dir: 'in', label: invoiceItem(call, found).label, remaining: found.owed },
     party: standingFor(call)(found.party),
     lines: part => receiptLines(call, found, receipt(part)),
     note: (part, journal) => noteReceipt(call, found, receipt(part), journal),
+  }
+}
+
+/** Money that a customer gets back counts on their invoice as less received. */
+function givenBack(call: ChangeCall, invoice: Rec<StoredInvoice>, day: string): Payable {
+  const { party, owed } = invoice
+  const nothing = { vds: NOTHING, tds: NOTHING }
+  return {
+    ...{ dir: 'out', label: `back: ${invoiceItem(call, invoice).label}`, remaining: poisha(-owed) },
+    party: standingFor(call)(party),
+    lines({ amount_p, vds_p, tds_p }) {
+      if (vds_p || tds_p) refuse('No tax is kept of what a customer gets back.')
+      return [{ account: '1210', party, net: amount_p }]
+    },
+    note: ({ amount_p }, journal) =>
+      noteReceipt(call, invoice, { day, gross: poisha(-amount_p), ...nothing }, journal),
   }
 }
 

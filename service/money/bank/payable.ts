@@ -25,7 +25,7 @@ export function payableItems(call: ReadCall, { amount, date }: BankLine): Payabl
     ...expected.map(item => ({
       ...{ key: seenItem(item).key, label: item.label, remaining_p: poisha(item.amount), party_id: '' },
     })),
-    ...(dir === 'in' ? openInvoices(call, date) : openDebts(call)),
+    ...(dir === 'in' ? openInvoices(call, date) : owedToOthers(call)),
   ]
 }
 
@@ -50,6 +50,23 @@ export const invoiceItem = (
   ...{ key: invoiceKey(id), remaining_p: owed, party_id: standingFor(call)(party) },
   label: `invoice ${number} · ${partyNames(call)(party)}`,
 })
+
+export const owedToOthers = (call: ReadCall) => [...openDebts(call), ...paidTooMuch(call)]
+
+/** What a customer paid beyond an invoice, or for what came back later, is theirs. */
+const paidTooMuch = (call: ReadCall): PayableItem[] =>
+  call
+    .records(Invoices)
+    .find({ owed: { to: -1 } }, { by: 'owed', limit: MOST_INVOICES })
+    .map(invoice => {
+      const { label, party_id } = invoiceItem(call, invoice)
+      return {
+        key: invoiceKey(invoice.id),
+        label: `back: ${label}`,
+        remaining_p: poisha(-invoice.owed),
+        party_id,
+      }
+    })
 
 /** What suppliers are owed is kept by contact, not by bill: payments settle the oldest first. */
 export function openDebts(call: ReadCall): PayableItem[] {

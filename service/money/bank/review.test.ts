@@ -142,6 +142,59 @@ test('a line that pays an invoice settles it, with what the customer kept, and e
   expect(await waiting()).toHaveLength(1)
 })
 
+test('a part payment goes to the invoice it names, and an amount that fits by chance is a guess', async () => {
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'SK-0001', issued_on: '2026-10-01', party_id: null, party_name: 'Aarong' },
+    ...{
+      account_id: '4020',
+      value_p: poisha(10_000_000),
+      vat_bp: 1500,
+      service_from: null,
+      service_to: null,
+    },
+  })
+  await arrive(bank, [
+    [3, 'EFT AARONG/INV SK 0001', 50_000],
+    [4, 'EFT AARONG/INV SK 00012', 50_000],
+    // what is owed, less its VAT
+    [5, 'A LOAN', 100_000],
+  ])
+  const [part] = await waiting()
+  expect(await suggested()).toEqual([
+    ['EFT AARONG/INV SK 0001', 'likely', 'Pays invoice SK-0001 · Aarong'],
+    ['EFT AARONG/INV SK 00012', undefined, undefined],
+    ['A LOAN', 'guess', 'Pays invoice SK-0001 · Aarong'],
+  ])
+  await decide('EFT AARONG/INV SK 0001', part?.suggestion?.proposal.decision as BankDecision)
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 6_500_000 })
+})
+
+test('a customer gets back what they paid for goods that they returned', async () => {
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'SK-0003', issued_on: '2026-10-01', party_id: null, party_name: 'Aarong' },
+    ...{
+      account_id: '4020',
+      value_p: poisha(10_000_000),
+      vat_bp: 1500,
+      service_from: null,
+      service_to: null,
+    },
+  })
+  const paid = { place_id: bank, received_on: '2026-10-20', gross_p: poisha(11_500_000) }
+  await owner().rpc('acc.invoice.receive', id, { ...paid, vds_p: poisha(0), tds_p: poisha(0) })
+  await owner().rpc('acc.invoice.credit', id, {
+    ...{ mushak_no: 'CN-1', issued_on: '2026-10-26', value_p: poisha(1_000_000), reason: 'Wrong sizes' },
+  })
+  await arrive(bank, [[3, 'CHEQUE 18', -11_500]])
+  const [line] = await waiting()
+  expect(await suggested()).toEqual([['CHEQUE 18', 'likely', 'Pays back: invoice SK-0003 · Aarong']])
+  await decide('CHEQUE 18', line?.suggestion?.proposal.decision as BankDecision)
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  expect(accounts()).toEqual({ 1110: 103_500, 2110: -13_500, 4020: -90_000 })
+  await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
+  expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: -1_150_000 })
+})
+
 /** Worked out on paper first: 1,15,000 each, of which 15,000 is VAT and 10,000 the tax that customers keep. */
 test('one line pays several invoices and parts of them; what is left stays owed, and undoing gives all of it back', async () => {
   const record = async (number: string, party_name = 'Aarong') => {
@@ -225,6 +278,32 @@ test('what we owe is paid in parts as well, whether a supplier billed it or it w
   await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
   expect(await expected()).toEqual([45_000])
   expect(accounts()).toEqual({ 2010: -80_000, 5010: 80_000 })
+})
+
+test('whoever was paid for something before is paid what we owe them first, so that it is no cost twice', async () => {
+  const { id: mill } = await owner().rpc('acc.party.add', { name: 'Yarn Mills', role: 'supplier' })
+  await arrive(bank, [[3, 'BEFTN YARN MILLS BILL 1', -20_000]])
+  const yarn: BankDecision = { kind: 'category', account_id: '5010', party_id: mill }
+  await decide('BEFTN YARN MILLS BILL 1', yarn, { always: true })
+  company.inside(call =>
+    post(call, { date: '2026-11-04', shape: 'manual', what: 'Yarn', amount: poisha(5_000_000) }, [
+      { account: '5010', net: poisha(5_000_000) },
+      { account: '2010', party: mill, net: poisha(-5_000_000) },
+    ]),
+  )
+  await arrive(bank, [
+    [5, 'BEFTN YARN MILLS BILL 2', -30_000],
+    [6, 'BEFTN YARN MILLS BILL 3', -60_000],
+    [7, 'CHEQUE 17', -50_000],
+  ])
+  expect(await suggested()).toEqual([
+    ['BEFTN YARN MILLS BILL 2', 'likely', 'Pays what we owe Yarn Mills'],
+    ['BEFTN YARN MILLS BILL 3', 'likely', 'Goods and materials'],
+    ['CHEQUE 17', 'likely', 'Pays what we owe Yarn Mills'],
+  ])
+  const [line] = await waiting()
+  await decide('BEFTN YARN MILLS BILL 2', line?.suggestion?.proposal.decision as BankDecision)
+  expect(accounts()).toEqual({ 1110: -50_000, 2010: -20_000, 5010: 70_000 })
 })
 
 test('what is in the books already is linked, or booked again only by somebody who means it', async () => {

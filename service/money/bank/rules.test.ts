@@ -53,7 +53,7 @@ test('a rule learns from five lines, then records by itself until it is wrong on
   await owner().rpc('acc.rule.autopost', id, true)
 
   const { notes } = await arrive('b', [host('2026-09-01', -250), ['2026-09-02', 'ALPHA NET VPS REFUND', 90]])
-  expect(notes).toEqual(['1 line sorted without a tap: see Done by Vexo.'])
+  expect(notes).toContain('1 line sorted without a tap: see Done by Vexo.')
   expect(await waiting()).toMatchObject([{ amount_p: 9000 }])
   const { items } = await owner().rpc('acc.done.list', '', {})
   expect(items).toMatchObject([{ how: 'rule', label: 'Software and hosting', amount_p: -25_000 }])

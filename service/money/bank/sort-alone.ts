@@ -22,7 +22,7 @@ export function sortAlone(call: ChangeCall, lines: Rec<BankLine>[]) {
       throw failure
     }
     if (certain.rule) countPosted(call, certain.rule)
-    // what it paid isn't expected any more
-    suggest = suggester(call)
+    // what it paid isn't open any more
+    if (proposal.decision.kind === 'match') suggest = suggester(call)
   }
 }

@@ -61,6 +61,10 @@ This is a computer generated statement,,,,
 const FORMS: [string, () => Promise<FileData> | FileData][] = [
   ['a CSV with the bank’s address above it', () => sent('a.csv', CSV)],
   ['the encoding of old Windows', () => sent('a.csv', CSV, 'latin1')],
+  [
+    'values that a spreadsheet is told to take as texts',
+    () => sent('a.csv', CSV.replaceAll(/"([\d,.]+)"/g, '="$1"')),
+  ],
   ['UTF-16 that doesn’t say so', () => sent('a.csv', CSV, 'utf16le')],
   [
     'newest first, one signed column, points for thousands',
@@ -128,6 +132,14 @@ describe('statements as banks make them', () => {
     const { items } = await company.as('ayesha').rpc('acc.import.list', {})
     expect([items.length, lines().length]).toEqual([1, 3])
   })
+})
+
+test('a statement that doesn’t go on where the last one ended says so', async () => {
+  await upload(sent('a.csv', CSV))
+  const next = (name: string, day: number, held: string) =>
+    upload(sent(name, `Date,Details,Debit,Credit,Balance\n${day}/11/2026,Tea,100,,${held}\n`))
+  expect((await next('b.csv', 15, '178056.50')).notes).toEqual([])
+  expect((await next('c.csv', 16, '900')).notes).toEqual([expect.stringContaining('another account’s')])
 })
 
 test('what overlaps comes in once, and two equal lines are two', async () => {
@@ -261,6 +273,11 @@ test('a file taken back leaves nothing behind, and can come in again', async () 
   await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
   expect([lines(), await checked(), await proof()]).toEqual([[], null, undefined])
   expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })
+})
+
+test('a web page that calls itself a spreadsheet is refused with the way out', async () => {
+  const page = sent('a.csv', '<html><table><tr><td>Date</td><td>Debit</td></tr></table></html>')
+  await expect(company.as('ayesha').rpc('acc.import.preview', page)).rejects.toThrow('save it as .xlsx')
 })
 
 test('a spreadsheet with a value a million rows away is refused before it takes any memory', async () => {

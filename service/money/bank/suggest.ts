@@ -2,20 +2,22 @@ import { shortDate } from '../../../model/dates'
 import { type BankSuggestion, categoryIntent, type SortProposal } from '../../../model/money/bank-review'
 import { CONFIRMED } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
-import { type PaidPart, spreadPayment } from '../../../model/money/open-items'
-import { totalOf } from '../../../model/poisha'
+import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
+import { poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { partyNames } from '../contacts/parties'
+import { partyNames, standingFor } from '../contacts/parties'
 import { expectedArrivals } from '../invoices/arrivals'
-import { openInvoicesOf } from '../invoices/pay-oldest'
-import { Journals } from '../ledger/ledger-records'
+import type { StoredInvoice } from '../invoices/invoice-records'
+import { latestOpenInvoices, openInvoicesOf } from '../invoices/pay-oldest'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
+import { isNamedIn, namedAmong } from './named-in'
 import { expectedPayments, seenItem } from './open-items'
 import { senderOf } from './party-keys'
-import { invoiceItem, invoiceKey } from './payable'
+import { invoiceItem, invoiceKey, owedToOthers } from './payable'
 import { rulesFor } from './rules'
 
 interface Found extends Pick<BankSuggestion, 'confidence' | 'reason' | 'proposal'> {
@@ -38,6 +40,8 @@ export function suggester(call: ReadCall) {
   const items = expectedPayments(call)
   const rules = call.records(Rules).find()
   const arrivals = expectedArrivals(call)
+  const named = namedAmong(latestOpenInvoices(call))
+  const debts = owedToOthers(call)
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
@@ -46,16 +50,20 @@ export function suggester(call: ReadCall) {
         proposal: { label: `In the books: ${entry.what}`, decision: { kind: 'link', journal_id: entry.id } },
       }),
     )
+    const before = sortedAlike(call, line)
     // what is in the books already isn't booked once more
     const found = alike.length
       ? alike
       : [
           ...paysInvoice(line, arrivals),
+          ...paysNamed(call, line, named),
           ...expectedFor(line, items),
           ...movedBetween(call, line),
-          ...fromSender(call, line),
+          ...paysAllOwed(line, debts),
+          ...fromSender(call, line, debts),
+          ...owedAsBefore(call, line, { before, debts }),
           ...byRules(rules, line),
-          ...asBefore(call, line),
+          ...asBefore(call, before),
         ]
     const { kind } = call.records(Places).need(line.place)
     const [first, ...others] = withoutTwins(found.filter(one => canGo(one, line, kind === 'personal')))
@@ -106,7 +114,8 @@ function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrival
       const fits =
         vds || tds ? 'the amount is what is owed, less what they keep' : 'the amount is what is owed'
       return {
-        confidence: isNamed ? 'sure' : fitting.length === 1 ? 'likely' : 'guess',
+        // without the number, an amount that was worked out fits others by chance
+        confidence: isNamed ? 'sure' : fitting.length === 1 && !vds && !tds ? 'likely' : 'guess',
         reason: isNamed ? `It names ${number}, and ${fits}.` : `On ${number}, ${fits}.`,
         proposal: {
           label: `Pays invoice ${number} · ${party}`,
@@ -122,12 +131,13 @@ function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrival
     .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))
 }
 
-/** "INV-0042" is named by "inv 0042" and "INV0042", and not by "INV00421". */
-function isNamedIn(text: string, ref: string) {
-  const parts = ref.toUpperCase().match(/\p{L}+|\p{N}+/gu) ?? []
-  if (parts.join('').length < 3) return false
-  const apart = '[^\\p{L}\\p{N}]*'
-  return new RegExp(`(?<![\\p{L}\\p{N}])${parts.join(apart)}(?![\\p{L}\\p{N}])`, 'u').test(text.toUpperCase())
+/** A part payment fits no amount: the number that it names tells. */
+function paysNamed(call: ReadCall, line: BankLine, named: (text: string) => Rec<StoredInvoice>[]): Found[] {
+  if (line.amount <= 0) return []
+  const invoices = named(`${line.description} ${line.ref}`)
+  const paid = paysOpen(call, line, invoices)
+  const numbers = invoices.map(({ number }) => number).join(' and ')
+  return paid ? [{ confidence: 'likely', reason: `It names ${numbers}.`, proposal: paid }] : []
 }
 
 function movedBetween(call: ReadCall, line: Rec<BankLine>): Found[] {
@@ -148,10 +158,11 @@ function movedBetween(call: ReadCall, line: Rec<BankLine>): Found[] {
 const LOOKED_BACK = 8
 
 /** Money of somebody whose account is known goes where their money went lately. */
-function fromSender(call: ReadCall, line: BankLine): Found[] {
+function fromSender(call: ReadCall, line: BankLine, debts: PayableItem[]): Found[] {
   const party = senderOf(call, `${line.description} ${line.ref}`)
   if (!party) return []
-  const owed = line.amount > 0 ? paysOldest(call, line, party) : undefined
+  const name = partyNames(call)(party)
+  const owed = settlesOwed(call, line, { party, debts, why: `It came through ${name}’s account` })
   if (owed) return [owed]
   const dir = line.amount > 0 ? 'in' : 'out'
   const before = call
@@ -159,7 +170,6 @@ function fromSender(call: ReadCall, line: BankLine): Found[] {
     .find({ party }, { by: 'posted', down: true, limit: LOOKED_BACK })
     .filter(entry => entry.dir === dir && !entry.reversedBy && entry.card?.account_id)
   const accounts = [...new Set(before.map(({ card }) => card?.account_id ?? ''))]
-  const name = partyNames(call)(party)
   return accounts.map(account => ({
     confidence: accounts.length === 1 ? 'sure' : 'likely',
     reason: `It came through ${name}’s account, and went there before.`,
@@ -169,20 +179,54 @@ function fromSender(call: ReadCall, line: BankLine): Found[] {
   }))
 }
 
-/** Whoever owes something pays that first: it was income when it was invoiced. */
-function paysOldest(call: ReadCall, { amount }: BankLine, party: string): Found | undefined {
-  const open = openInvoicesOf(call, party).map(invoice => invoiceItem(call, invoice))
+/** What is owed between the two is paid first: it was income, or a cost, when it was invoiced. */
+function settlesOwed(
+  call: ReadCall,
+  line: BankLine,
+  { party, debts, why }: { party: string; debts: PayableItem[]; why: string },
+): Found | undefined {
+  const isIn = line.amount > 0
+  const proposal = isIn
+    ? paysOpen(call, line, openInvoicesOf(call, party))
+    : paysDebt(
+        line,
+        debts.find(({ party_id }) => party_id === party),
+      )
+  const reason = `${why}, and ${isIn ? 'they owe this' : 'this is owed to them'}.`
+  return proposal && { confidence: 'likely', reason, proposal }
+}
+
+/** Its amount is what is open with one supplier. */
+function paysAllOwed(line: BankLine, debts: PayableItem[]): Found[] {
+  const fitting = debts.filter(({ remaining_p }) => remaining_p === -line.amount)
+  return fitting.flatMap(debt => {
+    const proposal = paysDebt(line, debt)
+    const confidence = fitting.length === 1 ? 'likely' : 'guess'
+    return proposal ? { confidence, reason: 'The amount is what is owed to them.', proposal } : []
+  })
+}
+
+function paysDebt({ amount }: BankLine, debt: PayableItem | undefined): SortProposal | undefined {
+  if (!debt || debt.remaining_p < -amount) return undefined
+  const { key, label } = debt
+  const part = { amount_p: poisha(-amount), vds_p: poisha(0), tds_p: poisha(0) }
+  return { label: `Pays ${label}`, decision: { kind: 'match', keys: [key], parts: { [key]: part } } }
+}
+
+/** All that moved is shared among these invoices; nothing where they come to less. */
+function paysOpen(
+  call: ReadCall,
+  { amount }: BankLine,
+  invoices: Rec<StoredInvoice>[],
+): SortProposal | undefined {
+  const open = invoices.map(invoice => invoiceItem(call, invoice))
   if (totalOf(open, ({ remaining_p }) => remaining_p) < amount) return undefined
   const spread = spreadPayment(amount, open, { keeps: false })
   const paid = open.filter(({ key }) => spread[key]?.amount_p)
   const parts = Object.fromEntries(paid.map(({ key }) => [key, spread[key] as PaidPart]))
   return {
-    confidence: 'likely',
-    reason: `It came through ${partyNames(call)(party)}’s account, and they owe this.`,
-    proposal: {
-      label: `Pays ${paid.map(({ label }) => label).join(' + ')}`,
-      decision: { kind: 'match', keys: Object.keys(parts), parts },
-    },
+    label: `Pays ${paid.map(({ label }) => label).join(' + ')}`,
+    decision: { kind: 'match', keys: Object.keys(parts), parts },
   }
 }
 
@@ -202,8 +246,13 @@ function byRules(rules: Rec<Rule>[], line: BankLine): Found[] {
   }))
 }
 
-/** What reads alike was sorted so before. */
-function asBefore(call: ReadCall, { like }: BankLine): Found[] {
+interface SortedBefore {
+  date: string
+  entry: Rec<Journal>
+}
+
+/** The latest lines that read like this one. */
+function sortedAlike(call: ReadCall, { like }: BankLine): SortedBefore[] {
   if (!like) return []
   const earlier = call
     .records(BankLines)
@@ -214,17 +263,34 @@ function asBefore(call: ReadCall, { like }: BankLine): Found[] {
       .find({ id: { in: earlier.map(({ journal }) => journal) } })
       .map(entry => [entry.id, entry]),
   )
-  const nameOf = partyNames(call)
   return earlier.flatMap(({ journal, date }) => {
     const entry = entries.get(journal)
-    const account = entry?.card?.account_id
-    if (!account) return []
-    return [
-      {
-        confidence: earlier.length > 1 ? ('likely' as const) : ('guess' as const),
-        reason: `A line like this one was sorted so on ${shortDate(date)}.`,
-        proposal: categoryProposal(account, entry.party, nameOf(entry.party)),
-      },
-    ]
+    return entry ? [{ date, entry }] : []
   })
+}
+
+/** Comes before any rule: one that knows only the category would book a bill twice. */
+function owedAsBefore(
+  call: ReadCall,
+  line: BankLine,
+  { before, debts }: { before: SortedBefore[]; debts: PayableItem[] },
+): Found[] {
+  const standing = standingFor(call)
+  const parties = new Set(before.flatMap(({ entry }) => (entry.party ? standing(entry.party) : [])))
+  const why = 'A line like this one was theirs'
+  return [...parties].flatMap(party => settlesOwed(call, line, { party, debts, why }) ?? [])
+}
+
+/** What reads alike was sorted so before. */
+function asBefore(call: ReadCall, before: SortedBefore[]): Found[] {
+  const nameOf = partyNames(call)
+  return before.flatMap(({ date, entry: { card, party } }) =>
+    card?.account_id
+      ? {
+          confidence: before.length > 1 ? ('likely' as const) : ('guess' as const),
+          reason: `A line like this one was sorted so on ${shortDate(date)}.`,
+          proposal: categoryProposal(card.account_id, party, nameOf(party)),
+        }
+      : [],
+  )
 }

@@ -10,6 +10,7 @@ import { checkSeparateHands, everyone, waitsForOthers } from '../../people'
 import { partyNames } from '../contacts/parties'
 import { shownLine } from '../entries/preview-entry'
 import { payOldest } from '../invoices/pay-oldest'
+import { forgetAsked } from '../ledger/ask-second-person'
 import { Journals } from '../ledger/ledger-records'
 import { discard, postHeld } from '../ledger/post'
 import { type MoneyRequest, Requests } from '../ledger/requests'
@@ -29,6 +30,7 @@ export function approve(call: ChangeCall, id: string, kind: RequestKind) {
     state: 'approved',
     decided: { by: call.me.id, at: call.now.toISOString(), why: '', alone },
   })
+  forgetAsked(call, id)
   if (kind === 'reopen') return reopenMonth(call, request.month, request.reason)
   for (const entry of request.entries) {
     const closed = entry.lines
@@ -46,6 +48,7 @@ export function decline(call: ChangeCall, id: string, kind: RequestKind, why: st
   if (kind === 'reopen') {
     const decided = { by: call.me.id, at: call.now.toISOString(), why, alone: false }
     call.records(Requests).change(id, { state: 'declined', decided })
+    forgetAsked(call, id)
     noteEvent(call, month, 'reopen_declined', { reason: why })
   } else discard(call, id, why)
   const what = kind === 'reopen' ? `Reopening ${monthYear(month)}` : `“${reason || titleOf(call, entries)}”`

@@ -3,6 +3,7 @@ import type { AckKind, CloseRunResult } from '../../../model/money/close'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { needBooks } from '../books'
+import { askSecondPerson } from '../ledger/ask-second-person'
 import { bookSalaries } from '../ledger/book-salaries'
 import { Requests } from '../ledger/requests'
 import { makeFolder } from '../reports/folders/make-folder'
@@ -84,10 +85,11 @@ export function askToReopen(call: ChangeCall, id: string, reason: string) {
   checkIsClosed(call, id)
   if (call.records(Requests).first({ month: id, state: 'waiting', kind: 'reopen' }))
     refuse('Somebody asked for this already. It waits for approval.')
-  call.records(Requests).add({
-    ...{ kind: 'reopen', state: 'waiting', month: id, entries: [], undoes: '' },
-    ...{ reason, by: call.me.id, at: call.now.toISOString() },
-  })
+  askSecondPerson(
+    call,
+    { kind: 'reopen', month: id, undoes: '', reason, by: call.me.id },
+    `Opening ${monthYear(id)} again waits for your approval: ${reason}`,
+  )
   noteEvent(call, id, 'reopen_requested', { reason })
 }
 

@@ -195,6 +195,26 @@ test('a numbered bill of a closed month can be corrected, and is paid once under
   expect(await outcome(pay(same))).toBe('error')
 })
 
+test('whoever can approve is told what waits, once for a month, and no longer when it is decided', async () => {
+  const told = async () =>
+    (await company.as('ayesha').rpc('notify.list', 20)).items
+      .map(({ text }) => text)
+      .filter(text => text.includes('your approval'))
+  await record('rafi', '2026-10-10')
+  await closeOctober()
+  await record('farhana', '2026-10-20', 70)
+  await record('farhana', '2026-10-21', 80)
+  await company.as('farhana').rpc('acc.period.reopenRequest', '2026-10', 'A bill came late')
+  expect(await told()).toEqual([
+    'Opening October 2026 again waits for your approval: A bill came late',
+    'An entry for October 2026, which is closed, waits for your approval.',
+  ])
+  const reopening = (await waiting('ayesha')).items.find(({ record }) => record.kind === 'reopen')
+  await company.as('ayesha').rpc('acc.period.reopenApprove', reopening?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect(await told()).toHaveLength(1)
+})
+
 test('a locked month is for Finance alone, and a closed one opens for a week with a second person', async () => {
   const owner = company.as('ayesha')
   await record('rafi', '2026-10-10')

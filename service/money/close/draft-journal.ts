@@ -3,10 +3,9 @@ import { JOURNAL_KINDS, type JournalDraft } from '../../../model/money/close'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { notify } from '../../notify'
 import { needParty, standingFor } from '../contacts/parties'
 import { postOnApproval } from '../ledger/post'
-import { checkMoney, withFinance } from '../rights'
+import { checkMoney } from '../rights'
 
 /** What comes from no payment: accruals, depreciation, corrections. It never posts by itself. */
 export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: JournalDraft) {
@@ -34,10 +33,6 @@ export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: Jour
       party: others.length ? '' : party,
     },
     sides,
-    { kind: 'manual', reason: memo },
+    { reason: memo, text: `A journal waits for your approval: ${memo}` },
   )
-  notify(call, {
-    ...{ to: withFinance(call), kind: 'review', event: 'money.asked', link: 'time.approvals' },
-    text: `A journal waits for your approval: ${memo}`,
-  })
 }

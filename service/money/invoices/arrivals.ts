@@ -4,7 +4,8 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { taxRuleOn } from '../tax/tax-rules'
-import { Invoices, type StoredInvoice } from './invoice-records'
+import type { StoredInvoice } from './invoice-records'
+import { latestOpenInvoices } from './pay-oldest'
 import { previewReceipt } from './receive-payment'
 
 /** What a bank line says when an invoice is paid: all that is owed, or less the VAT and the tax that customers keep. */
@@ -19,13 +20,9 @@ interface Arrival {
   tds: Poisha
 }
 
-const MOST_LOOKED_AT = 2000
-
 /** By the amount that arrives; customers keep tax at the rate of the day on which they pay. */
 export function expectedArrivals(call: ReadCall) {
-  const open = call
-    .records(Invoices)
-    .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_LOOKED_AT })
+  const open = latestOpenInvoices(call)
   const byRates = new Map<string, Map<number, Arrival[]>>()
   return ({ date, amount }: { date: string; amount: number }) => {
     const rates = (['tds_goods', 'tds_services'] as const)

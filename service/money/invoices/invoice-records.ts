@@ -42,6 +42,7 @@ export const Invoices = kind<StoredInvoice>('acc_invoice', {
     ['issuedOn'],
     ['kind', 'issuedOn'],
     ['isOpen', 'issuedOn', 'owed'],
+    ['owed'],
     ['status', 'kind', 'month', 'party', 'value', 'total'],
   ],
 })

@@ -15,6 +15,15 @@ export const openInvoicesOf = (call: ReadCall, party: string) =>
     .find({ isOpen: true, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })
     .filter(({ journal }) => call.records(Journals).need(journal).posted)
 
+const MOST_LOOKED_AT = 2000
+
+/** Of all customers, as far as a new payment may be for them; the oldest first, as they are paid. */
+export const latestOpenInvoices = (call: ReadCall) =>
+  call
+    .records(Invoices)
+    .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_LOOKED_AT })
+    .reverse()
+
 /**
  * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it
  * waits for approval too, as one recorded on an invoice; a correction only once what it corrects is undone.

@@ -9,6 +9,7 @@ import { isClosed, monthOf, noteEvent, openDayFor, statusOf } from '../close/mon
 import { proofKinds } from '../entries/proofs'
 import { loanObstacle } from '../owners/tranche-records'
 import { callerOf, hasMoney } from '../rights'
+import { askSecondPerson, forgetAsked } from './ask-second-person'
 import {
   Balances,
   CASH_ACCOUNTS,
@@ -53,7 +54,11 @@ export function post(
   if (waiting) return hold(call, draft, { lines, movesCash }, waiting)
   if (isClosed(call, date)) {
     const { by, reverses: undoes } = draft
-    const request = ask(call, { kind: 'closed', month: monthOf(date), by, undoes, reason: '' })
+    const month = monthOf(date)
+    // a statement can bring fifty of them
+    const isTold = call.records(Requests).first({ month, state: 'waiting', kind: 'closed' })
+    const text = isTold ? '' : `An entry for ${monthYear(date)}, which is closed, waits for your approval.`
+    const request = askSecondPerson(call, { kind: 'closed', month, by, undoes, reason: '' }, text)
     return hold(call, draft, { lines, movesCash }, request)
   }
   return enter(call, draft, { lines, movesCash })
@@ -64,10 +69,17 @@ export function postOnApproval(
   call: ChangeCall,
   entry: EntryDraft,
   drafts: LineDraft[],
-  asked: Pick<MoneyRequest, 'kind' | 'reason'>,
+  { text, reason }: { text: string; reason: string },
 ) {
   const lines = checkedLines(call, entry.date, drafts)
-  const request = ask(call, { ...asked, month: monthOf(entry.date), by: callerOf(call), undoes: '' })
+  const asked = {
+    kind: 'manual' as const,
+    reason,
+    month: monthOf(entry.date),
+    by: callerOf(call),
+    undoes: '',
+  }
+  const request = askSecondPerson(call, asked, text)
   return hold(call, numbered(call, entry), { lines, movesCash: entry.shape !== 'opening' }, request)
 }
 
@@ -112,6 +124,7 @@ export function discard(call: ChangeCall, request: string, why: string, journal 
     state: 'declined',
     decided: { by: callerOf(call), at, why, alone: false },
   })
+  forgetAsked(call, request)
   for (const { journal: id } of entries) {
     call.records(Journals).change(id, { reversedBy: DISCARDED, why })
     call.tell('money.undone', { entry: id })
@@ -149,9 +162,6 @@ function numbered(call: ChangeCall, entry: EntryDraft): Journal {
     at: call.now.toISOString(),
   }
 }
-
-const ask = (call: ChangeCall, asked: Omit<MoneyRequest, 'state' | 'entries' | 'at'>) =>
-  call.records(Requests).add({ ...asked, state: 'waiting', entries: [], at: call.now.toISOString() })
 
 function hold(
   call: ChangeCall,

@@ -62,7 +62,7 @@ function linesOf(call: ReadCall, place: string, after: string | null, changes: b
   do {
     const page = call
       .records(Lines)
-      .page({ where: { place }, by: 'posted', down: true, ...(cursor && { after: cursor }) })
+      .page({ where: { place }, by: 'date', down: true, ...(cursor && { after: cursor }) })
     const journals = journalsOf(call, page.items)
     const isStanding = (line: Line) => {
       const journal = journals.get(line.journal)
@@ -99,7 +99,8 @@ function placeLines(call: ReadCall, lines: Line[], journals: Map<string, Rec<Jou
   return lines.flatMap((line): PlaceLine[] => {
     const journal = journals.get(line.journal)
     if (!journal) return []
-    const side = others.find(other => other.journal === line.journal && other.line !== line.line)
+    // opening balances reach several places at once
+    const side = others.find(other => other.journal === line.journal && other.net * line.net < 0)
     const other = side && (nameOf(side.party) || placeNames.get(side.place) || accountLabel(side.account))
     return [
       {

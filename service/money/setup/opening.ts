@@ -11,7 +11,6 @@ import { isReason } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { notify } from '../../notify'
 import { needBooks } from '../books'
 import { needParty } from '../contacts/parties'
 import { openPlace } from '../entries/build-entry'
@@ -21,7 +20,6 @@ import { Journals, Lines } from '../ledger/ledger-records'
 import { post, postOnApproval } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
-import { withFinance } from '../rights'
 
 export const OPENING = 'opening'
 
@@ -109,11 +107,8 @@ export function enterOpening(call: ChangeCall, held: OpeningLine[], { source, di
   }
   if (state === 'setup') return post(call, entry, lines)
   if (!isReason(why)) refuse('Say in a few words why.')
-  notify(call, {
-    ...{ to: withFinance(call), kind: 'review', event: 'money.asked', link: 'time.approvals' },
-    text: `A correction of the opening balances waits for your approval: ${why}`,
-  })
-  return postOnApproval(call, { ...entry, text: why }, lines, { kind: 'manual', reason: why })
+  const text = `A correction of the opening balances waits for your approval: ${why}`
+  return postOnApproval(call, { ...entry, text: why }, lines, { reason: why, text })
 }
 
 function heldIn({ name, currency }: Place, { amount_p: amount, rate: typed }: OpeningLine, known: string) {

@@ -1,5 +1,5 @@
 import { shortDate } from '../../../model/dates'
-import { TAX_GROUPS, type TaxGroup, type TaxSummary } from '../../../model/money/tax'
+import { LEFT_BEFORE, TAX_GROUPS, type TaxGroup, type TaxSummary } from '../../../model/money/tax'
 import type { Poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -39,6 +39,7 @@ const totalsTable = ({ totals }: TaxSummary): PrintedTable => ({
     row(false, 'VAT we can claim', totals.input_p),
     row(false, 'Increasing adjustments', totals.increasing_p),
     row(false, 'Decreasing adjustments', totals.decreasing_p),
+    ...(totals.carried_p ? [row(false, LEFT_BEFORE, totals.carried_p)] : []),
     row(true, 'VAT for the return', totals.net_p),
     row(false, 'Paid to the government (challan)', totals.vat_deposited_p),
   ],

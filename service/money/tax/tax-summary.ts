@@ -74,14 +74,15 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   const [output_p, input_p] = [vatOf('sales'), vatOf('purchases')]
   const increasing_p = vatOf('reverse_charge', 'vds_from_suppliers')
   const decreasing_p = vatOf('credit_notes', 'certificates_66')
-  const net_p = poisha(output_p - input_p + increasing_p - decreasing_p)
+  const books = bookSums(call)
+  const carried_p = leftBefore(books, from)
+  const net_p = poisha(output_p - input_p + increasing_p - decreasing_p - carried_p)
   const deposits = entries.filter(isDeposit)
   const rules = (['vat', 'vat_period', 'vat_certificate'] as const).map(key => taxRuleOn(call, key, to))
-  const books = bookSums(call)
   return {
     unverified: rules.filter(({ verified }) => !verified).length,
     totals: {
-      ...{ output_p, input_p, increasing_p, decreasing_p, net_p },
+      ...{ output_p, input_p, increasing_p, decreasing_p, carried_p, net_p },
       vat_deposited_p: paidOf(call, books, net_p, to),
       sales_value_p: documents.sales.value_p,
       purchase_value_p: documents.purchases.value_p,
@@ -98,15 +99,23 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   }
 }
 
+const DECLARED = [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD]
+
+/** What earlier returns could claim beyond what they owed comes off the next one. */
+const leftBefore = (books: BookSums, from: string) =>
+  poisha(Math.max(0, books.sum({ accounts: DECLARED, sign: 1, to: addDays(from, -1) })))
+
 /** A return is paid after its period, and the oldest one first: how much of this one is by now. */
 function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
   const since = call
     .records(Journals)
     .find({ intent: 'tax', date: { from: addDays(to, 1) }, posted: { from: 1 } })
     .filter(({ reversedBy, card }) => !reversedBy && (card?.what === 'vat' || card?.what === 'supplier_vds'))
-  const owed = books.sum({ accounts: [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD], sign: -1, to })
+  const owed = books.sum({ accounts: DECLARED, sign: -1, to })
   const open = owed - totalOf(since, ({ amount }) => amount)
-  return poisha(Math.max(0, net) - Math.max(0, Math.min(net, open)))
+  const ofThisReturn = Math.max(0, net) - Math.max(0, Math.min(net, open))
+  // over several returns, more can be paid than they come to together
+  return poisha(Math.max(ofThisReturn, net - owed))
 }
 
 /**

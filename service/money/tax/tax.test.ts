@@ -77,7 +77,7 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
   )
   expect(totals).toEqual({
     ...{ output_p: taka(21_000), input_p: taka(4500), increasing_p: taka(8000), decreasing_p: taka(6000) },
-    ...{ net_p: taka(18_500), vat_deposited_p: taka(2000) },
+    ...{ carried_p: 0, net_p: taka(18_500), vat_deposited_p: taka(2000) },
     ...{ sales_value_p: taka(140_000), purchase_value_p: taka(30_000) },
   })
   expect(documents.to_check.count).toBe(0)
@@ -102,6 +102,20 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
   expect(october.totals).toMatchObject({ net_p: 0, sales_value_p: 0 })
   for (const method of ['acc.tax.pdf', 'acc.tax.export'] as const)
     expect((await owner.rpc(method, '2026-11-01', '2026-11-30')).b64.length).toBeGreaterThan(1000)
+})
+
+test('what one return can’t use up comes off the next, and counts as no payment', async () => {
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-09-20')
+  await record('tax', 15_000, { what: 'vat', challan: 'T-1' }, '2026-10-14')
+  await record('asset', 103_500, { account_id: '1030', vat_p: taka(13_500) }, '2026-10-10')
+  await record('sale', 34_500, { account_id: '4010', vat_bp: 1500 }, '2026-10-20')
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-11-10')
+  const { totals: october } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(october).toMatchObject({ carried_p: 0, net_p: taka(-9000), vat_deposited_p: 0 })
+  const { totals: both } = await owner.rpc('acc.tax.summary', '2026-09-01', '2026-10-31')
+  expect(both).toMatchObject({ net_p: taka(6000), vat_deposited_p: taka(15_000) })
+  const { totals: november } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
 
 test('a service that only starts later is on the return of the month in which it was invoiced', async () => {

@@ -9,7 +9,11 @@ export const MOST_COLUMNS = 200
 /** The cells of a CSV or Excel file as texts; of several sheets the one that looks like a statement. */
 export async function readTable(content: Buffer, name: string): Promise<string[][]> {
   const isZip = content[0] === 0x50 && content[1] === 0x4b
-  if (content.readUInt32BE(0) === 0xd0cf11e0)
+  // what portals call Excel is often a web page with a table
+  if (
+    content.readUInt32BE(0) === 0xd0cf11e0 ||
+    /^\W*<(!doctype|html|table|\?xml)/i.test(textOf(content.subarray(0, 400)))
+  )
     refuse('This is an older Excel file. Open it, save it as .xlsx, and upload that.')
   const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content))
   if (rows.length > MOST_ROWS) refuse(`${name} has more than 50,000 rows. Upload it in parts.`)
