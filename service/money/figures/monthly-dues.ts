@@ -6,13 +6,15 @@ import type { ReadCall } from '../../kernel/call'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 
-/** What is paid on to the government, by the words of the task that pays it; VAT is less what is claimed back. */
-const TAXES: { pays: Deposit; task: RegExp; less?: string[] }[] = [
+/** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
+const DUES: { pays: Deposit | 'salary'; task: RegExp; less?: string[] }[] = [
+  { pays: 'salary', task: /pay salaries/i },
   { pays: 'salary_tds', task: /salary tax/i },
   { pays: 'supplier_tds', task: /tax deducted|tax from suppliers/i },
   { pays: 'supplier_vds', task: /\bvds\b|vat (kept|held back)/i },
   { pays: 'vat', task: /vat return/i, less: ['1310', '2150'] },
 ]
+const SALARIES = { label: 'Salaries', account: '2020' }
 
 interface FilingTask {
   id: string
@@ -21,24 +23,27 @@ interface FilingTask {
 }
 
 /**
- * What the books owe with each task, the earliest first: every month's tax once, with the task of its month. What has no
+ * What the books owe with each task, the earliest first: every month's once, with the task of its month. What has no
  * task yet is told beside them.
  */
-export function taxDue(call: ReadCall, tasks: FilingTask[]): Pick<OverviewFigures, 'filings' | 'books_due'> {
+export function monthlyDues(
+  call: ReadCall,
+  tasks: FilingTask[],
+): Pick<OverviewFigures, 'filings' | 'books_due'> {
   const today = todayBd(call.now)
   const amounts = new Map<string, Poisha>()
-  const books_due = TAXES.flatMap(tax => {
-    const { label } = DEPOSITS[tax.pays]
+  const books_due = DUES.flatMap(one => {
+    const { label } = accountOf(one)
     let told = poisha(0)
-    for (const { id, due } of tasks.filter(({ t }) => tax.task.test(t))) {
+    for (const { id, due } of tasks.filter(({ t }) => one.task.test(t))) {
       const end = periodEnd(due)
-      const owed = owedUntil(call, tax, end)
+      const owed = owedUntil(call, one, end)
       // of a month that isn't over, nothing may be in the books yet
       if (owed > told || end < today) amounts.set(id, poisha(Math.max(0, owed - told)))
       told = poisha(Math.max(told, owed))
     }
-    const rest = poisha(owedUntil(call, tax, today) - told)
-    return rest > 0 ? [{ key: tax.pays, label, amount_p: rest }] : []
+    const rest = poisha(owedUntil(call, one, today) - told)
+    return rest > 0 ? [{ key: one.pays, label, amount_p: rest }] : []
   })
   return {
     filings: tasks.map(({ id, t, due }) => ({
@@ -48,17 +53,24 @@ export function taxDue(call: ReadCall, tasks: FilingTask[]): Pick<OverviewFigure
   }
 }
 
-/** Tax is paid in the month after; only June's is due before its month ends. */
+const accountOf = ({ pays }: Pick<(typeof DUES)[number], 'pays'>) =>
+  pays === 'salary' ? SALARIES : DEPOSITS[pays]
+
+/** It is paid in the month after; only June's is due before its month ends. */
 const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthEnd(due, -1))
 
 /** Of what was kept or charged until the end of a month, as much as nobody has paid since. */
-function owedUntil(call: ReadCall, { pays, less = [] }: (typeof TAXES)[number], day: string): Poisha {
-  const accounts = [DEPOSITS[pays].account, ...less]
+function owedUntil(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], day: string): Poisha {
+  const accounts = [accountOf({ pays }).account, ...less]
   const month = day.slice(0, 7)
   const owed = -netOf(balances(call).filter(row => accounts.includes(row.account) && row.month <= month))
   const paid = call
     .records(Journals)
-    .find({ intent: 'tax', date: { from: addDays(monthEnd(day), 1) }, posted: { from: 1 } })
-    .filter(({ card, reversedBy }) => card?.what === pays && !reversedBy)
+    .find({
+      intent: pays === 'salary' ? pays : 'tax',
+      date: { from: addDays(monthEnd(day), 1) },
+      posted: { from: 1 },
+    })
+    .filter(({ card, reversedBy }) => !reversedBy && (pays === 'salary' || card?.what === pays))
   return poisha(Math.max(0, owed - totalOf(paid, ({ amount }) => amount)))
 }
