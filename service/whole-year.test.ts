@@ -480,6 +480,11 @@ test('the home of Money tells what is still to be paid, to the government and to
     'VAT return · Jun 2027': taka(420_000),
   })
   expect(books_due).toEqual([])
+  // the tasks are Ayesha's: Kamal reads what is due, and gets no link to what he may not open
+  const seen = [filings, (await ayesha().rpc('acc.overview.get')).filings].map(them =>
+    them.map(one => one.seen),
+  )
+  expect(seen.map(them => [...new Set(them)])).toEqual([[false], [true]])
   // June's salaries, and what goes into the provident fund
   expect(owed.we_owe_p).toBe(taka(2_193_837 + 6_000))
 })

@@ -17,7 +17,10 @@ interface Row {
 /** What is to be filed and paid to the government, late ones first. */
 export function FilingsDue({ figures: { filings, books_due, today } }: { figures: OverviewFigures }) {
   const rows = filings.map(
-    ({ id, title, due_on, amount_p }): Row => ({ key: id, title, day: due_on, amount_p, task: id }),
+    ({ id, title, due_on, amount_p, seen }): Row => ({
+      ...{ key: id, title, day: due_on, amount_p },
+      ...(seen && { task: id }),
+    }),
   )
   const groups: [title: string, rows: Row[]][] = [
     ['Late', rows.filter(({ day }) => day < today)],

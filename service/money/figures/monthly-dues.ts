@@ -20,6 +20,8 @@ interface FilingTask {
   id: string
   t: string
   due: string
+  /** the caller may open it */
+  seen: boolean
 }
 
 /**
@@ -46,8 +48,8 @@ export function monthlyDues(
     return rest > 0 ? [{ key: one.pays, label, amount_p: rest }] : []
   })
   return {
-    filings: tasks.map(({ id, t, due }) => ({
-      ...{ id, title: t, due_on: due, amount_p: amounts.get(id) ?? null },
+    filings: tasks.map(({ id, t, due, seen }) => ({
+      ...{ id, title: t, due_on: due, amount_p: amounts.get(id) ?? null, seen },
     })),
     books_due,
   }
