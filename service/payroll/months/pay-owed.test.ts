@@ -43,6 +43,12 @@ test('what is owed for earlier months stays owed until a month that stands has p
   expect(await owedIn('2027-01')).toBe(0)
 })
 
+test('it is owed from the day on which it made a difference', async () => {
+  await raise(42_000, '2026-09-01')
+  await raise(48_000, '2026-11-01')
+  expect((await rafi('2026-12')).arr?.text).toBe('৳6,000 owed since 1 Nov 2026')
+})
+
 test('a month that was opened again and put right by hand owes nothing more', async () => {
   await raise(48_000, '2026-11-01')
   const { a } = await rafi('2026-12')

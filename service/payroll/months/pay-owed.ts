@@ -62,16 +62,18 @@ export function payOwed(call: ReadCall, month: string) {
       const owed = paysNow - paidThen - settledFor(paid, lines)
       return owed ? [[paid, owed]] : []
     })
-    const since = changed.map(run => run.since).sort()[0]
+    const first = changed.find(({ month }) => month === missed[0]?.[0])
+    // a change dated back further may have changed nothing until then
+    const since = first && shortDate([first.since, `${first.month}-01`].sort()[1] ?? '')
     if (sumOf(missed, ([, owed]) => owed) > 0)
-      return { ...paidFrom, arr: noteOf(missed, `owed since ${shortDate(since)}`) }
+      return { ...paidFrom, arr: noteOf(missed, `owed since ${since}`) }
     const tooMuch = upTo(
       most,
       missed.map(([paid, owed]) => [paid, -owed]),
     )
     return {
       ...paidFrom,
-      ...(tooMuch.length && { rec: noteOf(tooMuch, `paid too much since ${shortDate(since)}`) }),
+      ...(tooMuch.length && { rec: noteOf(tooMuch, `paid too much since ${since}`) }),
     }
   }
 }
