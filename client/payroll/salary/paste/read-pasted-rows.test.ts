@@ -53,7 +53,10 @@ test('a pasted row finds its person by the whole TIN, or by the name where only 
 })
 
 test('who has no TIN is found by name, so that nobody is paid twice; namesakes only where it makes no difference', () => {
-  const list = ['Rahima Begum', 'Asma Bibi', 'Asma Bibi'].map(name => ({ name, tin: '', basic: '' }))
+  const list = ['Rahima Begum', 'Asma Bibi', 'Asma Bibi', 'Nur Miah'].map(name => ({
+    ...{ name, tin: '', basic: '' },
+    st: name === 'Nur Miah' ? 'Left' : 'Active',
+  }))
   const paste = (...people: [name: string, basic: string, tin?: string][]) => {
     const text = people.map(([name, basic, tin = '']) => row({ 0: name, 1: tin, 2: basic })).join('\n')
     const renew = (known: (typeof list)[0], { tin, a }: PastedRow) => ({
@@ -61,16 +64,16 @@ test('who has no TIN is found by name, so that nobody is paid twice; namesakes o
       tin,
       basic: String(a.basic),
     })
-    const add = ({ name, tin, a }: PastedRow) => ({ name, tin, basic: String(a.basic) })
+    const add = ({ name, tin, a }: PastedRow) => ({ name, tin, basic: String(a.basic), st: 'Active' })
     const { list: after, ...did } = withPasted(list, readPastedRows(text).rows, { renew, add })
     return [after.map(({ basic }) => basic), did]
   }
-  expect(paste(['rahima  begum', '8000', TIN], ['New One', '9000'])).toEqual([
-    ['8000', '', '', '9000'],
+  expect(paste(['rahima  begum', '8000', TIN], ['Nur Miah', '9000'])).toEqual([
+    ['8000', '', '', '', '9000'],
     { added: 1, updated: 1, unclear: [] },
   ])
   expect(paste(['Asma Bibi', '8000'], ['Asma Bibi', '8000'])).toMatchObject([
-    ['', '8000', '8000'],
+    ['', '8000', '8000', ''],
     { added: 0 },
   ])
   for (const several of [
@@ -80,5 +83,5 @@ test('who has no TIN is found by name, so that nobody is paid twice; namesakes o
       ['Asma Bibi', '2'],
     ],
   ] as [string, string][][])
-    expect(paste(...several)).toEqual([['', '', ''], { added: 0, updated: 0, unclear: ['Asma Bibi'] }])
+    expect(paste(...several)).toEqual([['', '', '', ''], { added: 0, updated: 0, unclear: ['Asma Bibi'] }])
 })

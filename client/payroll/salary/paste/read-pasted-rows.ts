@@ -90,7 +90,7 @@ interface Pasted<Row> {
 }
 
 /** Puts pasted rows into a list: one that is there already is replaced, and keeps what the columns don't carry. */
-export function withPasted<Row extends { name: string; tin: string }>(
+export function withPasted<Row extends Named>(
   list: Row[],
   rows: PastedRow[],
   { renew, add }: { renew(row: Row, pasted: PastedRow): Row; add(pasted: PastedRow): Row },
@@ -112,7 +112,7 @@ export function withPasted<Row extends { name: string; tin: string }>(
   return { list: next, added: next.length - list.length, updated, unclear: [...unclear] }
 }
 
-type Named = { name: string; tin: string }
+type Named = { name: string; tin: string; st?: string }
 
 /** A hidden TIN shows four digits only: the name has to be the same as well. */
 function placeByTin(list: Named[], { name, tin }: PastedRow) {
@@ -129,7 +129,8 @@ function placeByTin(list: Named[], { name, tin }: PastedRow) {
  * told apart by nobody, unless all of them are there and get the same.
  */
 function placesByName(list: Named[], rows: PastedRow[]) {
-  const places = groupBy([...list.keys()], place => plainName(list[place]?.name ?? ''))
+  const working = [...list.keys()].filter(place => list[place]?.st !== 'Left')
+  const places = groupBy(working, place => plainName(list[place]?.name ?? ''))
   const pastedAs = groupBy(rows, ({ name }) => plainName(name))
   return (pasted: PastedRow) => {
     const name = plainName(pasted.name)
