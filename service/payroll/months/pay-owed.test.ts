@@ -90,7 +90,11 @@ test('who was written down only after their first month was paid gets its part w
   const { emps } = await company.load('2026-12')
   const { a, ...theirs } = emps.find(({ person }) => person === byHand) as PayProfileDraft
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...theirs, a: { ...a, basic: 60_000 } }])
-  const december = await company.save('2026-12')
+  const december = await company.load('2026-12')
+  // one of them had it in cash
+  await company.save('2026-12', lines =>
+    lines.map(line => (line.name === 'Quazi Nur' ? { ...line, a: { ...line.a, bonus: 0 }, bs: {} } : line)),
+  )
   const january = await company.load('2027-01')
   for (const name of ['Zinnat', 'Quazi']) {
     // 15 of November's 30 days; the year's tax counts no whole November beside it

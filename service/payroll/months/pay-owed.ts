@@ -55,7 +55,8 @@ export function payOwed(call: ReadCall, month: string) {
     const missed = changed.flatMap((run): OfMonth[] => {
       const { month: paid, filledAt } = run
       const line = lines.find(one => one.month === paid)
-      if (!line && !forgotten.includes(run)) return []
+      // whoever made their first sheet saw it there, and may have known that it was paid otherwise
+      if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
       const paysNow = usualSum(inMonth(profile, paid).a)
       const wasPutRight = line && Math.abs(usualPart(line) - paysNow) <= ROUNDED
       const paidThen = wasPutRight ? paysNow : line ? usualSum(inMonth(profile, paid, filledAt).a) : 0
