@@ -473,12 +473,18 @@ test('the home of Money tells what is still to be paid, to the government and to
   const { filings, books_due, owed } = await kamal().rpc('acc.overview.get')
   const due = filings.filter(({ amount_p }) => amount_p).map(({ title, amount_p }) => [title, amount_p])
   expect(Object.fromEntries(due)).toEqual({
+    'Pay salaries · Jun 2027': taka(2_193_837),
     'Pay June’s salary tax · 2027': taka(58_663),
     'Pay June’s tax from suppliers and rent · 2027': taka(70_000),
     'Pay the VAT held back · Jun 2027': taka(30_000),
     'VAT return · Jun 2027': taka(420_000),
   })
   expect(books_due).toEqual([])
+  // the tasks are Ayesha's: Kamal reads what is due, and gets no link to what he may not open
+  const seen = [filings, (await ayesha().rpc('acc.overview.get')).filings].map(them =>
+    them.map(one => one.seen),
+  )
+  expect(seen.map(them => [...new Set(them)])).toEqual([[false], [true]])
   // June's salaries, and what goes into the provident fund
   expect(owed.we_owe_p).toBe(taka(2_193_837 + 6_000))
 })

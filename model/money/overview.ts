@@ -53,7 +53,8 @@ export interface OverviewFigures {
   where_all: CostSpan
   /** most money first */
   needs: NeedItem[]
-  filings: { id: string; title: string; due_on: string; amount_p: Poisha | null }[]
+  /** `seen`: the reader may open its task */
+  filings: { id: string; title: string; due_on: string; amount_p: Poisha | null; seen: boolean }[]
   /** owed to the government, with no day for it in Compliance */
   books_due: { key: string; label: string; amount_p: Poisha }[]
 }

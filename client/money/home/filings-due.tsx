@@ -4,6 +4,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import { useApp } from '../../core/app-context'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
+import { useFoldedList } from '../../ui/use-folded-list'
 import { MoneyAmount } from '../kit/money-amount'
 
 interface Row {
@@ -17,10 +18,13 @@ interface Row {
 /** What is to be filed and paid to the government, late ones first. */
 export function FilingsDue({ figures: { filings, books_due, today } }: { figures: OverviewFigures }) {
   const rows = filings.map(
-    ({ id, title, due_on, amount_p }): Row => ({ key: id, title, day: due_on, amount_p, task: id }),
+    ({ id, title, due_on, amount_p, seen }): Row => ({
+      ...{ key: id, title, day: due_on, amount_p },
+      ...(seen && { task: id }),
+    }),
   )
   const groups: [title: string, rows: Row[]][] = [
-    ['Late', rows.filter(({ day }) => day < today)],
+    ['Late', owedFirst(rows.filter(({ day }) => day < today))],
     ['Next six weeks', rows.filter(({ day }) => day >= today)],
     [
       'No date set in Compliance',
@@ -46,19 +50,32 @@ export function FilingsDue({ figures: { filings, books_due, today } }: { figures
       >
         {!shown.length && <p className="text-muted text-sm">Nothing due in the next six weeks.</p>}
         {shown.map(([title, list]) => (
-          <section key={title} className="mt-4 first:mt-0">
-            <h3 className={mergeClasses('mb-1 text-compact text-muted', title === 'Late' && 'text-bad')}>
-              {title}
-            </h3>
-            <ul>
-              {list.map(row => (
-                <FilingRow key={row.key} row={row} isLate={title === 'Late'} />
-              ))}
-            </ul>
-          </section>
+          <Group key={title} title={title} list={list} />
         ))}
       </TitledCard>
     </div>
+  )
+}
+
+/** Who never ticks a task has a year of them here: what still costs money isn't to be hidden behind the rest. */
+const owedFirst = (rows: Row[]) =>
+  [true, false].flatMap(isOwed => rows.filter(({ amount_p }) => Boolean(amount_p) === isOwed))
+
+const MOST_SHOWN = 8
+
+function Group({ title, list }: { title: string; list: Row[] }) {
+  const isLate = title === 'Late'
+  const { shown, link } = useFoldedList(list, MOST_SHOWN)
+  return (
+    <section className="mt-4 first:mt-0">
+      <h3 className={mergeClasses('mb-1 text-compact text-muted', isLate && 'text-bad')}>{title}</h3>
+      <ul>
+        {shown.map(row => (
+          <FilingRow key={row.key} row={row} isLate={isLate} />
+        ))}
+      </ul>
+      {link}
+    </section>
   )
 }
 
@@ -80,7 +97,7 @@ function FilingRow({ row: { title, day, amount_p, task }, isLate }: { row: Row; 
         <span className="block text-compact text-muted">{when}</span>
       </span>
       {amount_p === null ? (
-        <span className="text-compact text-muted">Not from the books</span>
+        <span className="w-20 shrink-0 text-right text-compact text-muted">Not from the books</span>
       ) : (
         <MoneyAmount p={amount_p} strong />
       )}

@@ -23,6 +23,8 @@ export interface EtdsPerson {
 export function EtdsFileList({ month, people }: { month: string; people: EtdsPerson[] }) {
   const { busy, step } = useStep()
   if (!people.length) return null
+  // in a factory, a few files lie among hundreds of operators without a TIN
+  const filesFirst = [true, false].flatMap(hasFile => people.filter(({ tin }) => isTinValid(tin) === hasFile))
   const download = ({ id, tax }: EtdsPerson) =>
     step(id, async () => {
       const file = await rpc('legacy:apiPayEtds', id, month)
@@ -34,7 +36,7 @@ export function EtdsFileList({ month, people }: { month: string; people: EtdsPer
   return (
     <div data-tour="sal-etds" className="overflow-clip rounded-lg border border-line bg-card">
       <VirtualList
-        items={people}
+        items={filesFirst}
         keyOf={({ id }) => id}
         estimate={58}
         divided

@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import { periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
+import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
@@ -22,7 +23,7 @@ import { ErrorState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { usualPay } from '../salary/line/usual-pay'
 import { openMonth, useSalary } from '../salary/salary-store'
-import { isFoundBy, repeatedTins } from '../salary/sheet-figures'
+import { isFoundBy, repeatedNames, repeatedTins } from '../salary/sheet-figures'
 import { AddPersonSheet } from './add-person-sheet'
 import { PasteProfilesSheet } from './paste-profiles-sheet'
 import { profileProblem, useProfiles, usualTotal, type WorkingProfile, workingProfile } from './profile-edits'
@@ -52,6 +53,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
     )
   const repeated = repeatedTins(profiles)
   const problems = profiles.filter(profile => profileProblem(profile, repeated)).length
+  const namesakes = repeatedNames(profiles)
   const found = profiles.filter(profile => isFoundBy(profile, typed))
   const working = profiles.filter(({ st }) => st !== 'Left')
 
@@ -119,6 +121,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
               <ProfileRow
                 profile={profile}
                 problem={profileProblem(profile, repeated)}
+                hasNamesake={namesakes.has(plainName(profile.name))}
                 depts={answer.emps.find(({ id }) => id === profile.id)?.dept.alloc.map(({ name }) => name)}
                 onClick={() => setOpened(profile.key)}
               />
@@ -166,12 +169,13 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
 interface ProfileRowProps {
   profile: WorkingProfile
   problem: string
+  hasNamesake: boolean
   depts: string[] | undefined
   onClick(): void
 }
 
-function ProfileRow({ profile, problem, depts = [], onClick }: ProfileRowProps) {
-  const { name, tin, st, etds, desig } = profile
+function ProfileRow({ profile, problem, hasNamesake, depts = [], onClick }: ProfileRowProps) {
+  const { id, sid, name, tin, st, etds, desig } = profile
   const about = problem ? (
     <span className="text-bad"> · {problem}</span>
   ) : (
@@ -191,6 +195,7 @@ function ProfileRow({ profile, problem, depts = [], onClick }: ProfileRowProps) 
           {name.trim() || 'New person'}
         </span>
         <span className="block text-compact text-muted">
+          {hasNamesake && id && `${sid || id} · `}
           {tin.trim() ? `TIN ${isMasked(tin) ? tin : tinDigits(tin)}` : 'No TIN yet'}
           {about}
         </span>

@@ -18,7 +18,8 @@ test('a month is approved as its answers left it, and not at all where somebody 
     totals: { people: 1, cash: 5000, tax: 0, net: 5000, pfe: 0, loan: 0 },
   } as unknown as PayrollRun
   const line = { ...newLine(), id: 'EMP-1', name: 'Rafi' }
-  const lines = [{ ...line, a: { ...line.a, bonus: 5000 } }]
+  const left = { day: '2026-11-20', pay: 20_000 }
+  const lines = [{ ...line, a: { ...line.a, bonus: 5000 }, left }]
   const done = vi.fn()
   render(
     <ApprovePayrollDialog
@@ -33,6 +34,7 @@ test('a month is approved as its answers left it, and not at all where somebody 
   )
   const approve = screen.getByRole<HTMLButtonElement>('button', { name: 'Save answers and approve' })
   expect(approve.disabled).toBe(true)
+  expect(screen.getByRole('note').textContent).toContain('Rafi (last day 20 Nov, ৳20,000 until then)')
   fireEvent.change(screen.getByLabelText('Commission'), { target: { value: '5,000' } })
   fireEvent.click(approve)
   await waitFor(() => expect(done).toHaveBeenCalledWith('November 2026 is approved and locked.'))

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react'
-import { monthYear } from '../../../model/dates'
+import { dayMonthShort, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
 import type { SheetLine } from '../../../model/payroll/salary-month'
@@ -128,6 +129,7 @@ function Approval({
     >
       <div className="grid gap-6 pt-5">
         <Totals run={run} />
+        <PaidTooLong lines={lines} />
         {can.self && (
           <NoteBox tone="violet">
             You prepared this month and no one else has salary access, so you approve it yourself. It is
@@ -144,6 +146,15 @@ function Approval({
       </div>
     </PanelSheet>
   )
+}
+
+/** Nobody finds them among hundreds of rows, and no later month takes it off. */
+function PaidTooLong({ lines }: { lines: SheetLine[] }) {
+  const leaving = lines.flatMap(({ name, left }) =>
+    left ? [`${name} (last day ${dayMonthShort(left.day)}, ${formatTaka(left.pay)} until then)`] : [],
+  )
+  if (!leaving.length) return null
+  return <NoteBox tone="warn">Paid for longer than they stay: {joinNames(leaving)}.</NoteBox>
 }
 
 function Totals({ run: { totals } }: { run: PayrollRun }) {

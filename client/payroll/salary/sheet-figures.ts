@@ -1,3 +1,5 @@
+import { groupBy } from '../../../model/group-by'
+import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import {
   checkSalaryLine,
@@ -51,6 +53,14 @@ export function repeatedTins(lines: { tin: string }[]) {
   }
   return repeated
 }
+
+/** Names that several of these bear: their rows also show a number. */
+export const repeatedNames = (people: { name: string }[]) =>
+  new Set(
+    [...groupBy(people, ({ name }) => plainName(name))].flatMap(([name, them]) =>
+      them.length > 1 ? [name] : [],
+    ),
+  )
 
 export const wholeTin = (tin: string) => {
   const digits = isMasked(tin) ? '' : tinDigits(tin)

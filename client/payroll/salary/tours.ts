@@ -54,7 +54,7 @@ registerTour('compliance.salary', 'Salary', [
     at: 'sal-more',
     title: 'Add or paste',
     body: 'Add someone for this month, or paste rows straight from Excel.',
-    result: 'A row whose TIN is already here is replaced.',
+    result: 'A row whose TIN or name is already here is replaced.',
   },
   {
     at: 'sal-save',

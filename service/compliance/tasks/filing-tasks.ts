@@ -7,6 +7,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { complianceStaff } from '../rights'
 import { rulesOf } from '../rules/rules'
 import { newTask } from './make-tasks'
+import { seesTasks } from './seen-tasks'
 import { Tasks } from './task-records'
 
 /** What a decision in the company book asks to file: whoever recorded it has to, unless it's somebody's. */
@@ -49,17 +50,20 @@ export const filingTasks = (call: ReadCall): BookTask[] =>
 const PAID_AREAS = ['VAT', 'Income tax', 'Tax deducted at source', 'Payroll & people']
 
 /** What is paid or filed until a day, late ones first. */
-export const filingsDue = (call: ReadCall, until: string) =>
-  call
+export function filingsDue(call: ReadCall, until: string) {
+  const isSeen = seesTasks(call)
+  return call
     .records(Tasks)
     .find({ isOpen: true, due: { from: '!', to: until } }, { by: 'due' })
     .filter(({ cat }) => PAID_AREAS.includes(cat))
+    .map(task => ({ id: task.id, t: task.t, due: task.due, seen: isSeen(task) }))
+}
 
-/** The task to deposit the tax kept back from a month's salaries, once there is one. */
+/** The task to deposit the tax kept back from a month's salaries, once there is one that the caller may open. */
 export function depositTask(call: ReadCall, month: string) {
   const task = call
     .records(Tasks)
     .find({ rid: 'OB-002' })
     .find(one => monthOfPayTask(one) === month)
-  return task && { id: task.id, t: task.t }
+  return task && seesTasks(call)(task) ? { id: task.id, t: task.t } : undefined
 }

@@ -15,7 +15,7 @@ import { founderMoney } from '../owners/founder-money'
 import { placesSummary } from '../places/seen-places'
 import { hasMoney } from '../rights'
 import { cashFlows, costsIn, daysUntil, profitIn, runwayOf, whyCashChanged } from './cash-flow'
-import { taxDue } from './tax-due'
+import { monthlyDues } from './monthly-dues'
 
 const SIX_WEEKS = 42
 
@@ -93,7 +93,8 @@ export function homeCard(call: ReadCall): HomeCardFigures {
   }
 }
 
-const taxAhead = (call: ReadCall, today: string) => taxDue(call, filingsDue(call, addDays(today, SIX_WEEKS)))
+const taxAhead = (call: ReadCall, today: string) =>
+  monthlyDues(call, filingsDue(call, addDays(today, SIX_WEEKS)))
 
 const toConfirm = (call: ReadCall) => netOf(balances(call).filter(({ account }) => account === '3060'))
 

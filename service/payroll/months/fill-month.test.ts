@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { firstAnswers } from '../../../model/compliance/setup'
 import { daysOf } from '../../../model/dates'
 import { People } from '../../people'
 import { Holidays } from '../../time'
@@ -186,4 +187,15 @@ test('who is added to a saved month is paid as if they had been on it', async ()
   const month = await company.load('2026-11')
   expect(lineOf(month, 'Rafi')).toMatchObject({ part: '15 of 30 days', a: { basic: 12_600 } })
   expect(month.missing).toEqual([])
+})
+
+test('a founder without a first day isn’t paid for months before the company', async () => {
+  changePerson(company.ids.rafi, { startDate: '' })
+  await company.as('ayesha').rpc('legacy:apiKxSetup', {
+    ...firstAnswers('2026-07-01'),
+    ...{ type: 'Private limited company', incorporated: '2026-07-01' },
+  })
+  const paid = async (month: string) =>
+    (await company.load(month)).lines.some(({ name }) => name.startsWith('Rafi'))
+  expect([await paid('2026-06'), await paid('2026-07')]).toEqual([false, true])
 })

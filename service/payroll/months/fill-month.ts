@@ -44,14 +44,14 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       const att = person && deducted(person)
       const cut = att ? Math.min(a.basic, Math.round((basic / DAYS_A_MONTH) * att.days)) : 0
       a.basic -= cut
-      const { arr, rec } = owed(profile, a.basic)
+      const { arr, rec, paidFrom = joined } = owed(profile, a.basic)
       a.basic -= rec?.amount ?? 0
       a.bonus += arr?.amount ?? 0
       const line = {
         ...ownOf(profile, person?.name),
         // as much of it as of the company's own contribution
         pfe: Math.round((profile.pfe * there) / days),
-        start: joined >= yearStart ? joined : '',
+        start: paidFrom >= yearStart ? paidFrom : '',
         a,
         bs: arr ? { other: arr.amount } : {},
       }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
@@ -42,6 +43,12 @@ test('what is owed for earlier months stays owed until a month that stands has p
   expect(await owedIn('2027-01')).toBe(0)
 })
 
+test('it is owed from the day on which it made a difference', async () => {
+  await raise(42_000, '2026-09-01')
+  await raise(48_000, '2026-11-01')
+  expect((await rafi('2026-12')).arr?.text).toBe('৳6,000 owed since 1 Nov 2026')
+})
+
 test('a month that was opened again and put right by hand owes nothing more', async () => {
   await raise(48_000, '2026-11-01')
   const { a } = await rafi('2026-12')
@@ -74,4 +81,24 @@ test('a raise recorded while somebody works on a sheet is owed with the next', a
   await company.pass({ hours: 1 })
   await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(seen), lines: seen.lines })
   expect(await owedIn('2027-01')).toBe(6_000)
+})
+
+test('who was written down only after their first month was paid gets its part with the next, once', async () => {
+  const from = { startDate: '2026-11-16', role: 'member', jobTitle: 'Operator' } as const
+  const [byGrade, byHand] = ['Zinnat Ara', 'Quazi Nur'].map(name => company.add({ name, ...from }).id)
+  await company.pay(byGrade ?? '', 60_000, '2026-11-16')
+  const { emps } = await company.load('2026-12')
+  const { a, ...theirs } = emps.find(({ person }) => person === byHand) as PayProfileDraft
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...theirs, a: { ...a, basic: 60_000 } }])
+  const december = await company.load('2026-12')
+  // one of them had it in cash
+  await company.save('2026-12', lines =>
+    lines.map(line => (line.name === 'Quazi Nur' ? { ...line, a: { ...line.a, bonus: 0 }, bs: {} } : line)),
+  )
+  const january = await company.load('2027-01')
+  for (const name of ['Zinnat', 'Quazi']) {
+    // 15 of November's 30 days; the year's tax counts no whole November beside it
+    expect(lineOf(december, name)).toMatchObject({ arr: { amount: 30_000 }, start: '2026-12' })
+    expect(lineOf(january, name)).toMatchObject({ start: '2026-12', a: { bonus: 0 } })
+  }
 })

@@ -5,6 +5,7 @@ import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
 import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { Lines, Runs, type StoredLine } from './month-records'
@@ -12,13 +13,16 @@ import { Lines, Runs, type StoredLine } from './month-records'
 /** For how many months a change of pay is dated back at most. */
 const MONTHS_BACK = 12
 
+/** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
+const MONTHS_LATE = 2
+
 /** Each head of a sheet is rounded by itself. */
 export const ROUNDED = 3
 
 /**
  * What earlier months would have paid somebody more or less, had one known of their grade what is known now, without
- * what a sheet brought or took back since; of one that was voided, that is owed again. Nobody gives back more than
- * `most` at once.
+ * what a sheet brought or took back since; of one that was voided, that is owed again. So is all of a month whose sheet
+ * was made before anybody wrote down that they had joined. Nobody gives back more than `most` at once.
  */
 export function payOwed(call: ReadCall, month: string) {
   const { inMonth, changedFrom } = usualPay(call)
@@ -29,31 +33,55 @@ export function payOwed(call: ReadCall, month: string) {
     .find({ month: { from, to } }, { by: 'month' })
     .filter(({ status }) => status !== 'void')
 
-  return (profile: Rec<StoredProfile>, most: number): Pick<SheetLine, 'arr' | 'rec'> => {
+  const { byId } = everyone(call)
+
+  return (profile: Rec<StoredProfile>, most: number): Owed => {
+    const joined = byId.get(profile.person)?.startDate ?? ''
+    const wasUnknown = (run: { month: string; filledAt: string }) =>
+      joined.slice(0, 7) <= run.month &&
+      joined >= monthStart(`${run.month}-01`, -MONTHS_LATE) &&
+      (run.filledAt < (profile.firstPayAt ?? '') || !usualSum(inMonth(profile, run.month, run.filledAt).a))
     const changed = earlier.flatMap(run => {
-      const since = changedFrom(profile.person, run.filledAt)
+      const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)
       return since && run.month >= since.slice(0, 7) ? [{ ...run, since }] : []
     })
     if (!changed.length) return {}
     const lines = call.records(Lines).find({ profile: profile.id, month: { from }, isVoid: false })
-    const missed = changed.flatMap(({ month: paid, filledAt }): OfMonth[] => {
+    const forgotten = changed.filter(
+      run => wasUnknown(run) && !lines.some(({ month }) => month === run.month),
+    )
+    const last = forgotten.at(-1)
+    const paidFrom = last && { paidFrom: monthStart(`${last.month}-01`, 1).slice(0, 7) }
+    const missed = changed.flatMap((run): OfMonth[] => {
+      const { month: paid, filledAt } = run
       const line = lines.find(one => one.month === paid)
-      if (!line) return []
+      // whoever made their first sheet saw it there, and may have known that it was paid otherwise
+      if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
       const paysNow = usualSum(inMonth(profile, paid).a)
-      const wasPutRight = Math.abs(usualPart(line) - paysNow) <= ROUNDED
-      const paidThen = wasPutRight ? paysNow : usualSum(inMonth(profile, paid, filledAt).a)
+      const wasPutRight = line && Math.abs(usualPart(line) - paysNow) <= ROUNDED
+      const paidThen = wasPutRight ? paysNow : line ? usualSum(inMonth(profile, paid, filledAt).a) : 0
       const owed = paysNow - paidThen - settledFor(paid, lines)
       return owed ? [[paid, owed]] : []
     })
-    const since = changed.map(run => run.since).sort()[0]
+    const first = changed.find(({ month }) => month === missed[0]?.[0])
+    // a change dated back further may have changed nothing until then
+    const since = first && shortDate([first.since, `${first.month}-01`].sort()[1] ?? '')
     if (sumOf(missed, ([, owed]) => owed) > 0)
-      return { arr: noteOf(missed, `owed since ${shortDate(since)}`) }
+      return { ...paidFrom, arr: noteOf(missed, `owed since ${since}`) }
     const tooMuch = upTo(
       most,
       missed.map(([paid, owed]) => [paid, -owed]),
     )
-    return tooMuch.length ? { rec: noteOf(tooMuch, `paid too much since ${shortDate(since)}`) } : {}
+    return {
+      ...paidFrom,
+      ...(tooMuch.length && { rec: noteOf(tooMuch, `paid too much since ${since}`) }),
+    }
   }
+}
+
+interface Owed extends Pick<SheetLine, 'arr' | 'rec'> {
+  /** the first month with a sheet of their own, where those since they joined lacked them */
+  paidFrom?: string
 }
 
 type OfMonth = [month: string, amount: number]

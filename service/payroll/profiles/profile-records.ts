@@ -14,6 +14,8 @@ export interface StoredProfile {
   a: Record<PayHead, number>
   /** the moment at which somebody set it by hand: what is decided on their grade later takes its place */
   paySince: string
+  /** the moment at which their first pay was set by hand */
+  firstPayAt?: string | undefined
   /** who last changed any part of it by hand, or what is kept back */
   paySet?: { by: string; at: string } | undefined
   cm: string

@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import { isMasked, PAY_HEADS, type PayHead, parseAmount, tinDigits } from '../../../model/payroll/salary-line'
@@ -106,6 +107,7 @@ function changed(
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
     a,
     paySince: samePay ? before.paySince : call.now.toISOString(),
+    firstPayAt: sumOf(Object.values(now)) ? before.firstPayAt : call.now.toISOString(),
     paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
     cm: draft.cm.trim() || 'Paid',
     thr: amountText(draft.thr, draft.name),

@@ -1,10 +1,11 @@
-import { addDays, dayOfMoment, daysOf, monthEnd } from '../../../model/dates'
+import { addDays, dayOfMoment, daysOf, isDay, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
 import { hasWorkedHere } from '../../../model/people/person'
 import { gradePay } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
 import { everyone } from '../../people'
 import type { StoredProfile } from './profile-records'
 
@@ -14,6 +15,9 @@ type Paid = Pick<StoredProfile, 'person' | 'a' | 'paySince' | 'start'>
 export function usualPay(call: ReadCall) {
   const grades = gradePay(call)
   const { byId } = everyone(call)
+  const { incorporated = '' } = companyDetails(call).papers ?? {}
+  // a founder rarely says since when, and nobody was paid before there was a company
+  const founded = isDay(incorporated) ? incorporated : ''
 
   function on({ person, a, paySince }: Paid, day: string, knownAt?: string): StoredProfile['a'] {
     const grade = person ? grades.on(person, day, knownAt) : undefined
@@ -52,7 +56,7 @@ export function usualPay(call: ReadCall) {
     if (!person) return days.filter(day => day.slice(0, 7) >= start)
     if (!hasWorkedHere(person)) return []
     const { startDate, lastDay, formerStays } = person
-    const stays = [{ from: startDate, to: lastDay || ENDLESS }, ...formerStays]
+    const stays = [{ from: startDate || founded, to: lastDay || ENDLESS }, ...formerStays]
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 

@@ -2,6 +2,7 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { monthYear } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
+import { plainName } from '../../../../model/names'
 import { plural } from '../../../../model/words'
 import { Button } from '../../../ui/button'
 import {
@@ -14,7 +15,7 @@ import { SearchInput } from '../../../ui/search-input'
 import { VirtualList } from '../../../ui/virtual-list'
 import { VoidedRunsList } from '../../run/voided-runs-list'
 import { changeLines, useSalary } from '../salary-store'
-import { isFoundBy, repeatedTins, totalsOf } from '../sheet-figures'
+import { isFoundBy, repeatedNames, repeatedTins, totalsOf } from '../sheet-figures'
 import { newLine } from '../working-line'
 import { MissingPeople } from './missing-people'
 import { SalaryMonthRow } from './salary-month-row'
@@ -32,8 +33,11 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
   const isLocked = answer.run?.status === 'approved'
   const { gross, tax } = totalsOf(lines)
   const repeated = repeatedTins(lines)
+  const namesakes = repeatedNames(lines)
   const found = lines.filter(line => isFoundBy(line, typed))
   const missing = lines.filter(({ id, etds }) => id && !etds).length
+
+  const numberOf = (id: string) => answer.emps.find(profile => profile.id === id)?.sid || id
 
   function addSomeone() {
     const line = newLine()
@@ -86,6 +90,7 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
               <SalaryMonthRow
                 line={line}
                 repeated={repeated}
+                number={namesakes.has(plainName(line.name)) ? numberOf(line.id) : ''}
                 isLocked={isLocked}
                 onClick={() => onLine(line.key)}
               />

@@ -11,11 +11,13 @@ interface SalaryMonthRowProps {
   line: WorkingLine
   /** TINs that stand on several lines */
   repeated: ReadonlySet<string>
+  /** tells them from others of the same name */
+  number: string
   isLocked: boolean
   onClick(): void
 }
 
-export function SalaryMonthRow({ line, repeated, isLocked, onClick }: SalaryMonthRowProps) {
+export function SalaryMonthRow({ line, repeated, number, isLocked, onClick }: SalaryMonthRowProps) {
   const { gross, tax, strict } = figuresOf(line)
   const problem = problemOf(line, repeated) || (line.tin.trim() && strict)
   const unsaid = Object.keys(line.bs).length ? unsplitBonus(line) : 0
@@ -28,6 +30,7 @@ export function SalaryMonthRow({ line, repeated, isLocked, onClick }: SalaryMont
       <span className="min-w-0 grow">
         <span className="block font-medium text-sm">{line.name.trim() || 'New employee'}</span>
         <span className="block text-muted">
+          {number && `${number} · `}
           {line.tin.trim() ? `TIN ${tinText(line.tin)}` : 'No TIN'}
           {problem ? <span className="text-bad"> · {problem}</span> : taxNote(line, tax)}
           {line.dept && ` · ${line.dept}`}

@@ -2,18 +2,18 @@ import { typedTaka } from '../../../../model/payroll/salary-line'
 import { changeLines, useSalary } from '../salary-store'
 import { newLine, type WorkingLine } from '../working-line'
 import { PasteSheet } from './paste-sheet'
-import { type PastedRow, withPasted } from './read-pasted-rows'
+import { type PastedRow, pastedText, withPasted } from './read-pasted-rows'
 
 /** Puts rows of a spreadsheet into the month. */
 export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): void }) {
   const { lines } = useSalary()
   function paste(rows: PastedRow[]) {
-    const { list, added, updated } = withPasted(lines, rows, {
+    const pasted = withPasted(lines, rows, {
       renew: pastedInto,
       add: row => pastedInto(newLine(), row),
     })
-    changeLines(() => list)
-    return `Added ${added}, updated ${updated}`
+    changeLines(() => pasted.list)
+    return pastedText(pasted)
   }
   return (
     <PasteSheet
@@ -21,7 +21,7 @@ export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): vo
       onClose={onClose}
       title="Paste rows from Excel"
       label="Add these rows"
-      columns="In the eTDS order: Name, TIN, Basic Pay … Others (Non-perquisite), Total, Amount of Tax deducted, Comments. Heading rows are skipped. A row whose TIN is already here replaces it."
+      columns="In the eTDS order: Name, TIN, Basic Pay … Others (Non-perquisite), Total, Amount of Tax deducted, Comments. Heading rows are skipped. A row whose TIN or name is already here replaces it."
       then="Check them, then save."
       onPaste={paste}
     />

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readPastedRows, withPasted } from './read-pasted-rows'
+import { type PastedRow, readPastedRows, withPasted } from './read-pasted-rows'
 
 const TIN = '445566778899'
 const row = (cells: Record<number, string>, sign = '\t') =>
@@ -50,4 +50,38 @@ test('a pasted row finds its person by the whole TIN, or by the name where only 
   expect(paste('R. Uddin', TIN)).toMatchObject({ updated: 1, added: 0, list: [{ name: 'R. Uddin!' }, {}] })
   expect(paste('Karim Mia', '111122221234')).toMatchObject({ updated: 1, list: [{}, { name: 'Karim Mia!' }] })
   expect(paste('Somebody Else', '111122221234')).toMatchObject({ updated: 0, added: 1 })
+})
+
+test('who has no TIN is found by name, so that nobody is paid twice; namesakes only where it makes no difference', () => {
+  const list = ['Rahima Begum', 'Asma Bibi', 'Asma Bibi', 'Nur Miah'].map(name => ({
+    ...{ name, tin: '', basic: '' },
+    st: name === 'Nur Miah' ? 'Left' : 'Active',
+  }))
+  const paste = (...people: [name: string, basic: string, tin?: string][]) => {
+    const text = people.map(([name, basic, tin = '']) => row({ 0: name, 1: tin, 2: basic })).join('\n')
+    const renew = (known: (typeof list)[0], { tin, a }: PastedRow) => ({
+      ...known,
+      tin,
+      basic: String(a.basic),
+    })
+    const add = ({ name, tin, a }: PastedRow) => ({ name, tin, basic: String(a.basic), st: 'Active' })
+    const { list: after, ...did } = withPasted(list, readPastedRows(text).rows, { renew, add })
+    return [after.map(({ basic }) => basic), did]
+  }
+  expect(paste(['rahima  begum', '8000', TIN], ['Nur Miah', '9000'])).toEqual([
+    ['8000', '', '', '', '9000'],
+    { added: 1, updated: 1, unclear: [] },
+  ])
+  expect(paste(['Asma Bibi', '8000'], ['Asma Bibi', '8000'])).toMatchObject([
+    ['', '8000', '8000', ''],
+    { added: 0 },
+  ])
+  for (const several of [
+    [['Asma Bibi', '1']],
+    [
+      ['Asma Bibi', '1'],
+      ['Asma Bibi', '2'],
+    ],
+  ] as [string, string][][])
+    expect(paste(...several)).toEqual([['', '', '', ''], { added: 0, updated: 0, unclear: ['Asma Bibi'] }])
 })

@@ -1,4 +1,5 @@
-import { isSameName } from '../../../../model/names'
+import { groupBy } from '../../../../model/group-by'
+import { isSameName, plainName } from '../../../../model/names'
 import {
   isMasked,
   PAY_HEADS,
@@ -84,33 +85,66 @@ interface Pasted<Row> {
   list: Row[]
   added: number
   updated: number
+  /** names that several people bear, so that nobody can tell whose row it is */
+  unclear: string[]
 }
 
-/** Puts pasted rows into a list: one with the same TIN is replaced, and keeps what the columns don't carry. */
-export function withPasted<Row extends { name: string; tin: string }>(
+/** Puts pasted rows into a list: one that is there already is replaced, and keeps what the columns don't carry. */
+export function withPasted<Row extends Named>(
   list: Row[],
   rows: PastedRow[],
   { renew, add }: { renew(row: Row, pasted: PastedRow): Row; add(pasted: PastedRow): Row },
 ): Pasted<Row> {
   const next = [...list]
+  const byName = placesByName(list, rows)
+  const unclear = new Set<string>()
   let updated = 0
   for (const pasted of rows) {
-    const place = placeOf(next, pasted)
-    if (place < 0) next.push(add(pasted))
+    const byTin = placeByTin(next, pasted)
+    const place = byTin < 0 ? byName(pasted) : byTin
+    if (place === undefined) unclear.add(pasted.name)
+    else if (place < 0) next.push(add(pasted))
     else {
       next[place] = renew(next[place] as Row, pasted)
       updated++
     }
   }
-  return { list: next, added: next.length - list.length, updated }
+  return { list: next, added: next.length - list.length, updated, unclear: [...unclear] }
 }
 
+type Named = { name: string; tin: string; st?: string }
+
 /** A hidden TIN shows four digits only: the name has to be the same as well. */
-function placeOf(list: { name: string; tin: string }[], { name, tin }: PastedRow) {
+function placeByTin(list: Named[], { name, tin }: PastedRow) {
   if (!tin) return -1
   const whole = list.findIndex(row => !isMasked(row.tin) && tinDigits(row.tin) === tin)
   if (whole >= 0) return whole
-  const isSame = (row: { name: string; tin: string }) =>
+  const isSame = (row: Named) =>
     isMasked(row.tin) && row.tin.trim().endsWith(tin.slice(-4)) && isSameName(row.name, name)
   return list.filter(isSame).length === 1 ? list.findIndex(isSame) : -1
 }
+
+/**
+ * Most operators have no TIN: their row is that of whoever bears the name, or they would be paid twice. Namesakes are
+ * told apart by nobody, unless all of them are there and get the same.
+ */
+function placesByName(list: Named[], rows: PastedRow[]) {
+  const working = [...list.keys()].filter(place => list[place]?.st !== 'Left')
+  const places = groupBy(working, place => plainName(list[place]?.name ?? ''))
+  const pastedAs = groupBy(rows, ({ name }) => plainName(name))
+  return (pasted: PastedRow) => {
+    const name = plainName(pasted.name)
+    const theirs = (places.get(name) ?? []).filter(place => !(pasted.tin && list[place]?.tin))
+    if (!theirs.length) return -1
+    const namesakes = pastedAs.get(name) ?? []
+    const isClear = namesakes.length === theirs.length && namesakes.every(row => isSamePay(row, pasted))
+    return isClear ? theirs[namesakes.indexOf(pasted)] : undefined
+  }
+}
+
+const isSamePay = (one: PastedRow, other: PastedRow) =>
+  one.tin === other.tin && one.tax === other.tax && HEADS.every(head => one.a[head] === other.a[head])
+
+/** What a paste did, such as "Added 2, updated 1". */
+export const pastedText = ({ added, updated, unclear }: Omit<Pasted<unknown>, 'list'>) =>
+  `Added ${added}, updated ${updated}${unclear.length ? `. Left out ${unclear.join(', ')} (several people have this name)` : ''}`

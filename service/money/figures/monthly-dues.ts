@@ -1,0 +1,78 @@
+import { addDays, monthEnd, todayBd } from '../../../model/dates'
+import { DEPOSITS, type Deposit } from '../../../model/money/intents'
+import type { OverviewFigures } from '../../../model/money/overview'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { balances, netOf } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
+
+/** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
+const DUES: { pays: Deposit | 'salary'; task: RegExp; less?: string[] }[] = [
+  { pays: 'salary', task: /pay salaries/i },
+  { pays: 'salary_tds', task: /salary tax/i },
+  { pays: 'supplier_tds', task: /tax deducted|tax from suppliers/i },
+  { pays: 'supplier_vds', task: /\bvds\b|vat (kept|held back)/i },
+  { pays: 'vat', task: /vat return/i, less: ['1310', '2150'] },
+]
+const SALARIES = { label: 'Salaries', account: '2020' }
+
+interface FilingTask {
+  id: string
+  t: string
+  due: string
+  /** the caller may open it */
+  seen: boolean
+}
+
+/**
+ * What the books owe with each task, the earliest first: every month's once, with the task of its month. What has no
+ * task yet is told beside them.
+ */
+export function monthlyDues(
+  call: ReadCall,
+  tasks: FilingTask[],
+): Pick<OverviewFigures, 'filings' | 'books_due'> {
+  const today = todayBd(call.now)
+  const amounts = new Map<string, Poisha>()
+  const books_due = DUES.flatMap(one => {
+    const { label } = accountOf(one)
+    let told = poisha(0)
+    for (const { id, due } of tasks.filter(({ t }) => one.task.test(t))) {
+      const end = periodEnd(due)
+      const owed = owedUntil(call, one, end)
+      // of a month that isn't over, nothing may be in the books yet
+      if (owed > told || end < today) amounts.set(id, poisha(Math.max(0, owed - told)))
+      told = poisha(Math.max(told, owed))
+    }
+    const rest = poisha(owedUntil(call, one, today) - told)
+    return rest > 0 ? [{ key: one.pays, label, amount_p: rest }] : []
+  })
+  return {
+    filings: tasks.map(({ id, t, due, seen }) => ({
+      ...{ id, title: t, due_on: due, amount_p: amounts.get(id) ?? null, seen },
+    })),
+    books_due,
+  }
+}
+
+const accountOf = ({ pays }: Pick<(typeof DUES)[number], 'pays'>) =>
+  pays === 'salary' ? SALARIES : DEPOSITS[pays]
+
+/** It is paid in the month after; only June's is due before its month ends. */
+const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthEnd(due, -1))
+
+/** Of what was kept or charged until the end of a month, as much as nobody has paid since. */
+function owedUntil(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], day: string): Poisha {
+  const accounts = [accountOf({ pays }).account, ...less]
+  const month = day.slice(0, 7)
+  const owed = -netOf(balances(call).filter(row => accounts.includes(row.account) && row.month <= month))
+  const paid = call
+    .records(Journals)
+    .find({
+      intent: pays === 'salary' ? pays : 'tax',
+      date: { from: addDays(monthEnd(day), 1) },
+      posted: { from: 1 },
+    })
+    .filter(({ card, reversedBy }) => !reversedBy && (pays === 'salary' || card?.what === pays))
+  return poisha(Math.max(0, owed - totalOf(paid, ({ amount }) => amount)))
+}
