@@ -1,13 +1,10 @@
-import { execFile } from 'node:child_process'
 import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { promisify } from 'node:util'
 import { strFromU8, unzipSync, zipSync } from 'fflate'
 import { sumOf } from '../../../model/numbers'
 import { openPicture } from '../../kernel/files/open-picture'
-
-const run = promisify(execFile)
+import { runTool } from '../../kernel/run-tool'
 
 /** What a file says; nothing where it says nothing, or where this machine can't read its kind. */
 export interface ReadText {
@@ -19,6 +16,8 @@ export interface ReadText {
 /** Longer ones are read as far as this: what a paper is stands at its beginning. */
 const LONGEST = 400_000
 const LARGEST_UNFOLDED = 100 * 1024 * 1024
+/** They hold more than the longest text. */
+const READ_PAGES = 500
 const SCANNED_PAGES = 12
 /** Of an A4 page at 200 dots an inch. A page may say that it is as large as a field. */
 const LONG_SIDE = 2340
@@ -138,11 +137,12 @@ function plainText(content: Buffer) {
 
 const pdfText = (content: Buffer) =>
   inFolder(content, async (file, folder) => {
-    const { stdout } = await run('pdftotext', ['-layout', '-enc', 'UTF-8', file, '-'], TOOL)
-    if (stdout.replaceAll(/\s/g, '').length >= LEAST_TEXT) return stdout
+    const form = ['-layout', '-enc', 'UTF-8', '-l', String(READ_PAGES)]
+    const text = await runTool('pdftotext', [...form, file, '-'], TOOL)
+    if (text.replaceAll(/\s/g, '').length >= LEAST_TEXT) return text
     const pages = join(folder, 'page')
     const size = ['-scale-to', String(LONG_SIDE), '-l', String(SCANNED_PAGES)]
-    await run('pdftoppm', ['-gray', '-png', ...size, file, pages], TOOL)
+    await runTool('pdftoppm', ['-gray', '-png', ...size, file, pages], TOOL)
     const pictures = (await readdir(folder)).filter(name => name.startsWith('page')).sort()
     const texts: string[] = []
     // one after the other: a machine that reads scans still has a company to serve
@@ -177,11 +177,10 @@ async function recogniseAt(picture: string, width: number) {
     .greyscale()
     .png()
     .toFile(copy)
-  const { stdout } = await run('tesseract', [copy, '-', '-l', 'eng+ben'], {
+  return runTool('tesseract', [copy, '-', '-l', 'eng+ben'], {
     ...TOOL,
     env: { ...process.env, OMP_THREAD_LIMIT: '1' },
   })
-  return stdout
 }
 
 /** The tools take files: nothing of what somebody sent reaches their command line. */
@@ -207,8 +206,8 @@ let tools: Promise<{ pdf: boolean; scans: boolean }> | undefined
 /** What this machine can read beside office files and texts. */
 export function readingTools() {
   const works = (tool: string, ...args: string[]) =>
-    run(tool, args, TOOL).then(
-      ({ stdout }) => stdout || 'yes',
+    runTool(tool, args, TOOL).then(
+      printed => printed || 'yes',
       () => '',
     )
   tools ??= Promise.all([works('pdftotext', '-v'), works('tesseract', '--list-langs')]).then(
