@@ -1,8 +1,8 @@
 import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { strFromU8, unzipSync, zipSync } from 'fflate'
-import { sumOf } from '../../../model/numbers'
+import { strFromU8 } from 'fflate'
+import { soundWorkbook, unfoldOffice } from '../../../model/kernel/office-files'
 import { openPicture } from '../../kernel/files/open-picture'
 import { runTool } from '../../kernel/run-tool'
 
@@ -48,28 +48,12 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   return ''
 }
 
-/**
- * Office files are ZIPs, and a small one can unfold to more than a machine holds, whatever it says of its sizes. Here
- * each part is unfolded as far as it says and no further.
- */
-function unfold(content: Buffer, isWanted = (_name: string) => true) {
-  let size = 0
-  return unzipSync(content, {
-    filter({ name, originalSize }) {
-      if (!isWanted(name)) return false
-      size += originalSize
-      if (size > LARGEST_UNFOLDED) throw new Error('An office file unfolds to too much.')
-      return true
-    },
-  })
-}
-
 const WORD_BODY = /^word\/document\d*\.xml$/
 const WORD_TEXT = /<w:t(?:\s[^<>]*)?>([^<]*)|<w:(tab|br|cr)\s*\/>|<\/w:p>/g
 
 /** Its marks are passed over, not made a tree: small files unfold to millions of them, and a tree would fill the memory. */
 function wordText(content: Buffer) {
-  const [body] = Object.values(unfold(content, name => WORD_BODY.test(name)))
+  const [body] = Object.values(unfoldOffice(content, LARGEST_UNFOLDED, name => WORD_BODY.test(name)))
   if (!body) throw new Error('A Word file has no text.')
   let text = ''
   for (const [, words, gap] of strFromU8(body).matchAll(WORD_TEXT)) {
@@ -89,10 +73,9 @@ const withoutEntities = (text: string) =>
 /** The cells of each sheet of an Excel file. */
 export async function readWorkbook(content: Buffer) {
   const { default: read } = await import('read-excel-file/node')
-  const parts = unfold(content)
-  const cells = sumOf(Object.values(parts), part => extentOf(strFromU8(part, true)))
-  if (cells > MOST_CELLS) throw new Error('A spreadsheet is too large.')
-  const sheets = await read(Buffer.from(zipSync(parts, { level: 0 })))
+  const sheets = await read(
+    Buffer.from(soundWorkbook(content, { bytes: LARGEST_UNFOLDED, cells: MOST_CELLS })),
+  )
   checkLetters(sheets.map(({ data }) => data))
   return sheets
 }
@@ -106,28 +89,6 @@ function checkLetters(sheets: unknown[][][]) {
 }
 
 const MOST_CELLS = 10_000_000
-const ADDRESS = /<(?:\w+:)?row\b|(?<![\w:])r\s*=\s*["']([^"']*)/g
-
-/** Every cell up to the last one is laid out, empty or not: a single value in the far corner would take all memory. */
-function extentOf(part: string) {
-  let [rows, lastRow, lastColumn] = [0, 0, 1]
-  for (const [, address] of part.matchAll(ADDRESS)) {
-    if (address === undefined) rows++
-    else {
-      if (address.includes('&')) throw new Error('A spreadsheet hides where its cells are.')
-      const letters = /^\D*/.exec(address)?.[0] ?? ''
-      const row = Number(address.slice(letters.length))
-      if (!row) continue
-      lastRow = Math.max(lastRow, row)
-      lastColumn = Math.max(lastColumn, columnNumber(letters))
-    }
-  }
-  return Math.max(rows, lastRow) * lastColumn
-}
-
-const columnNumber = (letters: string) =>
-  [...letters].reduce((number, letter) => number * 26 + letter.charCodeAt(0) - 64, 0)
-
 /** Older programs here write their tables in the encoding of Windows. */
 function plainText(content: Buffer) {
   if (content[0] === 0xff && content[1] === 0xfe) return content.toString('utf16le')

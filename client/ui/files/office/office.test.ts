@@ -1,7 +1,10 @@
+import { Blob } from 'node:buffer'
+import { strToU8, zipSync } from 'fflate'
 import { expect, test } from 'vitest'
 import { parseCsv } from '../../../../model/parse-csv'
 import { officeKindOf } from './office-kind'
-import { cellText, columnLetters } from './sheets'
+import { renderWord } from './render-word'
+import { cellText, columnLetters, readSheets } from './sheets'
 import { fixStyles } from './word-fonts'
 
 test.each([
@@ -36,4 +39,13 @@ test('fonts that a device lacks have one to fall back to, and bullets are drawn 
     fixStyles('p{font-family: Cambria;} .x{--docx-minor-font: Consolas} li::before{content:"\uf0b7"}'),
   ).toBe('p{font-family: Cambria, serif;} .x{--docx-minor-font: Consolas, monospace} li::before{content:"•"}')
   expect(fixStyles('p{font-family: var(--a)}')).toBe('p{font-family: var(--a)}')
+})
+
+test('a small file that unfolds to more than a page can show is left alone', async () => {
+  const packed = (name: string, text: string) =>
+    new Blob([zipSync({ [name]: strToU8(text) })]) as globalThis.Blob
+  const far = packed('xl/worksheets/sheet1.xml', '<row r="1048576"><c r="XFD1048576"><v>1</v></c></row>')
+  await expect(readSheets('a.xlsx', far, false)).rejects.toThrow('too large')
+  const endless = packed('word/document.xml', '<w:p/>'.repeat(1_000_001))
+  await expect(renderWord(endless)).rejects.toThrow('too long')
 })
