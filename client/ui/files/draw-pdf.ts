@@ -2,6 +2,8 @@ import type { PDFPageProxy } from 'pdfjs-dist'
 
 const MOST_PAGES = 40
 const MARGINS = 24
+/** Phones draw nothing larger. */
+const MOST_DOTS = 16_000_000
 
 interface PdfPlace {
   name: string
@@ -33,7 +35,9 @@ export async function drawPdf(blob: Blob, { name, into, signal }: PdfPlace) {
 
 async function drawPage(page: PDFPageProxy, width: number) {
   const ratio = Math.min(devicePixelRatio, 2)
-  const scale = (width / page.getViewport({ scale: 1 }).width) * ratio
+  const own = page.getViewport({ scale: 1 })
+  const largest = Math.sqrt(MOST_DOTS / (own.width * own.height))
+  const scale = Math.min((width / own.width) * ratio, largest)
   const viewport = page.getViewport({ scale })
   const canvas = document.createElement('canvas')
   canvas.width = Math.floor(viewport.width)
