@@ -29,12 +29,14 @@ export const unprintableIn = (text: string) =>
   [...new Set(inPrintedSigns(text))].filter(sign => !isHeld(sign))
 
 /** The same for what stands on a paper, whatever is around it. */
-export function unprintableOn({ blocks }: Paper): string[] {
+export const unprintableOn = (paper: Paper) => unprintableIn(textOn(paper))
+
+export function textOn({ blocks }: Paper) {
   const texts: string[] = []
   JSON.stringify(blocks, (name, value) => {
     if (name === 'text') texts.push(value)
     // pictures are long
     return name === 'source' ? undefined : value
   })
-  return unprintableIn(texts.join(''))
+  return texts.join('')
 }
