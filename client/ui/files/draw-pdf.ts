@@ -4,6 +4,8 @@ const MOST_PAGES = 40
 const MARGINS = 24
 /** Phones draw nothing larger. */
 const MOST_DOTS = 16_000_000
+/** A small file can hold a page that is never done. */
+const LONGEST_PAGE = 30_000
 
 interface PdfPlace {
   name: string
@@ -16,12 +18,15 @@ export async function drawPdf(blob: Blob, { name, into, signal }: PdfPlace) {
   const [{ openPdf }, data] = await Promise.all([import('./open-pdf'), blob.arrayBuffer()])
   signal.throwIfAborted()
   const opening = openPdf(data)
+  const stop = () => void opening.destroy()
+  signal.addEventListener('abort', stop)
   try {
     const pdf = await opening.promise
     const count = Math.min(pdf.numPages, MOST_PAGES)
     const width = Math.max(280, (into.parentElement?.clientWidth ?? 0) - MARGINS)
     for (let number = 1; number <= count; number++) {
-      const canvas = await drawPage(await pdf.getPage(number), width)
+      const tooLong = setTimeout(stop, LONGEST_PAGE)
+      const canvas = await drawPage(await pdf.getPage(number), width).finally(() => clearTimeout(tooLong))
       signal.throwIfAborted()
       canvas.setAttribute('role', 'img')
       canvas.setAttribute('aria-label', `${name}, page ${number} of ${pdf.numPages}`)
@@ -29,7 +34,7 @@ export async function drawPdf(blob: Blob, { name, into, signal }: PdfPlace) {
     }
     return pdf.numPages - count
   } finally {
-    void opening.destroy()
+    stop()
   }
 }
 

@@ -107,6 +107,22 @@ test('a page that says it is as long as a street is drawn no larger than a phone
   expect(width * height).toBeLessThanOrEqual(16_000_000)
 })
 
+test('a page that is never done stops when its reader leaves', async () => {
+  const render = vi.fn(() => ({ promise: new Promise(() => {}) }))
+  const page = { getViewport: () => ({ width: 600, height: 800 }), render }
+  const destroy = vi.fn()
+  vi.mocked(openPdf).mockReturnValue({
+    promise: Promise.resolve({ numPages: 1, getPage: async () => page }),
+    destroy,
+  } as never)
+  const leaving = new AbortController()
+  const blob = { arrayBuffer: async () => new ArrayBuffer(0) } as Blob
+  void drawPdf(blob, { name: 'Endless', into: document.createElement('div'), signal: leaving.signal })
+  await vi.waitFor(() => expect(render).toHaveBeenCalled())
+  leaving.abort()
+  expect(destroy).toHaveBeenCalled()
+})
+
 test('pictures go round by key and finger; a press beside them closes', async () => {
   const onClose = vi.fn()
   const pics = ['One', 'Two', 'Three'].map(name => ({ name, url: `/f/${name}` }))
