@@ -10,10 +10,11 @@ import type { Argument } from './kernel/arguments'
 import type { Company } from './kernel/company'
 import { followFileLink, linkTo } from './kernel/files/file-links'
 import { Files, type StoredFile } from './kernel/files/stored-file'
-import { randomText } from './kernel/ids'
+import { companyToken, randomText } from './kernel/ids'
 import type { Module } from './kernel/module'
 import { closeOffice, type Office, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
+import { makePrivateKey } from './kernel/private-keys'
 import { receive } from './kernel/receive'
 import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
@@ -136,6 +137,37 @@ test("no token, file or person of one company opens through another's", async ()
   expect(open(linkTo({ company, now }, file).url)).toBeDefined()
   expect(open(signed)).toBeUndefined()
   expect(open(signed.replace(/\/f\/\w+/, `/f/${company.number.toString(36)}`))).toBeUndefined()
+})
+
+test('a private link opens only what it was made for, and no longer than it said', async () => {
+  const linked = modules.flatMap(({ methods }) =>
+    Object.entries(methods).flatMap(([fn, method]) =>
+      method.kind !== 'outer' && typeof method.may === 'object'
+        ? [{ fn, takes: method.takes, opens: method.may.link }]
+        : [],
+    ),
+  )
+  const byKey = [
+    ...linked,
+    { fn: 'auth.key', takes: [], opens: 'sign-in' },
+    { fn: 'auth.welcome', takes: [], opens: 'welcome' },
+  ]
+  const purposes = [...new Set(byKey.map(({ opens }) => opens))]
+  expect(purposes.length).toBeGreaterThan(4)
+  const [person = ''] = idsIn(People.table)
+  const keyFor = (purpose: string, hours: number) =>
+    outside().enter(company.number, call => makePrivateKey(call, purpose, person, { data: 'x', hours }))
+  const opened = new Set<string>()
+  for (const { fn, takes, opens } of byKey) {
+    const rest = takes.slice(1).map((argument: Argument<unknown>) => madeUp(argument, WORDS))
+    const guessed = await answerTo('', fn, [companyToken(company.number), ...rest])
+    for (const purpose of purposes) {
+      const key = keyFor(purpose, purpose === opens ? 0 : 1)
+      const answer = await answerTo('', fn, [key, ...rest])
+      if (JSON.stringify(answer) !== JSON.stringify(guessed)) opened.add(`${fn} with ${purpose}`)
+    }
+  }
+  expect([...opened]).toEqual([])
 })
 
 /** Fields of a profile that colleagues don't see. */
