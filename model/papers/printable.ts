@@ -29,14 +29,12 @@ export const unprintableIn = (text: string) =>
   [...new Set(inPrintedSigns(text))].filter(sign => !isHeld(sign))
 
 /** The same for what stands on a paper, whatever is around it. */
-export const unprintableOn = (paper: Paper) => unprintableIn(textOn(paper))
-
-export function textOn({ blocks }: Paper) {
+export function unprintableOn({ blocks }: Paper): string[] {
   const texts: string[] = []
   JSON.stringify(blocks, (name, value) => {
     if (name === 'text') texts.push(value)
     // pictures are long
     return name === 'source' ? undefined : value
   })
-  return texts.join('')
+  return unprintableIn(texts.join(''))
 }

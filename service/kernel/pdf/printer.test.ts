@@ -27,20 +27,20 @@ const { threads, Worker } = await vi.hoisted(async () => {
 })
 vi.mock('node:worker_threads', () => ({ isMainThread: false, Worker }))
 
-const print = (name: string, letters: number) => {
+const print = (name: string, lines: number) => {
   const paper: Paper = {
     title: name,
     look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
     margins: { left: 70, right: 70, top: 70, bottom: 70 },
-    blocks: [{ kind: 'text', runs: [{ text: 'a'.repeat(letters) }] }],
+    blocks: Array.from({ length: lines }, () => ({ kind: 'text', runs: [] })),
   }
   return paperPdf(paper, name, new Date('2026-12-23T09:00:00Z'))
 }
 
 test('long papers are written one after the other where nobody waits to save, also after one that broke', async () => {
-  expect(await print('short', 100)).toMatchObject({ mime: 'application/pdf' })
+  expect(await print('short', 10)).toMatchObject({ mime: 'application/pdf' })
   expect(threads).toEqual([])
-  const printed = await Promise.allSettled(['one', 'broken', 'next'].map(name => print(name, 30_000)))
+  const printed = await Promise.allSettled(['one', 'broken', 'next'].map(name => print(name, 10_000)))
   expect(printed).toMatchObject([
     { value: { name: 'one' } },
     { reason: { message: 'Out of memory' } },
