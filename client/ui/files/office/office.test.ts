@@ -2,6 +2,7 @@ import { Blob } from 'node:buffer'
 import { strToU8, zipSync } from 'fflate'
 import { expect, test } from 'vitest'
 import { parseCsv } from '../../../../model/parse-csv'
+import { indented } from './indented'
 import { officeKindOf } from './office-kind'
 import { renderWord } from './render-word'
 import { cellText, columnLetters, readSheets } from './sheets'
@@ -39,6 +40,13 @@ test('fonts that a device lacks have one to fall back to, and bullets are drawn 
     fixStyles('p{font-family: Cambria;} .x{--docx-minor-font: Consolas} li::before{content:"\uf0b7"}'),
   ).toBe('p{font-family: Cambria, serif;} .x{--docx-minor-font: Consolas, monospace} li::before{content:"•"}')
   expect(fixStyles('p{font-family: var(--a)}')).toBe('p{font-family: var(--a)}')
+})
+
+test('JSON is indented, unless the spaces would fill the memory', () => {
+  expect(indented('{"a":[1]}')).toBe('{\n  "a": [\n    1\n  ]\n}')
+  expect(indented('{"a":')).toBe('{"a":')
+  const deep = `${'['.repeat(1000)}${'1,'.repeat(150_000)}1${']'.repeat(1000)}`
+  expect(indented(deep) === deep).toBe(true)
 })
 
 test('a small file that unfolds to more than a page can show is left alone', async () => {
