@@ -20,7 +20,10 @@ test.each([
   ['a,b;c\r\n\r\n1,2\r\n', [['a', 'b;c'], [''], ['1', '2']]],
   ['"line\none ""x""",it"s', [['line\none "x"', 'it"s']]],
   ['', []],
-])('a table in text %j', (text, rows) => expect(parseCsv(text)).toEqual(rows))
+])('a table in text %j', (text, rows) => expect(parseCsv(text, 9)).toEqual(rows))
+
+test('a table of endless lines is read as far as it is wanted', () =>
+  expect(parseCsv('a\n'.repeat(20_000_000), 3)).toEqual([['a'], ['a'], ['a']]))
 
 test('cells read as a spreadsheet writes them', () => {
   const cells = [

@@ -5,9 +5,8 @@ import { Tabs } from '../../tabs'
 import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
 import type { OfficeFile } from './office-viewer'
-import { cellText, columnLetters, readSheets, type Sheet } from './sheets'
+import { cellText, columnLetters, MOST_ROWS, readSheets, type Sheet } from './sheets'
 
-const MOST_ROWS = 1_000
 const MOST_COLUMNS = 60
 /** A file holds a long text once, however many cells show it. */
 const LONGEST_CELL = 1_000

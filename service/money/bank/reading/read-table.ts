@@ -11,7 +11,7 @@ export async function readTable(content: Buffer, name: string): Promise<string[]
   const isZip = content[0] === 0x50 && content[1] === 0x4b
   if (content.readUInt32BE(0) === 0xd0cf11e0)
     refuse('This is an older Excel file. Open it, save it as .xlsx, and upload that.')
-  const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content))
+  const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content), MOST_ROWS + 1)
   if (rows.length > MOST_ROWS) refuse(`${name} has more than 50,000 rows. Upload it in parts.`)
   // no bank has more columns, and each is looked at for what it may mean
   return rows.map(row => (row.length > MOST_COLUMNS ? row.slice(0, MOST_COLUMNS) : row))
