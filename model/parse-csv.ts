@@ -1,5 +1,8 @@
-/** Rows of a text whose values stand between commas, or between what other programs write in their place. */
-export function parseCsv(text: string) {
+/**
+ * Rows of a text whose values stand between commas, or between what other programs write in their place; no more than
+ * `most`, as a file of empty lines would fill the memory.
+ */
+export function parseCsv(text: string, most: number) {
   const delimiter = delimiterOf(text)
   const rows: string[][] = []
   let row: string[] = []
@@ -10,7 +13,7 @@ export function parseCsv(text: string) {
     row = []
     field = ''
   }
-  for (let at = 0; at < text.length; at++) {
+  for (let at = 0; at < text.length && rows.length < most; at++) {
     const letter = text[at] as string
     if (isQuoted) {
       if (letter !== '"') field += letter

@@ -3,7 +3,12 @@ import { resolve } from 'node:path'
 import { build, context } from 'esbuild'
 
 const bundle = {
-  entryPoints: { main: 'service/main.ts', worker: 'service/worker.ts', cli: 'service/cli.ts' },
+  entryPoints: {
+    main: 'service/main.ts',
+    worker: 'service/worker.ts',
+    printer: 'service/printer.ts',
+    cli: 'service/cli.ts',
+  },
   outdir: 'dist/service',
   bundle: true,
   platform: 'node',
@@ -13,7 +18,7 @@ const bundle = {
   sourcemap: true,
 }
 
-/** Bundles the service's own code, one file a process; packages stay in node_modules. */
+/** Bundles the service's own code, one file a process or thread; packages stay in node_modules. */
 export async function buildService({ outdir = bundle.outdir, modules } = {}) {
   copyFonts(outdir)
   await build({ ...bundle, outdir, plugins: modules ? [withModules(modules)] : [] })

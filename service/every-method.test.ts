@@ -3,20 +3,27 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { z } from 'zod'
+import type { RpcEnvelope } from '../model/rpc'
 import { Channels } from './chat/conversations/channel-records'
 import { Documents } from './documents/documents'
 import type { Argument } from './kernel/arguments'
 import type { Company } from './kernel/company'
+import { followFileLink, linkTo } from './kernel/files/file-links'
+import { Files, type StoredFile } from './kernel/files/stored-file'
+import { companyToken, randomText } from './kernel/ids'
 import type { Module } from './kernel/module'
 import { closeOffice, type Office, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
+import { makePrivateKey } from './kernel/private-keys'
 import { receive } from './kernel/receive'
 import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
+import type { Rec } from './kernel/store/kind'
 import { modules } from './modules'
 import { addPerson, People } from './people'
 import { Teams } from './projects/teams/teams'
 import { openSampleCompany } from './sample-company'
+import { foundCompany } from './shell'
 
 /** What broken pages and attackers send. */
 const JUNK = [
@@ -81,6 +88,88 @@ test('a refusal never tells somebody that a record exists which they may not see
   expect([...telling]).toEqual([])
 })
 
+test("nothing of a company answers to another one's owner, whatever of it they name", async () => {
+  const stranger = foundAnother()
+  const written = () => company.db.get('SELECT total_changes() AS count')
+  const before = written()
+  const telling = new Set<string>()
+  for (const module of modules)
+    for (const [fn, { kind, takes }] of Object.entries(module.methods)) {
+      if (kind === 'outer' || !takes.length) continue
+      const theirs = [People, Files, ...(module.kinds ?? [])].flatMap(({ table }) => idsIn(table).slice(0, 1))
+      for (const id of theirs.filter(({ length }) => length === NO_RECORD.length)) {
+        const args = takes.map((argument: Argument<unknown>) => madeUp(argument, [id], [id]))
+        const ofTheirs = await answerTo(stranger, fn, args)
+        const ofNone = await answerTo(
+          stranger,
+          fn,
+          JSON.parse(JSON.stringify(args).replaceAll(id, randomText())),
+        )
+        const isToldApart = !ofTheirs.ok && !ofNone.ok && ofTheirs.error !== ofNone.error
+        if (isToldApart || /Padma Garments|padma\.example/.test(JSON.stringify(ofTheirs))) telling.add(fn)
+      }
+    }
+  expect([...telling]).toEqual([])
+  expect(written()).toEqual(before)
+})
+
+test("no token, file or person of one company opens through another's", async () => {
+  const stranger = foundAnother()
+  const {
+    t: theirs,
+    file,
+    ayesha,
+  } = outside().enter(company.number, call => ({
+    t: signIn('ayesha'),
+    file: call.records(Files).first({}) as Rec<StoredFile>,
+    ayesha: call.modules.members.byEmail(call, 'ayesha@padma.example')?.id ?? '',
+  }))
+  const numbered = (token: string, like: string) => token.replace(/^\w+/, like.split('.')[0] ?? '')
+  for (const t of [numbered(stranger, theirs), numbered(theirs, stranger)])
+    expect(await answerTo(t, 'people.dir', [])).toMatchObject({ code: 'auth' })
+  expect(await answerTo(stranger, 'people.dir', [], { as: ayesha })).toMatchObject({ code: 'viewas' })
+  expect(await answerTo(stranger, 'auth.switch', [String(company.number)])).toMatchObject({
+    code: 'forbidden',
+  })
+
+  const signed = linkTo({ company: office.companies.ofToken(stranger) as Company, now }, file).url
+  const open = (link: string) => followFileLink(office, { link, now: now.getTime() })
+  expect(open(linkTo({ company, now }, file).url)).toBeDefined()
+  expect(open(signed)).toBeUndefined()
+  expect(open(signed.replace(/\/f\/\w+/, `/f/${company.number.toString(36)}`))).toBeUndefined()
+})
+
+test('a private link opens only what it was made for, and no longer than it said', async () => {
+  const linked = modules.flatMap(({ methods }) =>
+    Object.entries(methods).flatMap(([fn, method]) =>
+      method.kind !== 'outer' && typeof method.may === 'object'
+        ? [{ fn, takes: method.takes, opens: method.may.link }]
+        : [],
+    ),
+  )
+  const byKey = [
+    ...linked,
+    { fn: 'auth.key', takes: [], opens: 'sign-in' },
+    { fn: 'auth.welcome', takes: [], opens: 'welcome' },
+  ]
+  const purposes = [...new Set(byKey.map(({ opens }) => opens))]
+  expect(purposes.length).toBeGreaterThan(4)
+  const [person = ''] = idsIn(People.table)
+  const keyFor = (purpose: string, hours: number) =>
+    outside().enter(company.number, call => makePrivateKey(call, purpose, person, { data: 'x', hours }))
+  const opened = new Set<string>()
+  for (const { fn, takes, opens } of byKey) {
+    const rest = takes.slice(1).map((argument: Argument<unknown>) => madeUp(argument, WORDS))
+    const guessed = await answerTo('', fn, [companyToken(company.number), ...rest])
+    for (const purpose of purposes) {
+      const key = keyFor(purpose, purpose === opens ? 0 : 1)
+      const answer = await answerTo('', fn, [key, ...rest])
+      if (JSON.stringify(answer) !== JSON.stringify(guessed)) opened.add(`${fn} with ${purpose}`)
+    }
+  }
+  expect([...opened]).toEqual([])
+})
+
 /** Fields of a profile that colleagues don't see. */
 const PRIVATE =
   'presentAddress permanentAddress noticePeriod workingHours territory equipment accounts languages education lastEmployer legalName father mother spouse passport'
@@ -133,8 +222,8 @@ async function refusal(t: string, fn: string, args: unknown[]) {
   return answer.ok ? undefined : answer.error
 }
 
-async function answerTo(t: string, fn: string, args: unknown[]) {
-  const envelope = { t, fn, args: JSON.parse(JSON.stringify(args)) }
+async function answerTo(t: string, fn: string, args: unknown[], more: Partial<RpcEnvelope> = {}) {
+  const envelope = { t, fn, args: JSON.parse(JSON.stringify(args)), ...more }
   const { answer } = await receive(office, { envelope, sender: { ip: '', device: '' }, now: now.getTime() })
   return answer
 }
@@ -147,13 +236,25 @@ function signIn(name: string) {
   )
 }
 
+/** Answers the session of its owner. */
+const foundAnother = () =>
+  foundCompany(
+    outside(),
+    { company: { name: 'Nodi Foods' }, founder: { name: 'Kamal Hossain', email: 'kamal@nodi.example' } },
+    (call, owner) => openSession(call, owner, 'test'),
+  )
+
 const idsIn = (table: string) =>
   company.db.all<{ id: string }>(`SELECT id FROM ${table} ORDER BY id LIMIT 5`).map(({ id }) => id)
 const idsOf = ({ kinds = [] }: Module) => kinds.flatMap(({ table }) => idsIn(table))
 
-function madeUp({ shape }: Argument<unknown>, texts: string[]) {
+function madeUp(
+  { shape }: Argument<unknown>,
+  texts: string[],
+  bare = [...idsIn(People.table), ...WORDS, ...JUNK],
+) {
   // Without a shape it is a person, or a sentence.
-  if (!shape) return pick([...idsIn(People.table), ...WORDS, ...JUNK])
+  if (!shape) return pick(bare)
   return filled(z.toJSONSchema(shape, { unrepresentable: 'any', io: 'input' }), texts)
 }
 

@@ -2,6 +2,10 @@ import type { PDFPageProxy } from 'pdfjs-dist'
 
 const MOST_PAGES = 40
 const MARGINS = 24
+/** Phones draw nothing larger. */
+const MOST_DOTS = 16_000_000
+/** A small file can hold a page that is never done. */
+const LONGEST_PAGE = 30_000
 
 interface PdfPlace {
   name: string
@@ -14,12 +18,15 @@ export async function drawPdf(blob: Blob, { name, into, signal }: PdfPlace) {
   const [{ openPdf }, data] = await Promise.all([import('./open-pdf'), blob.arrayBuffer()])
   signal.throwIfAborted()
   const opening = openPdf(data)
+  const stop = () => void opening.destroy()
+  signal.addEventListener('abort', stop)
   try {
     const pdf = await opening.promise
     const count = Math.min(pdf.numPages, MOST_PAGES)
     const width = Math.max(280, (into.parentElement?.clientWidth ?? 0) - MARGINS)
     for (let number = 1; number <= count; number++) {
-      const canvas = await drawPage(await pdf.getPage(number), width)
+      const tooLong = setTimeout(stop, LONGEST_PAGE)
+      const canvas = await drawPage(await pdf.getPage(number), width).finally(() => clearTimeout(tooLong))
       signal.throwIfAborted()
       canvas.setAttribute('role', 'img')
       canvas.setAttribute('aria-label', `${name}, page ${number} of ${pdf.numPages}`)
@@ -27,13 +34,15 @@ export async function drawPdf(blob: Blob, { name, into, signal }: PdfPlace) {
     }
     return pdf.numPages - count
   } finally {
-    void opening.destroy()
+    stop()
   }
 }
 
 async function drawPage(page: PDFPageProxy, width: number) {
   const ratio = Math.min(devicePixelRatio, 2)
-  const scale = (width / page.getViewport({ scale: 1 }).width) * ratio
+  const own = page.getViewport({ scale: 1 })
+  const largest = Math.sqrt(MOST_DOTS / (own.width * own.height))
+  const scale = Math.min((width / own.width) * ratio, largest)
   const viewport = page.getViewport({ scale })
   const canvas = document.createElement('canvas')
   canvas.width = Math.floor(viewport.width)

@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { FileData } from '../../../model/kernel/files'
 import { openFile } from '../../core/open-file'
+import { drawPdf } from './draw-pdf'
 import { FileViewerHost } from './file-viewer-host'
 import { openPdf } from './open-pdf'
 import { PictureViewer } from './picture-viewer'
@@ -89,6 +90,37 @@ test("a page tells what it didn't draw of a long document", async () => {
   expect(screen.getAllByRole('img')).toHaveLength(40)
   expect(screen.getByRole('img', { name: 'Lease, page 40 of 41' })).toBeTruthy()
   expect(destroy).toHaveBeenCalledOnce()
+})
+
+test('a page that says it is as long as a street is drawn no larger than a phone can', async () => {
+  const getViewport = ({ scale }: { scale: number }) => ({ width: 600 * scale, height: 900_000 * scale })
+  const page = { getViewport, render: () => ({}), cleanup() {} }
+  vi.mocked(openPdf).mockReturnValue({
+    promise: Promise.resolve({ numPages: 1, getPage: async () => page }),
+    destroy() {},
+  } as never)
+  const into = document.createElement('div')
+  const blob = { arrayBuffer: async () => new ArrayBuffer(0) } as Blob
+  await drawPdf(blob, { name: 'Street', into, signal: new AbortController().signal })
+  const { width = 0, height = 0 } = into.querySelector('canvas') ?? {}
+  expect(width * height).toBeGreaterThan(1_000_000)
+  expect(width * height).toBeLessThanOrEqual(16_000_000)
+})
+
+test('a page that is never done stops when its reader leaves', async () => {
+  const render = vi.fn(() => ({ promise: new Promise(() => {}) }))
+  const page = { getViewport: () => ({ width: 600, height: 800 }), render }
+  const destroy = vi.fn()
+  vi.mocked(openPdf).mockReturnValue({
+    promise: Promise.resolve({ numPages: 1, getPage: async () => page }),
+    destroy,
+  } as never)
+  const leaving = new AbortController()
+  const blob = { arrayBuffer: async () => new ArrayBuffer(0) } as Blob
+  void drawPdf(blob, { name: 'Endless', into: document.createElement('div'), signal: leaving.signal })
+  await vi.waitFor(() => expect(render).toHaveBeenCalled())
+  leaving.abort()
+  expect(destroy).toHaveBeenCalled()
 })
 
 test('pictures go round by key and finger; a press beside them closes', async () => {

@@ -1,13 +1,10 @@
-import { execFile } from 'node:child_process'
 import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { promisify } from 'node:util'
-import { strFromU8, unzipSync, zipSync } from 'fflate'
-import { sumOf } from '../../../model/numbers'
+import { strFromU8 } from 'fflate'
+import { soundWorkbook, unfoldOffice } from '../../../model/kernel/office-files'
 import { openPicture } from '../../kernel/files/open-picture'
-
-const run = promisify(execFile)
+import { runTool } from '../../kernel/run-tool'
 
 /** What a file says; nothing where it says nothing, or where this machine can't read its kind. */
 export interface ReadText {
@@ -19,6 +16,8 @@ export interface ReadText {
 /** Longer ones are read as far as this: what a paper is stands at its beginning. */
 const LONGEST = 400_000
 const LARGEST_UNFOLDED = 100 * 1024 * 1024
+/** They hold more than the longest text. */
+const READ_PAGES = 500
 const SCANNED_PAGES = 12
 /** Of an A4 page at 200 dots an inch. A page may say that it is as large as a field. */
 const LONG_SIDE = 2340
@@ -49,28 +48,12 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   return ''
 }
 
-/**
- * Office files are ZIPs, and a small one can unfold to more than a machine holds, whatever it says of its sizes. Here
- * each part is unfolded as far as it says and no further.
- */
-function unfold(content: Buffer, isWanted = (_name: string) => true) {
-  let size = 0
-  return unzipSync(content, {
-    filter({ name, originalSize }) {
-      if (!isWanted(name)) return false
-      size += originalSize
-      if (size > LARGEST_UNFOLDED) throw new Error('An office file unfolds to too much.')
-      return true
-    },
-  })
-}
-
 const WORD_BODY = /^word\/document\d*\.xml$/
 const WORD_TEXT = /<w:t(?:\s[^<>]*)?>([^<]*)|<w:(tab|br|cr)\s*\/>|<\/w:p>/g
 
 /** Its marks are passed over, not made a tree: small files unfold to millions of them, and a tree would fill the memory. */
 function wordText(content: Buffer) {
-  const [body] = Object.values(unfold(content, name => WORD_BODY.test(name)))
+  const [body] = Object.values(unfoldOffice(content, LARGEST_UNFOLDED, name => WORD_BODY.test(name)))
   if (!body) throw new Error('A Word file has no text.')
   let text = ''
   for (const [, words, gap] of strFromU8(body).matchAll(WORD_TEXT)) {
@@ -90,10 +73,9 @@ const withoutEntities = (text: string) =>
 /** The cells of each sheet of an Excel file. */
 export async function readWorkbook(content: Buffer) {
   const { default: read } = await import('read-excel-file/node')
-  const parts = unfold(content)
-  const cells = sumOf(Object.values(parts), part => extentOf(strFromU8(part, true)))
-  if (cells > MOST_CELLS) throw new Error('A spreadsheet is too large.')
-  const sheets = await read(Buffer.from(zipSync(parts, { level: 0 })))
+  const sheets = await read(
+    Buffer.from(soundWorkbook(content, { bytes: LARGEST_UNFOLDED, cells: MOST_CELLS })),
+  )
   checkLetters(sheets.map(({ data }) => data))
   return sheets
 }
@@ -107,28 +89,6 @@ function checkLetters(sheets: unknown[][][]) {
 }
 
 const MOST_CELLS = 10_000_000
-const ADDRESS = /<(?:\w+:)?row\b|(?<![\w:])r\s*=\s*["']([^"']*)/g
-
-/** Every cell up to the last one is laid out, empty or not: a single value in the far corner would take all memory. */
-function extentOf(part: string) {
-  let [rows, lastRow, lastColumn] = [0, 0, 1]
-  for (const [, address] of part.matchAll(ADDRESS)) {
-    if (address === undefined) rows++
-    else {
-      if (address.includes('&')) throw new Error('A spreadsheet hides where its cells are.')
-      const letters = /^\D*/.exec(address)?.[0] ?? ''
-      const row = Number(address.slice(letters.length))
-      if (!row) continue
-      lastRow = Math.max(lastRow, row)
-      lastColumn = Math.max(lastColumn, columnNumber(letters))
-    }
-  }
-  return Math.max(rows, lastRow) * lastColumn
-}
-
-const columnNumber = (letters: string) =>
-  [...letters].reduce((number, letter) => number * 26 + letter.charCodeAt(0) - 64, 0)
-
 /** Older programs here write their tables in the encoding of Windows. */
 function plainText(content: Buffer) {
   if (content[0] === 0xff && content[1] === 0xfe) return content.toString('utf16le')
@@ -138,11 +98,12 @@ function plainText(content: Buffer) {
 
 const pdfText = (content: Buffer) =>
   inFolder(content, async (file, folder) => {
-    const { stdout } = await run('pdftotext', ['-layout', '-enc', 'UTF-8', file, '-'], TOOL)
-    if (stdout.replaceAll(/\s/g, '').length >= LEAST_TEXT) return stdout
+    const form = ['-layout', '-enc', 'UTF-8', '-l', String(READ_PAGES)]
+    const text = await runTool('pdftotext', [...form, file, '-'], TOOL)
+    if (text.replaceAll(/\s/g, '').length >= LEAST_TEXT) return text
     const pages = join(folder, 'page')
     const size = ['-scale-to', String(LONG_SIDE), '-l', String(SCANNED_PAGES)]
-    await run('pdftoppm', ['-gray', '-png', ...size, file, pages], TOOL)
+    await runTool('pdftoppm', ['-gray', '-png', ...size, file, pages], TOOL)
     const pictures = (await readdir(folder)).filter(name => name.startsWith('page')).sort()
     const texts: string[] = []
     // one after the other: a machine that reads scans still has a company to serve
@@ -177,11 +138,10 @@ async function recogniseAt(picture: string, width: number) {
     .greyscale()
     .png()
     .toFile(copy)
-  const { stdout } = await run('tesseract', [copy, '-', '-l', 'eng+ben'], {
+  return runTool('tesseract', [copy, '-', '-l', 'eng+ben'], {
     ...TOOL,
     env: { ...process.env, OMP_THREAD_LIMIT: '1' },
   })
-  return stdout
 }
 
 /** The tools take files: nothing of what somebody sent reaches their command line. */
@@ -207,8 +167,8 @@ let tools: Promise<{ pdf: boolean; scans: boolean }> | undefined
 /** What this machine can read beside office files and texts. */
 export function readingTools() {
   const works = (tool: string, ...args: string[]) =>
-    run(tool, args, TOOL).then(
-      ({ stdout }) => stdout || 'yes',
+    runTool(tool, args, TOOL).then(
+      printed => printed || 'yes',
       () => '',
     )
   tools ??= Promise.all([works('pdftotext', '-v'), works('tesseract', '--list-langs')]).then(

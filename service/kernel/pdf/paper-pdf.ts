@@ -1,76 +1,52 @@
-import { buffer } from 'node:stream/consumers'
-import PDFDocument from 'pdfkit'
-import { safeFileName } from '../../../model/file-names'
+import { once } from 'node:events'
+import { isMainThread, Worker } from 'node:worker_threads'
 import type { FileData } from '../../../model/kernel/files'
-import { layOut } from '../../../model/papers/lay-out'
-import type { BoxMark, PictureMark, ShapeMark, TextMark } from '../../../model/papers/page'
 import type { Paper } from '../../../model/papers/paper'
-import type { Pdf } from './document'
-import { EVEN_FIGURES, measure, paperFont } from './paper-fonts'
-import { printablePictures } from './printable-pictures'
-import { writeBengali } from './write-bengali'
+import { writePaper } from './write-paper'
 
-/** A paper as a file to keep, send and print: the pages that the screen shows, with their text as text. */
-export async function paperPdf(paper: Paper, name: string, now: Date): Promise<FileData> {
-  const pages = layOut(paper, measure)
-  const pictures = await printablePictures(pages)
-  const pdf: Pdf = new PDFDocument({
-    autoFirstPage: false,
-    lang: 'en-GB',
-    displayTitle: true,
-    info: { Title: paper.title, Creator: 'VexoKX', CreationDate: now },
-  })
-  for (const { width, height, marks } of pages) {
-    pdf.addPage({ size: [width, height], margin: 0 })
-    for (const mark of marks)
-      if (mark.kind === 'text') writeText(pdf, mark)
-      else if (mark.kind === 'box') drawBox(pdf, mark)
-      else if (mark.kind === 'shape') drawShape(pdf, mark)
-      else drawPicture(pdf, mark, pictures.get(mark.source))
+/** As it is described. To write a longer paper takes more time than others should wait to save. */
+const LONG = 100_000
+const KEPT_OPEN = 10_000
+
+export interface PrintOrder {
+  paper: Paper
+  name: string
+  now: Date
+}
+
+/** A paper as a file to keep, send and print. */
+export function paperPdf(paper: Paper, name: string, now: Date): Promise<FileData> {
+  // the main thread writes papers only while nobody can call yet
+  if (isMainThread || lengthOf(paper) < LONG) return writePaper(paper, name, now)
+  const printed = last.then(() => print({ paper, name, now }))
+  last = printed.catch(() => {})
+  return printed
+}
+
+/** Empty lines and cells count as well; pictures are large, and quickly placed. */
+const lengthOf = ({ blocks }: Paper) =>
+  JSON.stringify(blocks, (name, value) => (name === 'source' ? undefined : value)).length
+
+/** Long ones go one after the other to a thread of their own, which knows the fonts by the second. */
+let last: Promise<unknown> = Promise.resolve()
+let printer: Worker | undefined
+let closing: NodeJS.Timeout | undefined
+
+async function print(order: PrintOrder): Promise<FileData> {
+  clearTimeout(closing)
+  printer ??= new Worker(new URL('./printer.js', import.meta.url))
+  try {
+    printer.postMessage(order)
+    const [file] = await once(printer, 'message')
+    closing = setTimeout(closePrinter, KEPT_OPEN)
+    return file
+  } catch (error) {
+    closePrinter()
+    throw error
   }
-  pdf.end()
-  const bytes = await buffer(pdf)
-  return { name: safeFileName(`${name}.pdf`), mime: 'application/pdf', b64: bytes.toString('base64') }
 }
 
-const IS_BENGALI = /[\u0980-\u09ff]/
-
-function writeText(pdf: Pdf, mark: TextMark) {
-  const { face, size, ink, turned } = mark
-  // An opened font will do as well, which the types don't know.
-  pdf.font(paperFont(face) as unknown as ArrayBuffer, size).fillColor(ink)
-  if (turned) pdf.save().rotate(turned.by, { origin: [turned.x, turned.y] })
-  if (IS_BENGALI.test(mark.text)) writeBengali(pdf, mark)
-  else writeLatin(pdf, mark)
-  if (turned) pdf.restore()
-}
-
-const writeLatin = (pdf: Pdf, { text, x, y, spread, stretch, hasEvenFigures }: TextMark) =>
-  pdf.text(text, x, y, {
-    lineBreak: false,
-    baseline: 'alphabetic',
-    ...(hasEvenFigures && { features: EVEN_FIGURES }),
-    ...(spread && { characterSpacing: spread }),
-    ...(stretch && { wordSpacing: stretch }),
-  })
-
-function drawBox(pdf: Pdf, { x, y, width, height, fill, line, radius = 0 }: BoxMark) {
-  const outline = () =>
-    radius ? pdf.roundedRect(x, y, width, height, radius) : pdf.rect(x, y, width, height)
-  if (fill) outline().fill(fill)
-  if (line) outline().lineWidth(line.thickness).stroke(line.ink)
-}
-
-function drawShape(pdf: Pdf, { x, y, scale, outline, ink, thickness }: ShapeMark) {
-  pdf.save().translate(x, y).scale(scale).path(outline)
-  if (thickness) pdf.lineWidth(thickness).lineCap('round').lineJoin('round').stroke(ink)
-  else pdf.fill(ink)
-  pdf.restore()
-}
-
-function drawPicture(pdf: Pdf, { x, y, width, height, opacity = 1 }: PictureMark, picture?: string) {
-  if (!picture) return
-  pdf.save().opacity(opacity)
-  pdf.image(picture, x, y, { fit: [width, height], align: 'center', valign: 'center' })
-  pdf.restore()
+function closePrinter() {
+  void printer?.terminate()
+  printer = undefined
 }

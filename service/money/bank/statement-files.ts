@@ -55,3 +55,21 @@ export async function pdfFile(rows: string[][], columns: { at: number; ends?: tr
   await done
   return Buffer.concat(parts)
 }
+
+/** So many pages that show the same lines: a small file, however many they are. */
+export function repeatedPage(pages: number) {
+  const lines = `BT /F 9 Tf 40 780 Td ${'(01/11/2026 Rent 100.00) Tj 0 -12 Td '.repeat(60)}ET`
+  const drawn = Array.from(
+    { length: pages },
+    () => '<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Resources<</Font<</F 3 0 R>>>>/Contents 4 0 R>>',
+  )
+  const objects = [
+    '<</Type/Catalog/Pages 2 0 R>>',
+    `<</Type/Pages/Count ${pages}/Kids[${drawn.map((_, place) => `${place + 5} 0 R`).join(' ')}]>>`,
+    '<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>',
+    `<</Length ${lines.length}>>stream\n${lines}\nendstream`,
+    ...drawn,
+  ]
+  const body = objects.map((object, place) => `${place + 1} 0 obj${object}endobj\n`)
+  return Buffer.from(`%PDF-1.4\n${body.join('')}trailer<</Size ${objects.length + 1}/Root 1 0 R>>\n%%EOF`)
+}

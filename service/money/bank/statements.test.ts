@@ -3,7 +3,7 @@ import type { FileData } from '../../../model/kernel/files'
 import type { StatementUpload } from '../../../model/money/bank-statement'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { BankLines } from './bank-records'
-import { pdfFile, sent, sheetFile } from './statement-files'
+import { pdfFile, repeatedPage, sent, sheetFile } from './statement-files'
 
 let company: StaffedCompany
 let bank: string
@@ -300,6 +300,13 @@ test('a line of a million values is read as far as a statement goes', async () =
   )
   const pdf = await company.as('ayesha').rpc('acc.import.preview', sent('a.pdf', wide))
   expect(pdf).toMatchObject({ kind: 'pdf', pdf: { read: false } })
+})
+
+test('a PDF of endless pages is read no further than a statement goes, and says why', async () => {
+  const preview = await company.as('ayesha').rpc('acc.import.preview', sent('a.pdf', repeatedPage(20_000)))
+  expect(preview).toMatchObject({
+    pdf: { read: false, why: expect.stringContaining('more than 50,000 lines') },
+  })
 })
 
 test('lines from before the books stay out, and own accounts belong to their holder', async () => {

@@ -1,3 +1,5 @@
+import { foldOffice, unfoldOffice } from '../../../../model/kernel/office-files'
+import { sumOf } from '../../../../model/numbers'
 import { fixWordFonts } from './word-fonts'
 
 export interface WordPages {
@@ -6,7 +8,8 @@ export interface WordPages {
   isLaidOut: boolean
 }
 
-export async function renderWord(file: Blob): Promise<WordPages> {
+export async function renderWord(sent: Blob): Promise<WordPages> {
+  const file = soundDocument(new Uint8Array(await sent.arrayBuffer()))
   const node = document.createElement('div')
   const isLaidOut = await layOut(file, node).catch(() => false)
   if (!isLaidOut) node.replaceChildren(await plainDocument(file))
@@ -14,6 +17,24 @@ export async function renderWord(file: Blob): Promise<WordPages> {
   if (isLaidOut) fixWordFonts(node)
   return { node, isLaidOut }
 }
+
+const LARGEST = 100 * 1024 * 1024
+const MOST_MARKS = 1_000_000
+
+/** Fails for a small file that unfolds to more than a page can draw. */
+function soundDocument(content: Uint8Array) {
+  const parts = unfoldOffice(content, LARGEST)
+  if (sumOf(Object.values(parts), marksIn) > MOST_MARKS) throw new Error('A Word file is too long.')
+  return new Blob([foldOffice(parts)])
+}
+
+function marksIn(text: Uint8Array) {
+  let marks = 0
+  for (const letter of text) if (letter === OPENS) marks++
+  return marks
+}
+
+const OPENS = '<'.charCodeAt(0)
 
 async function layOut(file: Blob, into: HTMLElement) {
   const { renderAsync } = await import('docx-preview')

@@ -1,3 +1,4 @@
+import { type OfficeLimits, soundWorkbook } from '../../../../model/kernel/office-files'
 import { parseCsv } from '../../../../model/parse-csv'
 
 export type Cell = string | number | boolean | Date | null | undefined
@@ -7,11 +8,21 @@ export interface Sheet {
   rows: Cell[][]
 }
 
+/** That are shown. */
+export const MOST_ROWS = 1_000
+
+/** What a phone reads while somebody waits. */
+const LIMITS: OfficeLimits = { bytes: 50 * 1024 * 1024, cells: 1_000_000 }
+
 export async function readSheets(name: string, blob: Blob, isCsv: boolean): Promise<Sheet[]> {
   // reading as text drops a byte-order mark
-  if (isCsv) return [{ name: name.replace(/\.[^.]*$/, ''), rows: parseCsv(await blob.text()) }]
+  if (isCsv) return [{ name: name.replace(/\.[^.]*$/, ''), rows: parseCsv(await blob.text(), MOST_ROWS + 1) }]
   const { default: readWorkbook } = await import('read-excel-file/browser')
-  return (await readWorkbook(blob)).map(({ sheet, data }) => ({ name: sheet, rows: data as Cell[][] }))
+  const sound = soundWorkbook(new Uint8Array(await blob.arrayBuffer()), LIMITS)
+  return (await readWorkbook(new Blob([sound]))).map(({ sheet, data }) => ({
+    name: sheet,
+    rows: data as Cell[][],
+  }))
 }
 
 /** 0 is A, 26 is AA. */

@@ -5,10 +5,11 @@ import { Tabs } from '../../tabs'
 import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
 import type { OfficeFile } from './office-viewer'
-import { cellText, columnLetters, readSheets, type Sheet } from './sheets'
+import { cellText, columnLetters, MOST_ROWS, readSheets, type Sheet } from './sheets'
 
-const MOST_ROWS = 1_000
 const MOST_COLUMNS = 60
+/** A file holds a long text once, however many cells show it. */
+const LONGEST_CELL = 1_000
 const HEAD = 'sticky bg-surface px-2 py-1 text-center font-normal text-faint text-xs'
 
 export function SpreadsheetView({ name, blob, isCsv }: OfficeFile & { isCsv: boolean }) {
@@ -65,7 +66,7 @@ function Table({ file, sheet: { name, rows } = { name: '', rows: [] } }: { file:
                   {index + 1}
                 </th>
                 {columns.map(column => {
-                  const text = cellText(row[column])
+                  const text = cellText(row[column]).slice(0, LONGEST_CELL)
                   return (
                     <td
                       key={column}

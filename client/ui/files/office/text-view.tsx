@@ -1,6 +1,7 @@
 import { useLoaded } from '../../../core/use-loaded'
 import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
+import { indented } from './indented'
 import type { OfficeFile } from './office-viewer'
 
 const LONGEST = 400_000
@@ -22,10 +23,5 @@ export function TextView({ name, blob }: OfficeFile) {
 
 async function readText(name: string, blob: Blob) {
   const text = await blob.text()
-  if (!/\.json$/i.test(name) && blob.type !== 'application/json') return text
-  try {
-    return JSON.stringify(JSON.parse(text), null, 2)
-  } catch {
-    return text
-  }
+  return /\.json$/i.test(name) || blob.type === 'application/json' ? indented(text) : text
 }

@@ -1,14 +1,15 @@
-import { execFile } from 'node:child_process'
 import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { promisify } from 'node:util'
+import { setImmediate as others } from 'node:timers/promises'
 import { readBankAmount } from '../../../../model/money/bank-amount'
+import { NO_SUCH_TOOL, runTool } from '../../../kernel/run-tool'
 import { columnsOf, findHeader, titlesOf } from './find-columns'
 import { readDay } from './read-day'
 import { MOST_COLUMNS, MOST_ROWS } from './read-table'
 
-const run = promisify(execFile)
+const MOST_PAGES = 2000
+const TOO_LONG = { why: 'This PDF has more than 50,000 lines. Upload it in parts.' }
 
 interface Box {
   text: string
@@ -27,7 +28,7 @@ export async function readPdf(content: Buffer): Promise<string[][] | { why: stri
       why: 'This PDF is a scan: pictures of the pages, no text. Download the statement as CSV or Excel from the portal, or ask the bank for a PDF with text.',
     }
   const lines = pages.flatMap(words => [...linesOf(words), []])
-  if (lines.length > MOST_ROWS) return { why: 'This PDF has more than 50,000 lines. Upload it in parts.' }
+  if (lines.length > MOST_ROWS) return TOO_LONG
   const header = findHeader(lines.map(line => phrasesOf(line).map(({ text }) => text)))
   const titles = phrasesOf(lines[header - 1] ?? [])
   if (!header || titles.length > MOST_COLUMNS)
@@ -46,16 +47,23 @@ async function wordsOf(content: Buffer): Promise<Box[][] | { why: string }> {
   try {
     const file = join(folder, 'file')
     await writeFile(file, content, { mode: 0o600 })
-    const { stdout } = await run('pdftotext', ['-bbox', '-enc', 'UTF-8', file, '-'], {
-      ...{ timeout: 60_000, maxBuffer: 128 * 1024 * 1024 },
+    const form = ['-bbox', '-enc', 'UTF-8', '-l', String(MOST_PAGES + 1)]
+    const written = await runTool('pdftotext', [...form, file, '-'], {
+      ...{ timeout: 60_000, maxBuffer: 64 * 1024 * 1024 },
     })
-    return stdout
-      .split('<page ')
-      .slice(1)
-      .map(page => [...page.matchAll(WORD)].map(boxOf))
+    const [, ...pages] = written.split('<page ')
+    if (pages.length > MOST_PAGES) return TOO_LONG
+    const read: Box[][] = []
+    for (const page of pages) {
+      read.push([...page.matchAll(WORD)].map(boxOf))
+      await others()
+    }
+    return read
   } catch (failure) {
-    const { code, stderr = '' } = failure as { code?: string; stderr?: string }
-    if (code === 'ENOENT') return { why: "PDFs aren't read on this service. Upload the CSV or Excel export." }
+    const { code, stderr = '' } = failure as { code?: string | number; stderr?: string }
+    if (code === 'ERR_CHILD_PROCESS_STDIO_MAXBUFFER') return TOO_LONG
+    if (code === NO_SUCH_TOOL)
+      return { why: "PDFs aren't read on this service. Upload the CSV or Excel export." }
     if (/password/i.test(stderr))
       return {
         why: 'This PDF is locked with a password. Open it, print it to a new PDF, and upload that one.',

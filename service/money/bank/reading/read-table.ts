@@ -15,7 +15,7 @@ export async function readTable(content: Buffer, name: string): Promise<string[]
     /^\W*<(!doctype|html|table|\?xml)/i.test(textOf(content.subarray(0, 400)))
   )
     refuse('This is an older Excel file. Open it, save it as .xlsx, and upload that.')
-  const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content))
+  const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content), MOST_ROWS + 1)
   if (rows.length > MOST_ROWS) refuse(`${name} has more than 50,000 rows. Upload it in parts.`)
   // no bank has more columns, and each is looked at for what it may mean
   return rows.map(row => (row.length > MOST_COLUMNS ? row.slice(0, MOST_COLUMNS) : row))

@@ -1,0 +1,25 @@
+import { execFile } from 'node:child_process'
+import { promisify } from 'node:util'
+
+const run = promisify(execFile)
+
+/** Kilobytes. A PDF of some hundred can ask for more than a machine has. */
+const MOST_MEMORY = 1024 * 1024
+
+interface ToolLimits {
+  /** milliseconds */
+  timeout: number
+  /** bytes that it may print */
+  maxBuffer: number
+  env?: NodeJS.ProcessEnv
+}
+
+/** What another program of this machine prints, such as one that reads PDFs; it fails alone when it needs too much. */
+export async function runTool(tool: string, args: string[], limits: ToolLimits) {
+  const limited = `ulimit -v ${MOST_MEMORY} 2>/dev/null; exec "$0" "$@"`
+  const { stdout } = await run('sh', ['-c', limited, tool, ...args], limits)
+  return stdout
+}
+
+/** How the shell says that there is no such program. */
+export const NO_SUCH_TOOL = 127
