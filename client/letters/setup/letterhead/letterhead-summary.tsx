@@ -38,7 +38,7 @@ export function LetterheadSummary({
             onClick={open}
             className="no-hit w-[60px] shrink-0 overflow-hidden rounded-sm border border-line"
           >
-            <span inert className="pointer-events-none block">
+            <span inert aria-hidden="true" className="pointer-events-none block">
               <PaperPages paper={paper} />
             </span>
           </button>
