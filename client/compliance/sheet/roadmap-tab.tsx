@@ -274,7 +274,11 @@ function Step({ step, place, task, isTicked, isLast, onTick }: StepProps) {
             : 'border-line-strong bg-card enabled:hover:border-good',
         )}
       >
-        {isTicked ? <Check className="size-4" strokeWidth={3} aria-hidden="true" /> : place + 1}
+        {isTicked ? (
+          <Check className="size-4" strokeWidth={3} aria-hidden="true" />
+        ) : (
+          <span aria-hidden="true">{place + 1}</span>
+        )}
       </button>
       <div className="min-w-0 grow pt-0.5">
         <p className={mergeClasses('font-medium', isTicked && 'text-muted')}>{step.t}</p>
