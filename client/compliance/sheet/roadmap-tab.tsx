@@ -264,7 +264,7 @@ function Step({ step, place, task, isTicked, isLast, onTick }: StepProps) {
       <button
         type="button"
         aria-pressed={isTicked}
-        aria-label={`${isTicked ? 'Mark not done' : 'Mark done'}: ${step.t}`}
+        aria-label={`Mark step ${place + 1} ${isTicked ? 'not done' : 'done'}: ${step.t}`}
         disabled={!onTick}
         onClick={onTick}
         className={mergeClasses(
@@ -274,11 +274,7 @@ function Step({ step, place, task, isTicked, isLast, onTick }: StepProps) {
             : 'border-line-strong bg-card enabled:hover:border-good',
         )}
       >
-        {isTicked ? (
-          <Check className="size-4" strokeWidth={3} aria-hidden="true" />
-        ) : (
-          <span aria-hidden="true">{place + 1}</span>
-        )}
+        {isTicked ? <Check className="size-4" strokeWidth={3} aria-hidden="true" /> : place + 1}
       </button>
       <div className="min-w-0 grow pt-0.5">
         <p className={mergeClasses('font-medium', isTicked && 'text-muted')}>{step.t}</p>
