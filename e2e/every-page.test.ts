@@ -30,6 +30,42 @@ for (const who of ['ayesha', 'jahanara'])
       }
     })
 
+/** A page, what opens on it, and what opens on top of that. */
+const OVERLAYS = [
+  ['time.leave', 'Ask for time off', 'Open the calendar'],
+  ['projects.list', 'New project', 'Ayesha Rahman'],
+  ['documents.hub', /^Fire drill on Thursday/, 'More actions'],
+] as const
+
+for (const [screen, { colorScheme, ...viewport }] of Object.entries(SCREENS))
+  test(`what opens on a ${screen} is for everybody, and Escape leads back step by step`, async ({
+    page,
+    signIn,
+  }) => {
+    await page.setViewportSize(viewport)
+    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' })
+    await signIn()
+    await expect(page.locator('main h1')).toBeVisible()
+    for (const [key, first, second] of OVERLAYS) {
+      await page.goto(`/?go=${key}`)
+      const opener = page.locator('main').getByRole('button', { name: first }).first()
+      await opener.press('Enter')
+      const panel = page.getByRole('dialog').first()
+      const inner = panel.getByRole('button', { name: second }).first()
+      await inner.press('Enter')
+      const top = page.locator('[data-radix-popper-content-wrapper]')
+      await expect(top, key).toBeVisible()
+      expect(await findBarriers(page), key).toEqual([])
+      await page.keyboard.press('Escape')
+      await expect(top, key).toBeHidden()
+      await expect(inner, key).toBeFocused()
+      expect(await findBarriers(page), key).toEqual([])
+      await page.keyboard.press('Escape')
+      await expect(panel, key).toBeHidden()
+      await expect(opener, key).toBeFocused()
+    }
+  })
+
 /** A crashed page, an error in the console, or a call that the service doesn't know. */
 function watchFaults(page: Page) {
   const faults: string[] = []

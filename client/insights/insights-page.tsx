@@ -5,6 +5,7 @@ import { showYearReview, useYearToTell } from '../core/year-review'
 import { Button } from '../ui/button'
 import { LinkButton } from '../ui/form/link-button'
 import { HScroll } from '../ui/hscroll'
+import { jumpTo } from '../ui/jump-to'
 import { Loading } from '../ui/loading'
 import { mergeClasses } from '../ui/merge-classes'
 import { Page } from '../ui/page'
@@ -91,10 +92,7 @@ const JumpTo = ({ sections }: { sections: readonly (typeof SECTIONS)[number][] }
       Jump to
     </span>
     {sections.map(([id, label]) => (
-      <LinkButton
-        key={id}
-        onClick={() => document.getElementById(id)?.scrollIntoView({ behavior: 'smooth' })}
-      >
+      <LinkButton key={id} onClick={() => jumpTo(id)}>
         {label}
       </LinkButton>
     ))}

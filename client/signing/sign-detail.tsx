@@ -8,6 +8,7 @@ import { NotLoaded } from '../ui/not-loaded'
 import { Page } from '../ui/page'
 import { PaperPages } from '../ui/paper/paper-pages'
 import { RecordTitle } from '../ui/record-title'
+import { ScrollRegion } from '../ui/scroll-region'
 import { ErrorState } from '../ui/states'
 import { SignPanel } from './sign-panel'
 import { useFiling } from './use-filing'
@@ -27,14 +28,12 @@ export function SignDetail({ id }: { id: string }) {
       {request && error && <ErrorState compact title="The newest didn't load" error={error} retry={reload} />}
       {request ? (
         <RailLayout railFirst rail={<SignPanel request={request} reload={reload} />}>
-          <section
+          <ScrollRegion
             aria-label="The document"
-            // biome-ignore lint/a11y/noNoninteractiveTabindex: the keys scroll it
-            tabIndex={0}
-            className="quiet-scroll max-h-[78vh] min-h-[420px] overflow-y-auto rounded-lg border border-line bg-surface p-3 sm:p-5"
+            className="max-h-[78vh] min-h-[420px] rounded-lg border border-line bg-surface p-3 sm:p-5"
           >
             <PaperPages paper={request.paper} className="mx-auto max-w-[820px]" />
-          </section>
+          </ScrollRegion>
         </RailLayout>
       ) : (
         <NotLoaded error={error} retry={reload} />

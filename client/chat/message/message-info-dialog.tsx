@@ -5,6 +5,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { FormModal } from '../../ui/form/form-modal'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { Spinner } from '../../ui/spinner'
 import { ErrorState } from '../../ui/states'
 import { useGrowingList } from '../../ui/use-growing-list'
@@ -73,11 +74,11 @@ function Receipts({ message: { id }, channel, knowsPeople }: ReceiptsProps) {
       {isBetweenTwo ? (
         <PartnerReceipts {...data} />
       ) : (
-        <div className="quiet-scroll grid max-h-[55dvh] gap-4 overflow-y-auto">
+        <ScrollRegion aria-label="Who got it" className="grid max-h-[55dvh] gap-4">
           <ReceiptList state="read" title="Read by" people={data.read} />
           <ReceiptList state="delivered" title="Delivered to" people={data.delivered} />
           <ReceiptList state="sent" title="Not delivered yet" people={data.waiting} />
-        </div>
+        </ScrollRegion>
       )}
       {data.receipts ? (
         knowsPeople && !isBetweenTwo && <Note>Someone with read receipts off shows under Delivered.</Note>

@@ -264,7 +264,7 @@ function Step({ step, place, task, isTicked, isLast, onTick }: StepProps) {
       <button
         type="button"
         aria-pressed={isTicked}
-        aria-label={`${isTicked ? 'Mark not done' : 'Mark done'}: ${step.t}`}
+        aria-label={`Mark step ${place + 1} ${isTicked ? 'not done' : 'done'}: ${step.t}`}
         disabled={!onTick}
         onClick={onTick}
         className={mergeClasses(

@@ -10,6 +10,7 @@ import type { ImportPreview } from '../../../model/money/bank-statement'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { TitledCard } from '../../ui/titled-card'
 import { OutsideText } from './outside-text'
 
@@ -114,8 +115,7 @@ function FirstRows({ preview, layout, header }: Omit<ColumnMappingProps, 'onChan
   return (
     <section className="mt-6">
       <h3 className="mb-2 font-medium text-compact">First rows of the file</h3>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll it */}
-      <div tabIndex={0} className="quiet-scroll overflow-x-auto rounded-md border border-line">
+      <ScrollRegion aria-label="First rows of the file" className="rounded-md border border-line">
         <table data-vexo-money="" className="w-full text-left text-xs">
           <thead className="bg-surface">
             <tr>
@@ -145,7 +145,7 @@ function FirstRows({ preview, layout, header }: Omit<ColumnMappingProps, 'onChan
             ))}
           </tbody>
         </table>
-      </div>
+      </ScrollRegion>
     </section>
   )
 }

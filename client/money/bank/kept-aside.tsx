@@ -16,6 +16,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { TitledCard } from '../../ui/titled-card'
 import { OutsideText } from './outside-text'
 import { PdfRows } from './pdf-rows'
@@ -96,7 +97,7 @@ function Problem({ statement }: { statement: StatementImport }) {
           </NoteBox>
         )}
         {around.length > 0 && (
-          <div className="quiet-scroll mt-4 overflow-x-auto rounded-md border border-line">
+          <ScrollRegion aria-label="Rows around it" className="mt-4 rounded-md border border-line">
             <table className="w-full text-left text-xs">
               <tbody>
                 {around.map((cells, place) => {
@@ -122,7 +123,7 @@ function Problem({ statement }: { statement: StatementImport }) {
                 })}
               </tbody>
             </table>
-          </div>
+          </ScrollRegion>
         )}
       </TitledCard>
     </div>

@@ -19,6 +19,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { InfoTip } from '../../ui/info-tip'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { TitledCard } from '../../ui/titled-card'
 import { useMoneyRights } from '../kit/money-section'
 
@@ -181,7 +182,7 @@ function History({ rates: { days } }: { rates: FxRates }) {
   if (!days.length) return null
   return (
     <TitledCard title="Last 30 days">
-      <div className="overflow-x-auto">
+      <ScrollRegion aria-label="Last 30 days">
         <table data-vexo-money="" className="num w-full text-sm">
           <thead className="text-left text-compact text-muted">
             <tr>
@@ -206,7 +207,7 @@ function History({ rates: { days } }: { rates: FxRates }) {
             ))}
           </tbody>
         </table>
-      </div>
+      </ScrollRegion>
       {days.some(({ own }) => Object.keys(own).length > 0) && (
         <p className="mt-2 text-compact text-muted">* your own rate for that day</p>
       )}

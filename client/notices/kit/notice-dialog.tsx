@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { Notice } from '../../../model/notices/notice'
 import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogTitle } from '../../ui/dialog'
 import { focusPanel } from '../../ui/panel-parts'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { NoticeByline } from './notice-byline'
 import { NoticeFacts } from './notice-facts'
 import { NoticeKindIcon } from './notice-kind-icon'
@@ -53,12 +54,15 @@ export function NoticeDialog({
           <DialogDescription className="sr-only">Notice from {by}</DialogDescription>
           <div className="mt-2 flex flex-wrap gap-1.5">{pills}</div>
         </div>
-        <div className="quiet-scroll relative min-h-0 space-y-4 overflow-y-auto overscroll-contain px-6 pb-5 max-sm:px-5">
+        <ScrollRegion
+          aria-label="The notice"
+          className="relative min-h-0 space-y-4 overscroll-contain px-6 pb-5 max-sm:px-5"
+        >
           {lead}
           {body && <p className="whitespace-pre-wrap break-words text-reading">{body}</p>}
           <NoticeFacts notice={notice} due={due} />
           <p className="text-faint text-xs">{note}</p>
-        </div>
+        </ScrollRegion>
         <div className="border-line border-t px-6 py-4 max-sm:px-5">
           <DialogFooter>{footer}</DialogFooter>
         </div>

@@ -5,6 +5,7 @@ import { statusColor } from '../../ui/charts/colors'
 import { FunnelBars } from '../../ui/charts/funnel-bars'
 import { LineChart } from '../../ui/charts/line-chart'
 import { ShareBar } from '../../ui/charts/share-bar'
+import { ScrollRegion } from '../../ui/scroll-region'
 
 interface CardProps {
   report: NoticeReport
@@ -107,23 +108,25 @@ export function TeamsCard({ report: { teams, needsAck } }: CardProps) {
         rows: teams.map(team => [team.team || 'No team', team.total, ...parts.map(state => team[state])]),
       }}
     >
-      <ul className="quiet-scroll max-h-80 space-y-4 overflow-y-auto">
-        {teams.map(team => (
-          <li key={team.team}>
-            <p className="mb-1.5 flex justify-between gap-3 text-sm">
-              <span className="truncate">{team.team || 'No team'}</span>
-              <span className="num shrink-0 text-muted">
-                {doneIn(team)} of {team.total} · {percentOf(doneIn(team), team.total)}%
-              </span>
-            </p>
-            <ShareBar
-              size="sm"
-              showShare={false}
-              segs={parts.map(state => ({ key: state, count: team[state], ...RECIPIENT_LOOKS[state] }))}
-            />
-          </li>
-        ))}
-      </ul>
+      <ScrollRegion aria-label="By team" className="max-h-80">
+        <ul className="space-y-4">
+          {teams.map(team => (
+            <li key={team.team}>
+              <p className="mb-1.5 flex justify-between gap-3 text-sm">
+                <span className="truncate">{team.team || 'No team'}</span>
+                <span className="num shrink-0 text-muted">
+                  {doneIn(team)} of {team.total} · {percentOf(doneIn(team), team.total)}%
+                </span>
+              </p>
+              <ShareBar
+                size="sm"
+                showShare={false}
+                segs={parts.map(state => ({ key: state, count: team[state], ...RECIPIENT_LOOKS[state] }))}
+              />
+            </li>
+          ))}
+        </ul>
+      </ScrollRegion>
     </ChartCard>
   )
 }

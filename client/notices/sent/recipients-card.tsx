@@ -10,6 +10,7 @@ import { ChartCard } from '../../ui/charts/chart-card'
 import { useStep } from '../../ui/form/use-saving'
 import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { Tabs } from '../../ui/tabs'
 import { RECIPIENT_LOOKS } from './progress-cards'
 
@@ -52,12 +53,14 @@ export function RecipientsCard({ report, onChanged }: { report: NoticeReport; on
       />
       {!items && <NotLoaded compact error={error} retry={reload} />}
       {items?.length === 0 && <p className="py-4 text-muted text-sm">Nobody here.</p>}
-      <ul className="quiet-scroll max-h-80 overflow-y-auto">
-        {items?.map(person => (
-          <Recipient key={person.id} person={person} />
-        ))}
-        <MoreRows next={next} more={more} />
-      </ul>
+      <ScrollRegion aria-label="Who it reaches" className="max-h-80">
+        <ul>
+          {items?.map(person => (
+            <Recipient key={person.id} person={person} />
+          ))}
+          <MoreRows next={next} more={more} />
+        </ul>
+      </ScrollRegion>
     </ChartCard>
   )
 }

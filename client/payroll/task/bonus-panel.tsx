@@ -4,6 +4,7 @@ import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { monthsBetween } from '../../../model/periods'
 import { Badge } from '../../ui/badge'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { VirtualList } from '../../ui/virtual-list'
 import { OpenSheetButton, ProfilesButton, SalaryPanelFrame } from './salary-panel-frame'
 
@@ -23,7 +24,7 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
         A festival bonus is usually one month's basic, after one year's service. Add it in the Bonus column of
         the month it is paid, so its TDS is worked out with the rest.
       </p>
-      <div className="max-h-96 overflow-y-auto rounded-lg border border-line">
+      <ScrollRegion aria-label="Bonuses" className="max-h-96 rounded-lg border border-line">
         <VirtualList
           items={working}
           keyOf={({ id }) => id}
@@ -43,7 +44,7 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
             </div>
           )}
         />
-      </div>
+      </ScrollRegion>
     </SalaryPanelFrame>
   )
 }

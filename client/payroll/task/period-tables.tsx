@@ -6,6 +6,7 @@ import { sumOf } from '../../../model/numbers'
 import type { PayRow, PayYear } from '../../../model/payroll/pay-year'
 import type { TaskPayPeriod } from '../../../model/payroll/task-period'
 import { fyOfMonth } from '../../../model/payroll/tax-rules'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { OpenSheetButton, SalaryPanelFrame } from './salary-panel-frame'
 
 interface QuarterPanelProps {
@@ -88,7 +89,7 @@ interface TableProps {
 }
 
 const Table = ({ heads, rows, foot }: TableProps) => (
-  <div className="max-h-80 overflow-auto">
+  <ScrollRegion aria-label={heads.join(', ')} className="max-h-80">
     <table className="num w-full text-compact [&_td:not(:first-child)]:text-right [&_th:not(:first-child)]:text-right [&_td]:py-1.5 [&_td]:pr-3 [&_th]:pr-3 [&_th]:text-left [&_th]:font-medium">
       <thead>
         <tr className="border-line border-b">
@@ -118,5 +119,5 @@ const Table = ({ heads, rows, foot }: TableProps) => (
         </tfoot>
       )}
     </table>
-  </div>
+  </ScrollRegion>
 )

@@ -1,21 +1,48 @@
 import { act, render, screen } from '@testing-library/react'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { WorkItem } from '../../../model/projects/work'
 import { announceChange } from '../../core/changed-areas'
 import { LiveAreas } from '../../core/page-areas'
+import { clearReadCache } from '../../core/read-cache'
+import { sessionCacheSet } from '../../core/session-cache'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { ProjectsContext } from '../data/use-projects'
-import { bootOf } from '../lib/testing'
+import { bootOf, item } from '../lib/testing'
 import { MyWorkPage } from './my-work-page'
 
 vi.mock('../../core/app-context', () => ({ useApp: () => ({ go: vi.fn() }) }))
 
+beforeEach(() => {
+  fakeScreen()
+  clearReadCache()
+  sessionCacheSet('mywork', undefined)
+})
+
 test('what waits in another module comes and goes by itself', async () => {
   const leave = { key: 'leave', icon: '', tone: '', text: 'Rafi asks for leave', verb: 'Open', page: 'time' }
-  fakeScreen()
   let waiting = [leave]
   fakeService(() => ({ ok: true, data: { items: [], waiting } }))
+  show()
+  expect(await screen.findByText('Rafi asks for leave')).toBeTruthy()
+  waiting = []
+  act(() => void announceChange(['time']))
+  expect(await screen.findByText('All clear')).toBeTruthy()
+})
+
+test("nothing is called in time while the rest of somebody's work is unknown", async () => {
+  const failure = { ok: false as const, code: 'error', error: 'Something went wrong.' }
+  const service = fakeService(() => failure)
+  show([item('plan', { assigneeId: 'me', due: '2100-01-01' })])
+  expect(await screen.findByText("What else waits for you didn't load")).toBeTruthy()
+  expect(screen.queryByText(/Nothing late/)).toBeNull()
+  service.reply = () => ({ ok: true, data: { items: [], waiting: [] } })
+  act(() => screen.getByRole('button', { name: 'Try again' }).click())
+  expect(await screen.findByText(/Nothing late/)).toBeTruthy()
+})
+
+function show(issues: WorkItem[] = []) {
   const boot = bootOf()
-  const projects = { boot: { ...boot, me: { ...boot.me, staff: false } }, issues: [] }
+  const projects = { boot: { ...boot, me: { ...boot.me, staff: false } }, issues }
   render(
     <LiveAreas value={['projects']}>
       <ProjectsContext value={projects as never}>
@@ -23,8 +50,4 @@ test('what waits in another module comes and goes by itself', async () => {
       </ProjectsContext>
     </LiveAreas>,
   )
-  expect(await screen.findByText('Rafi asks for leave')).toBeTruthy()
-  waiting = []
-  act(() => void announceChange(['time']))
-  expect(await screen.findByText('All clear')).toBeTruthy()
-})
+}

@@ -45,7 +45,8 @@ function MyWork() {
   const cards = data?.waiting.filter(({ key }) => !done.has(key)) ?? []
   return (
     <>
-      <Summary work={work} cards={cards.length} />
+      {/* what else is late is only known with the rest */}
+      {data && <Summary work={work} cards={cards.length} />}
       {!data && error && (
         <ErrorState compact title="What else waits for you didn't load" error={error} retry={reload} />
       )}

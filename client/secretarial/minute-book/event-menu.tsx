@@ -1,5 +1,4 @@
 import { Ellipsis } from 'lucide-react'
-import type { ReactNode } from 'react'
 import type { CosecEvent } from '../../../model/secretarial/book'
 import { groupIN } from '../../../model/secretarial/phrases'
 import { useApp } from '../../core/app-context'
@@ -24,7 +23,9 @@ export function EventMenu({ event, begin }: EventMenuProps) {
   const { kind, status, title } = event
   const isDecided = status === 'held' || status === 'signed'
   if (status === 'void' || (kind === 'letter' && status !== 'issued')) return null
-  const step = (label: string, next: EventStep) => <MenuStep onSelect={() => begin(next)}>{label}</MenuStep>
+  const step = (label: string, next: EventStep) => (
+    <DropdownMenuItem onSelect={() => begin(next)}>{label}</DropdownMenuItem>
+  )
   const undo = (label: string, undone: 'cosec.signed' | 'cosec.decision') =>
     step(label, { what: 'undo', event, kind: undone, label })
   return (
@@ -51,9 +52,9 @@ function CertifiedCopies({ event }: { event: CosecEvent }) {
   return event.data.items.map(
     ({ title, passed }, item) =>
       passed !== false && (
-        <MenuStep key={item} onSelect={() => writeLetter({ copyOf: { event, item } })}>
+        <DropdownMenuItem key={item} onSelect={() => writeLetter({ copyOf: { event, item } })}>
           Certified copy: {title}
-        </MenuStep>
+        </DropdownMenuItem>
       ),
   )
 }
@@ -70,17 +71,10 @@ function Allotments({ event, begin }: EventMenuProps) {
     <>
       <DropdownMenuSeparator />
       {allotted.map(line => (
-        <MenuStep key={line.id} onSelect={() => begin({ what: 'void', line })}>
+        <DropdownMenuItem key={line.id} onSelect={() => begin({ what: 'void', line })}>
           Void allotment: {view.name(line.holderId)}, {groupIN(line.shares)} shares…
-        </MenuStep>
+        </DropdownMenuItem>
       ))}
     </>
   )
 }
-
-/** On one line: titles of resolutions can be long. */
-const MenuStep = ({ onSelect, children }: { onSelect(): void; children: ReactNode }) => (
-  <DropdownMenuItem onSelect={onSelect}>
-    <span className="truncate">{children}</span>
-  </DropdownMenuItem>
-)

@@ -1,3 +1,4 @@
+import { ScrollRegion } from '../../ui/scroll-region'
 import { useFoldedList } from '../../ui/use-folded-list'
 
 interface RegisterTableProps {
@@ -13,13 +14,7 @@ export function RegisterTable({ label, head, rows }: RegisterTableProps) {
   const { shown, link } = useFoldedList(rows, MOST_SHOWN)
   return (
     <>
-      <div
-        role="region"
-        aria-label={label}
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys must reach what scrolls
-        tabIndex={0}
-        className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card"
-      >
+      <ScrollRegion aria-label={label} className="rounded-lg border border-line bg-card">
         <table className="num w-full min-w-[860px] text-left text-compact">
           <thead>
             <tr className="text-compact text-muted">
@@ -45,7 +40,7 @@ export function RegisterTable({ label, head, rows }: RegisterTableProps) {
             ))}
           </tbody>
         </table>
-      </div>
+      </ScrollRegion>
       {link && <p className="mt-3 text-sm">{link}</p>}
     </>
   )

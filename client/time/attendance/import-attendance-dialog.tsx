@@ -11,6 +11,7 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { StepsDone } from '../../ui/steps-done'
 import { readPunches } from './read-punches'
 
@@ -135,13 +136,15 @@ function Imported({ first }: { first: AttendanceImport }) {
         </Button>
       )}
       {skipped.length > 0 && (
-        <ul className="num grid max-h-60 gap-1 overflow-y-auto text-compact text-muted">
-          {skipped.map(({ row, why }) => (
-            <li key={row}>
-              Row {row}: {why}
-            </li>
-          ))}
-        </ul>
+        <ScrollRegion aria-label="Rows left out" className="max-h-60">
+          <ul className="num grid gap-1 text-compact text-muted">
+            {skipped.map(({ row, why }) => (
+              <li key={row}>
+                Row {row}: {why}
+              </li>
+            ))}
+          </ul>
+        </ScrollRegion>
       )}
     </>
   )

@@ -3,6 +3,7 @@ import { monthEnd, monthYear, shortDay } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/attendance'
 import { isClosedWeekday, type WorkWeeks } from '../../../model/time/work-week'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { useGrowingList } from '../../ui/use-growing-list'
 import { DayCodeChip } from '../day-code-chip'
 import { dayStatusOf } from '../day-status'
@@ -23,14 +24,11 @@ export function MonthGrid({ month: { days, holidays }, rows, today, weeks }: Mon
   const { shown, end } = useGrowingList(rows)
   return (
     <>
-      <div
+      <ScrollRegion
         ref={box}
-        role="region"
         aria-label="Day by day"
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys must reach what scrolls
-        tabIndex={0}
         data-tour="att-month"
-        className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card"
+        className="rounded-lg border border-line bg-card"
       >
         <table className="num w-full border-collapse text-center text-compact">
           <thead className="text-muted">
@@ -71,7 +69,7 @@ export function MonthGrid({ month: { days, holidays }, rows, today, weeks }: Mon
             ))}
           </tbody>
         </table>
-      </div>
+      </ScrollRegion>
       {end}
     </>
   )

@@ -1,6 +1,7 @@
 import type { HoursReport } from '../../../model/time/hours'
 import { plural, pluralWord } from '../../../model/words'
 import { FigureTile } from '../../ui/figure-tile'
+import { jumpTo } from '../../ui/jump-to'
 import { HOW_COUNTED, hoursText, isOftenLate, measureLines, percentText } from './hours-words'
 
 /** The period in four figures. */
@@ -45,7 +46,7 @@ export function HoursFigures({ report: { totals, flags, overtimeOn } }: { report
         detail={flags.length ? pluralWord(flags.length, 'flag') : undefined}
         warn={flags.length > 0}
         {...(flags.length > 0 && {
-          onClick: () => document.getElementById('att-attention')?.scrollIntoView({ behavior: 'smooth' }),
+          onClick: () => jumpTo('att-attention'),
         })}
       />
     </div>

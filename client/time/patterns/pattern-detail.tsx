@@ -16,6 +16,7 @@ import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { LabelledField } from '../../ui/inputs/labelled-field'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { useLingering } from '../../ui/use-lingering'
 import { type BoardPattern, type PatternsBoard, sourceLabel } from './board'
 import { WeekStrip } from './week-strip'
@@ -88,17 +89,19 @@ function Detail({ board, pattern, onClose, onWizard, onAssign, onChanged }: Deta
       )}
       <LabelledField label={`On it today${people.length ? ` · ${people.length}` : ''}`}>
         {people.length ? (
-          <ul className="grid max-h-60 gap-x-6 gap-y-2 overflow-y-auto sm:grid-cols-2">
-            {people.map(person => (
-              <li key={person.personId} className="flex items-center gap-2.5 text-sm">
-                <Avatar id={person.personId} name={person.name} size={28} />
-                <span className="min-w-0">
-                  <span className="block truncate">{person.name}</span>
-                  <span className="block truncate text-muted text-xs">{sourceLabel(person)}</span>
-                </span>
-              </li>
-            ))}
-          </ul>
+          <ScrollRegion aria-label="People on it" className="max-h-60">
+            <ul className="grid gap-x-6 gap-y-2 sm:grid-cols-2">
+              {people.map(person => (
+                <li key={person.personId} className="flex items-center gap-2.5 text-sm">
+                  <Avatar id={person.personId} name={person.name} size={28} />
+                  <span className="min-w-0">
+                    <span className="block truncate">{person.name}</span>
+                    <span className="block truncate text-muted text-xs">{sourceLabel(person)}</span>
+                  </span>
+                </li>
+              ))}
+            </ul>
+          </ScrollRegion>
         ) : (
           <p className="text-muted text-sm">Nobody yet.</p>
         )}

@@ -6,6 +6,7 @@ import { Avatar } from '../../ui/avatar'
 import { Checkbox } from '../../ui/checkbox'
 import { FormError } from '../../ui/form/form-error'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ScrollRegion } from '../../ui/scroll-region'
 import { Skeleton } from '../../ui/skeletons'
 import type { WhoChanges } from './use-who-changes'
 
@@ -37,24 +38,26 @@ export function WhoChangesPanel({ changes: state }: { changes: WhoChanges }) {
       )}
     >
       <p className="num font-medium">{counts.join(' · ')}</p>
-      <ul className="quiet-scroll grid max-h-48 gap-1.5 overflow-y-auto">
-        {changes.map(({ personId, name, old }) => (
-          <Line key={personId} id={personId} name={name}>
-            was {old.name}
-            {old.source.label && `, ${old.source.label.toLowerCase()}`}
-          </Line>
-        ))}
-        {unchanged.map(({ personId, name, why }) => (
-          <Line key={personId} id={personId} name={name} muted>
-            {why}
-          </Line>
-        ))}
-        {skipped.map(({ personId, name, why }) => (
-          <Line key={personId} id={personId} name={<s>{name}</s>} muted>
-            {why}
-          </Line>
-        ))}
-      </ul>
+      <ScrollRegion aria-label="People" className="max-h-48">
+        <ul className="grid gap-1.5">
+          {changes.map(({ personId, name, old }) => (
+            <Line key={personId} id={personId} name={name}>
+              was {old.name}
+              {old.source.label && `, ${old.source.label.toLowerCase()}`}
+            </Line>
+          ))}
+          {unchanged.map(({ personId, name, why }) => (
+            <Line key={personId} id={personId} name={name} muted>
+              {why}
+            </Line>
+          ))}
+          {skipped.map(({ personId, name, why }) => (
+            <Line key={personId} id={personId} name={<s>{name}</s>} muted>
+              {why}
+            </Line>
+          ))}
+        </ul>
+      </ScrollRegion>
       {consentNeeded.length > 0 && (
         <div>
           <p className="mb-2 font-medium">Night work needs her agreement (Labour Act s.109)</p>

@@ -1,3 +1,5 @@
+import { ScrollRegion } from '../scroll-region'
+
 /** The data behind a chart, written for reading. */
 export interface ChartTable {
   cols: string[]
@@ -6,13 +8,7 @@ export interface ChartTable {
 
 export function ChartTableView({ table: { cols, rows }, label }: { table: ChartTable; label: string }) {
   return (
-    <div
-      role="region"
-      aria-label={label}
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys must reach what scrolls
-      tabIndex={0}
-      className="quiet-scroll max-h-80 overflow-auto rounded-sm"
-    >
+    <ScrollRegion aria-label={label} className="max-h-80">
       <table className="w-full text-compact">
         <thead className="sticky top-0 bg-card text-faint">
           <tr>
@@ -35,7 +31,7 @@ export function ChartTableView({ table: { cols, rows }, label }: { table: ChartT
           ))}
         </tbody>
       </table>
-    </div>
+    </ScrollRegion>
   )
 }
 

@@ -3,6 +3,7 @@ import { extensionOf } from '../../core/file-names'
 import { downloadFile, type FileStep, type OpenedFile } from '../../core/open-file'
 import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
+import { ScrollRegion } from '../scroll-region'
 import { SheetTitle } from '../sheet'
 import { FileContent } from './file-content'
 import { FileLoading } from './file-loading'
@@ -22,7 +23,7 @@ export function FilePanel({ file, more }: { file: OpenedFile; more?: FileStep })
           <FileText className="size-4.5" aria-hidden="true" />
         </span>
         <div className="min-w-0 grow">
-          <SheetTitle className="truncate text-reading">{file.name}</SheetTitle>
+          <SheetTitle className="wrap-anywhere line-clamp-2 text-reading">{file.name}</SheetTitle>
           <p className="num text-muted text-xs">{facts.filter(Boolean).join(' · ')}</p>
         </div>
         {more && (
@@ -35,13 +36,16 @@ export function FilePanel({ file, more }: { file: OpenedFile; more?: FileStep })
           <span className="max-sm:sr-only">Download</span>
         </Button>
       </header>
-      <div className="quiet-scroll flex min-h-0 grow flex-col overflow-y-auto overscroll-contain bg-surface">
+      <ScrollRegion
+        aria-label="What's in it"
+        className="flex min-h-0 grow flex-col overscroll-contain rounded-none bg-surface"
+      >
         {content.state === 'loading' && <FileLoading>Opening {file.name}…</FileLoading>}
         {content.state === 'failed' && <FileNote role="alert">{NOT_OPENED}</FileNote>}
         {content.state === 'ready' && (
           <FileContent name={file.name} blob={content.blob} url={content.url} onDownload={download} />
         )}
-      </div>
+      </ScrollRegion>
     </>
   )
 }

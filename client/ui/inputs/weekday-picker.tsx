@@ -16,7 +16,7 @@ export function WeekdayPicker({ chosen, weekStart, onToggle }: WeekdayPickerProp
           key={weekday}
           type="button"
           aria-pressed={chosen.includes(weekday)}
-          aria-label={WEEKDAY_NAMES[weekday]}
+          title={WEEKDAY_NAMES[weekday]}
           onClick={() => onToggle(weekday)}
           className={mergeClasses(
             'hit h-9 rounded-md border border-line-strong text-compact sm:min-w-12 sm:px-2.5 text-muted transition-colors hover:bg-hover',

@@ -149,11 +149,10 @@ interface FoldItemProps {
 const FoldItem = ({ group, people, isOpen, onOpen }: FoldItemProps) => (
   <CommandItem
     value={`group ${group}`}
-    aria-expanded={isOpen}
     onSelect={() => onOpen(group, !isOpen)}
     className="font-medium text-compact text-muted"
   >
-    {isOpen ? <ChevronDown /> : <ChevronRight />}
+    {isOpen ? <ChevronDown aria-label="Open" /> : <ChevronRight aria-label="Folded" />}
     <span className="grow">{group}</span>
     <span className="num font-normal">{people}</span>
   </CommandItem>

@@ -39,7 +39,11 @@ export function PersonField({
         </span>
         <ChevronDown className="size-4 shrink-0 text-faint" aria-hidden="true" />
       </PopoverTrigger>
-      <PopoverContent align="start" className="w-(--radix-popover-trigger-width) min-w-72 p-0">
+      <PopoverContent
+        align="start"
+        aria-labelledby={`${id}-label`}
+        className="w-(--radix-popover-trigger-width) min-w-72 p-0"
+      >
         <PeopleList
           people={people}
           value={value}

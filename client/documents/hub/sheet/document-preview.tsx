@@ -5,6 +5,7 @@ import { dataToBlob } from '../../../core/open-file'
 import { rpc } from '../../../core/rpc'
 import { fileSizeText } from '../../../core/sizes'
 import { PdfPages } from '../../../ui/files/pdf-pages'
+import { ScrollRegion } from '../../../ui/scroll-region'
 
 const LARGEST = 12 * 1024 * 1024
 
@@ -23,13 +24,13 @@ export function DocumentPreview({ document: { id, title, file } }: { document: D
       </p>
     )
   return (
-    <div className="quiet-scroll h-[52vh] overflow-y-auto rounded-lg border border-line bg-surface">
+    <ScrollRegion aria-label={title} className="h-[52vh] rounded-lg border border-line bg-surface">
       {file.mime === 'application/pdf' ? (
         <PdfPages blob={content.blob} name={title} />
       ) : (
         <img src={content.url} alt={title} className="mx-auto h-full object-contain" />
       )}
-    </div>
+    </ScrollRegion>
   )
 }
 

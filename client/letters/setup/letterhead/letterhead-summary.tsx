@@ -31,17 +31,18 @@ export function LetterheadSummary({
         title="Letterhead"
         text={`${firstLine} ${summaryOf(letterhead)}`}
         picture={
-          <button
-            type="button"
-            aria-label="Edit the letterhead"
-            disabled={!canBrand}
-            onClick={open}
-            className="no-hit w-[60px] shrink-0 overflow-hidden rounded-sm border border-line"
-          >
-            <span inert className="pointer-events-none block">
+          <div className="relative w-[60px] shrink-0 overflow-hidden rounded-sm border border-line">
+            <div inert>
               <PaperPages paper={paper} />
-            </span>
-          </button>
+            </div>
+            <button
+              type="button"
+              aria-label="Edit the letterhead"
+              disabled={!canBrand}
+              onClick={open}
+              className="no-hit -outline-offset-2 absolute inset-0"
+            />
+          </div>
         }
         action={canBrand && <ActionButton onClick={open}>Edit</ActionButton>}
       />

@@ -5,6 +5,7 @@ import type { PersonRecord } from '../../../../model/time/hours'
 import { onClock } from '../../../core/own-clock'
 import { FigureTile } from '../../../ui/figure-tile'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { ScrollRegion } from '../../../ui/scroll-region'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import { dayStatusOf } from '../../day-status'
 import { DayStatusDot } from '../../day-status-dot'
@@ -49,7 +50,7 @@ export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onCh
           pct={totals.hoursPct ?? 0}
         />
       </div>
-      <div className="quiet-scroll mt-3 max-h-[420px] overflow-auto rounded-lg border border-line">
+      <ScrollRegion aria-label="Day by day" className="mt-3 max-h-[420px] rounded-lg border border-line">
         <table className="num w-full text-sm">
           <thead className="sticky top-0 z-10 bg-card text-compact text-muted">
             <tr>
@@ -114,7 +115,7 @@ export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onCh
             })}
           </tbody>
         </table>
-      </div>
+      </ScrollRegion>
       <DeductSheet
         open={Boolean(deducted)}
         personId={person.id}

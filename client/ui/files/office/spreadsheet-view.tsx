@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useLoaded } from '../../../core/use-loaded'
 import { mergeClasses } from '../../merge-classes'
+import { ScrollRegion } from '../../scroll-region'
 import { Tabs } from '../../tabs'
 import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
@@ -44,7 +45,7 @@ function Table({ file, sheet: { name, rows } = { name: '', rows: [] } }: { file:
   const isCut = rows.length > MOST_ROWS || rows.some(row => row.length > MOST_COLUMNS)
   return (
     <>
-      <div className="quiet-scroll min-h-0 grow overflow-auto">
+      <ScrollRegion aria-label={name || file} className="min-h-0 grow rounded-none">
         <table
           aria-label={`${file}, ${name}`}
           className="num border-separate border-spacing-0 bg-card text-compact [&_td]:border-line [&_td]:border-r [&_td]:border-b [&_th]:border-line [&_th]:border-r [&_th]:border-b"
@@ -84,7 +85,7 @@ function Table({ file, sheet: { name, rows } = { name: '', rows: [] } }: { file:
             ))}
           </tbody>
         </table>
-      </div>
+      </ScrollRegion>
       {isCut && (
         <p className="num shrink-0 border-line border-t px-4 py-2 text-center text-compact text-muted">
           Showing the first {shown.length.toLocaleString()} rows and {width} columns. Download to see the
