@@ -67,6 +67,7 @@ export function TodayCard({ today, rows, failed, retry, recorded }: TodayCardPro
   if (!rows) return <ChartSkeleton height={190} />
   const canRecord = (role === 'owner' || role === 'admin') && allows('time.setup')
   const toDay = () => go(recorded ? 'time.attendance' : 'time.calendar')
+  const missing = recorded ? withStatus(rows, 'upcoming', 'absent') : []
   const late = withStatus(rows, 'late').toSorted((one, other) => other.lateMin - one.lateMin)
   return (
     <ChartCard
@@ -92,7 +93,7 @@ export function TodayCard({ today, rows, failed, retry, recorded }: TodayCardPro
             <div className="grid gap-5 @sm:grid-cols-2">
               <People
                 title="Away"
-                emptyText="Everyone is here."
+                emptyText={missing.length > 0 ? 'Nobody is on leave.' : 'Everyone is here.'}
                 color={seriesColor(0)}
                 rows={withStatus(rows, 'leave', 'half_leave')}
                 note={({ leave }) => leave || 'On leave'}
