@@ -54,6 +54,14 @@ test('any other detail that is missing shows, and is told once', () => {
   expect(missing).toEqual(['Passport number', 'toString'])
 })
 
+test('a name with its own full stop ends the sentence', () => {
+  const { blocks } = letterBody(
+    { type: 'doc', content: [line(text('Welcome to '), field('company'), text('. Sign below.'))] },
+    { values: { company: 'Meghna Ltd.' } },
+  )
+  expect(read(blocks)).toEqual(['Welcome to Meghna Ltd. Sign below.'])
+})
+
 test('a row goes with its optional detail, and a table without rows goes too', () => {
   const head = node('tableRow', ...cells('tableHeader', text('Part'), text('Amount')))
   const rent = node('tableRow', ...cells('tableCell', text('House rent'), field('houseRent')))

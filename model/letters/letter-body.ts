@@ -150,7 +150,7 @@ class BodyWriter {
 
   private line(node: RichNode): Run[] {
     this.beginsSentence = true
-    return (node.content ?? []).flatMap(part => this.run(part))
+    return (node.content ?? []).flatMap(part => this.run(part)).map(withOneFullStop)
   }
 
   private run({ type, text = '', marks = [], attrs }: RichNode): Run[] {
@@ -180,6 +180,10 @@ class BodyWriter {
     return [{ text: text.replaceAll('\r\n', '\n'), look }]
   }
 }
+
+/** A sentence may end in a field whose value brings its own full stop, such as "Meghna Ltd." */
+const withOneFullStop = (run: Run, index: number, line: Run[]): Run =>
+  /^\.(?!\.)/.test(run.text) && line[index - 1]?.text.endsWith('.') ? { ...run, text: run.text.slice(1) } : run
 
 const endsSentence = (text: string) => /[.!?]\s*$/.test(text)
 

@@ -2,7 +2,7 @@ import { codeAndTitle } from '../../../model/grades/levels'
 import type { ListedGrade } from '../../../model/grades/person-grade'
 import { hasStarted } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
-import { listed, normText, plural } from '../../../model/words'
+import { listed, normText, plural, withFullStop } from '../../../model/words'
 
 export interface DirectoryFilters {
   search: string
@@ -16,7 +16,7 @@ export interface DirectoryFilters {
 /** How many work here: who is still joining or has left is on the list, but not counted. */
 export function whoWorksHere(people: DirectoryPerson[], company: string) {
   const here = people.filter(person => hasStarted(person) && !hasLeft(person)).length
-  return `${here ? plural(here, 'person', 'people') : 'Everyone'} at ${company}.`
+  return withFullStop(`${here ? plural(here, 'person', 'people') : 'Everyone'} at ${company}`)
 }
 
 /** Whoever left comes last. */

@@ -1,3 +1,4 @@
+import { withFullStop } from '../../../model/words'
 import { useAuth } from '../../core/auth'
 import { DitherBand } from '../../ui/backdrop/dither-band'
 import { Button } from '../../ui/button'
@@ -17,7 +18,7 @@ export function TourPrompt() {
     >
       <DitherBand />
       <p className="font-medium text-violet-ink text-xs">You're in</p>
-      <h2 className="mt-1 font-semibold text-lg">Welcome to {company}.</h2>
+      <h2 className="mt-1 font-semibold text-lg">{withFullStop(`Welcome to ${company}`)}</h2>
       <p className="mt-1 text-muted text-sm">
         Want a one-minute tour of your workspace? It shows where everything lives.
       </p>
