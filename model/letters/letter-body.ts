@@ -183,7 +183,9 @@ class BodyWriter {
 
 /** A sentence may end in a field whose value brings its own full stop, such as "Meghna Ltd." */
 const withOneFullStop = (run: Run, index: number, line: Run[]): Run =>
-  /^\.(?!\.)/.test(run.text) && line[index - 1]?.text.endsWith('.') ? { ...run, text: run.text.slice(1) } : run
+  /^\.(?!\.)/.test(run.text) && line[index - 1]?.text.endsWith('.')
+    ? { ...run, text: run.text.slice(1) }
+    : run
 
 const endsSentence = (text: string) => /[.!?]\s*$/.test(text)
 

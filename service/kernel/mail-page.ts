@@ -4,7 +4,9 @@ import type { Mail } from './mail'
 
 /** One mail as plain text and as a simple page that reads well on a phone. */
 export function mailPage({ code, lines, button, foot, company }: Mail) {
-  const smallPrint = [foot, company && withFullStop(`Sent with VexoKX for ${company}`)].filter(text => text !== undefined)
+  const smallPrint = [foot, company && withFullStop(`Sent with VexoKX for ${company}`)].filter(
+    text => text !== undefined,
+  )
   return {
     text: [
       code && `Your code is ${code}`,

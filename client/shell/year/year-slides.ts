@@ -12,7 +12,11 @@ export interface YearSlide {
 /** The story of a year, card by card; a number of 0 has none. */
 export function yearSlides({ year, you, company }: YearSummary, name: string, companyName: string) {
   const slides: YearSlide[] = [
-    { kicker: String(year), line: withFullStop(`${name}, here is your year at ${companyName}`), page: 'home' },
+    {
+      kicker: String(year),
+      line: withFullStop(`${name}, here is your year at ${companyName}`),
+      page: 'home',
+    },
   ]
   const tell = (kicker: string, n: number | undefined, line: string, page: string) => {
     if (n) slides.push({ kicker, n, line, page })
