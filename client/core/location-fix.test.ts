@@ -49,7 +49,7 @@ test('the best reading in 12 seconds counts, and an exact one at once', async ()
   watches[0]?.fail(3)
   await vi.advanceTimersByTimeAsync(12_000)
   expect(await slow).toMatchObject({ lat: 23.78, acc: 30, dev: 'computer' })
-  expect(progress.mock.calls).toEqual([[65], [30]])
+  expect(progress.mock.calls.map(([acc]) => acc)).toEqual([65, 30])
 
   const quick = settled(fix.locate())
   watches[1]?.read(18)
@@ -101,6 +101,17 @@ test('a warm-up runs once, only with permission, and a punch waits for it', asyn
   const punch = fix.locateForPunch()
   watches[0]?.read(15)
   expect(await punch).toMatchObject({ acc: 15 })
+  expect(watches).toHaveLength(1)
+})
+
+test('a punch during a warm-up goes with its first good reading', async () => {
+  fix.warmUpFix()
+  await vi.advanceTimersByTimeAsync(0)
+  const punch = fix.locateForPunch()
+  for (const acc of [90, 45]) watches[0]?.read(acc)
+  expect(await punch).toMatchObject({ acc: 45 })
+  watches[0]?.read(30)
+  expect(await fix.locateForPunch()).toMatchObject({ acc: 30 })
   expect(watches).toHaveLength(1)
 })
 

@@ -4,7 +4,8 @@ import { type PhoneLocator, phoneShell } from './shell/phone-shell'
 
 /** What a failed fix rejects with. */
 export type LocationFailure = 'denied' | 'unavailable' | 'unsupported'
-type OnProgress = (acc: number) => void
+/** a browser also hands over the reading itself */
+type OnProgress = (acc: number, fix?: LocationFix) => void
 type Reading = Pick<LocationFix, 'lat' | 'lng' | 'acc' | 'mock' | 'simulated'>
 
 const LONGEST = 12_000
@@ -27,14 +28,23 @@ export async function locateForPunch(onProgress?: OnProgress) {
 
 /** Takes a fix ahead of a punch, where that asks the person nothing. */
 export function warmUpFix() {
-  warmingUp ??= takeQuietly().finally(() => {
-    warmingUp = undefined
+  warmingUp ??= new Promise(resolve => {
+    void takeQuietly(resolve)
+      .then(resolve)
+      .finally(() => {
+        warmingUp = undefined
+      })
   })
 }
 
-async function takeQuietly() {
+/** Indoors no reading is ever exact: a punch goes with the first good one, while the device looks on. */
+async function takeQuietly(onGood: (fix: LocationFix) => void) {
   if ((await locationPermission()) !== 'granted') return undefined
-  const fix = await locate().catch(() => undefined)
+  const fix = await locate((_, reading) => {
+    if (!reading || !isGood(reading)) return
+    last = reading
+    onGood(reading)
+  }).catch(() => undefined)
   if (fix) last = fix
   return fix
 }
@@ -93,7 +103,7 @@ function locateInBrowser(onProgress: OnProgress | undefined, timeout: number) {
         const fix = fixOf({ lat, lng, acc })
         if (best && fix.acc >= best.acc) return
         best = fix
-        onProgress?.(fix.acc)
+        onProgress?.(fix.acc, fix)
         if (fix.acc <= EXACT) finish()
       },
       error => {

@@ -34,6 +34,11 @@ test('who has no home yet is nowhere known, unless at an office', () => {
   expect(judgeWhere(north(200), { office: HOME, offices: [] })).toMatchObject({ at: 'office', office: '' })
 })
 
+test('a home that was saved at the office makes nobody work from home there', () => {
+  const places = { home: north(380), offices: [hq] }
+  expect(judgeWhere(north(370), places)).toMatchObject({ at: 'office', home_m: 10 })
+})
+
 test('moved is another place, or further than both readings may be off', () => {
   const places = { home: HOME, offices: [hq] }
   const cameIn = judgeWhere(north(0), places)

@@ -23,7 +23,9 @@ export function judgeWhere(fix: LocationFix, places: KnownPlaces, arrivedAt?: Ch
     ...(places.office ? [{ ...places.office, name: '', radius: OWN_RADIUS }] : []),
     ...places.offices,
   ].map(office => ({ at: 'office' as const, name: office.name, ...reach(fix, office, office.radius) }))
-  const [here] = [...(home ? [home] : []), ...offices].filter(({ isHere }) => isHere).sort(nearestFirst)
+  const [here] = [...(home && !livesAtWork(places) ? [home] : []), ...offices]
+    .filter(({ isHere }) => isHere)
+    .sort(nearestFirst)
   const office = here?.at === 'office' ? here : [...offices].sort(nearestFirst)[0]
   const judged = { at: here?.at ?? (home ? 'elsewhere' : 'unset'), office: office?.name ?? '' } as const
   return {
@@ -43,6 +45,10 @@ export function judgeWhere(fix: LocationFix, places: KnownPlaces, arrivedAt?: Ch
     approx,
   }
 }
+
+/** Many save their first home standing in the factory: being there is still being at work. */
+const livesAtWork = ({ home, offices }: KnownPlaces) =>
+  home && offices.some(office => distanceMetres(home, office) <= office.radius)
 
 type Judged = Pick<CheckInWhere, 'at' | 'office' | 'lat' | 'lng' | 'acc'>
 

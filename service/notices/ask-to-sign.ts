@@ -3,7 +3,7 @@ import { mm, type Paper } from '../../model/papers/paper'
 import { signaturePlace, signingDayPlace } from '../../model/signing/signature-places'
 import type { ChangeCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
-import { everyone } from '../people'
+import { People } from '../people'
 import { canSign, createSignRequest } from '../signing'
 import type { StoredNotice } from './notice-records'
 
@@ -12,7 +12,7 @@ export function askToSign(call: ChangeCall, notice: Rec<StoredNotice>, person: s
   if (!notice.needsSign || !canSign(call, person)) return ''
   const { id, title, by } = notice
   return createSignRequest(call, {
-    paper: paperToSign(notice, { id: person, name: everyone(call).nameOf(person) }),
+    paper: paperToSign(notice, call.records(People).need(person)),
     signers: [person],
     title,
     by,

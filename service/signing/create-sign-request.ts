@@ -50,12 +50,14 @@ export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
     waitsForAsker,
     file: '',
   })
-  for (const [place, personId] of signers.entries())
+  for (const [place, personId] of signers.entries()) {
+    // as it stands on the paper, without what tells people of one name apart
+    const { name, jobTitle } = call.records(People).need(personId)
     call.records(Signers).add({
       request: request.id,
       personId,
-      name: nameOf(personId),
-      title: call.records(People).need(personId).jobTitle ?? '',
+      name,
+      title: jobTitle ?? '',
       status: 'waiting',
       decidedAt: '',
       reason: '',
@@ -64,6 +66,7 @@ export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
       isOpen: true,
       isAsker: personId === by,
     })
+  }
   notify(call, {
     to: signers,
     by,

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { Paper } from '../../model/papers/paper'
 import { initialsPlace, signaturePlace, signingDayPlace } from '../../model/signing/signature-places'
 import { Documents } from '../documents'
+import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { createSignRequest } from '.'
 
@@ -63,6 +64,15 @@ test('the copy that the last signature completes is written and filed here', asy
   expect(
     company.inside(call => call.records(Documents).find({ status: 'filed', type: 'resolution' })),
   ).toMatchObject([{ title: 'Resolution 7', status: 'filed' }])
+})
+
+test('a paper has the name that somebody signs with, also where a colleague has the same', async () => {
+  const { rafi, tanvir } = company.ids
+  company.inside(call => {
+    for (const id of [rafi, tanvir]) call.records(People).change(id, { name: 'Rokeya Khanam' })
+  })
+  const { signers } = await company.as('rafi').rpc('sign.get', ask([rafi]))
+  expect(signers.map(({ name }) => name)).toEqual(['Rokeya Khanam'])
 })
 
 test('a decline says why and ends the request, which only who asked withdraws', async () => {

@@ -8,7 +8,7 @@ import type { Module } from '../kernel/module'
 import { waitsIn } from '../kernel/waits'
 import { everyone } from '../people'
 import { Fixes } from './attendance/attendance-records'
-import { fixView } from './attendance/fixes'
+import { fixText, fixView } from './attendance/fixes'
 import { deductionView } from './deductions/deduct-time'
 import { Deductions } from './deductions/deduction-records'
 import { askingMe } from './leave/approvers'
@@ -60,9 +60,9 @@ export const waits: Module['waits'] = {
     by: 'day',
     item: call => fix => {
       const record = fixView(call, fix)
-      const { id, name, day, reason } = record
+      const { id, name, reason } = record
       return {
-        title: `${name} asks to fix ${shortDay(day, true)}`,
+        title: `${name} asks to fix ${fixText(fix)}`,
         sub: reason,
         since: fix.askedAt,
         from: { id: fix.personId, name },

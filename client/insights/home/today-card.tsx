@@ -68,6 +68,7 @@ export function TodayCard({ today, overview, failed, retry, recorded }: TodayCar
   const isEmpty = everybody(counts) === 0
   const canRecord = (role === 'owner' || role === 'admin') && allows('time.setup')
   const toDay = () => go(recorded ? 'time.attendance' : 'time.calendar')
+  const missing = recorded ? withStatus(counts, 'upcoming', 'absent') : 0
   return (
     <ChartCard
       title="Today"
@@ -92,7 +93,7 @@ export function TodayCard({ today, overview, failed, retry, recorded }: TodayCar
             <div className="grid gap-5 @sm:grid-cols-2">
               <People
                 title="Away"
-                emptyText="Everyone is here."
+                emptyText={missing > 0 ? 'Nobody is on leave.' : 'Everyone is here.'}
                 color={seriesColor(0)}
                 rows={away}
                 count={withStatus(counts, 'leave', 'half_leave')}

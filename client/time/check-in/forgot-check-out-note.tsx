@@ -15,7 +15,7 @@ import { useTime } from '../use-time-boot'
 /** Asks for the check-out of an earlier day that was left open. */
 export function ForgotCheckOutNote({ open }: { open: OpenDay }) {
   const { day, in: came, more, pending } = open
-  const { reload } = useTime()
+  const { boot, reload } = useTime()
   const [left, setLeft] = useState('')
   const { busy, step } = useStep()
   const send = () =>
@@ -41,7 +41,13 @@ export function ForgotCheckOutNote({ open }: { open: OpenDay }) {
       ) : (
         <div className="flex flex-wrap items-center gap-2">
           <label htmlFor="left-at">I left at</label>
-          <TimeInput id="left-at" className="w-32" value={left} onChange={setLeft} />
+          <TimeInput
+            id="left-at"
+            className="w-32"
+            placeholder={onClock(boot.me.punch?.end || '17:00')}
+            value={left}
+            onChange={setLeft}
+          />
           <Button variant="outline" disabled={Boolean(busy) || !left} onClick={send}>
             {busy ? 'Sending…' : 'Ask to fix'}
           </Button>

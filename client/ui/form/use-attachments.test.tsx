@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { Toaster } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { LARGEST_FILE } from '../../core/files'
+import { fakeService } from '../../core/testing'
 import { type StoredFile, useAttachments } from './use-attachments'
 
 let attachments: ReturnType<typeof useAttachments>
@@ -42,6 +43,18 @@ test('what is removed while it uploads stays away', async () => {
     await adding
   })
   expect(attachments.any).toBe(false)
+})
+
+test('a large file that is removed sends no more of its parts', async () => {
+  const service = fakeService(() => {
+    const [{ key } = { key: '' }] = attachments.entries
+    attachments.remove(key)
+    return { ok: true, data: { id: 'scan' } }
+  })
+  await act(() => attachments.add([new File([new Uint8Array(1_000_000)], 'scan.pdf')]))
+  expect(service.sent).toHaveLength(1)
+  expect(upload).not.toHaveBeenCalled()
+  expect(screen.queryByText('Removed')).toBeNull()
 })
 
 const note = (name: string) => new File(['hi'], name, { type: 'text/plain' })

@@ -52,9 +52,14 @@ export function useAttachments(upload: Upload, max = 10) {
   }
   const attach = async (file: File, { key, secs }: Attachment) => {
     try {
-      const stored = await send(file, upload, percent => update(key, { percent }))
+      const stored = await send(file, upload, percent => {
+        // the rest of it would hold up whatever is sent next
+        if (removed.current.has(key)) throw new Error('Removed')
+        update(key, { percent })
+      })
       setEntries(now => now.map(entry => (entry.key === key ? { ...stored, key, secs } : entry)))
     } catch (error) {
+      if (removed.current.has(key)) return
       remove(key)
       toast.error(errorOr(error, "That file didn't upload."))
     }

@@ -35,7 +35,7 @@ export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out'
       to: approvers,
       kind: 'time',
       event: 'fix.asked',
-      text: `${everyone(call).nameOf(personId)} asks to fix ${shortDay(fix.day, true)}.`,
+      text: `${everyone(call).nameOf(personId)} asks to fix ${fixText(fix)}.`,
       link: 'time.approvals',
       buttons: { approve: ['time.fix.decide', fix.id, 'approve', ''] },
     })
@@ -68,6 +68,10 @@ export function withdrawFix(call: ChangeCall, id: string) {
   if (status !== 'pending') refuse('This request has been answered already.')
   call.records(Fixes).change(id, { status: 'cancelled' })
 }
+
+/** "Mon 6 Jul: in 08:00, out 17:05", for whoever approves it from a single line */
+export const fixText = ({ day, in: came, out }: Pick<Fix, 'day' | 'in' | 'out'>) =>
+  `${shortDay(day, true)}: ${[came && `in ${came}`, out && `out ${out}`].filter(Boolean).join(', ')}`
 
 export const fixView = (call: ReadCall, fix: Rec<Fix>): AttendanceFix => {
   const { id, personId, day, in: came, out, reason, status, note } = fix
