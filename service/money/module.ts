@@ -39,6 +39,7 @@ import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
 import { TaxRuleRows } from './tax/tax-rules'
+import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
 export const money: Module = {
   name: 'money',
@@ -49,6 +50,7 @@ export const money: Module = {
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
+    ...[EntryVatDetails, VatPurchases, VatProfiles],
     ...[Proofs, RefusedLinks, Instruments, Issued, DirectorFigures, Tranches],
     ...[SheetRates, OwnRates, RateChecks],
   ],

@@ -98,6 +98,10 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   }
 }
 
+/** The documents behind a period's return, for the registers that go with it. */
+export const returnDocuments = (call: ReadCall, from: string, to: string) =>
+  documentsOf(call, standingEntries(call, from, to))
+
 /** A return is paid after its period, and the oldest one first: how much of this one is by now. */
 function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
   const since = call
