@@ -1,20 +1,21 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { firstAnswers } from '../../../model/compliance/setup'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import type { VatDetails, VatRecord } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
-import { type FilingCompany, openFilingCompany } from '../../compliance/testing'
-import { outcome } from '../../testing'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 
-let company: FilingCompany
-let owner: FilingCompany['owner']
+let company: StaffedCompany
+let owner: ReturnType<StaffedCompany['as']>
 let bank: string
 const taka = (amount: number) => poisha(amount * 100)
 
 beforeEach(async () => {
-  company = await openFilingCompany()
-  owner = company.owner
+  company = openStaffedCompany()
+  owner = company.as('ayesha')
   await owner.rpc('acc.setup.switchOn', {
     ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-09-10', fy_start: 7 },
     ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
@@ -128,12 +129,17 @@ test('a sale that charged VAT while the company is exempt stands out, and the se
 })
 
 test('the registers lie on the task of the return, the newest in place of those before', async () => {
+  expect((await book()).deadline).toBeNull()
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    vat: true,
+  })
   await liveNovember()
   const { deadline } = await book()
   expect(deadline).toMatchObject({ quarter: true, filed: false })
   const attached = async () => {
     await owner.rpc('acc.vat.attach', '2026-11')
-    const { files } = await company.boot('ayesha')
+    const { files } = (await owner.rpc('legacy:apiKxBoot')) as ComplianceBoot
     return files.filter(({ task }) => task === deadline?.task_id).map(({ doc }) => doc)
   }
   expect([await attached(), await attached()]).toEqual([['VAT registers'], ['VAT registers']])
