@@ -48,7 +48,7 @@ function tableOf(register: VatRegister, { docs }: VatBook): PrintedTable {
           [hasBothSides && (record.side === 'purchase' ? 'Bought from' : 'Sold to'), record.cp_name]
             .filter(Boolean)
             .join(' '),
-          shortDate(record.issued_on ?? record.entry_date),
+          shortDate(record.issued_on),
           [record.number, record.kind === 'credit_note' && '(credit note)'].filter(Boolean).join(' '),
           ...[record.cp_address, record.cp_bin || record.cp_nid],
           [line.description, line.code].filter(Boolean).join(' · '),
