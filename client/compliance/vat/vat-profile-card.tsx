@@ -23,7 +23,7 @@ export function VatProfileCard({
       <div className="flex flex-wrap items-center gap-x-4 gap-y-3">
         <div className="min-w-0 grow basis-60">
           <p className="font-medium text-sm">
-            {[VAT_STATUS_LABELS[status], VAT_KIND_LABELS[kind], bin && `BIN ${bin}`]
+            {[VAT_STATUS_LABELS[status], VAT_KIND_LABELS[kind], bin && `BIN\u00a0${bin}`]
               .filter(Boolean)
               .join(' · ')}
           </p>

@@ -51,19 +51,21 @@ function RecordRow({ record }: { record: VatRecord }) {
   return (
     <>
       <span className="min-w-0 grow">
-        <span className="block truncate font-medium">
+        <span className="block font-medium sm:truncate">
           {cp_name || (side === 'purchase' ? 'No supplier name yet' : 'No buyer name yet')}
           {number && <span className="font-normal text-muted"> · {number}</span>}
         </span>
         <span className="block text-compact text-muted">{facts.filter(Boolean).join(' · ')}</span>
       </span>
-      <span data-vexo-money="" className="num shrink-0 text-right">
-        <span className="block font-medium">{formatMoney(value_p, { decimals: 2 })}</span>
-        <span className="block text-compact text-muted">VAT {formatMoney(vat_p, { decimals: 2 })}</span>
-      </span>
-      <span className="flex shrink-0 justify-end gap-2 sm:w-40">
-        {big && !isPhone && <Badge tone="info">6.10</Badge>}
-        <Standing record={record} />
+      <span className="flex shrink-0 items-center gap-4 max-sm:flex-col max-sm:items-end max-sm:gap-1.5">
+        <span data-vexo-money="" className="num text-right">
+          <span className="block font-medium">{formatMoney(value_p, { decimals: 2 })}</span>
+          <span className="block text-compact text-muted">VAT {formatMoney(vat_p, { decimals: 2 })}</span>
+        </span>
+        <span className="flex justify-end gap-2 sm:w-40">
+          {big && !isPhone && <Badge tone="info">6.10</Badge>}
+          <Standing record={record} />
+        </span>
       </span>
     </>
   )

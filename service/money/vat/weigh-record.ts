@@ -55,7 +55,7 @@ export const sumOfLines = (lines: VatRecord['lines']) => ({
 })
 
 const creditOf = ({ cp_bin, number, issued_on, proofs, reverse_charge }: Bare) => [
-  ...(reverse_charge ? [] : [{ key: 'bin', label: 'The supplier’s BIN', ok: Boolean(cp_bin) }]),
-  { key: 'invoice', label: 'The invoice’s number and date', ok: Boolean(number && issued_on) },
-  { key: 'proof', label: 'The invoice or bill of entry is attached', ok: proofs.length > 0 },
+  ...(reverse_charge ? [] : [{ key: 'bin', label: 'the supplier’s BIN', ok: Boolean(cp_bin) }]),
+  { key: 'invoice', label: 'the invoice’s number and date', ok: Boolean(number && issued_on) },
+  { key: 'proof', label: 'a copy of the invoice or bill of entry', ok: proofs.length > 0 },
 ]
