@@ -71,6 +71,13 @@ export const compliance: ClientModule = {
         words: 'filings deadlines tax VAT trade licence',
         page: 'compliance.overview',
       },
+      {
+        at: 20,
+        label: 'VAT registers',
+        words: 'Mushak 6.1 6.2 6.10 purchases sales input output',
+        page: 'compliance.vat',
+        need: keepsVat,
+      },
     ],
   },
 }

@@ -33,11 +33,13 @@ export function tellOfShares(
 export const tellOfVoidedShares = (call: ChangeCall, { id, voidReason = '' }: Rec<Omit<BookHolding, 'id'>>) =>
   call.tell('shares.voided', { holding: id, reason: voidReason })
 
-/** The register and later certificates say what is paid up on each share, as the books have it. */
+/** The register and later certificates say what is paid up on each share, whoever has them by now. */
 export function notePaidUp(call: ChangeCall, { holding, paidUp }: Events['shares.paid']) {
-  const line = call.records(Holdings).get(holding)
-  if (!line || line.voided) return
-  const paidLater = paidUp.map(({ date, capital }) => ({ date, paid: capital / 100 / line.shares }))
-  if (JSON.stringify(paidLater) !== JSON.stringify(line.paidLater ?? []))
-    call.records(Holdings).change(holding, { paidLater })
+  const holdings = call.records(Holdings)
+  const issued = holdings.get(holding)
+  if (!issued || issued.voided) return
+  const paidLater = paidUp.map(({ date, capital }) => ({ date, paid: capital / 100 / issued.shares }))
+  for (const { id, from, to, paidLater: known = [] } of holdings.find())
+    if (issued.from <= from && to <= issued.to && JSON.stringify(known) !== JSON.stringify(paidLater))
+      holdings.change(id, { paidLater })
 }
