@@ -41,7 +41,7 @@ export function VatRecordSheet({ record, goods, filed, onClose, onSaved, ...proo
   return (
     <PanelForm
       title={`${isPurchase ? 'Purchase' : 'Sale'}${source === 'manual' ? '' : ` · entry ${journal_no}`}`}
-      desc={`${formatMoney(value_p, { decimals: 2 })} and VAT ${formatMoney(vat_p, { decimals: 2 })} in the books`}
+      desc={`${formatMoney(value_p, { decimals: 2 })} and VAT ${formatMoney(vat_p, { decimals: 2 })}${source === 'manual' ? '' : ' in the books'}`}
       {...saving}
       disabled={false}
       label="Save"
