@@ -45,8 +45,8 @@ test.each([
   ['the 29th of February in a leap year', sameDayIn('2028', '2024-02-29'), '2028-02-29'],
   ['the last day of a financial year', fiscalYearOf('2025-06-30'), 2024],
   ['the first day of a financial year', fiscalYearOf('2025-07-01'), 2025],
-  ['a financial year', fiscalYearLabel(2025), 'FY 2025-26'],
-  ['a financial year across the century', fiscalYearLabel(2099), 'FY 2099-00'],
+  ['a financial year', fiscalYearLabel(2025), 'FY\u00a02025-26'],
+  ['a financial year across the century', fiscalYearLabel(2099), 'FY\u00a02099-00'],
 ])('%s', (_name, found, right) => {
   expect(found).toBe(right)
 })

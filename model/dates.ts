@@ -73,8 +73,8 @@ export function monthsAfter(day: string, months: number) {
 /** The calendar year in which a day's financial year begins; it runs from July to June. */
 export const fiscalYearOf = (day: string) => Number(day.slice(0, 4)) - (day.slice(5, 7) < '07' ? 1 : 0)
 
-/** "FY 2025-26" */
-export const fiscalYearLabel = (year: number) => `FY ${year}-${String(year + 1).slice(-2)}`
+/** "FY 2025-26", on one line */
+export const fiscalYearLabel = (year: number) => `FY\u00a0${year}-${String(year + 1).slice(-2)}`
 
 /** The wall time written somewhere in a text; what follows it, such as a zone, doesn't count. */
 export function parseBdDateTime(text: unknown) {

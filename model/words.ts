@@ -23,9 +23,6 @@ export const upperFirst = (text: string) => text.slice(0, 1).toUpperCase() + tex
 
 export const firstWord = (text: string) => text.split(' ')[0] as string
 
-/** A sentence that ends in a name: "Meghna Ltd." brings its own full stop. */
-export const withFullStop = (text: string) => (text.endsWith('.') ? text : `${text}.`)
-
 /** For comparing what people typed. */
 export const normText = (text: string) => text.trim().toLowerCase()
 

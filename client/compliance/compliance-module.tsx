@@ -21,6 +21,7 @@ import { TasksPage } from './pages/tasks-page'
 import { SetupGate } from './setup/setup-gate'
 import { TaskSheet } from './sheet/task-sheet'
 import { ToolsPage } from './tools/tools-page'
+import { VatRegistersPage } from './vat/vat-registers-page'
 
 /** Every page of Compliance; a task or a form can lie open over each of them. */
 export function ComplianceModule(props: PageProps) {
@@ -108,6 +109,8 @@ function Content({ page, params }: PageProps) {
       return <DiscoverPage />
     case 'compliance.tools':
       return <ToolsPage tab={params.tab ?? ''} />
+    case 'compliance.vat':
+      return <VatRegistersPage />
     default:
       return <OverviewPage asksAccess={params.access === '1'} />
   }

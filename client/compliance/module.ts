@@ -1,5 +1,6 @@
 import { FileCheck2, ShieldCheck } from 'lucide-react'
 import type { CompliancePermission } from '../../model/people/access-levels'
+import { hasMoneyAccess } from '../core/access'
 import type { ClientModule, Need } from '../core/client-module'
 
 /** Whoever may do one of these; nothing names everybody who has Compliance at all. */
@@ -8,11 +9,14 @@ const may =
   ({ compliance = [] }) =>
     permissions.length ? permissions.some(one => compliance.includes(one)) : compliance.length > 0
 
+const keepsVat: Need = (user, { company }) =>
+  hasMoneyAccess(user, 'lead') && company.plan.modules.includes('accounting')
+
 const hasTools = may('payroll', 'see_all', 'company', 'rules', 'records')
 
 export const compliance: ClientModule = {
   name: 'compliance',
-  areas: ['compliance', 'time', 'people'],
+  areas: ['compliance', 'time', 'people', 'money'],
   pages: {
     compliance: {
       area: 'compliance',
@@ -35,6 +39,7 @@ export const compliance: ClientModule = {
         { at: 2, id: 'c-tasks', label: 'Tasks', page: 'compliance.tasks' },
         { at: 3, id: 'c-calendar', label: 'Calendar', page: 'compliance.calendar' },
         { at: 4, id: 'c-docs', label: 'Company records', page: 'compliance.documents' },
+        { at: 5, id: 'c-vat', label: 'VAT registers', page: 'compliance.vat', need: keepsVat },
         {
           at: 7,
           id: 'c-discover',
@@ -65,6 +70,13 @@ export const compliance: ClientModule = {
         label: 'Compliance',
         words: 'filings deadlines tax VAT trade licence',
         page: 'compliance.overview',
+      },
+      {
+        at: 20,
+        label: 'VAT registers',
+        words: 'Mushak 6.1 6.2 6.10 purchases sales input output',
+        page: 'compliance.vat',
+        need: keepsVat,
       },
     ],
   },

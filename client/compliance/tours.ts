@@ -221,3 +221,54 @@ registerTour('compliance.discover', 'Discover', [
     result: 'Approve it, park it, or dismiss it.',
   },
 ])
+
+registerTour('compliance.vat', 'VAT registers', [
+  {
+    at: 'vat-deadline',
+    title: "The return's deadline",
+    body: "When this month's VAT return is due, how many days are left, or that it's filed. Open the return to see its task and the files on it.",
+  },
+  {
+    at: 'vat-month',
+    title: 'Pick the month',
+    body: 'The month whose return is due next opens first. Pick another to see its records.',
+  },
+  {
+    at: 'vat-profile',
+    title: 'Your VAT profile',
+    body: 'How the company is registered and which Mushak registers it keeps.',
+    result: 'Change it with VAT profile; the registers follow.',
+  },
+  {
+    at: 'vat-counts',
+    title: 'The month at a glance',
+    body: 'How many records there are, how many still need a detail, and the input and output VAT.',
+  },
+  {
+    at: 'vat-buys',
+    title: 'Purchases',
+    body: 'Every purchase with VAT from the books. Tap one to fill in what it still needs.',
+    result: 'It turns Ready once the register has every detail.',
+  },
+  {
+    at: 'vat-sales',
+    title: 'Sales',
+    body: 'Every sale with VAT from the books, checked the same way.',
+  },
+  {
+    at: 'vat-download',
+    title: 'Download',
+    body: 'All the registers together as a PDF or an Excel file, ready for the VAT office.',
+  },
+  {
+    at: 'vat-one',
+    title: 'One register at a time',
+    body: 'Each register (6.1, 6.2, 6.10) on its own, as a PDF or an Excel file.',
+  },
+  {
+    at: 'vat-attach',
+    title: 'Attach to the return',
+    body: "Puts the registers on this month's VAT return task in Compliance.",
+    result: 'Whoever files the return finds them there.',
+  },
+])

@@ -112,7 +112,7 @@ function yearlyDays(rule: string, from: string, to: string): LegalDay[] {
 }
 
 /** "Jan 2026", "Q3 FY 2025-26", "H2 FY 2025-26" */
-function periodName(letter: 'M' | 'Q' | 'H', first: string) {
+export function periodName(letter: 'M' | 'Q' | 'H', first: string) {
   if (letter === 'M') return periodText(first.slice(0, 7))
   const year = fiscalYearOf(first)
   const sinceJuly = (Number(first.slice(5, 7)) + 5) % 12

@@ -3,4 +3,6 @@ export interface MoneyEvents {
   'money.undone': { entry: string }
   /** another entry took the place of one that was undone for it */
   'money.corrected': { entry: string; by: string }
+  /** what a contact paid for shares changed */
+  'money.forshares': { party: string }
 }

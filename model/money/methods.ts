@@ -23,6 +23,7 @@ import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, OpeningState, SetupState, SwitchOn } from './setup'
 import { type TaxMethods, taxTraits } from './tax-methods'
+import { type VatMethods, vatTraits } from './vat-methods'
 
 /**
  * Amounts are in poisha. Nothing that is recorded is ever changed: a change or a delete records its reversal. What falls
@@ -34,7 +35,8 @@ export interface MoneyMethods
     InvoiceMethods,
     PaperMethods,
     ReportMethods,
-    TaxMethods {
+    TaxMethods,
+    VatMethods {
   'acc.setup.get'(): SetupState
   'acc.setup.switchOn'(answers: SwitchOn): { books_from: string }
   'acc.opening.get'(): OpeningState
@@ -121,6 +123,7 @@ export const moneyTraits = {
   ...reportTraits,
   ...invoiceTraits,
   ...taxTraits,
+  ...vatTraits,
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

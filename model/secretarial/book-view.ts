@@ -22,7 +22,8 @@ export function bookView(b: CompanyBook, today: string) {
   const md = inOffice('managing_director')[0]
   const chair = inOffice('chairman')[0]
 
-  const standing = b.shares.filter(line => stoodOn(line, today))
+  const shares = b.shares.map(line => ({ ...line, paid: paidOn(line, today) }))
+  const standing = shares.filter(line => stoodOn(line, today))
   const held = new Map<string, number>()
   for (const { holderId, shares } of standing) held.set(holderId, (held.get(holderId) ?? 0) + shares)
   const holding = (id: string) => held.get(id) ?? 0
@@ -39,7 +40,7 @@ export function bookView(b: CompanyBook, today: string) {
   }
 
   return {
-    b,
+    b: { ...b, shares },
     today,
     co: b.company,
     s: b.settings,
@@ -70,5 +71,9 @@ export const haveSharesMoved = (lines: Pick<BookHolding, 'kind' | 'voided'>[]) =
 /** Whether its shares were held under this certificate on a day; what was voided never counted. */
 const stoodOn = ({ kind, voided, date, certStatus, until = '' }: BookHolding, day: string) =>
   kind !== 'transfer_out' && !voided && date <= day && (certStatus === 'valid' || until > day)
+
+/** Up to a day, on each share; shares can be issued before their money is there. */
+const paidOn = ({ paid, paidLater = [] }: BookHolding, day: string) =>
+  paidLater.findLast(({ date }) => date <= day)?.paid ?? paid
 
 const DESIGNATIONS: OfficeRole[] = ['managing_director', 'chairman', 'director', 'secretary']

@@ -90,6 +90,8 @@ export interface BookHolding {
   /** paid up on each share, and the value of each, in taka */
   paid: number
   nominal?: number
+  /** what `paid` became later, and since when */
+  paidLater?: { date: string; paid: number }[]
   counterparty?: string
   consideration?: number
   /** taken by a subscriber to the Memorandum */

@@ -15,6 +15,14 @@ export interface SecretarialEvents {
   'shares.issued': IssuedShares
   /** they never were: what was booked for them is reversed */
   'shares.voided': { holding: string; reason: string }
+  /** how far shares that are paid for later are paid up, from each day on which that changed */
+  'shares.paid': { holding: string; paidUp: SharePaidUp[] }
+}
+
+export interface SharePaidUp {
+  date: string
+  /** of the nominal value of them all */
+  capital: Poisha
 }
 
 export interface IssuedShares {

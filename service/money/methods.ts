@@ -62,6 +62,7 @@ import { checkMoney, inMoney, withMoney } from './rights'
 import { enterOpening, openingState } from './setup/opening'
 import { correctDates, finishSetup, setupState, switchOn } from './setup/setup'
 import { taxMethods } from './tax/methods'
+import { vatMethods } from './vat/methods'
 
 const OPENING = z.object({
   ...{ place_id: z.string().max(80), amount_p: AMOUNT },
@@ -79,6 +80,7 @@ export const methods: MethodsOf<MoneyMethods> = {
   ...reportMethods,
   ...invoiceMethods,
   ...taxMethods,
+  ...vatMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
     ...inMoney,

@@ -21,9 +21,11 @@ import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
 import { Requests } from './ledger/requests'
 import { methods } from './methods'
-import { bookShares, Issued, noteShares, unbookShares } from './owners/book-shares'
+import { bookShares, noteShares, unbookShares } from './owners/book-shares'
 import { takeTermsBack } from './owners/founder-money'
 import { DirectorFigures, Instruments } from './owners/founder-records'
+import { Issued } from './owners/issued-shares'
+import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
@@ -39,6 +41,7 @@ import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
 import { TaxRuleRows } from './tax/tax-rules'
+import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
 export const money: Module = {
   name: 'money',
@@ -49,11 +52,12 @@ export const money: Module = {
     ...[Months, MonthEvents, MonthAcks, PlaceMonths, Payments, Requests],
     ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
+    ...[EntryVatDetails, VatPurchases, VatProfiles],
     ...[Proofs, RefusedLinks, Instruments, Issued, DirectorFigures, Tranches],
     ...[SheetRates, OwnRates, RateChecks],
   ],
   jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
-  catchUp: { 'money.months': prepareMonths },
+  catchUp: { 'money.months': prepareMonths, 'money.paidshares': tellOfAllPayments },
   waits,
   badges: inboxBadge,
   notifies: {
@@ -71,6 +75,7 @@ export const money: Module = {
       forgetUndone(call, news.entry)
     },
     'money.corrected': followCorrection,
+    'money.forshares': tellOfPayments,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },

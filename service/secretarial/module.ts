@@ -10,6 +10,7 @@ import {
   Settings,
 } from './book/records'
 import { beginSettings } from './book/settings'
+import { notePaidUp } from './book/share-money'
 import { takeEffect } from './decisions/apply-decisions'
 import { undo } from './decisions/undo'
 import { methods } from './methods'
@@ -37,5 +38,5 @@ export const secretarial: Module = {
   jobs: [signInInk, takeEffect],
   undo,
   sample: [companyBookBefore],
-  on: { 'signing.ended': hearOfSignatures },
+  on: { 'signing.ended': hearOfSignatures, 'shares.paid': notePaidUp },
 }

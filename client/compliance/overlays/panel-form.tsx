@@ -7,7 +7,7 @@ import type { TourSpec } from '../../ui/tours'
 interface PanelFormProps {
   title: string
   desc?: string | undefined
-  tour: TourSpec
+  tour?: TourSpec
   /** of `useSaving` */
   busy: boolean
   error: string
@@ -15,7 +15,7 @@ interface PanelFormProps {
   label: string
   busyLabel: string
   /** the name a guided tour points its step at */
-  stepTour: string
+  stepTour?: string
   info?: ReactNode
   onSave?: (() => void) | undefined
   onClose(): void

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { shortDate, todayBd } from '../../../model/dates'
 import type { TaxPeriod, TaxSummary } from '../../../model/money/tax'
 import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
 import { downloadFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -54,11 +55,17 @@ export function TaxPage() {
 }
 
 function Downloads({ period: { from, to } }: { period: TaxPeriod }) {
+  const { user, go } = useApp()
   const { busy, step } = useStep()
   const save = (method: 'acc.tax.pdf' | 'acc.tax.export') => () =>
     step(method, async () => downloadFileData(await rpc(method, from, to)))
   return (
     <>
+      {Boolean(user.compliance?.length) && (
+        <Button variant="outline" onClick={() => go('compliance.vat')}>
+          VAT registers
+        </Button>
+      )}
       <Button variant="outline" disabled={Boolean(busy)} onClick={save('acc.tax.pdf')}>
         <Download />
         PDF

@@ -4,8 +4,8 @@ import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormModal } from '../../ui/form/form-modal'
-import { NativeSelect } from '../../ui/form/native-select'
 import { NumberInput } from '../../ui/form/number-input'
+import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { BookPersonSelect } from '../book/book-person-select'
@@ -28,6 +28,11 @@ export const RecordHoldingSheet = ({ open, onClose }: RecordHoldingSheetProps) =
     <HoldingForm onClose={onClose} />
   </FormModal>
 )
+
+const MONEY: [ShareMoney, string, string?][] = [
+  ['due', 'Still to be paid', 'Money shows it as share money due until the cash arrives'],
+  ['received', 'Already received as share application money'],
+]
 
 function HoldingForm({ onClose }: { onClose(): void }) {
   const { view, reload, putPerson } = useBook()
@@ -94,14 +99,12 @@ function HoldingForm({ onClose }: { onClose(): void }) {
           on={subscriber}
           onChange={setSubscriber}
         >
-          <Field label="The subscription money">
-            <NativeSelect value={money} onChange={chosen => setMoney(chosen as ShareMoney)}>
-              <option value="due">
-                Still to be paid (Money shows it as share money due until the cash arrives)
-              </option>
-              <option value="received">Already received as share application money</option>
-            </NativeSelect>
-          </Field>
+          <div role="radiogroup" aria-label="The subscription money" className="grid gap-2">
+            <p className="font-medium text-compact">The subscription money</p>
+            {MONEY.map(([id, title, desc]) => (
+              <RadioCard key={id} on={money === id} title={title} desc={desc} onClick={() => setMoney(id)} />
+            ))}
+          </div>
         </ToggleRow>
       </DialogForm>
       {personSheet}

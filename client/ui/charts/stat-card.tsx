@@ -7,10 +7,12 @@ interface StatCardProps {
   sub?: ReactNode
   /** a picture or a small chart */
   art?: ReactNode
-  tone?: 'good' | 'bad'
+  tone?: 'good' | 'warn' | 'bad' | undefined
   onClick?(): void
   className?: string
 }
+
+const TEXT = { good: 'text-good', warn: 'text-warn', bad: 'text-bad' }
 
 export function StatCard({ label, value, sub, art, tone, onClick, className }: StatCardProps) {
   const Card = onClick ? 'button' : 'div'
@@ -29,7 +31,7 @@ export function StatCard({ label, value, sub, art, tone, onClick, className }: S
         <span
           className={mergeClasses(
             'num mt-1 block font-semibold text-xl sm:text-[1.625rem] sm:leading-8',
-            tone && (tone === 'good' ? 'text-good' : 'text-bad'),
+            tone && TEXT[tone],
           )}
         >
           {value}

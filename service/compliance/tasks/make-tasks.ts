@@ -18,14 +18,21 @@ export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
   const staff = new Set(complianceStaff(call).map(({ id }) => id))
   for (const rule of rulesOf(call)) {
     if (!rule.on) continue
+    const missing = dated(rule).filter(one => !tasks.get(idFor(call, rule, one)))
+    if (!missing.length) continue
     // whoever left would get them all the same, and nobody would see that they are nobody's
-    const owner = staff.has(rule.owner) ? rule.owner : ''
-    for (const one of dated(rule)) {
-      const id = idFor(call, rule, one)
-      if (!tasks.get(id)) tasks.add({ ...newTask, ...fromRule(rule, one), owner, id })
-    }
+    const owner = [rule.owner || lastOwner(call, rule)].find(one => staff.has(one)) ?? ''
+    for (const one of missing)
+      tasks.add({ ...newTask, ...fromRule(rule, one), owner, id: idFor(call, rule, one) })
   }
 }
+
+/** Who has the latest task of an obligation that is nobody's itself: tasks are also given out one by one, or many at once. */
+const lastOwner = (call: ReadCall, { id }: Rule) =>
+  call
+    .records(Tasks)
+    .find({ rid: id }, { by: 'due' })
+    .findLast(({ owner }) => owner)?.owner ?? ''
 
 /** After the company's answers gave an obligation other days; what somebody began or moved by hand isn't taken from them. */
 export function followRule(call: ChangeCall, rule: Rule) {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
 import { type FilingCompany, openFilingCompany, pdf } from '../testing'
+import { Tasks } from './task-records'
 
 let company: FilingCompany
 beforeEach(async () => {
@@ -64,4 +65,25 @@ test('a post says something, or has a file of its task', async () => {
     outcome(company.owner.rpc('legacy:apiKxPost', { task: on, text: ' ', files, notify: [] }))
   expect([await post(task), await post(await company.addTask(), id)]).toEqual(['error', 'error'])
   expect(await post(task, id)).toMatchObject({ notified: [] })
+})
+
+test('what nobody owns by its rule goes on with who had it last, if they are still there', async () => {
+  const { rafi, tanvir } = company.ids
+  company.allow(rafi, 'upload')
+  company.allow(tanvir, 'upload')
+  const returns = () => company.inside(call => call.records(Tasks).find({ rid: 'OB-010' }, { by: 'due' }))
+  const latest = () => returns().at(-1)
+  await company.owner.rpc(
+    'legacy:apiKxBulk',
+    returns().map(({ id }) => id),
+    { owner: rafi },
+  )
+  const before = latest()
+  await company.pass({ days: 370 })
+  const next = latest()
+  expect(next?.due.slice(0, 4)).not.toBe(before?.due.slice(0, 4))
+  expect(next?.owner).toBe(rafi)
+  company.allow(rafi)
+  await company.pass({ days: 370 })
+  expect(latest()?.owner).toBe('')
 })

@@ -12,6 +12,8 @@ export interface StoredParty {
   merged: { into: string; at: string; by: string; why: string; roles: PartyRole[]; related: boolean } | null
   /** kept for the record, and offered to nobody */
   removed: boolean
+  /** what VAT registers print of them, as it was last filled in */
+  forVat?: { address: string; bin: string; nid: string }
 }
 
 export const Parties = kind<StoredParty>('acc_party', {

@@ -23,6 +23,7 @@ import {
 import { forgetPayment, needsProof, notePayment } from './payments'
 import { type HeldEntry, type MoneyRequest, Requests, undoingOf } from './requests'
 import { sealOf } from './seal-entry'
+import { SHARE_MONEY } from './share-money'
 
 export type LineDraft = Pick<Line, 'account' | 'net'> & Partial<Line>
 export type EntryDraft = Pick<Journal, 'date' | 'shape' | 'what' | 'amount'> & Partial<Journal>
@@ -198,6 +199,8 @@ function enter(
   if (cash) addToCash(call, monthOf(date), cash, Boolean(journal.reverses))
   if (needsProof(journal)) notePayment(call, journal, draft.id ? proofKinds(call, draft.id) : [])
   settle(call, journal)
+  const payers = lines.flatMap(({ account, party }) => (SHARE_MONEY.includes(account) && party) || [])
+  for (const party of new Set(payers)) call.tell('money.forshares', { party })
   return journal
 }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { poisha } from '../../../model/poisha'
+import { bookView } from '../../../model/secretarial/book-view'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Journals } from '../ledger/ledger-records'
 
@@ -92,4 +93,33 @@ test('share money waits in the company book until its shares are issued', async 
   expect(await waiting()).toEqual([['Holder of 5000', 70_000, '2026-10-02']])
   await takeShares(5000, '2026-10-05')
   expect(await waiting()).toEqual([['Holder of 5000', 20_000, '2026-10-02']])
+})
+
+test('the register says what is paid up on shares from the day their money came, until it goes back', async () => {
+  await takeShares(5000, '2026-10-05')
+  await takeShares(700, '2026-10-05')
+  const { id: place_id } = await owner().rpc('acc.place.add', {
+    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+  })
+  const pay = (amount: number, date: string) =>
+    owner().rpc('acc.founder.capture', {
+      ...{
+        kind: 'share_application',
+        name: 'Holder of 5000',
+        place_id,
+        amount_p: poisha(amount * 100),
+        date,
+      },
+    })
+  const paidOn = async (day: string) =>
+    bookView(await owner().rpc('cosec.boot'), day).standing.map(({ paid }) => paid)
+  await pay(20_000, '2026-11-02')
+  const { id } = await pay(30_000, '2026-11-20')
+  expect(await Promise.all(['2026-11-01', '2026-11-02', '2026-11-20'].map(paidOn))).toEqual([
+    [0, 0],
+    [4, 0],
+    [10, 0],
+  ])
+  await owner().rpc('acc.entry.delete', id, 'The cheque bounced')
+  expect(await paidOn('2026-12-01')).toEqual([4, 0])
 })

@@ -6,21 +6,13 @@ import { groupIN } from '../../../model/secretarial/phrases'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
-import { kind } from '../../kernel/store/kind'
 import { booksOf } from '../books'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { partyNamed } from './founder-money'
+import { Issued, SHARES } from './issued-shares'
 
 const CAPITAL = '3010'
-const SOURCE = 'shares:'
-
-/** What the company book told of each holding; the books may begin later than that, and cover it all the same. */
-export const Issued = kind<Omit<IssuedShares, 'holding'>>('acc_issued_shares', {
-  area: null,
-  personal: ['holder'],
-})
-
 export function noteShares(call: ChangeCall, { holding, ...issued }: IssuedShares) {
   call.records(Issued).put({ id: holding, ...issued })
   call.later(bookShares, { holding }, { key: holding })
@@ -50,7 +42,7 @@ export const bookShares = job<{ holding: string }>('money.shares', {
     post(
       call,
       {
-        ...{ date: date < today ? date : today, shape: 'shares', dir: 'move', source: SOURCE + holding },
+        ...{ date: date < today ? date : today, shape: 'shares', dir: 'move', source: SHARES + holding },
         ...{
           party,
           amount,
@@ -83,13 +75,13 @@ const stands = ({ reversedBy, reverses }: Journal) => !reversedBy && !reverses
 const bookedFor = (call: ReadCall, holding: string) =>
   call
     .records(Journals)
-    .find({ source: SOURCE + holding })
+    .find({ source: SHARES + holding })
     .find(stands)
 
 const issueEntries = (call: ReadCall) =>
   call
     .records(Journals)
-    .find({ source: { from: SOURCE, to: `${SOURCE}~` } })
+    .find({ source: { from: SHARES, to: `${SHARES}~` } })
     .filter(stands)
 
 /** Journals that somebody wrote for shares which are booked by themselves as well. */

@@ -30,6 +30,7 @@ import { moneyLine } from '../entries/money-line'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { type EntryDraft, type LineDraft, post } from '../ledger/post'
+import { SHARE_MONEY } from '../ledger/share-money'
 import { type Instrument, Instruments } from './founder-records'
 
 export function founderMoney(call: ReadCall): FounderMoney {
@@ -61,8 +62,6 @@ const receiptsOf = (call: ReadCall, instrument: string) =>
     .find({ source: instrument }, { by: 'posted', down: true })
     .filter(({ posted, shape, reversedBy }) => posted > 0 && RECEIVED.includes(shape) && !reversedBy)
     .map(({ id, date, no, amount }) => ({ id, date, no, amount_p: amount }))
-
-const SHARE_MONEY = ['3020', '2036']
 
 /** Share money that became no shares yet, by whom it came from. */
 export function shareMoneyToAllot(call: ReadCall) {

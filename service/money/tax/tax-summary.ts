@@ -105,6 +105,10 @@ const DECLARED = [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD]
 const leftBefore = (books: BookSums, from: string) =>
   poisha(Math.max(0, books.sum({ accounts: DECLARED, sign: 1, to: addDays(from, -1) })))
 
+/** The documents behind a period's return, for the registers that go with it. */
+export const returnDocuments = (call: ReadCall, from: string, to: string) =>
+  documentsOf(call, standingEntries(call, from, to))
+
 /** A return is paid after its period, and the oldest one first: how much of this one is by now. */
 function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
   const since = call

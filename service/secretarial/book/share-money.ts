@@ -1,8 +1,9 @@
+import type { Events } from '../../../model/events'
 import { fromTaka } from '../../../model/poisha'
 import type { BookHolding } from '../../../model/secretarial/book'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { BookPeople } from './records'
+import { BookPeople, Holdings } from './records'
 
 interface Terms {
   /** asked for one share, in taka; their nominal value unless more was asked */
@@ -31,3 +32,14 @@ export function tellOfShares(
 
 export const tellOfVoidedShares = (call: ChangeCall, { id, voidReason = '' }: Rec<Omit<BookHolding, 'id'>>) =>
   call.tell('shares.voided', { holding: id, reason: voidReason })
+
+/** The register and later certificates say what is paid up on each share, whoever has them by now. */
+export function notePaidUp(call: ChangeCall, { holding, paidUp }: Events['shares.paid']) {
+  const holdings = call.records(Holdings)
+  const issued = holdings.get(holding)
+  if (!issued || issued.voided) return
+  const paidLater = paidUp.map(({ date, capital }) => ({ date, paid: capital / 100 / issued.shares }))
+  for (const { id, from, to, paidLater: known = [] } of holdings.find())
+    if (issued.from <= from && to <= issued.to && JSON.stringify(known) !== JSON.stringify(paidLater))
+      holdings.change(id, { paidLater })
+}

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addDays, todayBd } from '../../../model/dates'
+import { poisha } from '../../../model/poisha'
 import type { CompanyBook } from '../../../model/secretarial/book'
 import { bookView } from '../../../model/secretarial/book-view'
 import { openTestCompany, outcome, type TestCompany } from '../../testing'
@@ -95,6 +96,28 @@ test('a sale stays as it was when somebody else sells theirs, and can be undone 
       [salma, 10],
     ]),
   )
+})
+
+test('shares that are paid for after they changed hands are paid up for whoever has them', async () => {
+  await owner().rpc('cosec.settings.save', { nominal: 10, authorised: 1e9 })
+  const { id: fromId } = await owner().rpc('cosec.person.save', { name: 'Karim Uddin' })
+  const { id: toId } = await owner().rpc('cosec.person.save', { name: 'Salma Khan' })
+  const founder = { holderId: fromId, shares: 100, on: today(), subscriber: true, money: 'due' as const }
+  await owner().rpc('cosec.setup.holding', founder)
+  const holding = book().shares[0]?.id ?? ''
+  await company.pass({ days: 5 })
+  decide(company, { key: 'transfer', answers: { fromId, toId, shares: '40', consideration: '400' } })
+  const paid = () => bookView(book(), today()).standing.map(line => [line.shares, line.paid])
+  expect(paid()).toEqual([
+    [40, 0],
+    [60, 0],
+  ])
+  const paidUp = [{ date: today(), capital: poisha(100_000) }]
+  company.inside(call => call.tell('shares.paid', { holding, paidUp }))
+  expect(paid()).toEqual([
+    [40, 10],
+    [60, 10],
+  ])
 })
 
 function check(now: CompanyBook, steps: Step[]) {

@@ -1,0 +1,58 @@
+import { todayBd } from '../../../model/dates'
+import type { NewVatPurchase, VatDetails, VatProfileChange } from '../../../model/money/vat'
+import { formatMoney } from '../../../model/money-text'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { standingFor } from '../contacts/parties'
+import { Parties } from '../contacts/party-records'
+import { Journals } from '../ledger/ledger-records'
+import { vatBook } from './vat-book'
+import { EntryVatDetails, storedProfile, VatPurchases } from './vat-records'
+import { fitsBooks } from './weigh-record'
+
+/** Kept beside the entry, which itself never changes. */
+export function saveDetails(call: ChangeCall, id: string, details: VatDetails) {
+  const added = call.records(VatPurchases).get(id)
+  if (added) {
+    if (added.voided) refuse('This record was voided meanwhile.', 'stale')
+    call.records(VatPurchases).change(id, { ...details, month: monthOfPurchase(call, details) })
+    return
+  }
+  const journal = call.records(Journals).need(id)
+  const record = vatBook(call, journal.date.slice(0, 7)).docs.find(one => one.id === id)
+  if (!record) return refuseUnseen()
+  const { value_p, vat_p } = record
+  if (!fitsBooks({ ...details, value_p, vat_p }))
+    refuse(
+      `The books have ${formatMoney(value_p)} and VAT ${formatMoney(vat_p)}. Let the lines come to the same.`,
+    )
+  call.records(EntryVatDetails).put({ id, ...details })
+  const party = standingFor(call)(journal.party)
+  if (party)
+    call.records(Parties).change(party, {
+      forVat: { address: details.cp_address, bin: details.cp_bin, nid: details.cp_nid },
+    })
+}
+
+export function addPurchase(call: ChangeCall, { side: _side, kind: _kind, ...details }: NewVatPurchase) {
+  call.records(VatPurchases).add({ ...details, month: monthOfPurchase(call, details), voided: null })
+}
+
+function monthOfPurchase(call: ChangeCall, { issued_on }: VatDetails) {
+  if (!issued_on) return refuse('Pick the date of the invoice: it says in which month the purchase counts.')
+  if (issued_on > todayBd(call.now)) refuse('Pick today or an earlier day.')
+  return issued_on.slice(0, 7)
+}
+
+export function voidPurchase(call: ChangeCall, id: string, why: string) {
+  const purchase = call.records(VatPurchases).get(id)
+  if (!purchase) return refuse('This record is from the books. Undo its entry in Money.')
+  if (purchase.voided) refuse('This record was voided already.', 'stale')
+  const voided = { by: call.me.id, at: call.now.toISOString(), why }
+  call.records(VatPurchases).change(id, { voided }, why)
+}
+
+export function saveProfile(call: ChangeCall, { exemption, ...profile }: VatProfileChange) {
+  if (exemption?.to && exemption.to < exemption.from) refuse('The exemption ends before it begins.')
+  storedProfile.save(call, { ...profile, ...(exemption !== undefined && { exemption }) })
+}

@@ -1,0 +1,48 @@
+import type { VatDetails, VatProfile } from '../../../model/money/vat'
+import type { ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { single } from '../../kernel/single'
+import { kind } from '../../kernel/store/kind'
+import { booksOf } from '../books'
+
+const PERSONAL = ['cp_name', 'cp_address', 'cp_nid', 'note'] as const
+
+/** What somebody filled in for an entry, under its id. */
+export const EntryVatDetails = kind<VatDetails>('acc_vat_details', {
+  area: 'money',
+  history: true,
+  personal: [...PERSONAL],
+})
+
+/** A purchase that isn't in the books. */
+export const VatPurchases = kind<
+  VatDetails & { month: string; voided: { by: string; at: string; why: string } | null }
+>('acc_vat_purchase', {
+  area: 'money',
+  history: true,
+  columns: ['month'],
+  indexes: [['month']],
+  personal: [...PERSONAL],
+})
+
+type StoredProfile = Omit<VatProfile, 'bin'>
+
+export const VatProfiles = kind<StoredProfile>('acc_vat_profile', { area: 'money', history: true })
+
+export const storedProfile = single<StoredProfile>(VatProfiles, 'profile', {
+  ...{ status: 'none', kind: 'service', exemption: null },
+})
+
+/** Until somebody says otherwise, it follows from how the books were set up. */
+export function vatProfile(call: ReadCall): VatProfile {
+  const { rev, status, kind, exemption } = storedProfile.get(call)
+  const { bin = '' } = companyDetails(call).papers ?? {}
+  if (rev) return { status, kind, exemption, bin }
+  const { vat_status, sells } = booksOf.get(call)
+  const sellsGoods = sells.includes('goods') || sells.includes('cod')
+  return {
+    status: vat_status === 'not_registered' ? 'none' : vat_status,
+    kind: sellsGoods ? 'mixed' : 'service',
+    ...{ exemption, bin },
+  }
+}

@@ -1,0 +1,146 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { firstAnswers } from '../../../model/compliance/setup'
+import type { EntryCard } from '../../../model/money/entry'
+import type { IntentId } from '../../../model/money/intents'
+import type { VatDetails, VatRecord } from '../../../model/money/vat'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { balances, netOf } from '../ledger/balances'
+
+let company: StaffedCompany
+let owner: ReturnType<StaffedCompany['as']>
+let bank: string
+const taka = (amount: number) => poisha(amount * 100)
+
+beforeEach(async () => {
+  company = openStaffedCompany()
+  owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-09-10', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  const place = { kind: 'bank' as const, name: 'City Bank', bank: '', last4: '', currency: 'BDT' as const }
+  bank = (await owner.rpc('acc.place.add', { ...place, holder_person_id: '' })).id
+})
+afterEach(() => company.close())
+
+const record = (intent: IntentId, amount: number, card: Partial<EntryCard>) =>
+  owner.rpc('acc.quick.post', intent, { place_id: bank, amount_p: taka(amount), ...card }, '2026-11-10', {
+    ref: '',
+  })
+const book = (month = '2026-11') => owner.rpc('acc.vat.book', month)
+const line = (value: number, vat: number) => ({
+  ...{ description: 'Office chairs', code: '', unit: 'pcs', qty: '4', sd_p: taka(0) },
+  ...{ value_p: taka(value), vat_p: taka(vat) },
+})
+const details = (more: Partial<VatDetails> = {}): VatDetails => ({
+  ...{ number: 'B-77', issued_on: '2026-11-09', cp_name: 'Green House', cp_address: 'Mirpur, Dhaka' },
+  ...{ cp_bin: '000123456-0101', cp_nid: '', note: '', lines: [line(10_000, 1500)], ...more },
+})
+const find = (docs: VatRecord[], value: number) => docs.find(({ value_p }) => value_p === taka(value))
+
+/**
+ * On paper: sales of 1,00,000 and 3,00,000 carry VAT of 15,000 and 45,000, and a credit note takes 1,500 off; of
+ * purchases, 1,500 and the 3,000 for a service from abroad can be claimed.
+ */
+async function liveNovember() {
+  const supplier = (await owner.rpc('acc.party.add', { name: 'Green House', role: 'supplier' })).id
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 })
+  const mistaken = await record('sale', 23_000, { account_id: '4010', vat_bp: 1500 })
+  await owner.rpc('acc.entry.delete', mistaken.id, 'It was a mistake')
+  await record('cost', 11_500, { account_id: '6050', party_id: supplier, vat_p: taka(1500) })
+  await record('cost', 20_000, { account_id: '6050', foreign: 'reverse_charge', rc_vat_p: taka(3000) })
+  const { id } = await owner.rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-11-03', party_id: null, party_name: 'Aarong' },
+    ...{ account_id: '4010', value_p: taka(300_000), vat_bp: null, service_from: null, service_to: null },
+  })
+  await owner.rpc('acc.invoice.credit', id, {
+    ...{ mushak_no: 'CN-1', issued_on: '2026-11-05', value_p: taka(10_000), reason: 'Some came back' },
+  })
+  return supplier
+}
+
+test('a month’s registers come to what its return and the ledger have', async () => {
+  await liveNovember()
+  const { docs, counts, totals, registers } = await book()
+  expect(totals).toEqual({ output_vat_p: taka(60_000), input_vat_p: taka(4500) })
+  expect(counts).toMatchObject({ records: 5, big: 1, flagged: 0, ready: false })
+  expect(registers.map(({ form, rows }) => [form, rows])).toEqual([
+    ['6.1', 2],
+    ['6.2', 3],
+    ['6.10', 1],
+  ])
+  const declared = (await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')).totals
+  expect([declared.output_p, declared.input_p]).toEqual([totals.output_vat_p, totals.input_vat_p])
+  const vatOf = (side: VatRecord['side']) =>
+    docs.reduce((sum, one) => sum + (one.side === side ? one.vat_p : 0), 0)
+  const booked = (code: string) =>
+    company.inside(call => netOf(balances(call).filter(({ account }) => account === code)))
+  expect([vatOf('sale'), vatOf('purchase')]).toEqual([-booked('2110'), booked('1310')])
+  expect(find(docs, 300_000)).toMatchObject({
+    big: true,
+    missing: expect.arrayContaining(['Buyer’s address']),
+  })
+  expect(find(docs, 20_000)).toMatchObject({ reverse_charge: true })
+  for (const form of ['', '6.1', '6.10'])
+    for (const format of ['pdf', 'xlsx'] as const)
+      expect((await owner.rpc('acc.vat.export', '2026-11', format, form)).b64.length).toBeGreaterThan(1000)
+  expect(await outcome(owner.rpc('acc.vat.export', '2026-11', 'pdf', '6.2.1'))).toBe('error')
+})
+
+test('what is filled in stays with its entry, and is known of the next purchase', async () => {
+  const supplier = await liveNovember()
+  const { id = '' } = find((await book()).docs, 10_000) ?? {}
+  expect(await outcome(owner.rpc('acc.vat.doc.save', id, details({ lines: [line(9000, 1500)] })))).toBe(
+    'error',
+  )
+  await owner.rpc('acc.vat.doc.save', id, details())
+  await record('cost', 2300, { account_id: '6050', party_id: supplier, vat_p: taka(300) })
+  const { docs } = await book()
+  expect(find(docs, 10_000)).toMatchObject({
+    missing: [],
+    number: 'B-77',
+    credit: [{ ok: true }, { ok: true }, { ok: false }],
+  })
+  expect(find(docs, 2000)).toMatchObject({ cp_bin: '000123456-0101', number: '' })
+})
+
+test('a purchase beside the books counts in the month of its invoice until it is voided', async () => {
+  const purchase = { side: 'purchase', kind: 'invoice', ...details({ issued_on: '2026-10-04' }) } as const
+  await owner.rpc('acc.vat.doc.add', purchase)
+  expect((await book()).docs).toEqual([])
+  const { docs, totals } = await book('2026-10')
+  expect([docs.length, totals.input_vat_p]).toEqual([1, taka(1500)])
+  await owner.rpc('acc.vat.doc.void', docs[0]?.id ?? '', 'Added twice')
+  expect((await book('2026-10')).totals.input_vat_p).toBe(0)
+  expect(await outcome(owner.rpc('acc.vat.doc.add', { ...purchase, issued_on: null }))).toBe('error')
+})
+
+test('a sale that charged VAT while the company is exempt stands out, and the setup keeps the exemption', async () => {
+  await liveNovember()
+  const exemption = { sro: '147/2026', registration: '', from: '2026-11-05', to: '' }
+  await owner.rpc('acc.vat.profile', { status: 'registered', kind: 'trader', exemption })
+  await owner.rpc('acc.vat.profile', { status: 'registered', kind: 'service' })
+  const { counts, profile } = await book()
+  expect([counts.flagged, profile.exemption]).toEqual([1, exemption])
+  await owner.rpc('acc.vat.profile', { status: 'none', kind: 'service', exemption: null })
+  expect(await book()).toMatchObject({ registers: [], profile: { exemption: null } })
+})
+
+test('the registers lie on the task of the return, the newest in place of those before', async () => {
+  expect((await book()).deadline).toBeNull()
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    vat: true,
+  })
+  await liveNovember()
+  const { deadline } = await book()
+  expect(deadline).toMatchObject({ quarter: true, filed: false })
+  const attached = async () => {
+    await owner.rpc('acc.vat.attach', '2026-11')
+    const { files } = (await owner.rpc('legacy:apiKxBoot')) as ComplianceBoot
+    return files.filter(({ task }) => task === deadline?.task_id).map(({ doc }) => doc)
+  }
+  expect([await attached(), await attached()]).toEqual([['VAT registers'], ['VAT registers']])
+})
