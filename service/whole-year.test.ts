@@ -281,6 +281,8 @@ let keptFrom = ''
 /** Farhana prepares a month and Ayesha approves it; at Eid everybody gets a basic pay more. */
 async function paySalaries(month: string) {
   await ayesha().rpc('time.attendance.import', daysWorked(month))
+  await expect(farhana().rpc('legacy:apiPayLoad', month)).rejects.toThrow('Attendance is still coming in')
+  await company.pass({ minutes: 1 })
   const filled = await farhana().rpc('legacy:apiPayLoad', month)
   const lines = month === EID ? filled.lines.map(line => withBonus(line, filled)) : filled.lines
   const sheet = { run: 0, filledAt: filled.filledAt, lines, off: [], make: false }
@@ -379,6 +381,7 @@ async function beginNextYear() {
   })
   expect(approved).toBeGreaterThan(5)
   await ayesha().rpc('time.attendance.import', daysWorked('2027-07'))
+  await company.pass({ minutes: 1 })
 }
 
 const report = (kind: ReportKind, month: string) =>

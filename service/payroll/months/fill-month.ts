@@ -7,7 +7,7 @@ import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { deductedDays } from '../../time'
+import { deductedDays, needAllDays } from '../../time'
 import { costAllocation } from '../profiles/cost-allocation'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
@@ -22,6 +22,7 @@ import { yearSoFar } from './year-so-far'
  * one that lacks them.
  */
 export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
+  needAllDays(call)
   const last = monthEnd(`${month}-01`)
   const { inMonth } = usualPay(call)
   const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month))

@@ -103,6 +103,23 @@ function progressOf(call: ReadCall, batch: string, total: number): AttendanceImp
   return undefined
 }
 
+const LONGEST_HOURS = 6
+
+/** Whoever works something out from everybody's days waits until all of a file are there. */
+export function needAllDays(call: ReadCall) {
+  const from = new Date(call.now.getTime() - LONGEST_HOURS * 3_600_000).toISOString()
+  const coming = call
+    .records(AttendanceImports)
+    .find({ at: { from } })
+    .map(({ id, rows }) => progressOf(call, id, rows.length))
+    .find(progress => progress)
+  if (coming)
+    refuse(
+      `Attendance is still coming in: ${coming.done} of ${coming.total} days. Try again in a moment.`,
+      'conflict',
+    )
+}
+
 /** Puts days back as they were; those that changed since stay. */
 export function undoImport(call: ChangeCall, batch: string) {
   const { rows } = call.records(AttendanceImports).need(batch)
