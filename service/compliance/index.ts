@@ -1,1 +1,2 @@
 export { depositTask, filingsDue, filingTasks } from './tasks/filing-tasks'
+export { followPayments } from './tasks/paid-tasks'
