@@ -12,7 +12,7 @@ export type MonthlyDue = Deposit | 'salary'
 export const dueAccount = (pays: MonthlyDue): { label: string; account: string } =>
   pays === 'salary' ? { label: 'Salaries', account: '2020' } : DEPOSITS[pays]
 
-/** Tells which payment settled the last of what a month owed: the oldest month is paid first. */
+/** Tells by which payments all that a month owed was paid, if it was: the oldest month comes first. */
 export function paidMonths(call: ReadCall, pays: MonthlyDue) {
   const { account } = dueAccount(pays)
   const payments = call
@@ -31,18 +31,21 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
       ({ net }) => net,
     ) - netOf(rows.filter(row => row.month <= month))
 
-  return (month: string): Rec<Journal> | undefined => {
+  return (month: string): Rec<Journal>[] => {
     let left = owedUntil(month)
+    const own = left - owedUntil(monthStart(`${month}-01`, -1).slice(0, 7))
     // a month that owed nothing was paid by nobody
-    if (left <= owedUntil(monthStart(`${month}-01`, -1).slice(0, 7))) return undefined
+    if (own <= 0) return []
+    const found: Rec<Journal>[] = []
     for (const payment of payments) {
       if (payment.reversedBy) continue
       left -= sumOf(
         moved.filter(({ journal }) => journal === payment.id),
         ({ net }) => net,
       )
-      if (left <= 0) return payment
+      if (left < own) found.push(payment)
+      if (left <= 0) return found
     }
-    return undefined
+    return []
   }
 }

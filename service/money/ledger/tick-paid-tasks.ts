@@ -22,11 +22,11 @@ export const tickPaidTasks = job<null>('money.paid-tasks', {
   run(call) {
     const thisMonth = todayBd(call.now).slice(0, 7)
     for (const [rid, pays] of Object.entries(PAID)) {
-      const paymentOf = paidMonths(call, pays)
+      const paymentsOf = paidMonths(call, pays)
       followPayments(call, rid, month => {
         // salaries are decided once; of suppliers more can come until the month is over
         const isKnown = month < thisMonth || pays.startsWith('salary')
-        const payment = isKnown ? paymentOf(month) : undefined
+        const payment = isKnown && paymentsOf(month).at(-1)
         if (!payment) return undefined
         const { id, date, by, no, card } = payment
         const challan = card?.challan ? `, challan ${card.challan}` : ''
