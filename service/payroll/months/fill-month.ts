@@ -23,7 +23,7 @@ import { yearSoFar } from './year-so-far'
  */
 export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
   const last = monthEnd(`${month}-01`)
-  const { inMonth } = usualPay(call)
+  const { inMonth, founded } = usualPay(call)
   const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month))
   const owed = payOwed(call, month)
   const festival = festivalNote(call, month)
@@ -37,7 +37,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
     .filter(({ id }) => !only || only.has(id))
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
-      const joined = person?.startDate.slice(0, 7) || profile.start
+      const joined = person?.startDate.slice(0, 7) || profile.start || founded.slice(0, 7)
       const { a, there, days, basic, raised } = inMonth(profile, month)
       // who has no pay yet, or takes none, is added by hand
       if (!sumOf(Object.values(a))) return []
