@@ -6,8 +6,10 @@ import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { depositTask } from '../../compliance'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
+import { isImporting } from '../../time'
 import { seenProfiles } from '../profiles/seen-profiles'
 import { filledMonth } from './fill-month'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
@@ -25,6 +27,8 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   const stored = run ? linesOf(call, run.id) : []
   const shown = run ?? runs.at(-1)
   const task = depositTask(call, month)
+  if (!run && isImporting(call))
+    refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
   const lines = run ? undefined : filledMonth(call, month)
   const gap = gapBefore(call, month, lines ?? stored)
   const leftOf = run && isOpenRun(run) ? paidTooLong(call, month) : () => ({})

@@ -103,6 +103,13 @@ function progressOf(call: ReadCall, batch: string, total: number): AttendanceImp
   return undefined
 }
 
+/** While a long file comes in, whoever is further down in it seems to have been absent. */
+export const isImporting = (call: ReadCall) =>
+  call
+    .records(AttendanceImports)
+    .find({}, { by: 'at', down: true, limit: 5 })
+    .some(({ id, rows }) => progressOf(call, id, rows.length))
+
 /** Puts days back as they were; those that changed since stay. */
 export function undoImport(call: ChangeCall, batch: string) {
   const { rows } = call.records(AttendanceImports).need(batch)
