@@ -44,6 +44,7 @@ function Profile({
   const { busy, save } = useSaveProfiles()
   const { id, name, desig, sid, st, etds } = profile
   const saved = answer?.emps.find(one => one.id === id)
+  const isRaise = saved && saved.total > 0 && saved.total !== usualTotal(profile)
   const own = changed.filter(({ key }) => key === profile.key)
   const change = (part: Partial<WorkingProfile>) => changeProfile({ ...profile, ...part })
   const problem = problemOf(profile)
@@ -106,7 +107,7 @@ function Profile({
         <p className="mt-3 text-sm">
           Usual monthly total <b className="num font-semibold">{formatTaka(usualTotal(profile))}</b>
         </p>
-        {answer?.from && saved && saved.total !== usualTotal(profile) && (
+        {answer?.from && isRaise && (
           <p className="mt-1 text-compact text-warn">
             {monthYear(month)} isn't saved yet, so it takes this pay too. Save its sheet first if this only
             starts later.
