@@ -1,9 +1,8 @@
-import { monthEnd, monthStart } from '../../../model/dates'
 import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { balances, netOf } from './balances'
+import { balances } from './balances'
 import { type Journal, Journals, Lines } from './ledger-records'
 
 /** What a month's people and its tax are owed, and what pays it. */
@@ -24,28 +23,33 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
     .records(Lines)
     .find({ journal: { in: payments.flatMap(({ id, reversedBy }) => (reversedBy ? [id, reversedBy] : id)) } })
     .filter(line => line.account === account)
-  const rows = balances(call).filter(row => row.account === account)
-  const owedUntil = (month: string) =>
-    sumOf(
-      moved.filter(({ date }) => date <= monthEnd(`${month}-01`)),
-      ({ net }) => net,
-    ) - netOf(rows.filter(row => row.month <= month))
+  const paid = sumsBy(moved, ({ journal }) => journal)
+  const charged = sumsBy(
+    [
+      ...moved.map(({ date, net }) => ({ month: date.slice(0, 7), net: Number(net) })),
+      ...balances(call).flatMap(row => (row.account === account ? { month: row.month, net: -row.net } : [])),
+    ],
+    ({ month }) => month,
+  )
 
   return (month: string): Rec<Journal>[] => {
-    let left = owedUntil(month)
-    const own = left - owedUntil(monthStart(`${month}-01`, -1).slice(0, 7))
+    const own = charged.get(month) ?? 0
     // a month that owed nothing was paid by nobody
     if (own <= 0) return []
+    let open = sumOf([...charged], ([of, amount]) => (of <= month ? amount : 0))
     const found: Rec<Journal>[] = []
     for (const payment of payments) {
       if (payment.reversedBy) continue
-      left -= sumOf(
-        moved.filter(({ journal }) => journal === payment.id),
-        ({ net }) => net,
-      )
-      if (left < own) found.push(payment)
-      if (left <= 0) return found
+      open -= paid.get(payment.id) ?? 0
+      if (open < own) found.push(payment)
+      if (open <= 0) return found
     }
     return []
   }
+}
+
+function sumsBy<Row extends { net: number }>(rows: Row[], key: (row: Row) => string) {
+  const sums = new Map<string, number>()
+  for (const row of rows) sums.set(key(row), (sums.get(key(row)) ?? 0) + row.net)
+  return sums
 }
