@@ -1,6 +1,8 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../model/compliance/boot'
 import { firstAnswers } from '../model/compliance/setup'
+import { isTaskOpen } from '../model/compliance/task'
 import { addDays, daysOf, monthEnd, weekdayOf } from '../model/dates'
 import type { BankDecision } from '../model/money/bank-review'
 import type { EntryCard } from '../model/money/entry'
@@ -280,9 +282,7 @@ let keptFrom = ''
 
 /** Farhana prepares a month and Ayesha approves it; at Eid everybody gets a basic pay more. */
 async function paySalaries(month: string) {
-  await ayesha().rpc('time.attendance.import', daysWorked(month))
-  await expect(farhana().rpc('legacy:apiPayLoad', month)).rejects.toThrow('Attendance is still coming in')
-  await company.pass({ minutes: 1 })
+  await importDays(month)
   const filled = await farhana().rpc('legacy:apiPayLoad', month)
   const lines = month === EID ? filled.lines.map(line => withBonus(line, filled)) : filled.lines
   const sheet = { run: 0, filledAt: filled.filledAt, lines, off: [], make: false }
@@ -299,6 +299,12 @@ function withBonus(line: SheetLine, { fy, hist }: SalaryMonth) {
   const paid = { ...line, a: { ...line.a, bonus }, bs: { fest: bonus } }
   const year = { month: EID, yearStart: fy, soFar: hist[line.id] }
   return { ...paid, tax: suggestMonthTds(paid, year, taxRulesFor(EID)).m }
+}
+
+/** A long list comes in in steps. */
+async function importDays(month: string) {
+  await ayesha().rpc('time.attendance.import', daysWorked(month))
+  await company.pass({ minutes: 1 })
 }
 
 /** Nobody misses a day but for leave. */
@@ -380,8 +386,7 @@ async function beginNextYear() {
     pct: 10,
   })
   expect(approved).toBeGreaterThan(5)
-  await ayesha().rpc('time.attendance.import', daysWorked('2027-07'))
-  await company.pass({ minutes: 1 })
+  await importDays('2027-07')
 }
 
 const report = (kind: ReportKind, month: string) =>
@@ -490,6 +495,24 @@ test('the home of Money tells what is still to be paid, to the government and to
   expect(seen.map(them => [...new Set(them)])).toEqual([[false], [true]])
   // June's salaries, and what goes into the provident fund
   expect(owed.we_owe_p).toBe(taka(2_193_837 + 6_000))
+})
+
+test('what the books show as paid needs no tick in Compliance', async () => {
+  const { tasks } = (await ayesha().rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+  const paid = ['OB-001', 'OB-002', 'OB-005', 'OB-007', 'OB-008', 'OB-017']
+  const late = tasks.filter(task => paid.includes(task.rid) && isTaskOpen(task) && task.due < '2027-08-01')
+  // June is still to be paid
+  expect(late.map(({ t }) => t).sort()).toEqual([
+    'Pay June’s salary tax · 2027',
+    'Pay June’s tax from suppliers and rent · 2027',
+    'Pay salaries · Jun 2027',
+    'Pay tax deducted from suppliers and rent · Jun 2027',
+    'Pay the VAT held back · Jun 2027',
+    'Pay the salary tax · Jun 2027',
+  ])
+  const november = tasks.find(({ t }) => t === 'Pay the salary tax · Nov 2026')
+  expect(november).toMatchObject({ st: 'Done', doneOn: '2026-12-03', doneBy: ids['Kamal Hossain'] })
+  expect(november?.note).toMatch(/^Paid 3 Dec 2026: entry JV\/2026\/\d+, challan salary_tds 2026-11$/)
 })
 
 test('the books balance each month, and hold at the end of the year what they do on paper', async () => {

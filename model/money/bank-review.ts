@@ -109,6 +109,8 @@ export interface SortWays {
   people: { id: string; name: string }[]
   places: { id: string; name: string; kind: PlaceKind; holder_name: string; currency: string }[]
   items: PayableItem[]
+  /** typed with the salaries, and in no entry yet */
+  salary_challan: string
 }
 
 /** A payment that is expected; its bank line is matched to it later. */

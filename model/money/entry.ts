@@ -47,6 +47,8 @@ export interface EntryOptions {
   vat_bp: number
   /** from this amount on an entry should have a receipt */
   receipt_over_p: Poisha
+  /** typed with the salaries, and in no entry yet */
+  salary_challan: string
 }
 
 export interface EntryPreview {

@@ -12,7 +12,7 @@ import type {
 } from './pay-documents'
 import type { CostChoice, PayProfile, PayProfileDraft } from './pay-profile'
 import type { Challan, ChallanChange, PayYear } from './pay-year'
-import type { FundKind, PayHistoryEntry, RunAnswer } from './payroll-run'
+import type { BankFile, FundKind, PayHistoryEntry, RunAnswer } from './payroll-run'
 import type { SalaryMonth, SheetSave } from './salary-month'
 import type { TaxRules } from './tax-rules'
 
@@ -51,6 +51,8 @@ export interface PayrollMethods {
   /** one person's file for the tax office's website */
   'legacy:apiPayEtds'(profile: string, month: string): FileData
   'payroll.sheet.pdf'(month: string): FileData
+  /** of an approved month */
+  'payroll.bank.file'(month: string): BankFile
 
   'legacy:apiPayDoc'(order: PayDocOrder): PayDoc
   /** as a file to print or keep; the activity says who issued it */
@@ -76,6 +78,7 @@ export const payrollTraits = {
   'grades.payroll': 'read',
   'legacy:apiPayEtds': 'read apart',
   'payroll.sheet.pdf': 'read apart',
+  'payroll.bank.file': 'read apart',
   'legacy:apiPayDoc': 'read apart',
   'payroll.slips.state': 'read',
   'legacy:apiPayBrand': 'read',

@@ -1,3 +1,4 @@
+import type { FileData } from '../kernel/files'
 import type { BonusKind } from './salary-line'
 
 /** Where a month stands between its first save and its approval. */
@@ -61,6 +62,11 @@ export interface VoidedRun {
   by: string
   at: string
   lines: { name: string; total: number; tax: number }[]
+}
+
+export interface BankFile extends FileData {
+  /** how many have no account to pay to */
+  unpaid: number
 }
 
 export interface PayHistoryEntry {

@@ -20,6 +20,8 @@ export interface SalaryMonth {
   from?: true
   /** when that was: a raise recorded since isn't on the sheet */
   filledAt?: string
+  /** the first month of the income year that nobody saved, though people of this sheet worked: this one bears its tax */
+  gap?: string
   run?: PayrollRun
   /** the task to deposit its tax */
   task?: { id: string; t: string }

@@ -1,1 +1,2 @@
 export { shareMoneyToAllot } from './owners/founder-money'
+export { salaryTaxDeposits } from './tax/salary-tax-deposits'

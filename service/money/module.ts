@@ -20,6 +20,7 @@ import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
 import { Requests } from './ledger/requests'
+import { tickPaidTasks } from './ledger/tick-paid-tasks'
 import { methods } from './methods'
 import { bookShares, noteShares, unbookShares } from './owners/book-shares'
 import { takeTermsBack } from './owners/founder-money'
@@ -56,7 +57,10 @@ export const money: Module = {
     ...[Proofs, RefusedLinks, Instruments, Issued, DirectorFigures, Tranches],
     ...[SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
+  jobs: [
+    ...[readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
+    tickPaidTasks,
+  ],
   catchUp: { 'money.months': prepareMonths, 'money.paidshares': tellOfAllPayments },
   waits,
   badges: inboxBadge,

@@ -11,6 +11,7 @@ import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { logDisclosure } from '../people'
 import { checkCanBeDeclared, makeEtdsFiles, oneEtdsFile } from './etds/make-files'
 import { salarySheetPdf } from './etds/sheet-pdf'
+import { bankFile, noteBankFile } from './months/bank-file'
 import { approveMonth, askForApproval, classifyMonth, monthHistory, voidMonth } from './months/decide-month'
 import { payYear } from './months/pay-year'
 import { linesOf, note } from './months/runs'
@@ -96,7 +97,7 @@ async function withProfiles(call: ReadCall) {
 type SalaryMethod =
   | 'grades.payroll'
   | `legacy:apiPay${'Load' | 'Save' | 'Year' | 'EmpSave' | 'EmpStatus' | 'Psr' | 'Reveal' | 'Etds'}`
-  | `payroll.${'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
+  | `payroll.${'bank.file' | 'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
 
 export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayLoad': read({
@@ -230,6 +231,13 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       const { person } = call.records(Profiles).need(profile)
       logDisclosure(call, person || profile, 'TIN', `eTDS file, ${monthYear(month)}`)
     },
+  }),
+  'payroll.bank.file': read({
+    title: 'Download what the bank is to pay',
+    ...staff,
+    takes: [month],
+    run: asSalaryStaff(bankFile),
+    mark: noteBankFile,
   }),
   'payroll.sheet.pdf': read({
     title: 'Print a month’s salary sheet',

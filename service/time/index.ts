@@ -1,4 +1,4 @@
-export { needAllDays } from './attendance/import-days'
+export { isImporting } from './attendance/import-days'
 export { deductedDays } from './attendance/month-sheet'
 export { companyCalendar, staff } from './calendar'
 export { Holidays } from './holidays/holiday-records'

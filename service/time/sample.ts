@@ -65,7 +65,7 @@ export const sample: SampleStep[] = [
   },
   {
     key: 'time.attendance',
-    async run({ call, inside, now }) {
+    async run({ call, inside, until, now }) {
       const begins = addDays(todayBd(now), -ATTENDANCE_DAYS)
       const { attendanceOn } = inside(now, timeSettings)
       if (!attendanceOn)
@@ -76,6 +76,8 @@ export const sample: SampleStep[] = [
       const rows = inside(now, at => workedDays(at, begins, addDays(todayBd(now), -1)))
       // nobody but an owner imports their own hours
       await call(OWNER, new Date(now.getTime() - HOUR), 'time.attendance.import', rows)
+      // it comes in in steps, and salaries count the days
+      await until(now)
     },
   },
   { key: 'time.today', run: ({ inside, now }) => inside(now, arriveToday) },
@@ -89,10 +91,11 @@ export const sample: SampleStep[] = [
   },
   {
     key: 'time.reviews',
-    async run({ call, inside, now }) {
+    async run({ call, inside, until, now }) {
       const at = new Date(now.getTime() - HOUR)
       const rows = inside(at, read => [...longWeek(read), ...lateMonth(read)])
       await call(HEAD_OF_PEOPLE, at, 'time.attendance.import', rows)
+      await until(now)
     },
   },
 ]

@@ -103,7 +103,7 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
             title="Paid tax or VAT to the government"
             {...(own && { hint: 'The director paid it from this account: the company owes them' })}
           >
-            <TaxForm {...inForm} />
+            <TaxForm {...inForm} known={ways.salary_challan} />
           </Way>
         )}
         {(currency === 'BDT' || !isIn) && (
@@ -255,9 +255,11 @@ function FounderForm({ onDecide, ways: { instruments, people } }: FormProps & { 
   )
 }
 
-function TaxForm({ onDecide }: FormProps) {
+/** `known` is the challan that was typed with the salaries. */
+function TaxForm({ known, onDecide }: FormProps & { known: string }) {
   const [what, setWhat] = useState<Deposit>('salary_tds')
-  const [challan, setChallan] = useState('')
+  const [typed, setChallan] = useState<string>()
+  const challan = typed ?? (what === 'salary_tds' ? known : '')
   return (
     <div className="grid gap-4">
       <Field label="Which tax">

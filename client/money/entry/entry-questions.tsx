@@ -136,25 +136,31 @@ function AccountQuestion({ state: { card }, intent, set }: QuestionProps) {
   )
 }
 
-const DepositQuestions = ({ state: { card }, set }: QuestionProps) => (
-  <>
-    <Field label="Which tax">
-      <FormSelect
-        value={card.what ?? ''}
-        onChange={what => set({ what: what as Deposit })}
-        options={Object.entries(DEPOSITS).map(([key, { label }]) => [key, label])}
-      />
-    </Field>
-    <Field label="Treasury challan" optional>
-      <FormInput
-        value={card.challan ?? ''}
-        maxLength={60}
-        placeholder="Number and date"
-        onChange={challan => set({ challan })}
-      />
-    </Field>
-  </>
-)
+function DepositQuestions({ state: { card }, options: { salary_challan }, set }: QuestionProps) {
+  const challan = card.challan ?? ''
+  const known = (what?: string) => (what === 'salary_tds' ? salary_challan : '')
+  const pick = (what: string) =>
+    set({ what: what as Deposit, challan: challan === known(card.what) ? known(what) : challan })
+  return (
+    <>
+      <Field label="Which tax">
+        <FormSelect
+          value={card.what ?? ''}
+          onChange={pick}
+          options={Object.entries(DEPOSITS).map(([key, { label }]) => [key, label])}
+        />
+      </Field>
+      <Field label="Treasury challan" optional>
+        <FormInput
+          value={challan}
+          maxLength={60}
+          placeholder="Number and date"
+          onChange={next => set({ challan: next })}
+        />
+      </Field>
+    </>
+  )
+}
 
 /** What a foreign amount was worth, where the sheet doesn't say or the bank said otherwise. */
 function RateQuestion({

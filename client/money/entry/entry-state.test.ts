@@ -5,7 +5,7 @@ import { firstState, withDefaults } from './entry-state'
 
 const options: EntryOptions = {
   ...{ today: '2026-12-01', last_place_id: '', places: [], parties: [], depts: [], people: [] },
-  ...{ owner: false, vat_bp: 1500, receipt_over_p: poisha(0) },
+  ...{ owner: false, vat_bp: 1500, receipt_over_p: poisha(0), salary_challan: '' },
 }
 
 test('a new sale has the company’s VAT in it, a recorded one what it was recorded with', () => {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { monthStart, todayBd } from '../../../model/dates'
+import { monthStart, monthYear, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { isMasked } from '../../../model/payroll/salary-line'
 import { useApp } from '../../core/app-context'
@@ -39,11 +39,12 @@ function Profile({
   problemOf,
   onClose,
 }: ProfileSheetProps & { profile: WorkingProfile; open: boolean }) {
-  const { answer } = useSalary()
+  const { month, answer } = useSalary()
   const { changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
   const { id, name, desig, sid, st, etds } = profile
   const saved = answer?.emps.find(one => one.id === id)
+  const isRaise = saved && saved.total > 0 && saved.total !== usualTotal(profile)
   const own = changed.filter(({ key }) => key === profile.key)
   const change = (part: Partial<WorkingProfile>) => changeProfile({ ...profile, ...part })
   const problem = problemOf(profile)
@@ -106,6 +107,12 @@ function Profile({
         <p className="mt-3 text-sm">
           Usual monthly total <b className="num font-semibold">{formatTaka(usualTotal(profile))}</b>
         </p>
+        {answer?.from && isRaise && (
+          <p className="mt-1 text-compact text-warn">
+            {monthYear(month)} isn't saved yet, so it takes this pay too. Save its sheet first if this only
+            starts later.
+          </p>
+        )}
         <BankFields profile={shown} onChange={change} />
         <TaxFields profile={profile} onChange={change} />
         <div className="mt-4 flex items-center gap-2 text-sm">

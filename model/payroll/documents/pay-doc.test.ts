@@ -103,6 +103,17 @@ test('a slip adds up: cash pay less what was kept back, this month and since Jul
   )
 })
 
+test('a high salary’s first slip says why its year to date has less taxable income than the month', () => {
+  const july = row('2026-07', 0, { basic: 180_000, pf: 0 })
+  const slipOf = (total: number) =>
+    JSON.stringify(
+      payDocPages({ ...INPUT, order: { ...INPUT.order, per: '2026-07' }, rows: [{ ...july, total }] }),
+    )
+  // a twelfth of 5,00,000 is free in a month, and a third of it all in the year
+  for (const figure of ['1,58,333', '1,33,333', 'a twelfth of it']) expect(slipOf(200_000)).toContain(figure)
+  expect(slipOf(125_000)).not.toContain('a twelfth of it')
+})
+
 test('no slip says that somebody was paid less than nothing', () => {
   const lastDays = { ...row('2026-09', 0, { basic: 3000, hra: 0 }), pfe: 0, loan: 3001 }
   expect(write({}, { rows: [lastDays] }).text).toContain('more than the cash pay')

@@ -107,6 +107,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       ],
       ['Net pay', takaFigure(net), takaFigure(takeHome(year))],
     ),
+    ...(taxable > yearTaxable ? [kit.note([{ text: EXEMPTION }])] : []),
     kit.note(taxNote(row.tax, challan)),
     kit.signatures(
       ...kit.signed('a', { caption: 'Checked by' }),
@@ -124,6 +125,10 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     draft: false,
   }
 }
+
+/** Early in the year, a high salary has less taxable income to date than in the month alone. */
+const EXEMPTION =
+  'The exemption has a yearly limit: the month counts a twelfth of it, the year to date all of it.'
 
 const HEADS = [...CASH_HEADS, ...OTHER_HEADS]
 

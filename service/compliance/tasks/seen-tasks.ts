@@ -44,6 +44,7 @@ export function taskView(task: Rec<Task>): ComplianceTask {
     isOpen: _open,
     followers: _f,
     event: _e,
+    paid: _paid,
     ...view
   } = task
   return view

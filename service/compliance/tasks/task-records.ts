@@ -14,6 +14,8 @@ export interface Task extends Omit<ComplianceTask, 'id'> {
   event?: string
   /** the meeting in the company book that closed it */
   heldAt?: string | undefined
+  /** the entry in the books that closed it, and what was noted of it */
+  paid?: { entry: string; note: string } | undefined
 }
 
 export const Tasks = kind<Task>('compliance_task', {

@@ -10,6 +10,7 @@ import { everyone } from '../../people'
 import { sharesTwice } from '../owners/book-shares'
 import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
+import { challansOfSalaries } from '../tax/salary-tax-deposits'
 import { likeEntries } from './bank-links'
 import { type BankLine, BankLines, Imports } from './bank-records'
 import { payableItems } from './payable'
@@ -83,5 +84,6 @@ export function sortWays(call: ReadCall, id: string): SortWays {
         ...{ id, name, kind, currency, holder_name: holder && nameOf(holder) },
       })),
     items: payableItems(call, line),
+    salary_challan: challansOfSalaries(call).unpaid,
   }
 }

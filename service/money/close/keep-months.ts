@@ -5,6 +5,7 @@ import { job } from '../../kernel/job'
 import { notify } from '../../notify'
 import { booksOf } from '../books'
 import { balances } from '../ledger/balances'
+import { tickPaidTasks } from '../ledger/tick-paid-tasks'
 import { Places } from '../places/place-records'
 import { heldOn, lastChecks } from '../places/seen-places'
 import { nextMorning } from '../rates/read-sheet'
@@ -23,6 +24,8 @@ export const keepMonths = job<null>('money.months', {
     call.later(keepMonths, null, { at: nextMorning(call.now), key: 'daily' })
     const { state } = booksOf.get(call)
     if (state === 'off') return
+    // also for tasks that came later than their payment
+    call.later(tickPaidTasks, null, { key: 'now' })
     remindOfChores(call)
     if (state !== 'final') return
     closeAgain(call)

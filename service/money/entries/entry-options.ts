@@ -9,6 +9,7 @@ import { seenParties } from '../contacts/parties'
 import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
+import { challansOfSalaries } from '../tax/salary-tax-deposits'
 
 const USUAL_VAT = 1500
 
@@ -38,6 +39,7 @@ export function entryOptions(call: ReadCall): EntryOptions {
     owner: call.me.role === 'owner',
     vat_bp: booksOf.get(call).vat_status === 'registered' ? USUAL_VAT : 0,
     receipt_over_p: poisha(RECEIPT_OVER),
+    salary_challan: challansOfSalaries(call).unpaid,
   }
 }
 

@@ -1,20 +1,19 @@
 import { addDays, monthEnd, todayBd } from '../../../model/dates'
-import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import type { OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
+import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
 
 /** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
-const DUES: { pays: Deposit | 'salary'; task: RegExp; less?: string[] }[] = [
+const DUES: { pays: MonthlyDue; task: RegExp; less?: string[] }[] = [
   { pays: 'salary', task: /pay salaries/i },
   { pays: 'salary_tds', task: /salary tax/i },
   { pays: 'supplier_tds', task: /tax deducted|tax from suppliers/i },
   { pays: 'supplier_vds', task: /\bvds\b|vat (kept|held back)/i },
   { pays: 'vat', task: /vat return/i, less: ['1310', '2150'] },
 ]
-const SALARIES = { label: 'Salaries', account: '2020' }
 
 interface FilingTask {
   id: string
@@ -35,7 +34,7 @@ export function monthlyDues(
   const today = todayBd(call.now)
   const amounts = new Map<string, Poisha>()
   const books_due = DUES.flatMap(one => {
-    const { label } = accountOf(one)
+    const { label } = dueAccount(one.pays)
     let told = poisha(0)
     for (const { id, due } of tasks.filter(({ t }) => one.task.test(t))) {
       const end = periodEnd(due)
@@ -55,15 +54,12 @@ export function monthlyDues(
   }
 }
 
-const accountOf = ({ pays }: Pick<(typeof DUES)[number], 'pays'>) =>
-  pays === 'salary' ? SALARIES : DEPOSITS[pays]
-
 /** It is paid in the month after; only June's is due before its month ends. */
 const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthEnd(due, -1))
 
 /** Of what was kept or charged until the end of a month, as much as nobody has paid since. */
 function owedUntil(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], day: string): Poisha {
-  const accounts = [accountOf({ pays }).account, ...less]
+  const accounts = [dueAccount(pays).account, ...less]
   const month = day.slice(0, 7)
   const owed = -netOf(balances(call).filter(row => accounts.includes(row.account) && row.month <= month))
   const paid = call

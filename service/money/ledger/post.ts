@@ -24,6 +24,7 @@ import { forgetPayment, needsProof, notePayment } from './payments'
 import { type HeldEntry, type MoneyRequest, Requests, undoingOf } from './requests'
 import { sealOf } from './seal-entry'
 import { SHARE_MONEY } from './share-money'
+import { concernsPaidTasks, tickPaidTasks } from './tick-paid-tasks'
 
 export type LineDraft = Pick<Line, 'account' | 'net'> & Partial<Line>
 export type EntryDraft = Pick<Journal, 'date' | 'shape' | 'what' | 'amount'> & Partial<Journal>
@@ -197,6 +198,7 @@ function enter(
     addToBalance(call, line)
   }
   if (cash) addToCash(call, monthOf(date), cash, Boolean(journal.reverses))
+  if (concernsPaidTasks(lines)) call.later(tickPaidTasks, null, { key: 'now' })
   if (needsProof(journal)) notePayment(call, journal, draft.id ? proofKinds(call, draft.id) : [])
   settle(call, journal)
   const payers = lines.flatMap(({ account, party }) => (SHARE_MONEY.includes(account) && party) || [])

@@ -20,7 +20,7 @@ export const Places = kind<Place>('acc_place', {
   area: 'money',
   history: true,
   columns: ['closedOn', 'holder'],
-  indexes: [['holder']],
+  indexes: [['holder'], ['closedOn']],
 })
 
 /** What somebody says a place held at the end of a day, in its own currency. */

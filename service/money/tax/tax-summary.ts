@@ -18,6 +18,7 @@ import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type BookSums, bookSums } from '../reports/book-sums'
+import { challansOfSalaries } from './salary-tax-deposits'
 import { taxRuleOn } from './tax-rules'
 
 const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
@@ -78,6 +79,7 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   const carried_p = leftBefore(books, from)
   const net_p = poisha(output_p - input_p + increasing_p - decreasing_p - carried_p)
   const deposits = entries.filter(isDeposit)
+  const { byEntry } = challansOfSalaries(call)
   const rules = (['vat', 'vat_period', 'vat_certificate'] as const).map(key => taxRuleOn(call, key, to))
   return {
     unverified: rules.filter(({ verified }) => !verified).length,
@@ -93,7 +95,13 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
     ),
     kept_by_customers: keptByCustomers(call, books, entries, to),
     deposits: deposits.map(({ journal: { id, date, no, card, amount }, counts }) => ({
-      ...{ journal_id: id, date, no, amount_p: poisha(amount * counts), challan: card?.challan ?? '' },
+      ...{
+        journal_id: id,
+        date,
+        no,
+        amount_p: poisha(amount * counts),
+        challan: card?.challan || (byEntry.get(id) ?? ''),
+      },
       what: card?.what ? DEPOSITS[card.what].label : 'Tax or VAT',
     })),
   }

@@ -1,4 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { firstAnswers } from '../../../model/compliance/setup'
+import type { ComplianceTask } from '../../../model/compliance/task'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
@@ -180,4 +183,43 @@ test('a rule applies from its own day: what came before keeps the one it had', a
   expect(await periods()).toEqual(['2026-11-01 2026-12-31', october, september])
   await owner.rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
   expect(await outcome(company.as('rafi').rpc('acc.taxrules.list'))).toBe('forbidden')
+})
+
+test('a tax task closes with the payment that covers its month, and opens again without it', async () => {
+  await company.pass({ days: 7 })
+  await owner.rpc('legacy:apiKxSetup', {
+    ...firstAnswers('2026-11-01'),
+    ...{ type: 'Private limited company', rent: true },
+  })
+  const party_id = (await owner.rpc('acc.party.add', { name: 'Green House', role: 'supplier' })).id
+  const pay = async (amount: number, date: string) => {
+    const entry = await record('tax', amount, { what: 'supplier_tds', challan: 'T-1' }, date)
+    await company.pass({ minutes: 1 })
+    return entry
+  }
+  const november = async () => {
+    const { tasks } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+    return tasks.find(({ rid, per }) => rid === 'OB-007' && per === 'Nov 2026') as ComplianceTask
+  }
+  await record('rent', 45_000, { party_id, tds_p: taka(2000) }, '2026-10-06')
+  await record('rent', 45_000, { party_id, tds_p: taka(3000) }, '2026-11-06')
+  // October's 2,000 are paid first
+  const part = await pay(3000, '2026-12-02')
+  expect(await november()).toMatchObject({ st: 'To do', note: '' })
+  const rest = await pay(2000, '2026-12-03')
+  const paid = { st: 'Done', doneOn: '2026-12-03', doneBy: company.ids.ayesha }
+  expect(await november()).toMatchObject({
+    ...paid,
+    note: `Paid 3 Dec 2026: entry ${rest.no}, challan T-1`,
+  })
+  await owner.rpc('acc.entry.delete', part.id, 'It was a mistake')
+  await company.pass({ minutes: 1 })
+  expect(await november()).toMatchObject({ st: 'To do', doneOn: '', doneBy: '', note: '' })
+  await pay(3000, '2026-12-04')
+  const { id, st } = await november()
+  expect(st).toBe('Done')
+  await owner.rpc('legacy:apiKxTask', id, { st: 'In progress' })
+  await record('cost', 100, { account_id: '6050', party_id, tds_p: taka(10) }, '2026-12-04')
+  await company.pass({ minutes: 1 })
+  expect(await november()).toMatchObject({ st: 'In progress' })
 })

@@ -9,23 +9,14 @@ import type { Challan, ChallanChange } from '../../../model/payroll/pay-year'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { kind } from '../../kernel/store/kind'
+import { salaryTaxDeposits } from '../../money'
+import { Challans, typedChallans } from './challan-records'
 
-/** Where the company deposited a month's tax. */
-export const Challans = kind<Challan & { month: string }>('pay_challan', {
-  area: 'payroll',
-  history: true,
-  columns: ['month'],
-  indexes: [['month']],
-})
-
-export const challansOf = (call: ReadCall, months: { from: string; to: string }): Record<string, Challan> =>
-  Object.fromEntries(
-    call
-      .records(Challans)
-      .find({ month: months })
-      .map(({ month, no, date }) => [month, { no, date }]),
-  )
+/** As typed here, else as the payment stands in the books: nobody types it twice. */
+export function challansOf(call: ReadCall, months: { from: string; to: string }): Record<string, Challan> {
+  const typed = typedChallans(call, months).map(({ month, no, date }) => [month, { no, date }])
+  return { ...salaryTaxDeposits(call, months), ...Object.fromEntries(typed) }
+}
 
 export function saveChallans(call: ChangeCall, typed: ChallanChange[]) {
   const changes = typed.map(change => ({ m: change.m, ...cleanChallan(change) }))
@@ -42,7 +33,7 @@ export function saveChallans(call: ChangeCall, typed: ChallanChange[]) {
 }
 
 function checkChallanSeen(call: ReadCall, month: string, seen: Challan | undefined) {
-  const now = call.records(Challans).get(month) ?? NO_CHALLAN
+  const now = challansOf(call, { from: month, to: month })[month] ?? NO_CHALLAN
   if (seen && (seen.no !== now.no || seen.date !== now.date))
     refuse(
       `Somebody else changed where the tax of ${monthYear(month)} was deposited: it says ${challanText(now) || 'nothing'} now. Open this again to go on from there.`,

@@ -1,6 +1,7 @@
+import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
-import { Departments, People } from '../../people'
+import { Departments, Disclosures, People } from '../../people'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -175,4 +176,25 @@ test('the slip of an approved month tells as what somebody was paid then, and wh
   expect(await slip()).toMatch(/Clerk.*City Bank/)
   await owner.rpc('undo.now', 'payroll.approval', month, 'They were paid elsewhere')
   expect(await slip()).toMatch(/Manager.*Prime Bank/)
+})
+
+test('the bank file pays what was approved, to where it was approved, and tells whom it can’t pay', async () => {
+  const { rafi } = company.ids
+  const rafiOf = async () => (await company.load('2026-11')).emps.find(({ person }) => person === rafi)
+  const payInto = async (acct: string) => {
+    const profile = (await rafiOf()) as PayProfile
+    await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...profile, bank: 'City Bank', acct }])
+  }
+  await payInto('0011112222')
+  await company.save('2026-11', lines => lines.map(line => ({ ...line, tax: 1000 })))
+  const file = () => company.as('farhana').rpc('payroll.bank.file', '2026-11')
+  await expect(file()).rejects.toThrow('Approve this month first')
+  await company.approve('2026-11')
+  await payInto('0033334444')
+  const { b64, unpaid } = await file()
+  const [, ...rows] = await readSheet(Buffer.from(b64, 'base64'))
+  expect(rows).toEqual([['Rafi Islam', 'City Bank', '0011112222', 41_000, 'Salary November 2026']])
+  expect(unpaid).toBe(3)
+  const seen = company.inside(call => call.records(Disclosures).find({ person: rafi }))
+  expect(seen.at(-1)).toMatchObject({ viewer: company.ids.farhana, reason: 'Bank file, November 2026' })
 })

@@ -41,6 +41,21 @@ test('who wasn’t there is paid less, from a new sheet to its approval', async 
   expect(lineOf(await company.load('2026-12'), 'Rafi').net).toBe(42_000 - 1_680)
 })
 
+test('nobody is taken for absent while their days are still being imported', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  company.clock.now = new Date('2027-01-02T04:00:00Z')
+  const rows = ['farhana', 'lipi', 'rafi', 'tanvir'].flatMap(name =>
+    daysOf('2026-12-01', '2026-12-31').map(day => ({
+      who: `${name}@meghna.test`,
+      ...{ day, in: '09:00', out: '18:00' },
+    })),
+  )
+  await company.as('ayesha').rpc('time.attendance.import', rows)
+  await expect(company.load('2026-12')).rejects.toThrow('Attendance is being imported')
+  await company.pass({ minutes: 1 })
+  expect(lineOf(await company.load('2026-12'), 'Tanvir').a.basic).toBe(25_200)
+})
+
 test('what the last days of a month cost goes with the next, where its sheet was made before', async () => {
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
   company.clock.now = new Date('2026-12-20T12:00:00Z')

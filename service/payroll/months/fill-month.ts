@@ -7,7 +7,7 @@ import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { deductedDays, needAllDays } from '../../time'
+import { deductedDays } from '../../time'
 import { costAllocation } from '../profiles/cost-allocation'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
@@ -22,9 +22,8 @@ import { yearSoFar } from './year-so-far'
  * one that lacks them.
  */
 export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
-  needAllDays(call)
   const last = monthEnd(`${month}-01`)
-  const { inMonth } = usualPay(call)
+  const { inMonth, founded } = usualPay(call)
   const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month))
   const owed = payOwed(call, month)
   const festival = festivalNote(call, month)
@@ -38,7 +37,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
     .filter(({ id }) => !only || only.has(id))
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
-      const joined = person?.startDate.slice(0, 7) || profile.start
+      const joined = person?.startDate.slice(0, 7) || profile.start || founded.slice(0, 7)
       const { a, there, days, basic, raised } = inMonth(profile, month)
       // who has no pay yet, or takes none, is added by hand
       if (!sumOf(Object.values(a))) return []

@@ -3,7 +3,7 @@ import { monthStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { People } from '../../people'
-import { openPayingCompany, type PayingCompany } from '../testing'
+import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
 let company: PayingCompany
 beforeEach(async () => {
@@ -46,4 +46,17 @@ test('by June, what was withheld is the tax of what the year really paid', async
     // 15 of October's 31 days, and eight months
     'Lipi Akter': [1_060_483, 31_048],
   })
+})
+
+test('a company that begins midway says what was withheld before, or withholds the year over what is left', async () => {
+  await company.pay(company.ids.rafi, 96_000, '2026-07-01')
+  const november = async () => {
+    const sheet = await company.load('2026-11')
+    return [sheet.gap, lineOf(sheet, 'Rafi').tax]
+  }
+  // 11,52,000 a year: 7,68,000 taxable, less 4,00,000, and 10 and 15 % of that
+  const year = 40_200
+  expect(await november()).toEqual(['2026-07', Math.round(year / 8)])
+  for (const month of ['2026-07', '2026-08', '2026-09', '2026-10']) await company.save(month)
+  expect(await november()).toEqual([undefined, year / 12])
 })

@@ -1,3 +1,4 @@
+import { monthStart } from '../../../model/dates'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
@@ -5,11 +6,13 @@ import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { depositTask } from '../../compliance'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
+import { isImporting } from '../../time'
 import { seenProfiles } from '../profiles/seen-profiles'
 import { filledMonth } from './fill-month'
-import type { StoredLine, StoredRun } from './month-records'
+import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
 import { runView } from './run-view'
 import { isOpenRun, linesOf, runsOf } from './runs'
@@ -24,13 +27,18 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   const stored = run ? linesOf(call, run.id) : []
   const shown = run ?? runs.at(-1)
   const task = depositTask(call, month)
+  if (!run && isImporting(call))
+    refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
+  const lines = run ? undefined : filledMonth(call, month)
+  const gap = gapBefore(call, month, lines ?? stored)
   const leftOf = run && isOpenRun(run) ? paidTooLong(call, month) : () => ({})
   return {
     fy: fyStartMonth(month),
     hist: Object.fromEntries(yearSoFar(call, month)),
     lines: run
       ? stored.map(line => ({ ...lineView(line, profiles.get(line.profile)), ...leftOf(line) }))
-      : filledMonth(call, month),
+      : (lines ?? []),
+    ...(gap && { gap }),
     ...(run && isOpenRun(run) && { missing: missingLines(call, run, stored, emps) }),
     emps,
     files: filesOf(call, run),
@@ -40,6 +48,21 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     ...(task && { task }),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
   }
+}
+
+/** Without a sheet of it, what was withheld in a month isn't known, and its tax is withheld now. */
+function gapBefore(call: ReadCall, month: string, lines: Pick<SheetLine, 'start' | 'tax'>[]) {
+  const taxed = lines.filter(({ tax }) => Number(tax))
+  const july = fyStartMonth(month)
+  const saved = new Set(
+    call
+      .records(Runs)
+      .find({ month: { from: july, to: month } })
+      .flatMap(run => (run.status === 'void' ? [] : run.month)),
+  )
+  for (let earlier = july; earlier < month; earlier = monthStart(`${earlier}-01`, 1).slice(0, 7))
+    if (!saved.has(earlier) && taxed.some(({ start }) => start <= earlier)) return earlier
+  return undefined
 }
 
 /** Those whom nobody put on a sheet yet, as it would pay them. */

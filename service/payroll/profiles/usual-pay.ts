@@ -60,7 +60,7 @@ export function usualPay(call: ReadCall) {
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
-  return { on, beforeChange, inMonth, changedFrom: grades.changedFrom }
+  return { on, beforeChange, inMonth, founded, changedFrom: grades.changedFrom }
 }
 
 const ENDLESS = '9'

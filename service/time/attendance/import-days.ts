@@ -103,22 +103,12 @@ function progressOf(call: ReadCall, batch: string, total: number): AttendanceImp
   return undefined
 }
 
-const LONGEST_HOURS = 6
-
-/** Whoever works something out from everybody's days waits until all of a file are there. */
-export function needAllDays(call: ReadCall) {
-  const from = new Date(call.now.getTime() - LONGEST_HOURS * 3_600_000).toISOString()
-  const coming = call
+/** While a long file comes in, whoever is further down in it seems to have been absent. */
+export const isImporting = (call: ReadCall) =>
+  call
     .records(AttendanceImports)
-    .find({ at: { from } })
-    .map(({ id, rows }) => progressOf(call, id, rows.length))
-    .find(progress => progress)
-  if (coming)
-    refuse(
-      `Attendance is still coming in: ${coming.done} of ${coming.total} days. Try again in a moment.`,
-      'conflict',
-    )
-}
+    .find({}, { by: 'at', down: true, limit: 5 })
+    .some(({ id, rows }) => progressOf(call, id, rows.length))
 
 /** Puts days back as they were; those that changed since stay. */
 export function undoImport(call: ChangeCall, batch: string) {

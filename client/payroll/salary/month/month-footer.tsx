@@ -4,19 +4,22 @@ import type { PayrollRun } from '../../../../model/payroll/payroll-run'
 import { plural } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
+import { LinkButton } from '../../../ui/form/link-button'
 import { useStep } from '../../../ui/form/use-saving'
-import { mergeClasses } from '../../../ui/merge-classes'
 import { isDirty, type Salary, saveMonth, useSalary } from '../salary-store'
 import { needsFixing, repeatedTins } from '../sheet-figures'
 import { hasFiles } from './status-line'
 
 interface MonthFooterProps {
+  /** only the rows that need fixing are on the screen */
+  showsToFix: boolean
+  onToFix(only: boolean): void
   onApprove(): void
   onReopen(): void
 }
 
 /** Says what the month needs next, and does it. */
-export function MonthFooter({ onApprove, onReopen }: MonthFooterProps) {
+export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthFooterProps) {
   const salary = useSalary()
   const { answer, lines, busy } = salary
   const run = answer?.run
@@ -25,15 +28,25 @@ export function MonthFooter({ onApprove, onReopen }: MonthFooterProps) {
   const isLocked = run?.status === 'approved'
   const isSaved = answer?.saved && !isDirty(salary)
   const waits = isSaved && run && (run.status === 'draft' || run.status === 'reopened')
-  const { text, tone } = isLocked ? lockedText(salary) : nextText(salary, toFix, waits ? run : undefined)
+  const { text, tone } = isLocked ? lockedText(salary) : nextText(salary, waits ? run : undefined)
   return (
     <div
       data-tour="sal-save"
       className="sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-6 flex flex-wrap items-center justify-end gap-2 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float"
     >
-      <p role="status" className={mergeClasses('mr-auto text-sm', tone)}>
-        {text}
-      </p>
+      <div role="status" className="mr-auto text-sm">
+        <p className={tone}>{text}</p>
+        {toFix > 0 && (
+          <p>
+            <span className="text-bad">
+              eTDS files: {plural(toFix, 'row needs', 'rows need')} fixing first (marked in red).
+            </span>{' '}
+            <LinkButton onClick={() => onToFix(!showsToFix)}>
+              {showsToFix ? 'Show all' : 'Show them'}
+            </LinkButton>
+          </p>
+        )}
+      </div>
       {isLocked && run?.can.reopen && (
         <Button variant="outline" onClick={onReopen}>
           Reopen
@@ -72,12 +85,7 @@ const lockedText = (salary: Salary) => ({
 })
 
 /** `run` is that of a month that waits for its approval. */
-function nextText(salary: Salary, toFix: number, run?: PayrollRun) {
-  if (toFix)
-    return {
-      text: `${plural(toFix, 'row needs', 'rows need')} fixing first (marked in red).`,
-      tone: 'text-bad',
-    }
+function nextText(salary: Salary, run?: PayrollRun) {
   if (isDirty(salary)) return { text: 'Unsaved changes', tone: '' }
   const questions = run?.blockers.length ?? 0
   const tone = questions ? 'text-warn' : ''

@@ -11,22 +11,26 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
+import { LinkButton } from '../../../ui/form/link-button'
 import { SearchInput } from '../../../ui/search-input'
 import { VirtualList } from '../../../ui/virtual-list'
+import { BankFileButton } from '../../run/bank-file-button'
 import { VoidedRunsList } from '../../run/voided-runs-list'
-import { changeLines, useSalary } from '../salary-store'
-import { isFoundBy, repeatedNames, repeatedTins, totalsOf } from '../sheet-figures'
+import { changeLines, moveToMonth, useSalary } from '../salary-store'
+import { isFoundBy, needsFixing, repeatedNames, repeatedTins, totalsOf } from '../sheet-figures'
 import { newLine } from '../working-line'
 import { MissingPeople } from './missing-people'
 import { SalaryMonthRow } from './salary-month-row'
 
 interface PayTabProps {
+  /** while there are any */
+  onlyToFix: boolean
   onLine(key: string): void
   onPaste(): void
 }
 
 /** What everybody is paid this month. */
-export function PayTab({ onLine, onPaste }: PayTabProps) {
+export function PayTab({ onlyToFix, onLine, onPaste }: PayTabProps) {
   const { month, answer, lines } = useSalary()
   const [typed, setTyped] = useState('')
   if (!answer) return null
@@ -34,7 +38,8 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
   const { gross, tax } = totalsOf(lines)
   const repeated = repeatedTins(lines)
   const namesakes = repeatedNames(lines)
-  const found = lines.filter(line => isFoundBy(line, typed))
+  const toFix = onlyToFix ? lines.filter(line => needsFixing(line, repeated)) : []
+  const found = (toFix.length ? toFix : lines).filter(line => isFoundBy(line, typed))
   const missing = lines.filter(({ id, etds }) => id && !etds).length
 
   const numberOf = (id: string) => answer.emps.find(profile => profile.id === id)?.sid || id
@@ -59,6 +64,7 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
             onChange={setTyped}
           />
         )}
+        {isLocked && <BankFileButton month={month} />}
         {!isLocked && (
           <DropdownMenu>
             <DropdownMenuTrigger asChild>
@@ -78,6 +84,7 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
           From their profiles. Change anything different this month, then save.
         </p>
       )}
+      {!isLocked && answer.gap && <Gap month={answer.gap} />}
       <div data-tour="sal-rows" className="overflow-clip rounded-lg border border-line bg-card">
         {found.length > 0 ? (
           <VirtualList
@@ -113,3 +120,12 @@ export function PayTab({ onLine, onPaste }: PayTabProps) {
     </>
   )
 }
+
+/** What was withheld before a company came here is known once those months are saved. */
+const Gap = ({ month }: { month: string }) => (
+  <p className="mb-3 text-compact text-warn">
+    {monthYear(month)} isn't saved here, so its tax is spread over the months that are left. Was it withheld
+    already? <LinkButton onClick={() => moveToMonth(month)}>Save {monthYear(month)} first</LinkButton>, with
+    the TDS of then.
+  </p>
+)

@@ -31,7 +31,7 @@ export function SalaryMonthRow({ line, repeated, number, isLocked, onClick }: Sa
         <span className="block font-medium text-sm">{line.name.trim() || 'New employee'}</span>
         <span className="block text-muted">
           {number && `${number} · `}
-          {line.tin.trim() ? `TIN ${tinText(line.tin)}` : 'No TIN'}
+          {line.tin.trim() ? `TIN ${tinText(line.tin)}` : <span className="text-bad">No TIN</span>}
           {problem ? <span className="text-bad"> · {problem}</span> : taxNote(line, tax)}
           {line.dept && ` · ${line.dept}`}
         </span>

@@ -39,6 +39,7 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
   const { month, answer, lines, error } = salary
   const [tab, setTab] = useState('pay')
   const [lineKey, setLineKey] = useState<string>()
+  const [onlyToFix, setOnlyToFix] = useState(false)
   const [overlay, setOverlay] = useState<Overlay>()
   const run = answer?.run
   const name = monthYear(month)
@@ -87,9 +88,18 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
               { id: 'etds', label: 'eTDS files' },
             ]}
           />
-          {tab === 'pay' ? <PayTab onLine={setLineKey} onPaste={() => setOverlay('paste')} /> : <EtdsTab />}
+          {tab === 'pay' ? (
+            <PayTab onlyToFix={onlyToFix} onLine={setLineKey} onPaste={() => setOverlay('paste')} />
+          ) : (
+            <EtdsTab />
+          )}
           {tab === 'pay' && lines.length > 0 && (
-            <MonthFooter onApprove={() => setOverlay('approve')} onReopen={() => setOverlay('reopen')} />
+            <MonthFooter
+              showsToFix={onlyToFix}
+              onToFix={setOnlyToFix}
+              onApprove={() => setOverlay('approve')}
+              onReopen={() => setOverlay('reopen')}
+            />
           )}
         </>
       )}

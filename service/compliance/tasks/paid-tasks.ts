@@ -1,0 +1,41 @@
+import { monthStart } from '../../../model/dates'
+import type { ChangeCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { type Task, Tasks } from './task-records'
+
+/** An entry in the books, as a task tells of it. */
+export interface Payment {
+  id: string
+  date: string
+  by: string
+  text: string
+}
+
+/** Closes what the books show as paid, and opens again what they no longer do; `paymentOf` knows what paid a month. */
+export function followPayments(
+  call: ChangeCall,
+  rid: string,
+  paymentOf: (month: string) => Payment | undefined,
+) {
+  const tasks = call.records(Tasks)
+  for (const task of tasks.find({ rid })) {
+    const { id, legal, isOpen, paid } = task
+    if (!legal || !(isOpen || paid)) continue
+    const payment = paymentOf(monthPaid(task))
+    // whoever opened it again although it was paid knows why
+    if (payment?.id === paid?.entry) continue
+    const note = task.note === paid?.note ? '' : task.note
+    if (payment) {
+      const { date, by, text } = payment
+      const done = { st: 'Done', doneOn: date, doneBy: by, note: note || text } as const
+      tasks.change(id, { ...done, paid: { entry: payment.id, note: text } }, 'The books show it as paid')
+    } else {
+      const open = isOpen ? {} : ({ st: 'To do', doneOn: '', doneBy: '' } as const)
+      tasks.change(id, { ...open, note, paid: undefined }, 'The payment was undone')
+    }
+  }
+}
+
+/** What a month brings is paid in the next one; only June's is due before its month ends. */
+const monthPaid = ({ legal }: Rec<Task>) =>
+  (legal.slice(8) > '24' ? legal : monthStart(legal, -1)).slice(0, 7)

@@ -1,0 +1,55 @@
+import { DEPOSITS, type Deposit } from '../../../model/money/intents'
+import { sumOf } from '../../../model/numbers'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { balances } from './balances'
+import { type Journal, Journals, Lines } from './ledger-records'
+
+/** What a month's people and its tax are owed, and what pays it. */
+export type MonthlyDue = Deposit | 'salary'
+
+export const dueAccount = (pays: MonthlyDue): { label: string; account: string } =>
+  pays === 'salary' ? { label: 'Salaries', account: '2020' } : DEPOSITS[pays]
+
+/** Tells by which payments all that a month owed was paid, if it was: the oldest month comes first. */
+export function paidMonths(call: ReadCall, pays: MonthlyDue) {
+  const { account } = dueAccount(pays)
+  const payments = call
+    .records(Journals)
+    .find({ intent: pays === 'salary' ? pays : 'tax', posted: { from: 1 } }, { by: 'date' })
+    .filter(({ card }) => pays === 'salary' || card?.what === pays)
+  // one that was undone and what undid it can lie in different months: neither says what was owed
+  const moved = call
+    .records(Lines)
+    .find({ journal: { in: payments.flatMap(({ id, reversedBy }) => (reversedBy ? [id, reversedBy] : id)) } })
+    .filter(line => line.account === account)
+  const paid = sumsBy(moved, ({ journal }) => journal)
+  const charged = sumsBy(
+    [
+      ...moved.map(({ date, net }) => ({ month: date.slice(0, 7), net: Number(net) })),
+      ...balances(call).flatMap(row => (row.account === account ? { month: row.month, net: -row.net } : [])),
+    ],
+    ({ month }) => month,
+  )
+
+  return (month: string): Rec<Journal>[] => {
+    const own = charged.get(month) ?? 0
+    // a month that owed nothing was paid by nobody
+    if (own <= 0) return []
+    let open = sumOf([...charged], ([of, amount]) => (of <= month ? amount : 0))
+    const found: Rec<Journal>[] = []
+    for (const payment of payments) {
+      if (payment.reversedBy) continue
+      open -= paid.get(payment.id) ?? 0
+      if (open < own) found.push(payment)
+      if (open <= 0) return found
+    }
+    return []
+  }
+}
+
+function sumsBy<Row extends { net: number }>(rows: Row[], key: (row: Row) => string) {
+  const sums = new Map<string, number>()
+  for (const row of rows) sums.set(key(row), (sums.get(key(row)) ?? 0) + row.net)
+  return sums
+}

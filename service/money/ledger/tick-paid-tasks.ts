@@ -1,0 +1,37 @@
+import { shortDate, todayBd } from '../../../model/dates'
+import { followPayments } from '../../compliance'
+import { job } from '../../kernel/job'
+import { dueAccount, type MonthlyDue, paidMonths } from './paid-months'
+
+/** The obligations that a payment alone meets; a return is filed as well. */
+const PAID: Record<string, MonthlyDue> = {
+  'OB-001': 'salary',
+  'OB-002': 'salary_tds',
+  'OB-017': 'salary_tds',
+  'OB-007': 'supplier_tds',
+  'OB-008': 'supplier_tds',
+  'OB-005': 'supplier_vds',
+}
+const ACCOUNTS = new Set(Object.values(PAID).map(pays => dueAccount(pays).account))
+
+export const concernsPaidTasks = (lines: { account: string }[]) =>
+  lines.some(({ account }) => ACCOUNTS.has(account))
+
+/** Nobody ticks in Compliance what they recorded as paid here. */
+export const tickPaidTasks = job<null>('money.paid-tasks', {
+  run(call) {
+    const thisMonth = todayBd(call.now).slice(0, 7)
+    for (const [rid, pays] of Object.entries(PAID)) {
+      const paymentsOf = paidMonths(call, pays)
+      followPayments(call, rid, month => {
+        // salaries are decided once; of suppliers more can come until the month is over
+        const isKnown = month < thisMonth || pays.startsWith('salary')
+        const payment = isKnown && paymentsOf(month).at(-1)
+        if (!payment) return undefined
+        const { id, date, by, no, card } = payment
+        const challan = card?.challan ? `, challan ${card.challan}` : ''
+        return { id, date, by, text: `Paid ${shortDate(date)}: entry ${no}${challan}` }
+      })
+    }
+  },
+})

@@ -1,0 +1,45 @@
+import { monthStart, todayBd } from '../../../model/dates'
+import type { Challan } from '../../../model/payroll/pay-year'
+import type { ReadCall } from '../../kernel/call'
+import { typedChallans } from '../../payroll'
+import { paidMonths } from '../ledger/paid-months'
+
+interface Months {
+  from: string
+  to: string
+}
+
+const monthAfter = (month: string) => monthStart(`${month}-01`, 1).slice(0, 7)
+
+/** With which challans the tax of each month's salaries went to the government, as far as it all did. */
+export function salaryTaxDeposits(call: ReadCall, { from, to }: Months): Record<string, Challan> {
+  const paymentsOf = paidMonths(call, 'salary_tds')
+  const deposits: Record<string, Challan> = {}
+  for (let month = from; month <= to; month = monthAfter(month)) {
+    const payments = paymentsOf(month)
+    const numbers = payments.flatMap(({ card }) => card?.challan || [])
+    const date = payments.at(-1)?.date
+    if (date) deposits[month] = { no: [...new Set(numbers)].join(', '), date }
+  }
+  return deposits
+}
+
+/** Challans that were typed with the salaries of the last year: by the entry that paid them, and the first without one. */
+export function challansOfSalaries(call: ReadCall) {
+  const today = todayBd(call.now)
+  const paymentsOf = paidMonths(call, 'salary_tds')
+  const byEntry = new Map<string, string>()
+  let unpaid = ''
+  for (const { month, no } of typedChallans(call, {
+    from: monthStart(today, -12).slice(0, 7),
+    to: today.slice(0, 7),
+  })) {
+    const payments = paymentsOf(month)
+    for (const { id } of payments) byEntry.set(id, no)
+    if (!payments.length && no.length <= LONGEST) unpaid ||= no
+  }
+  return { byEntry, unpaid }
+}
+
+/** As an entry takes it. */
+const LONGEST = 60
