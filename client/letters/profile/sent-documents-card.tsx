@@ -11,6 +11,7 @@ import { MoreRows } from '../../ui/more-rows'
 import { TitledCard } from '../../ui/titled-card'
 import { writtenDay } from '../day-of'
 import { LetterButtons } from '../letter-buttons'
+import { SIGNATURE_STATES } from '../signature-state'
 
 const SHOWN = 5
 
@@ -47,7 +48,7 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
       }
     >
       <ul className="-mx-2">
-        {items.map(({ id, ref, title, at, seen, acked, revoked }) => (
+        {items.map(({ id, ref, title, at, seen, acked, signature, revoked }) => (
           <li key={id}>
             <button
               type="button"
@@ -61,7 +62,15 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
               <MetaLine
                 items={[
                   writtenDay(at),
-                  revoked ? 'Withdrawn' : acked ? 'Confirmed' : seen ? 'Opened' : 'Not opened',
+                  revoked
+                    ? 'Withdrawn'
+                    : signature
+                      ? SIGNATURE_STATES[signature.status]
+                      : acked
+                        ? 'Confirmed'
+                        : seen
+                          ? 'Opened'
+                          : 'Not opened',
                 ]}
               />
             </button>

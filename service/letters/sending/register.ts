@@ -14,6 +14,7 @@ import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
+import { signatureOn } from './ask-for-signature'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
 import { followedCopies, issuedDocument, managesSending, openCopies, seenIssued } from './reach'
 
@@ -86,6 +87,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     acked,
     answers,
     signedBy,
+    signature: signatureOn(call, document),
     verify: verify && checkLink(call.office.settings.origin, verify),
   }
 }
