@@ -24,7 +24,7 @@ export function TemplateList({ templates, ...list }: TemplateListProps) {
         descOf={({ descr }) => descr}
       />
       {keptBack.length > 0 && (
-        <p role="note" className="mt-2 shrink-0 px-2.5 text-compact text-muted">
+        <p role="note" className="mt-3 shrink-0 border-line border-t px-2.5 pt-3 text-compact text-muted">
           Not here, as they show salary or other private details:{' '}
           {joinNames(keptBack.map(({ name }) => name))}. An owner can let you issue them.
         </p>
