@@ -1,8 +1,9 @@
 import { todayBd } from '../../model/dates'
-import { fileDocument, linkDocument } from '../documents'
+import { Documents, fileDocument, linkDocument } from '../documents'
 import type { ChangeCall } from '../kernel/call'
 import { keepFile } from '../kernel/files/keep-file'
 import { receiveFile } from '../kernel/files/receive-file'
+import { nameOfPdf } from '../kernel/files/stored-file'
 import { job } from '../kernel/job'
 import { paperPdf } from '../kernel/pdf/paper-pdf'
 import { refuse } from '../kernel/refusal'
@@ -13,8 +14,10 @@ import { signedPaper } from './signed-paper'
 /** Written here, from the paper that was kept for signing. */
 export const fileSigned = job('signing.file', {
   async prepare(call, { request }: { request: string }) {
-    const { title } = call.records(SignRequests).need(request)
-    return receiveFile(call, await paperPdf(signedPaper(call, request), title, call.now))
+    const { title, filing } = call.records(SignRequests).need(request)
+    const replaced = filing.id && call.records(Documents).need(filing.id).file
+    const name = replaced ? nameOfPdf(call, replaced) : title
+    return receiveFile(call, await paperPdf(signedPaper(call, request), name, call.now))
   },
   run(call, { request: id }) {
     const { title, status, by, filing, link, isOneOfMany } = call.records(SignRequests).need(id)

@@ -1,4 +1,5 @@
 import { kind } from '../store/kind'
+import type { ReadCall } from '../call'
 import type { ReceivedFile } from './receive-file'
 
 export interface StoredFile extends ReceivedFile {
@@ -16,3 +17,7 @@ export const Files = kind<StoredFile>('file', {
   columns: ['owner', 'sha256'],
   indexes: [['owner'], ['sha256']],
 })
+
+/** For a paper that is written anew in its place. */
+export const nameOfPdf = (call: ReadCall, file: string) =>
+  call.records(Files).need(file).name.replace(/\.pdf$/i, '')

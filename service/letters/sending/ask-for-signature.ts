@@ -5,6 +5,7 @@ import { Documents, fileDocument, ownerOf } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import { receiveFile } from '../../kernel/files/receive-file'
+import { nameOfPdf } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { createSignRequest, signedPaper, signingState } from '../../signing'
@@ -46,8 +47,8 @@ export function hearOfSignature(call: ChangeCall, { request, status }: Events['s
 /** Writes a letter anew with room to sign in ink, as nobody is asked any more. */
 export const signInInk = job('docs.ink', {
   async prepare(call, { letter, request }: { letter: string; request: string }) {
-    const { title } = call.records(IssuedDocuments).need(letter)
-    return receiveFile(call, await paperPdf(signedPaper(call, request), title, call.now))
+    const name = nameOfPdf(call, call.records(IssuedDocuments).need(letter).file)
+    return receiveFile(call, await paperPdf(signedPaper(call, request), name, call.now))
   },
   run(call, { letter }) {
     if (call.records(IssuedDocuments).need(letter).status === 'withdrawn') return

@@ -40,7 +40,7 @@ async function send(people: string[], changes: Partial<IssuedLetter> = {}) {
 }
 
 const inboxOf = async (who: string) => (await company.as(who).rpc('docs.inbox', {})).items[0]
-const fileOf = async (who: string, letter: string) => (await company.as(who).rpc('docs.open', letter, '')).b64
+const fileOf = (who: string, letter: string) => company.as(who).rpc('docs.open', letter, '')
 const inRegister = async () => (await company.as('ayesha').rpc('docs.register', {})).items[0]
 
 test('whom a letter is for signs it in the app, and the signed copy takes its place everywhere', async () => {
@@ -62,8 +62,9 @@ test('whom a letter is for signs it in the app, and the signed copy takes its pl
   await company.pass({ seconds: 1 })
   expect((await inRegister())?.signature?.status).toBe('done')
   const signed = await fileOf('rafi', letter)
-  expect(signed).not.toBe(unsigned)
-  expect(signed).toBe((await company.as('rafi').rpc('sign.file', request)).b64)
+  expect(signed.b64).not.toBe(unsigned.b64)
+  expect(signed).toEqual(await company.as('rafi').rpc('sign.file', request))
+  expect(signed.name).toBe('Longer probation - Rafi Islam (MEGHNA-PRB-2026-001).pdf')
   expect(company.inside(call => call.records(Documents).need(paperOf(letter)))).toMatchObject({
     title: 'Longer probation (MEGHNA/PRB/2026/001)',
     personId: rafi,
@@ -84,7 +85,9 @@ test('who declines, or is no longer asked, leaves a letter that can be signed in
   await company.as('ayesha').rpc('sign.cancel', request)
   await company.pass({ seconds: 1 })
   expect((await inRegister())?.signature).toBeUndefined()
-  expect(await fileOf('rafi', letter)).not.toBe(before)
+  const after = await fileOf('rafi', letter)
+  expect(after.name).toBe(before.name)
+  expect(after.b64).not.toBe(before.b64)
 })
 
 test('a withdrawn letter waits for nobody to sign it', async () => {
