@@ -1,5 +1,5 @@
-import { kind } from '../store/kind'
 import type { ReadCall } from '../call'
+import { kind } from '../store/kind'
 import type { ReceivedFile } from './receive-file'
 
 export interface StoredFile extends ReceivedFile {
@@ -20,4 +20,7 @@ export const Files = kind<StoredFile>('file', {
 
 /** For a paper that is written anew in its place. */
 export const nameOfPdf = (call: ReadCall, file: string) =>
-  call.records(Files).need(file).name.replace(/\.pdf$/i, '')
+  call
+    .records(Files)
+    .need(file)
+    .name.replace(/\.pdf$/i, '')

@@ -9,6 +9,7 @@ import { nameOfPdf } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { createSignRequest, signedPaper, signingState } from '../../signing'
+import { area } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
 import { paperOf } from './send-file'
 
@@ -27,6 +28,7 @@ export function askForSignature(
     ref,
     filing: { id: paperOf(id), type, personId, module, title: filedAs, issued },
     ...(isOneOfMany && { isOneOfMany }),
+    askedAs: { role: 'manager', area },
   })
   call.records(IssuedDocuments).change(id, { request })
 }

@@ -142,6 +142,7 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
   }),
   'docs.writing': read({
     ...issuer,
+    may: 'admin',
     title: 'See which letters are being written',
     takes: [],
     run: lettersInWork,

@@ -19,11 +19,11 @@ beforeEach(async () => {
 })
 afterEach(() => company.close())
 
-/** Ayesha sends a letter that its person signs at the foot. */
-async function send(people: string[], changes: Partial<IssuedLetter> = {}) {
-  const ayesha = company.as('ayesha')
-  const taken = await ayesha.rpc('docs.refs.take', 'probation-longer', people.length)
-  return ayesha.rpc('docs.send', {
+/** Somebody sends a letter that its person signs at the foot. */
+async function send(people: string[], changes: Partial<IssuedLetter> = {}, who = 'ayesha') {
+  const sender = company.as(who)
+  const taken = await sender.rpc('docs.refs.take', 'probation-longer', people.length)
+  return sender.rpc('docs.send', {
     kind: 'letter',
     template: 'probation-longer',
     people: people.map((personId, place) => ({ personId, ref: taken[place]?.ref ?? '' })),
@@ -88,6 +88,16 @@ test('who declines, or is no longer asked, leaves a letter that can be signed in
   const after = await fileOf('rafi', letter)
   expect(after.name).toBe(before.name)
   expect(after.b64).not.toBe(before.b64)
+})
+
+test('who no longer issues letters has no way left into those they asked to sign', async () => {
+  const { rafi, farhana } = company.ids
+  await send([rafi], {}, 'farhana')
+  const request = (await inboxOf('rafi'))?.signature?.id ?? ''
+  const open = () => outcome(company.as('farhana').rpc('sign.get', request))
+  expect(await open()).toMatchObject({ status: 'waiting' })
+  await company.as('ayesha').rpc('people.setRole', farhana, 'member')
+  expect(await open()).toBe('notfound')
 })
 
 test('a withdrawn letter waits for nobody to sign it', async () => {
