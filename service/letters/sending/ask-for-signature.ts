@@ -1,7 +1,7 @@
 import type { Events } from '../../../model/events'
 import type { LetterSignature } from '../../../model/letters/sending'
 import type { Paper } from '../../../model/papers/paper'
-import { Documents, fileDocument, ownerOf } from '../../documents'
+import { Documents, ownerOf, renewDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import { receiveFile } from '../../kernel/files/receive-file'
@@ -55,9 +55,8 @@ export const signInInk = job('docs.ink', {
   run(call, { letter }) {
     if (call.records(IssuedDocuments).need(letter).status === 'withdrawn') return
     const paper = paperOf(letter)
-    const { title, type, personId, module } = call.records(Documents).need(paper)
     const { id: file } = keepFile(call, call.prepared, { owner: ownerOf(paper) })
-    fileDocument(call, { id: paper, title, type, personId, module, file })
+    renewDocument(call, paper, file)
     call.records(IssuedDocuments).change(letter, { file, request: undefined })
   },
 })

@@ -56,6 +56,8 @@ test('whom a letter is for signs it in the app, and the signed copy takes its pl
   const seen = (await company.as('farhana').rpc('docs.register', {})).items[0]
   expect(seen?.signature).toEqual({ status: 'waiting' })
 
+  // somebody tidies up while it waits
+  company.inside(call => call.records(Documents).change(paperOf(letter), { title: 'Rafi’s probation' }))
   const unsigned = await fileOf('rafi', letter)
   const request = signature?.id ?? ''
   await company.as('rafi').rpc('sign.decide', request, 'sign', '')
@@ -66,7 +68,7 @@ test('whom a letter is for signs it in the app, and the signed copy takes its pl
   expect(signed).toEqual(await company.as('rafi').rpc('sign.file', request))
   expect(signed.name).toBe('Longer probation - Rafi Islam (MEGHNA-PRB-2026-001).pdf')
   expect(company.inside(call => call.records(Documents).need(paperOf(letter)))).toMatchObject({
-    title: 'Longer probation (MEGHNA/PRB/2026/001)',
+    title: 'Rafi’s probation',
     personId: rafi,
     type: 'contract',
     status: 'filed',
