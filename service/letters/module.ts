@@ -12,6 +12,7 @@ import { hearOfSignature, signInInk } from './sending/ask-for-signature'
 import { delivery, hiding } from './sending/copies'
 import { askNoMoreForWithdrawn } from './sending/follow'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
+import { keepPayLetters } from './sending/keep-pay-letters'
 import { orderedLetter } from './sending/letters-in-work'
 import { sendingMethods } from './sending/methods'
 import { sentBefore } from './sending/sample'
@@ -36,7 +37,7 @@ export const letters: Module = {
   ],
   jobs: [delivery, hiding, orderedLetter, signInInk],
   waits,
-  catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn },
+  catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn, 'letters.pay': keepPayLetters },
   on: {
     'person.left': (call, { person }) => closeRequestsOf(call, person),
     'signing.ended': hearOfSignature,

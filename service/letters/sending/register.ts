@@ -16,7 +16,7 @@ import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
 import { signatureOn } from './ask-for-signature'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
-import { followedCopies, issuedDocument, managesSending, openCopies, seenIssued } from './reach'
+import { followedCopies, issuedDocument, managesSending, mayOpen, openCopies, seenIssued } from './reach'
 
 const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
 const FILES: Where<IssuedDocument> = { kind: { not: 'letter' } }
@@ -85,7 +85,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     person: nameOf(personId),
     seen,
     acked,
-    answers,
+    ...(mayOpen(call, document) && { answers }),
     signedBy,
     signature: signatureOn(call, document),
     verify: verify && checkLink(call.office.settings.origin, verify),
