@@ -1,3 +1,4 @@
+import type { PersonDocument } from '../../../model/letters/sending'
 import { firstName } from '../../../model/names'
 import { useApp } from '../../core/app-context'
 import type { ProfilePartProps } from '../../core/client-module'
@@ -59,20 +60,7 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
               <span className={mergeClasses('block truncate text-sm', revoked && 'text-muted line-through')}>
                 {title}
               </span>
-              <MetaLine
-                items={[
-                  writtenDay(at),
-                  revoked
-                    ? 'Withdrawn'
-                    : signature
-                      ? SIGNATURE_STATES[signature.status]
-                      : acked
-                        ? 'Confirmed'
-                        : seen
-                          ? 'Opened'
-                          : 'Not opened',
-                ]}
-              />
+              <MetaLine items={[writtenDay(at), stateOf({ revoked, signature, acked, seen })]} />
             </button>
           </li>
         ))}
@@ -85,4 +73,16 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
       <MoreRows next={next} more={more} ask="Show more" />
     </TitledCard>
   )
+}
+
+function stateOf({
+  revoked,
+  signature,
+  acked,
+  seen,
+}: Pick<PersonDocument, 'revoked' | 'signature' | 'acked' | 'seen'>) {
+  if (revoked) return 'Withdrawn'
+  if (signature) return SIGNATURE_STATES[signature.status]
+  if (acked) return 'Confirmed'
+  return seen ? 'Opened' : 'Not opened'
 }

@@ -58,9 +58,9 @@ export function openCopies(call: ReadCall, issued: Rec<IssuedDocument>) {
 
 const GONE = { status: 'Left' } as const
 
-/** Whoever wrote a letter knows what it says; others read of pay only where they see salaries. */
-export const mayOpen = (call: ReadCall, { showsPay, by }: Pick<IssuedDocument, 'showsPay' | 'by'>) =>
-  !showsPay || by === call.me.id || privateRights(call).salary
+/** Whoever wrote or got a letter knows what it says; others read of pay only where they see salaries. */
+export const mayOpen = (call: ReadCall, { showsPay, by, personId }: IssuedDocument) =>
+  !showsPay || [by, personId].includes(call.me.id) || privateRights(call).salary
 
 export const issuedDocument = (call: ReadCall, id: string) =>
   call.records(IssuedDocuments).first({ ...seenIssued(call), id }) ?? refuseUnseen()

@@ -85,7 +85,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     person: nameOf(personId),
     seen,
     acked,
-    ...(mayOpen(call, document) && { answers }),
+    ...(mayOpen(call, document) ? { answers } : { isKeptBack: true }),
     signedBy,
     signature: signatureOn(call, document),
     verify: verify && checkLink(call.office.settings.origin, verify),
