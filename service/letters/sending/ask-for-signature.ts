@@ -8,6 +8,7 @@ import { receiveFile } from '../../kernel/files/receive-file'
 import { nameOfPdf } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
+import { People } from '../../people'
 import { createSignRequest, signedPaper, signingState } from '../../signing'
 import { area } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
@@ -38,7 +39,9 @@ export function hearOfSignature(call: ChangeCall, { request, status }: Events['s
   const issued = call.records(IssuedDocuments).first({ request })
   if (!issued) return
   const { id, personId } = issued
-  if (status === 'cancelled' && issued.status === 'issued')
+  // who left declined nothing
+  const isOver = status === 'cancelled' || call.records(People).need(personId).status === 'Left'
+  if (isOver && status !== 'done' && issued.status === 'issued')
     call.later(signInInk, { letter: id, request }, { key: id })
   if (status !== 'done') return
   call.records(IssuedDocuments).change(id, { file: call.records(Documents).need(paperOf(id)).file })

@@ -92,6 +92,18 @@ test('who declines, or is no longer asked, leaves a letter that can be signed in
   expect(after.b64).not.toBe(before.b64)
 })
 
+test('a leaver is not said to have declined', async () => {
+  const { rafi } = company.ids
+  await send([rafi])
+  company.inside(call => {
+    call.records(People).change(rafi, { status: 'Left', signIn: false })
+    call.tell('person.left', { person: rafi })
+  })
+  await company.pass({ seconds: 1 })
+  expect(await inRegister()).toMatchObject({ personId: rafi, seen: '' })
+  expect((await inRegister())?.signature).toBeUndefined()
+})
+
 test('who no longer issues letters has no way left into those they asked to sign', async () => {
   const { rafi, farhana } = company.ids
   await send([rafi], {}, 'farhana')
