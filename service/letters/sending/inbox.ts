@@ -5,8 +5,8 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopeOf } from '../../people'
 import { area } from '../rights'
-import { signatureOn } from './ask-for-signature'
 import { Copies, type Copy, copyId, IssuedDocuments } from './issued-documents'
+import { signatureOn } from './letter-signatures'
 import { issuedDocument, mayOpen, seenIssued } from './reach'
 
 /** What the company sent to the caller, the newest first. */

@@ -14,8 +14,8 @@ import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
-import { signatureOn } from './ask-for-signature'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
+import { signatureOn } from './letter-signatures'
 import { followedCopies, issuedDocument, managesSending, mayOpen, openCopies, seenIssued } from './reach'
 
 const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
