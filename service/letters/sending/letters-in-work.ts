@@ -4,7 +4,7 @@ import { job } from '../../kernel/job'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
-import { letterTemplates } from '../templates/templates'
+import { issuableTemplate, letterTemplates } from '../templates/templates'
 import { issueLetters } from './issue-letters'
 import { writeLetters } from './write-letters'
 
@@ -17,9 +17,12 @@ interface Ordered {
 export function orderLetters(call: ChangeCall, letter: IssuedLetter): IssuedLetters {
   const { template, people } = letter
   if (isInWork(call, template)) refuse('These letters are being written already.', 'stale')
+  const { body, subject } = issuableTemplate(call, template)
+  // all of them say what was read before they were sent, whatever becomes of the template meanwhile
+  const words = { body, subject, ...letter, version: undefined }
   call.inSteps(
     orderedLetter,
-    people.map(one => ({ by: call.me.id, letter: { ...letter, people: [one] } })),
+    people.map(one => ({ by: call.me.id, letter: { ...words, people: [one] } })),
     { key: template },
   )
   return { sent: people.length, refs: people.map(({ ref }) => ref), documents: [] }

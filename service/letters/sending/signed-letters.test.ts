@@ -1,5 +1,6 @@
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LetterTemplate } from '../../../model/letters/letter'
 import type { IssuedLetter } from '../../../model/letters/sending'
 import { Documents } from '../../documents'
 import { People } from '../../people'
@@ -168,7 +169,15 @@ test('all letters of a day go out together, one by one beside everything else, a
   expect(await due()).toBe(0)
   expect(await outcome(order())).toBe('stale')
 
+  // they were sent in the words that stood then
+  const { templates } = await ayesha.rpc('docs.letters')
+  const { key, name, grp, descr, code, body, asks, opts } = templates.find(
+    one => one.key === 'confirmation',
+  ) as LetterTemplate
+  const subject = 'Confirmation: {nobodyKnowsThis}'
+  await ayesha.rpc('docs.template.save', { key, name, grp, descr, code, body, asks, opts, subject })
   await company.pass({ seconds: 1 })
+  await ayesha.rpc('docs.template.reset', 'confirmation')
   expect(await ayesha.rpc('docs.writing')).toEqual([])
   expect((await ayesha.rpc('docs.register.counts')).letters).toBe(30)
   expect(await due()).toBe(before - 30)

@@ -58,7 +58,7 @@ export function checkLetters(call: ReadCall, letter: IssuedLetter) {
 function draftLetters(call: ReadCall, letter: IssuedLetter) {
   const { template: key, people } = letter
   const ids = people.map(({ personId }) => personId)
-  const most = letter.due ? MOST_DUE_LETTERS : MOST_LETTERS
+  const most = letter.due && isLetterAdmin(call) ? MOST_DUE_LETTERS : MOST_LETTERS
   if (people.length > most || new Set(ids).size < people.length)
     refuse(`Up to ${most} letters at a time, one for each person.`)
   const template = issuableTemplate(call, key)
