@@ -110,7 +110,7 @@ export function privateFieldCheck(
   asks: LetterAsk[],
 ) {
   const keys = privateKeysOf(doc, library.fields)
-  const showsSalary = isPayWording(doc, library.fields, asks)
+  const showsSalary = keys.some(isSalary) || asks.some(({ type }) => type === 'money')
   const showsMore = keys.some(key => !isSalary(key))
   const { salary, passport } = library.canPrivate
   if (showsSalary && !salary)
@@ -119,10 +119,6 @@ export function privateFieldCheck(
     return { keys, blocked: 'It shows private details, and only owners and People admins can issue it.' }
   return { keys, blocked: '' }
 }
-
-/** Whether a letter tells what somebody earns. */
-export const isPayWording = (doc: LetterDoc, fields: LetterField[], asks: LetterAsk[]) =>
-  privateKeysOf(doc, fields).some(isSalary) || asks.some(({ type }) => type === 'money')
 
 /** Whether a letter tells what colleagues and managers don't see. */
 export const isPrivateWording = (doc: LetterDoc, fields: LetterField[], asks: LetterAsk[]) =>

@@ -117,8 +117,6 @@ export interface RegisterEntry {
   signedBy?: string
   signature?: LetterSignature | undefined
   answers?: Record<string, string>
-  /** it shows pay, which the reader doesn't see */
-  isKeptBack?: boolean
 }
 
 export interface RegisterAsked extends PageAsked {

@@ -23,7 +23,6 @@ export function seenDocuments(call: ReadCall): Where<Document> {
       ...companyPapers(call),
       ...bookPapers(call),
       ...moneyPapers(call),
-      ...payLetters(call),
       ...othersPapers(call),
       // nobody is shown what the company notes about them for itself
       { ...FILED, personId: me, type: { not: COMPANY_KINDS } },
@@ -55,12 +54,6 @@ function bookPapers(call: ReadCall): Where<Document>[] {
 /** Bills, statements and agreements are seen by whoever sees the books. */
 const moneyPapers = (call: ReadCall): Where<Document>[] =>
   isOpenTo(call.me, 'accounting', 'read') ? [{ ...FILED, module: 'accounting', personId: '' }] : []
-
-/** Letters that tell what somebody earns are kept from People admins who don't see salaries. */
-const payLetters = (call: ReadCall): Where<Document>[] =>
-  isPeopleAdmin(call) && hasCompliance(call, 'payroll')
-    ? [{ module: 'docs', personId: { not: ['', call.me.id] } }]
-    : []
 
 /** The role from which on papers are seen that aren't about oneself. */
 export const LEAST: Record<DocumentAccess, Role> = {

@@ -11,7 +11,6 @@ import { closeRequestsOf, LetterRequests } from './requests/requests'
 import { delivery, hiding } from './sending/copies'
 import { askNoMoreForWithdrawn } from './sending/follow'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
-import { keepPayLetters } from './sending/keep-pay-letters'
 import { hearOfSignature, signInInk } from './sending/letter-signatures'
 import { orderedLetter } from './sending/letters-in-work'
 import { sendingMethods } from './sending/methods'
@@ -37,7 +36,7 @@ export const letters: Module = {
   ],
   jobs: [delivery, hiding, orderedLetter, signInInk],
   waits,
-  catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn, 'letters.pay': keepPayLetters },
+  catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn },
   on: {
     'person.left': (call, { person }) => closeRequestsOf(call, person),
     'signing.ended': hearOfSignature,

@@ -30,7 +30,7 @@ interface LetterDetailDialogProps {
 /** A letter that was issued to one person. */
 export function LetterDetailDialog(props: LetterDetailDialogProps) {
   const { entry, open, onClose, onChanged, onIssueAgain } = props
-  const { id, ref, kind, kindName, personId = '', person = '', answers, isKeptBack } = entry
+  const { id, ref, kind, kindName, personId = '', person = '', answers } = entry
   const { user, role } = useApp()
   const [isWithdrawing, setWithdrawing] = useState(false)
   const { busy, step } = useStep()
@@ -58,36 +58,27 @@ export function LetterDetailDialog(props: LetterDetailDialogProps) {
       ) : (
         <>
           <Facts entry={entry} />
-          {isKeptBack && (
-            <p role="note" className="mt-4 text-compact text-muted">
-              It shows salary, and only people with payroll access can open it. An owner can give you that.
-            </p>
-          )}
           <DialogFooter>
             {canWithdraw && (
               <Button variant="ghost" className="text-bad sm:mr-auto" onClick={() => setWithdrawing(true)}>
                 Withdraw
               </Button>
             )}
-            {!isKeptBack && (
-              <>
-                <Button
-                  variant="outline"
-                  onClick={() => {
-                    onClose()
-                    onIssueAgain({ template: kind, personIds: [personId], ...(answers && { answers }) })
-                  }}
-                >
-                  Issue again
-                </Button>
-                <Button
-                  disabled={Boolean(busy)}
-                  onClick={() => step('open', async () => openFileData(await rpc('docs.open', id, personId)))}
-                >
-                  Open PDF
-                </Button>
-              </>
-            )}
+            <Button
+              variant="outline"
+              onClick={() => {
+                onClose()
+                onIssueAgain({ template: kind, personIds: [personId], ...(answers && { answers }) })
+              }}
+            >
+              Issue again
+            </Button>
+            <Button
+              disabled={Boolean(busy)}
+              onClick={() => step('open', async () => openFileData(await rpc('docs.open', id, personId)))}
+            >
+              Open PDF
+            </Button>
           </DialogFooter>
         </>
       )}

@@ -7,7 +7,7 @@ import { everyone, scopeOf } from '../../people'
 import { area } from '../rights'
 import { Copies, type Copy, copyId, IssuedDocuments } from './issued-documents'
 import { signatureOn } from './letter-signatures'
-import { issuedDocument, mayOpen, seenIssued } from './reach'
+import { issuedDocument, seenIssued } from './reach'
 
 /** What the company sent to the caller, the newest first. */
 export function inbox(call: ReadCall, asked: PageAsked): Page<InboxItem> {
@@ -58,10 +58,7 @@ export function personDocuments(call: ReadCall, personId: string, asked: PageAsk
 export function openedFile(call: ReadCall, document: string, person: string) {
   if (ownCopy(call, document) && (!person || person === call.me.id))
     return call.records(IssuedDocuments).need(document).file
-  const issued = issuedDocument(call, document)
-  if (!mayOpen(call, issued))
-    refuse('It shows salary, and only people with payroll access can open it.', 'forbidden')
-  const { id, file } = issued
+  const { id, file } = issuedDocument(call, document)
   if (person && !call.records(Copies).get(copyId(id, person))) refuseUnseen()
   return file
 }

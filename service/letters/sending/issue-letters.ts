@@ -44,18 +44,7 @@ interface Sending extends Pick<IssuedLetter, 'template' | 'answers' | 'note' | '
 export function issueLetter(
   call: ChangeCall,
   { template: key, answers, note, needsAck, notify, isOneOfMany = false }: Sending,
-  {
-    personId,
-    person,
-    ref,
-    verify,
-    title,
-    signedBy,
-    isPrivate,
-    showsPay,
-    file: received,
-    toSign,
-  }: WrittenLetter,
+  { personId, person, ref, verify, title, signedBy, isPrivate, file: received, toSign }: WrittenLetter,
   { name, grp }: { name: string; grp: string },
 ) {
   const reference = takenReference(call, ref, key)
@@ -71,7 +60,6 @@ export function issueLetter(
     personId,
     letter: { template: key, name, answers, signedBy, verify },
     isPrivate,
-    showsPay,
     words: `${person} ${name}`,
     toAll: false,
     recipients: 1,
@@ -87,7 +75,7 @@ export function issueLetter(
     type: FILED_AS[grp] ?? 'other',
     title: `${title} (${ref})`,
     personId,
-    ...(isPrivate && { access: showsPay ? 'owners' : 'hr' }),
+    ...(isPrivate && { access: 'hr' }),
     module: 'docs',
     issued: todayBd(call.now),
     file,

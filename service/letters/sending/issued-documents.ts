@@ -22,8 +22,6 @@ export interface IssuedDocument {
   }
   /** shows pay or identity numbers: not for managers */
   isPrivate: boolean
-  /** opened by those alone who see salaries */
-  showsPay?: boolean
   /** whom and what a letter is about, to find it by */
   words: string
   /** went to the whole company: it's no secret among those who issue documents */

@@ -1,14 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LetterTemplate } from '../../../model/letters/letter'
 import type { IssuedLetter } from '../../../model/letters/sending'
-import { Documents } from '../../documents'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { showPublicPage } from '../../kernel/public-pages'
 import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { IssuedDocuments } from './issued-documents'
-import { keepPayLetters } from './keep-pay-letters'
-import { paperOf } from './send-file'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -157,53 +153,18 @@ test('wording, private details and other teams are only for those with a right t
   expect(await send({})).toMatchObject({ sent: 1 })
 })
 
-test('a letter that shows pay stays out of the sight of managers, and is opened by who sees salaries', async () => {
-  const { rafi, farhana } = company.ids
+test('a letter that shows pay stays out of the sight of managers', async () => {
+  const { rafi } = company.ids
   const fills = { grossSalary: '85000', basicSalary: '42500' }
   const letter = await employmentLetter('ayesha', [rafi], { template: 'salary-cert', fills })
   await company.as('ayesha').rpc('docs.send', letter)
   expect((await company.as('tanvir').rpc('docs.register', {})).items).toEqual([])
-  const inRecord = async (who: string) =>
-    (await company.as(who).rpc('records.boot', rafi)).items.map(({ title }) => title).join()
-  expect(await inRecord('tanvir')).not.toContain('Salary')
-
-  // a People admin follows it, also without seeing salaries
-  const [entry] = (await company.as('farhana').rpc('docs.register', {})).items
-  expect(entry).toMatchObject({ person: 'Rafi Islam', kindName: 'Salary certificate' })
-  const open = () => outcome(company.as('farhana').rpc('docs.open', entry?.id ?? '', rafi))
-  expect([await open(), await inRecord('farhana')]).toEqual(['forbidden', ''])
-  await company.as('ayesha').rpc('legacy:apiKxPermsSet', farhana, { perm: 'payroll', on: true })
-  expect(await open()).toMatchObject({ mime: 'application/pdf' })
-  expect(await inRecord('farhana')).toContain('Salary certificate')
+  const { items } = await company.as('tanvir').rpc('records.boot', rafi)
+  expect(items.map(({ title }) => title).join()).not.toContain('Salary')
   expect((await company.as('rafi').rpc('docs.inbox', {})).items).toHaveLength(1)
   const onProfile = async (who: string) => (await company.as(who).rpc('docs.person', rafi, {})).items.length
   expect([await onProfile('rafi'), await onProfile('tanvir'), await onProfile('ayesha')]).toEqual([1, 0, 1])
   expect(await outcome(company.as('lipi').rpc('docs.person', rafi, {}))).toBe('forbidden')
-})
-
-test('letters of an earlier time that may show pay are kept back too', async () => {
-  const { rafi } = company.ids
-  const ayesha = company.as('ayesha')
-  const fills = { grossSalary: '85000', basicSalary: '42500' }
-  const pay = await ayesha.rpc(
-    'docs.send',
-    await employmentLetter('ayesha', [rafi], { template: 'salary-cert', fills }),
-  )
-  const other = await ayesha.rpc('docs.send', await employmentLetter('ayesha', [rafi]))
-  const [payLetter = '', plain = ''] = [...pay.documents, ...other.documents]
-  company.inside(call => {
-    call.records(IssuedDocuments).change(payLetter, { showsPay: undefined })
-    call.records(Documents).change(paperOf(payLetter), { access: 'hr' })
-  })
-  const open = (letter: string) => outcome(company.as('farhana').rpc('docs.open', letter, rafi))
-  expect(await open(payLetter)).toMatchObject({ mime: 'application/pdf' })
-  company.inside(keepPayLetters)
-  expect([await open(payLetter), await open(plain)]).toMatchObject(['forbidden', { mime: 'application/pdf' }])
-  const papers = company.inside(call =>
-    [payLetter, plain].map(id => call.records(Documents).need(paperOf(id)).access),
-  )
-  expect(papers[0]).toBe('owners')
-  expect(papers[1]).not.toBe('owners')
 })
 
 test('whoever has a withdrawn letter sees that, and why', async () => {

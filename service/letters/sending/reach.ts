@@ -6,7 +6,7 @@ import { actsAs } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone, reachOf } from '../../people'
-import { area, isLetterAdmin, privateRights } from '../rights'
+import { area, isLetterAdmin } from '../rights'
 import { Copies, type Copy, type IssuedDocument, IssuedDocuments } from './issued-documents'
 
 /** Whom the caller may send something to: everybody, or for managers those they answer for. */
@@ -57,10 +57,6 @@ export function openCopies(call: ReadCall, issued: Rec<IssuedDocument>) {
 }
 
 const GONE = { status: 'Left' } as const
-
-/** Whoever wrote or got a letter knows what it says; others read of pay only where they see salaries. */
-export const mayOpen = (call: ReadCall, { showsPay, by, personId }: IssuedDocument) =>
-  !showsPay || [by, personId].includes(call.me.id) || privateRights(call).salary
 
 export const issuedDocument = (call: ReadCall, id: string) =>
   call.records(IssuedDocuments).first({ ...seenIssued(call), id }) ?? refuseUnseen()

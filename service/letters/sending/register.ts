@@ -16,7 +16,7 @@ import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
 import { signatureOn } from './letter-signatures'
-import { followedCopies, issuedDocument, managesSending, mayOpen, openCopies, seenIssued } from './reach'
+import { followedCopies, issuedDocument, managesSending, openCopies, seenIssued } from './reach'
 
 const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
 const FILES: Where<IssuedDocument> = { kind: { not: 'letter' } }
@@ -85,7 +85,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     person: nameOf(personId),
     seen,
     acked,
-    ...(mayOpen(call, document) ? { answers } : { isKeptBack: true }),
+    answers,
     signedBy,
     signature: signatureOn(call, document),
     verify: verify && checkLink(call.office.settings.origin, verify),

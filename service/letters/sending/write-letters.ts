@@ -7,12 +7,7 @@ import {
   paperToSend,
   unprintableText,
 } from '../../../model/letters/compose-letter'
-import {
-  fieldKeysOf,
-  isPayWording,
-  isPrivateWording,
-  privateFieldCheck,
-} from '../../../model/letters/field-values'
+import { fieldKeysOf, isPrivateWording, privateFieldCheck } from '../../../model/letters/field-values'
 import type { LetterAudience, Signer } from '../../../model/letters/letter'
 import { type IssuedLetter, MOST_DUE_LETTERS, MOST_LETTERS } from '../../../model/letters/sending'
 import { joinNames } from '../../../model/names'
@@ -35,7 +30,6 @@ export interface WrittenLetter {
   title: string
   signedBy: string
   isPrivate: boolean
-  showsPay: boolean
   file: ReceivedFile
   /** with the place for the signature that they are asked for */
   toSign: Paper | undefined
@@ -124,7 +118,6 @@ export async function writeLetter(
     title,
     signedBy: (by ?? audience.signer).name,
     isPrivate: isPrivateWording(body, fields, template.asks),
-    showsPay: isPayWording(body, fields, template.asks),
     file: await receiveFile(call, pdf),
     toSign: letter.signer ? letter.paper : undefined,
   }

@@ -32,10 +32,6 @@ const BUILT_IN = new Map(
 
 export const isBuiltIn = (key: string) => BUILT_IN.has(key)
 
-/** What a letter says by now, whoever asks. */
-export const wordingOf = (call: ReadCall, key: string) =>
-  call.records(Templates).get(key)?.wording ?? BUILT_IN.get(key)
-
 /** All letters of the company, hidden ones too; each says whether the caller may issue it. */
 export function letterTemplates(call: ReadCall): LetterTemplate[] {
   const own = new Map(
