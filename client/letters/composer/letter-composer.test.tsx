@@ -59,6 +59,18 @@ test('those who are due a letter on one day get it together; a list chosen by ha
   expect(await isOff('Send 26 letters')).toBe(false)
 })
 
+test('a letter that is missing from the list says why', async () => {
+  const keptBack = { canIssue: false, keptBack: 'It shows salary.' }
+  const templates = library.templates.map(one => (one.key === 'Termination' ? { ...one, ...keptBack } : one))
+  fakeService(({ fn }) => ({
+    ok: true,
+    data: fn === 'docs.letters' ? { ...library, templates } : fn === 'docs.audience' ? audience : {},
+  }))
+  render(<LetterComposer preset={{}} onClose={() => {}} onDone={() => {}} />)
+  expect((await screen.findByRole('note')).textContent).toContain('Termination. An owner can let you')
+  expect(screen.queryByRole('button', { name: /Termination/ })).toBeNull()
+})
+
 test('whoever may not issue a letter hears so before they fill it in', async () => {
   openLetter('nila', 'Termination')
   expect(await screen.findByText(/You can't issue this letter/)).toBeTruthy()
