@@ -1,5 +1,6 @@
 import type { Paper } from '../papers/paper'
 import { unprintableOn } from '../papers/printable'
+import { fillSignatures } from '../signing/signature-places'
 import { type FieldValues, fieldKeysOf, fieldLabels, letterFieldValues, softFields } from './field-values'
 import type { LetterAudience, LetterField, LetterPerson, LetterTemplate, Signer } from './letter'
 import { fillSubject, letterBody } from './letter-body'
@@ -24,6 +25,8 @@ export interface LetterDraft {
   by?: Signer | undefined
   /** its picture; empty to go without one */
   seal: string
+  /** whoever has something to sign on it is asked to do so in the app, if they can sign in */
+  toSign?: boolean | undefined
 }
 
 interface Addressed {
@@ -43,6 +46,7 @@ export function composeLetter(draft: LetterDraft, { person, ref, day, checkLink,
   const filled = letterBody(body, { values, soft: softFields(template.asks), labels })
   const missing = [...filled.missing]
   const subject = fillSubject(draft.subject, values, labels, missing)
+  const signer = draft.toSign && template.opts.sign && !person.isOffline ? person.id : undefined
   const paper: Paper = letterPaper({
     audience,
     person,
@@ -54,9 +58,14 @@ export function composeLetter(draft: LetterDraft, { person, ref, day, checkLink,
     today: day,
     seal,
     checkLink,
+    signer,
   })
-  return { paper, subject, missing, unprintable: unprintableOn(paper) }
+  return { paper, signer, subject, missing, unprintable: unprintableOn(paper) }
 }
+
+/** As it goes out: where somebody is asked to sign, it says so. */
+export const paperToSend = ({ paper, signer }: { paper: Paper; signer: string | undefined }, name: string) =>
+  signer ? fillSignatures(paper, new Map([[signer, { awaits: name }]])) : paper
 
 export const unprintableText = (signs: string[]) =>
   `Letters can't print ${signs.slice(0, 10).join(' ')}. Take ${signs.length > 1 ? 'them' : 'it'} out, or write it another way.`

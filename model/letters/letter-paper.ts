@@ -1,5 +1,6 @@
 import type { Look } from '../papers/look'
 import { type Block, type Column, mm, type Paper, type Run } from '../papers/paper'
+import { signaturePlace, signingDayPlace } from '../signing/signature-places'
 import {
   type LetterAudience,
   type LetterOptions,
@@ -27,6 +28,8 @@ interface LetterPageInput {
   seal: string
   /** the address of the page that tells whether the letter is genuine, or empty */
   checkLink: string
+  /** id of the person where they sign it in the app; they sign in ink otherwise */
+  signer?: string | undefined
 }
 
 const LINE = '#D6DCE5'
@@ -91,7 +94,7 @@ const subjectLine = (subject: string): Block => ({
   keepsNext: true,
 })
 
-function closing({ audience, by = audience.signer, opts, person, seal }: LetterPageInput): Block[] {
+function closing({ audience, by = audience.signer, opts, person, seal, signer }: LetterPageInput): Block[] {
   const signed = signature({
     closing: opts.closing,
     picture: by.image && { kind: 'picture', source: by.image, width: mm(58), height: mm(17) },
@@ -100,7 +103,7 @@ function closing({ audience, by = audience.signer, opts, person, seal }: LetterP
   })
   return [
     withSeal(signed, opts.seal ? seal : ''),
-    ...(opts.sign ? acknowledgement(opts.sign, person.name) : []),
+    ...(opts.sign ? acknowledgement(opts.sign, person.name, signer) : []),
   ]
 }
 
@@ -117,7 +120,14 @@ const ACKNOWLEDGEMENTS = {
   },
 }
 
-function acknowledgement(sign: keyof typeof ACKNOWLEDGEMENTS, name: string): Block[] {
+/** A signature made in the app takes up the room that one in ink has. */
+const ROOM_TO_SIGN = mm(12)
+
+function acknowledgement(
+  sign: keyof typeof ACKNOWLEDGEMENTS,
+  name: string,
+  signer: string | undefined,
+): Block[] {
   const { label, sentence, note } = ACKNOWLEDGEMENTS[sign]
   return [
     { kind: 'rule', ink: LINE, thickness: 0.6, above: mm(9), below: mm(4) },
@@ -131,8 +141,22 @@ function acknowledgement(sign: keyof typeof ACKNOWLEDGEMENTS, name: string): Blo
     {
       kind: 'columns',
       gap: mm(10),
-      above: mm(12),
-      columns: ['Signature', 'Date'].map(text => ({ blocks: lineToSign(text) })),
+      stands: 'bottom',
+      above: signer ? 0 : ROOM_TO_SIGN,
+      columns: [
+        {
+          blocks: [
+            ...(signer ? [signaturePlace(signer, { width: mm(52), height: ROOM_TO_SIGN })] : []),
+            ...lineToSign('Signature'),
+          ],
+        },
+        {
+          blocks: [
+            ...(signer ? [{ kind: 'text' as const, runs: [signingDayPlace(signer, '')] }] : []),
+            ...lineToSign('Date'),
+          ],
+        },
+      ],
     },
     ...(note
       ? [{ kind: 'text' as const, runs: [{ text: note }], look: { size: 7.4, ink: QUIET }, above: mm(3) }]

@@ -29,6 +29,8 @@ export interface LetterTemplate {
   hidden?: boolean
   /** absent counts as yes */
   canIssue?: boolean
+  /** the one thing that keeps the reader from issuing it, where somebody can give them the right to */
+  keptBack?: string
   version: number
   updatedBy: string
   updatedAt: string

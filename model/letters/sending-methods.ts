@@ -5,7 +5,9 @@ import type {
   FileSend,
   InboxItem,
   IssuedLetter,
+  IssuedLetters,
   LetterDue,
+  LettersInWork,
   PersonDocument,
   Recipients,
   RegisterAsked,
@@ -17,12 +19,14 @@ import type {
 
 export interface SendingMethods {
   'docs.recipients'(): Recipients
-  'docs.send'(sending: FileSend | IssuedLetter): { sent: number; refs: string[]; documents: string[] }
+  'docs.send'(sending: FileSend | IssuedLetter): IssuedLetters
   /** what stands, the newest first */
   'docs.register'(asked: RegisterAsked): Page<RegisterEntry>
   'docs.register.counts'(): RegisterCounts
   /** whoever will soon expect a letter */
   'docs.suggest'(): LetterDue[]
+  /** letters to many that are on their way */
+  'docs.writing'(): LettersInWork[]
   'docs.detail'(document: string): SendDetail
   /** who got it, by name */
   'docs.detail.people'(document: string, asked: PageAsked): Page<SendRecipient>
@@ -44,6 +48,7 @@ export const sendingTraits = {
   'docs.register': 'read',
   'docs.register.counts': 'read',
   'docs.suggest': 'read',
+  'docs.writing': 'read',
   'docs.detail': 'read',
   'docs.detail.people': 'read',
   'docs.inbox': 'read',

@@ -1,5 +1,6 @@
 import type { FileData } from '../kernel/files'
 import type { PageAsked } from '../page'
+import type { SignStatus } from '../signing/signing'
 import type { LetterDoc } from './letter-doc'
 
 /** What a company sends to many at once; letters go to one person each. */
@@ -23,7 +24,7 @@ export interface FileSend {
 
 export type SendAudience = { everyone: true } | { teams: string[] } | { people: string[] }
 
-/** Up to 25 letters from one template, each with its own number. */
+/** Letters from one template, each with its own number. */
 export interface IssuedLetter {
   kind: 'letter'
   template: string
@@ -43,10 +44,38 @@ export interface IssuedLetter {
   needsAck: boolean
   /** tells them; else it goes into their documents quietly */
   notify: boolean
+  /** asks them to sign in the app what the letter has them sign */
+  toSign?: boolean | undefined
   requestId?: string | undefined
+  /** the day for which all of them were due: nobody gets a second one */
+  due?: string | undefined
 }
 
+/** As many as somebody chooses by hand. */
 export const MOST_LETTERS = 25
+/** Those that are due together are written one after the other, beside everything else. */
+export const MOST_DUE_LETTERS = 500
+
+export interface IssuedLetters {
+  sent: number
+  refs: string[]
+  /** their ids in the register; none while they are still being written */
+  documents: string[]
+}
+
+/** Letters to many, while they are being written. */
+export interface LettersInWork {
+  template: string
+  templateName: string
+  done: number
+  total: number
+}
+
+/** How far the signature is that a letter asks for; its page is for those alone who asked or are asked. */
+export interface LetterSignature {
+  id?: string
+  status: Exclude<SignStatus, 'cancelled'>
+}
 
 /** Whom the caller may send something to. */
 export interface Recipients {
@@ -86,6 +115,7 @@ export interface RegisterEntry {
   acked?: string
   verify?: string
   signedBy?: string
+  signature?: LetterSignature | undefined
   answers?: Record<string, string>
 }
 
@@ -132,7 +162,7 @@ export interface SendRecipient {
 
 /** Something that was sent to a person, as their profile lists it. */
 export interface PersonDocument
-  extends Pick<InboxItem, 'id' | 'ref' | 'title' | 'from' | 'at' | 'seen' | 'acked'> {
+  extends Pick<InboxItem, 'id' | 'ref' | 'title' | 'from' | 'at' | 'seen' | 'acked' | 'signature'> {
   revoked: boolean
 }
 
@@ -147,6 +177,7 @@ export interface InboxItem {
   needsAck: boolean
   seen: string
   acked: string
+  signature?: LetterSignature | undefined
   revoked: string
   revokeReason: string
 }
@@ -160,4 +191,6 @@ export interface LetterDue {
   kind: 'joining' | 'probation' | 'leaving'
   /** a first working day, the end of a probation, or a last working day */
   due: string
+  /** why the reader can't issue it, or empty */
+  keptBack: string
 }

@@ -7,14 +7,17 @@ interface Stay {
   to: string
 }
 
-const LONG_AGO = '1971-01-01'
+export const LONG_AGO = '1971-01-01'
 const FOREVER = '9999-12-30'
 
-/** The times for which somebody belonged to the staff, oldest first: whoever becomes a guest has left it. */
-export function staffStays(person: Readonly<Person>): Stay[] {
+/**
+ * The times for which somebody belonged to the staff, oldest first: whoever becomes a guest has left it. Without a first
+ * day they have been here since the beginning.
+ */
+export function staffStays(person: Readonly<Person>, beginning: string): Stay[] {
   const { formerStays, startDate, lastDay, status } = person
   const leaves = status === 'Left' || status === 'Leaving'
-  return [...formerStays, { from: startDate || LONG_AGO, to: leaves ? lastDay : '' }].flatMap(stay =>
+  return [...formerStays, { from: startDate || beginning, to: leaves ? lastDay : '' }].flatMap(stay =>
     spansAsStaff(person).flatMap(span => {
       const from = stay.from > span.from ? stay.from : span.from
       const to = stay.to && stay.to < span.to ? stay.to : span.to

@@ -47,6 +47,12 @@ export function fileDocument(call: ChangeCall, paper: Paper) {
   return filed
 }
 
+/** Gives a paper a newer file; where it lies and what it is called by now stays. */
+export function renewDocument(call: ChangeCall, id: string, file: string) {
+  const { title, type, personId, module } = call.records(Documents).need(id)
+  return fileDocument(call, { id, title, type, personId, module, file })
+}
+
 /** The file of a document, a new one unless told which, and that one's id: they go together, in whoever's record they lie by then. */
 export function ownFile(call: ChangeCall, received: ReceivedFile, id = randomText()) {
   return { id, file: keepFile(call, received, { owner: ownerOf(id) }).id }

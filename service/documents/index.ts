@@ -1,6 +1,13 @@
 export { typeFromName } from './document-kinds'
 export { Documents } from './documents'
-export { fileDocument, ownerOf, ownFile, putBackDocument, takeBackDocument } from './file-document'
+export {
+  fileDocument,
+  ownerOf,
+  ownFile,
+  putBackDocument,
+  renewDocument,
+  takeBackDocument,
+} from './file-document'
 export { askedFor, requestDocument } from './hub/requests'
 export { linkDocument, linkedTo, linksOf, unlinkDocument } from './links'
 export { seenAmong, seenDocument, seenDocuments } from './reach'

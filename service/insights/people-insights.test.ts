@@ -53,6 +53,22 @@ test('each month follows from the one before, also when people leave on its last
   expect(kpis).toMatchObject({ headcount: 1, headcountPrev: 1, leftThisMonth: 0 })
 })
 
+test('a founder without a first day makes a young company no older', async () => {
+  const young = openTestCompany({ now: '2026-12-10T04:00:00Z' })
+  const staff = { role: 'member', startDate: '2026-11-01' } as const
+  for (const name of ['Asha', 'Bina', 'Chaya']) young.add({ name, ...staff })
+  young.add({ name: 'Dipa', ...staff, status: 'Left', lastDay: '2026-12-05' })
+  const { headcount, kpis } = await young.as('ayesha').rpc('insights.people', { months: 3 })
+  young.close()
+  expect(headcount.map(month => [month.joined, month.left, month.headcount])).toEqual([
+    [0, 0, 0],
+    [5, 0, 5],
+    [0, 1, 4],
+  ])
+  // one of four and a half
+  expect(kpis.attrition).toBe(22)
+})
+
 test('who left is still counted once they are taken off the directory, a duplicate never', async () => {
   const owner = company.as('ayesha')
   const numbers = async () => {

@@ -4,7 +4,7 @@ import type { InsightsQuestion } from '../../model/insights/methods'
 import type { Counted, PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
 import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people/person'
-import { staffStays } from '../../model/people/staff-stays'
+import { LONG_AGO, staffStays } from '../../model/people/staff-stays'
 import { remembered } from '../../model/remembered'
 import type { ReadCall } from '../kernel/call'
 import { isOpenTo } from '../kernel/rights'
@@ -34,14 +34,19 @@ export function peopleInsights(
   const today = todayBd(call.now)
   const seesAll = isPeopleAdmin(call, 'insights')
   const scopeOf = scopes(call, 'insights')
-  const counted = [...everyone(call).byId.values()].filter(
-    person => hasWorkedHere(person) && (seesAll || scopeOf(person.id) === 'manager'),
-  )
+  const staff = [...everyone(call).byId.values()].filter(hasWorkedHere)
+  const counted = staff.filter(({ id }) => seesAll || scopeOf(id) === 'manager')
+  const beginning = firstDay(staff, today)
+  const staysOf = (person: Someone) => staffStays(person, beginning)
+  const isHereOn = (person: Someone, day: string) =>
+    staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
   // what somebody did counts for the team in which they were then
   const shownOn = (day: string) =>
     counted.map(person => personOn(person, day)).filter(person => !team || teamOf(person) === team)
   const peopleOn = (day: string) => shownOn(day).filter(person => isHereOn(person, day))
-  const headcountIn = remembered((month: string) => monthOf(shownOn(monthEnd(month)), month, today))
+  const headcountIn = remembered((month: string) =>
+    monthOf(shownOn(monthEnd(month)).flatMap(staysOf), month, today),
+  )
   const now = peopleOn(today)
   const starts = now.flatMap(({ startDate }) => startDate || [])
   const perMonth = Array.from({ length: months }, (_, back) => monthStart(today, back + 1 - months))
@@ -85,14 +90,19 @@ export function peopleInsights(
   }
 }
 
-const isHereOn = (person: Someone, day: string) =>
-  staffStays(person).some(({ from, to }) => from <= day && (!to || day <= to))
+/** As far as anybody's first day is known: a founder's rarely is. */
+function firstDay(staff: Someone[], today: string) {
+  const days = staff.flatMap(({ startDate, formerStays }) => [
+    startDate,
+    ...formerStays.map(({ from }) => from),
+  ])
+  return days.filter(day => day && day <= today).sort()[0] ?? LONG_AGO
+}
 
 /** Each month has as many people as the one before, with who joined and without who left; a team's people also move. */
-function monthOf(people: Someone[], month: string, today: string) {
+function monthOf(stays: ReturnType<typeof staffStays>, month: string, today: string) {
   const key = month.slice(0, 7)
   const last = monthEnd(month)
-  const stays = people.flatMap(staffStays)
   // on their last day people are still here, and gone once it is over
   const hasLeft = (to: string) => to !== '' && to < today
   return {
@@ -104,11 +114,11 @@ function monthOf(people: Someone[], month: string, today: string) {
   }
 }
 
-/** Per cent who left within a year, of the average headcount of its months. */
+/** Per cent who left within a year, of the average headcount of its months; a young company has had fewer. */
 function attrition(headcountIn: (month: string) => ReturnType<typeof monthOf>, today: string) {
   const months = Array.from({ length: 12 }, (_, back) => headcountIn(monthStart(today, -back)))
   const left = sumOf(months, month => month.left)
-  return percentOf(left, average(months.map(month => month.headcount)))
+  return percentOf(left, average(months.flatMap(month => month.headcount || [])))
 }
 
 /** By whole years: on the day itself, the first one is over. */

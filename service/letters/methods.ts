@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { ASK_TYPES } from '../../model/letters/letter'
 import { FIELD_KEY } from '../../model/letters/letter-doc'
-import { MOST_LETTERS } from '../../model/letters/sending'
+import { MOST_DUE_LETTERS } from '../../model/letters/sending'
 import type { LetterSetupMethods } from '../../model/letters/setup-methods'
 import { as, flag, id, listOf, optional, text } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
@@ -93,7 +93,7 @@ export const methods: MethodsOf<LetterSetupMethods> = {
   'docs.private': read({
     ...writers,
     title: 'Put private details into a letter',
-    takes: [id('template'), listOf(id('people'), MOST_LETTERS), optional(listOf(as('keys', FIELD), 60))],
+    takes: [id('template'), listOf(id('people'), MOST_DUE_LETTERS), optional(listOf(as('keys', FIELD), 60))],
     run: privateValues,
     mark: logPrivateValues,
     markViewAs: true,
@@ -125,7 +125,7 @@ export const methods: MethodsOf<LetterSetupMethods> = {
   'docs.refs.take': change({
     ...writers,
     title: 'Take numbers for letters',
-    takes: [id('template'), as('count', z.number().int().min(1).max(MOST_LETTERS))],
+    takes: [id('template'), as('count', z.number().int().min(1).max(MOST_DUE_LETTERS))],
     run: (call, template, count) => {
       const { key, name, code } = issuableTemplate(call, template)
       return takeReferences(call, { template: key, name, code }, count)

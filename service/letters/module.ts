@@ -11,6 +11,8 @@ import { closeRequestsOf, LetterRequests } from './requests/requests'
 import { delivery, hiding } from './sending/copies'
 import { askNoMoreForWithdrawn } from './sending/follow'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
+import { hearOfSignature, signInInk } from './sending/letter-signatures'
+import { orderedLetter } from './sending/letters-in-work'
 import { sendingMethods } from './sending/methods'
 import { sentBefore } from './sending/sample'
 import { Settings } from './settings'
@@ -32,10 +34,13 @@ export const letters: Module = {
     Signatories,
     Templates,
   ],
-  jobs: [delivery, hiding],
+  jobs: [delivery, hiding, orderedLetter, signInInk],
   waits,
   catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn },
-  on: { 'person.left': (call, { person }) => closeRequestsOf(call, person) },
+  on: {
+    'person.left': (call, { person }) => closeRequestsOf(call, person),
+    'signing.ended': hearOfSignature,
+  },
   sample: [brand, sentBefore],
   publicPages: { v: checkPage },
   reports: { 'docs.register': 'Issued documents' },
@@ -45,6 +50,7 @@ export const letters: Module = {
       'docs.answered': { label: 'A letter you asked for is issued or declined' },
       'docs.asked': { label: 'Somebody asks for a letter', may: 'admin', area: 'docs' },
       'docs.withdrawn': { label: 'A letter to you is withdrawn' },
+      'docs.unwritten': { label: "A letter you sent couldn't be written", may: 'manager', area: 'docs' },
       'docs.reminded': { label: 'You are reminded to read a document' },
     },
   },

@@ -1,5 +1,5 @@
 import { hasWorkedHere } from '../../model/people/person'
-import { staffStays } from '../../model/people/staff-stays'
+import { LONG_AGO, staffStays } from '../../model/people/staff-stays'
 import type { YearSummary } from '../../model/shell/year'
 import type { ReadCall } from '../kernel/call'
 import { actsAs } from '../kernel/rights'
@@ -11,6 +11,8 @@ export function peopleYear(
   { from, to }: { from: string; to: string },
 ): Pick<YearSummary, 'company'> {
   if (!actsAs(call.me, 'member', 'people')) return {}
-  const stays = [...everyone(call).byId.values()].filter(hasWorkedHere).flatMap(staffStays)
+  const stays = [...everyone(call).byId.values()]
+    .filter(hasWorkedHere)
+    .flatMap(person => staffStays(person, LONG_AGO))
   return { company: { joined: stays.filter(stay => from <= stay.from && stay.from <= to).length } }
 }

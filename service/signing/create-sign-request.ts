@@ -7,7 +7,7 @@ import { refuse } from '../kernel/refusal'
 import { mayCall } from '../kernel/rights'
 import { notify } from '../notify'
 import { everyone, People } from '../people'
-import { type Filing, Signers, SignRequests } from './sign-requests'
+import { type Filing, Signers, SignRequests, type StoredRequest } from './sign-requests'
 
 interface NewSignRequest {
   /** with a `signaturePlace` for each signer */
@@ -21,11 +21,12 @@ interface NewSignRequest {
   link?: DocumentLink
   /** the same is asked of many, one by one: whoever asks isn't told of each that is signed */
   isOneOfMany?: true
+  askedAs?: StoredRequest['askedAs']
 }
 
 /** Asks people to sign a paper; once all have, the signed copy is filed. */
 export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
-  const { paper, title, ref = '', by = call.me.id, filing, link, isOneOfMany } = asked
+  const { paper, title, ref = '', by = call.me.id, filing, link, isOneOfMany, askedAs } = asked
   const signers = [...new Set(asked.signers)]
   const places = signersOn(paper)
   if (!signers.length || places.length !== signers.length || !signers.every(id => places.includes(id)))
@@ -47,6 +48,7 @@ export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
     filing,
     ...(link && { link }),
     ...(isOneOfMany && { isOneOfMany }),
+    ...(askedAs && { askedAs }),
     waitsForAsker,
     file: '',
   })

@@ -1,9 +1,11 @@
+import type { AccessArea, Role } from '../../model/access'
 import type { DocumentLink } from '../../model/documents/hub'
 import type { Paper } from '../../model/papers/paper'
 import type { Signer, SignStatus } from '../../model/signing/signing'
 import type { fileDocument } from '../documents'
 import type { ReadCall } from '../kernel/call'
 import { refuseUnseen } from '../kernel/refusal'
+import { actsAs } from '../kernel/rights'
 import { kind } from '../kernel/store/kind'
 import type { Sealed } from '../kernel/store/seal'
 
@@ -19,6 +21,8 @@ export interface StoredRequest {
   filing: Filing
   link?: DocumentLink
   isOneOfMany?: true
+  /** what whoever asked must still be, to open it: the paper tells more of its signers than their colleagues know */
+  askedAs?: { role: Role; area: AccessArea }
   /** who asked has to sign as well, and hasn't yet */
   waitsForAsker: boolean
   /** the signed copy */
@@ -70,6 +74,8 @@ export function partysRequest(call: ReadCall, id: string) {
   const request = call.records(SignRequests).need(id)
   const signers = signersOf(call, id)
   const mine = signers.find(({ personId }) => personId === call.me.id)
-  if (!mine && request.by !== call.me.id) refuseUnseen()
+  const { by, askedAs } = request
+  const isAsker = by === call.me.id && (!askedAs || actsAs(call.me, askedAs.role, askedAs.area))
+  if (!mine && !isAsker) refuseUnseen()
   return { request, signers, mine }
 }

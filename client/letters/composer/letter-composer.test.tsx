@@ -45,6 +45,32 @@ test('signs that no letter can print are named before it goes out', async () => 
   expect(await isOff('Send to Nila')).toBe(false)
 })
 
+test('those who are due a letter on one day get it together; a list chosen by hand stays short', async () => {
+  const many = Array.from({ length: 26 }, (_, n) => ({ ...SAMPLE_PERSON, id: `p${n}`, name: `Person ${n}` }))
+  fakeService(({ fn }) => ({
+    ok: true,
+    data: fn === 'docs.letters' ? library : fn === 'docs.audience' ? { ...audience, people: many } : {},
+  }))
+  const preset = { template: 'Travel NOC', personIds: many.map(({ id }) => id) }
+  const { unmount } = render(<LetterComposer preset={preset} onClose={() => {}} onDone={() => {}} />)
+  expect(await screen.findByText('Up to 25 letters at a time.')).toBeTruthy()
+  unmount()
+  render(<LetterComposer preset={{ ...preset, due: '2026-07-01' }} onClose={() => {}} onDone={() => {}} />)
+  expect(await isOff('Send 26 letters')).toBe(false)
+})
+
+test('a letter that is missing from the list says why', async () => {
+  const keptBack = { canIssue: false, keptBack: 'It shows salary.' }
+  const templates = library.templates.map(one => (one.key === 'Termination' ? { ...one, ...keptBack } : one))
+  fakeService(({ fn }) => ({
+    ok: true,
+    data: fn === 'docs.letters' ? { ...library, templates } : fn === 'docs.audience' ? audience : {},
+  }))
+  render(<LetterComposer preset={{}} onClose={() => {}} onDone={() => {}} />)
+  expect((await screen.findByRole('note')).textContent).toContain('Termination. An owner can let you')
+  expect(screen.queryByRole('button', { name: /Termination/ })).toBeNull()
+})
+
 test('whoever may not issue a letter hears so before they fill it in', async () => {
   openLetter('nila', 'Termination')
   expect(await screen.findByText(/You can't issue this letter/)).toBeTruthy()

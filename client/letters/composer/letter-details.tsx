@@ -1,5 +1,7 @@
 import { DATE_DETAIL_KEYS, type MissingDetail } from '../../../model/letters/compose-letter'
+import { MOST_LETTERS } from '../../../model/letters/sending'
 import { firstName } from '../../../model/names'
+import { plural } from '../../../model/words'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { DateInput } from '../../ui/inputs/date-input'
@@ -38,7 +40,7 @@ export function LetterDetails({ choices, composer, onChange }: LetterDetailsProp
           onFill={fill}
           hintFor={({ people }) =>
             others.length
-              ? `Missing for ${people.join(', ')}. Typed here, it's used for them.`
+              ? `Missing for ${people.length > MOST_LETTERS ? plural(people.length, 'person', 'people') : people.join(', ')}. Typed here, it's used for them.`
               : "Typed here, it's used for this letter only. Add it to their profile so it's there next time."
           }
         />

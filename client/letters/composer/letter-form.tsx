@@ -67,6 +67,16 @@ export function LetterForm({ library, audience, brief, drift, draft, choices, co
           </div>
         </StepSection>
       )}
+      {template.opts.sign && (
+        <div className="mb-6">
+          <ToggleRow
+            label="Ask them to sign in the app"
+            hint="The signed copy is filed for you. What you only issue and download is signed on paper."
+            on={choices.toSign}
+            onChange={on => set({ toSign: on })}
+          />
+        </div>
+      )}
       <MoreOptions>
         <LetterOptions library={library} choices={choices} onChange={set} />
       </MoreOptions>
@@ -92,7 +102,7 @@ interface LetterOptionsProps {
 }
 
 function LetterOptions({ library, choices, onChange }: LetterOptionsProps) {
-  const { seal, needsAck, notify, subject, note } = choices
+  const { seal, needsAck, notify, toSign, subject, note } = choices
   return (
     <div className="grid gap-3">
       {library.seal ? (
@@ -105,12 +115,14 @@ function LetterOptions({ library, choices, onChange }: LetterOptionsProps) {
       ) : (
         <p className="text-compact text-muted">To print the company seal, add it in Letter settings first.</p>
       )}
-      <ToggleRow
-        label="Ask them to confirm"
-        hint="They press I've read this; you see who did."
-        on={needsAck}
-        onChange={on => onChange({ needsAck: on })}
-      />
+      {!toSign && (
+        <ToggleRow
+          label="Ask them to confirm"
+          hint="They press I've read this; you see who did."
+          on={needsAck}
+          onChange={on => onChange({ needsAck: on })}
+        />
+      )}
       <ToggleRow
         label="Bell and email"
         hint="Off: it goes in their documents quietly."

@@ -3,6 +3,8 @@ export interface LetterPreset {
   template?: string
   personIds?: string[]
   answers?: Record<string, string>
+  /** the day for which these letters are due; all of them go out together */
+  due?: string
   /** for those who may change the wording */
   subject?: string
   /** what somebody asked for, in their words */

@@ -3,6 +3,7 @@ import { isSameWording } from '../../../model/letters/compose-letter'
 import type { LetterAudience, LetterLibrary, LetterTemplate } from '../../../model/letters/letter'
 import type { Letterhead } from '../../../model/letters/letterhead'
 import { CUSTOM_LETTER } from '../../../model/letters/requests'
+import { MOST_DUE_LETTERS, MOST_LETTERS } from '../../../model/letters/sending'
 import { firstName } from '../../../model/names'
 import { Button } from '../../ui/button'
 import { FullScreenDialog } from '../../ui/full-screen-dialog'
@@ -49,7 +50,14 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
   const { people, pick } = draft
   const beginsInEditor = ({ key }: LetterTemplate) => key === CUSTOM_LETTER.key && library.canEdit
   const [isEditing, setEditing] = useState(beginsInEditor(choices.template))
-  const composer = useComposer({ library, audience, choices, people })
+  const due = choices.template.key === preset.template ? preset.due : undefined
+  const composer = useComposer({
+    library,
+    audience,
+    choices,
+    people,
+    most: due ? MOST_DUE_LETTERS : MOST_LETTERS,
+  })
   const { progress, issue } = useIssuing({
     onDone: () => {
       onDone()
@@ -73,6 +81,8 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
         note: choices.note,
         needsAck: choices.needsAck,
         notify,
+        toSign: notify && choices.toSign,
+        due,
         requestId: preset.requestId,
       },
       people,

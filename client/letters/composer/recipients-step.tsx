@@ -10,6 +10,8 @@ import { LinkButton } from '../../ui/form/link-button'
 import { SearchField } from '../../ui/search-field'
 
 const MOST_OFFERED = 8
+/** of a long list that was put together before, until somebody wants to see them all */
+const FIRST_CHOSEN = 12
 
 interface RecipientsStepProps {
   everybody: LetterPerson[]
@@ -20,6 +22,7 @@ interface RecipientsStepProps {
 
 export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepProps) {
   const [typed, setTyped] = useState('')
+  const [showsAll, setShowsAll] = useState(false)
   const names = useMemo(
     () => distinctNames(everybody.map(({ id, name, title }) => ({ id, name, jobTitle: title }))),
     [everybody],
@@ -29,6 +32,7 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
     ? everybody.filter(person => !chosen.includes(person.id) && textOf(person).includes(words))
     : []
   const offline = everybody.filter(({ id, isOffline }) => isOffline && chosen.includes(id))
+  const isFolded = chosen.length > MOST_LETTERS && !showsAll
   const add = (...ids: string[]) => {
     onChange([...chosen, ...ids])
     setTyped('')
@@ -37,7 +41,7 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
     <>
       {chosen.length > 0 && (
         <ul className="flex flex-wrap gap-2">
-          {chosen.map(id => {
+          {(isFolded ? chosen.slice(0, FIRST_CHOSEN) : chosen).map(id => {
             const name = names.get(id) ?? ''
             return (
               <li
@@ -59,10 +63,17 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
           })}
         </ul>
       )}
+      {isFolded && (
+        <p className="text-compact">
+          <LinkButton onClick={() => setShowsAll(true)}>Show all {chosen.length}</LinkButton>
+        </p>
+      )}
       {offline.length > 0 && (
         <p role="note" className="text-compact text-warn">
-          {joinNames(offline.map(({ name }) => name))} can't sign in, so they won't see it. Issue it, print it
-          and hand it over.
+          {offline.length > FIRST_CHOSEN
+            ? `${offline.length} of them`
+            : joinNames(offline.map(({ name }) => name))}{' '}
+          can't sign in, so they won't see it. Issue it, print it and hand it over.
         </p>
       )}
       <form

@@ -8,13 +8,13 @@ import {
   type LetterDraft,
   type MissingDetail,
   missingDetails,
+  paperToSend,
   unprintableText,
   valuesFor,
 } from '../../../model/letters/compose-letter'
 import { fieldKeysOf, privateFieldCheck } from '../../../model/letters/field-values'
 import type { LetterAudience, LetterLibrary } from '../../../model/letters/letter'
 import { defaultSigner } from '../../../model/letters/sample-letter'
-import { MOST_LETTERS } from '../../../model/letters/sending'
 import { nowBd } from '../../core/bd-clock'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 import { useIsDesktop } from '../../ui/use-media'
@@ -26,10 +26,12 @@ interface ComposerInput {
   audience: LetterAudience
   choices: Choices
   people: string[]
+  /** how many go out at a time */
+  most: number
 }
 
 /** The letters as they would go out now, and what still keeps them from it. */
-export function useComposer({ library, audience, choices, people }: ComposerInput) {
+export function useComposer({ library, audience, choices, people, most }: ComposerInput) {
   const { template, body, subject, answers, fills } = choices
   const { keys, blocked: keptBack } = privateFieldCheck(body, library, template.asks)
   // a letter that somebody else issued may be opened to issue it again
@@ -39,13 +41,15 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
   const hidden = usePrivateValues(template.key, blocked ? [] : people, keys)
   const by = signerOf(audience, choices)
   const seal = choices.seal ? library.seal : ''
+  // what is only issued is printed, and signed in ink
+  const toSign = choices.toSign && choices.notify
   const example = library.refExample.replace('NOC', template.code)
 
   const isFormBeside = useIsDesktop()
 
   const draft = useMemo<LetterDraft>(
-    () => ({ audience, fields: library.fields, template, body, subject, answers, fills, by, seal }),
-    [audience, library.fields, template, body, subject, answers, fills, by, seal],
+    () => ({ audience, fields: library.fields, template, body, subject, answers, fills, by, seal, toSign }),
+    [audience, library.fields, template, body, subject, answers, fills, by, seal, toSign],
   )
   const letters = useMemo(() => {
     const link = library.verify ? checkLink(SERVICE_ORIGIN, SAMPLE_CODE) : ''
@@ -60,11 +64,12 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
 
   const [position, setPosition] = useState(0)
   const place = Math.min(position, Math.max(0, letters.length - 1))
+  const shown = letters[place]
   const missing = missingDetails(draft, letters)
   const asked = new Set(template.asks.map(({ key }) => key))
   return {
     letters,
-    shown: letters[place],
+    shown: shown && { ...shown, paper: paperToSend(shown, shown.name) },
     place,
     turn: (by: number) => setPosition((place + by + letters.length) % letters.length),
     signerId: by?.id ?? 'me',
@@ -80,6 +85,7 @@ export function useComposer({ library, audience, choices, people }: ComposerInpu
       blocked,
       failed: hidden.error,
       count: people.length,
+      most,
       isFormBeside,
     }),
     /** whether anybody finds theirs in My documents */
@@ -129,6 +135,7 @@ interface Obstacles {
   blocked: string
   failed: string | undefined
   count: number
+  most: number
   /** else it stands above the letter */
   isFormBeside: boolean
 }
@@ -142,11 +149,12 @@ function obstacleOf({
   blocked,
   failed,
   count,
+  most,
   isFormBeside,
 }: Obstacles) {
   if (blocked) return blocked
   if (failed) return `The private details didn't load. ${failed}`
-  if (count > MOST_LETTERS) return `Up to ${MOST_LETTERS} letters at a time.`
+  if (count > most) return `Up to ${most} letters at a time.`
   const labels = (isAsked: boolean) =>
     missing
       .filter(({ key }) => asked.has(key) === isAsked)

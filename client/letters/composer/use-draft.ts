@@ -45,5 +45,7 @@ const choicesFor = (template: LetterTemplate, given: Record<string, string> = {}
   seal: template.opts.seal,
   needsAck: template.opts.ack,
   notify: true,
+  /** whoever has something to sign on it is asked to do so in the app */
+  toSign: Boolean(template.opts.sign),
   note: '',
 })

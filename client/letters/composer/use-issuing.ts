@@ -34,10 +34,13 @@ export function useIssuing({ onDone, onRefused }: { onDone(): void; onRefused():
         rpc('docs.send', { ...letter, kind: 'letter', people: numbered }),
       )
       const verb = letter.notify ? 'sent' : 'issued'
+      const numbers = `${refs[0]} to ${refs.at(-1)}`
       toast.success(
         sent === 1
           ? `${letter.notify ? 'Sent' : 'Issued'}: ${refs[0]}.`
-          : `${plural(sent, 'letter')} ${verb}, ${refs[0]} to ${refs.at(-1)}.`,
+          : documents.length
+            ? `${plural(sent, 'letter')} ${verb}, ${numbers}.`
+            : `${plural(sent, 'letter')} on their way, ${numbers}. You can leave meanwhile.`,
       )
       onDone()
       if (!letter.notify && sent === 1) await openIssued(documents[0] ?? '', people[0] ?? '')

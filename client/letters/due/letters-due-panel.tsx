@@ -1,12 +1,13 @@
 import { TriangleAlert } from 'lucide-react'
 import { groupBy } from '../../../model/group-by'
 import { letterDate } from '../../../model/letters/letter-texts'
-import { type LetterDue, MOST_LETTERS } from '../../../model/letters/sending'
+import { type LetterDue, type LettersInWork, MOST_DUE_LETTERS } from '../../../model/letters/sending'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { Card, Row } from '../../ui/layout'
+import { StepsDone } from '../../ui/steps-done'
 import type { LetterPreset } from '../composer/letter-preset'
 
 const MOST_SHOWN = 5
@@ -14,7 +15,25 @@ const MOST_SHOWN = 5
 /** Who needs a letter soon: they start, their probation ends, or they leave. Those who began together are written to together. */
 export function LettersDuePanel({ onPrepare }: { onPrepare(preset: LetterPreset): void }) {
   const { data: letters = [] } = useLoaded(() => rpc('docs.suggest'))
-  if (!letters.length) return null
+  const { data: inWork = [] } = useLoaded(() => rpc('docs.writing'))
+  return (
+    <>
+      {inWork.map(letters => (
+        <InWork key={letters.template} letters={letters} />
+      ))}
+      {letters.length > 0 && <Due letters={letters} onPrepare={onPrepare} />}
+    </>
+  )
+}
+
+const InWork = ({ letters: { templateName, done, total } }: { letters: LettersInWork }) => (
+  <Card className="mb-8 p-4">
+    <h2 className="mb-3 font-semibold text-base">{templateName}: on their way</h2>
+    <StepsDone done={done} total={total} unit="letters" refusal="" />
+  </Card>
+)
+
+function Due({ letters, onPrepare }: DueRowProps) {
   const together = groupBy(letters, ({ template, due }) => `${template} ${due}`)
   return (
     <Card className="mb-8">
@@ -38,8 +57,8 @@ interface DueRowProps {
 function DueRow({ letters, onPrepare }: DueRowProps) {
   const [first] = letters
   if (!first) return null
-  const { template, templateName, person, kind, due } = first
-  const next = letters.slice(0, MOST_LETTERS)
+  const { template, templateName, person, kind, due, keptBack } = first
+  const next = letters.slice(0, MOST_DUE_LETTERS)
   return (
     <Row className="max-sm:flex-wrap">
       <span className="min-w-0 grow max-sm:basis-full">
@@ -47,20 +66,26 @@ function DueRow({ letters, onPrepare }: DueRowProps) {
           {templateName} for {letters.length > 1 ? plural(letters.length, 'person', 'people') : person}
         </span>
         <span className="block text-compact text-muted">{reasonOf(first)}</span>
+        {keptBack && (
+          <span className="block text-compact text-warn">{keptBack} An owner can give you that.</span>
+        )}
       </span>
-      <Button
-        variant="outline"
-        size="sm"
-        onClick={() =>
-          onPrepare({
-            template,
-            personIds: next.map(({ personId }) => personId),
-            answers: { [ASKED_AS[kind]]: due },
-          })
-        }
-      >
-        {next.length === 1 ? 'Prepare letter' : `Prepare ${next.length} letters`}
-      </Button>
+      {!keptBack && (
+        <Button
+          variant="outline"
+          size="sm"
+          onClick={() =>
+            onPrepare({
+              template,
+              personIds: next.map(({ personId }) => personId),
+              answers: { [ASKED_AS[kind]]: due },
+              due,
+            })
+          }
+        >
+          {next.length === 1 ? 'Prepare letter' : `Prepare ${next.length} letters`}
+        </Button>
+      )}
     </Row>
   )
 }

@@ -1,6 +1,7 @@
 import { CircleCheck } from 'lucide-react'
 import { toast } from 'sonner'
-import { DOC_KIND_LABELS, type InboxItem } from '../../../model/letters/sending'
+import { DOC_KIND_LABELS, type InboxItem, type LetterSignature } from '../../../model/letters/sending'
+import { useApp } from '../../core/app-context'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -10,6 +11,7 @@ import { MetaLine, Row } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { writtenDay } from '../day-of'
 import { DocIcon } from '../doc-icon'
+import { SignatureState } from '../signature-state'
 
 interface InboxRowProps {
   item: InboxItem
@@ -73,7 +75,8 @@ interface ConfirmationProps {
   onConfirm(): void
 }
 
-function Confirmation({ item: { needsAck, acked, revoked }, busy, onConfirm }: ConfirmationProps) {
+function Confirmation({ item: { needsAck, acked, revoked, signature }, busy, onConfirm }: ConfirmationProps) {
+  if (signature && !revoked) return <Signature {...signature} />
   if (!needsAck || revoked) return null
   if (acked)
     return (
@@ -91,6 +94,21 @@ function Confirmation({ item: { needsAck, acked, revoked }, busy, onConfirm }: C
       className="relative shrink-0 max-sm:ml-[30px]"
     >
       I've read this
+    </Button>
+  )
+}
+
+function Signature({ id, status }: LetterSignature) {
+  const { go } = useApp()
+  if (status !== 'waiting' || !id)
+    return (
+      <span className="shrink-0 text-compact text-muted max-sm:ml-[30px]">
+        <SignatureState status={status} />
+      </span>
+    )
+  return (
+    <Button size="sm" onClick={() => go('sign', { id })} className="relative shrink-0 max-sm:ml-[30px]">
+      Sign
     </Button>
   )
 }

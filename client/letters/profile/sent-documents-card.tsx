@@ -1,3 +1,4 @@
+import type { PersonDocument } from '../../../model/letters/sending'
 import { firstName } from '../../../model/names'
 import { useApp } from '../../core/app-context'
 import type { ProfilePartProps } from '../../core/client-module'
@@ -11,6 +12,7 @@ import { MoreRows } from '../../ui/more-rows'
 import { TitledCard } from '../../ui/titled-card'
 import { writtenDay } from '../day-of'
 import { LetterButtons } from '../letter-buttons'
+import { SIGNATURE_STATES } from '../signature-state'
 
 const SHOWN = 5
 
@@ -47,7 +49,7 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
       }
     >
       <ul className="-mx-2">
-        {items.map(({ id, ref, title, at, seen, acked, revoked }) => (
+        {items.map(({ id, ref, title, at, seen, acked, signature, revoked }) => (
           <li key={id}>
             <button
               type="button"
@@ -58,12 +60,7 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
               <span className={mergeClasses('block truncate text-sm', revoked && 'text-muted line-through')}>
                 {title}
               </span>
-              <MetaLine
-                items={[
-                  writtenDay(at),
-                  revoked ? 'Withdrawn' : acked ? 'Confirmed' : seen ? 'Opened' : 'Not opened',
-                ]}
-              />
+              <MetaLine items={[writtenDay(at), stateOf({ revoked, signature, acked, seen })]} />
             </button>
           </li>
         ))}
@@ -76,4 +73,16 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
       <MoreRows next={next} more={more} ask="Show more" />
     </TitledCard>
   )
+}
+
+function stateOf({
+  revoked,
+  signature,
+  acked,
+  seen,
+}: Pick<PersonDocument, 'revoked' | 'signature' | 'acked' | 'seen'>) {
+  if (revoked) return 'Withdrawn'
+  if (signature) return SIGNATURE_STATES[signature.status]
+  if (acked) return 'Confirmed'
+  return seen ? 'Opened' : 'Not opened'
 }

@@ -16,6 +16,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import type { LetterPreset } from '../composer/letter-preset'
 import { writtenDay } from '../day-of'
+import { SIGNATURE_STATES } from '../signature-state'
 import { WithdrawForm } from './withdraw-form'
 
 interface LetterDetailDialogProps {
@@ -86,7 +87,7 @@ export function LetterDetailDialog(props: LetterDetailDialogProps) {
 }
 
 function Facts({ entry }: { entry: RegisterEntry }) {
-  const { personId, person = '', at, by, signedBy, acked, seen, verify } = entry
+  const { personId, person = '', at, by, signedBy, acked, seen, signature, verify } = entry
   const read = acked
     ? `Confirmed ${writtenDay(acked)}`
     : seen
@@ -105,6 +106,15 @@ function Facts({ entry }: { entry: RegisterEntry }) {
         ['Issued', `${writtenDay(at)} by ${by}`],
         ...(signedBy ? [['Signed by', signedBy] as [string, string]] : []),
         ['Read', read],
+        ...(signature
+          ? [
+              [
+                'Their signature',
+                SIGNATURE_STATES[signature.status],
+                signature.id && <OpenSignature key="signature" id={signature.id} />,
+              ] as [string, string, React.ReactNode],
+            ]
+          : []),
         ...(verify
           ? [
               ['Check link', verify.replace(/^https?:\/\//, ''), <CheckLink key="link" link={verify} />] as [
@@ -116,6 +126,15 @@ function Facts({ entry }: { entry: RegisterEntry }) {
           : []),
       ]}
     />
+  )
+}
+
+function OpenSignature({ id }: { id: string }) {
+  const { go } = useApp()
+  return (
+    <Button variant="ghost" size="sm" className="-my-1.5" onClick={() => go('sign', { id })}>
+      Open
+    </Button>
   )
 }
 

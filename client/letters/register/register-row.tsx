@@ -4,6 +4,7 @@ import { plural } from '../../../model/words'
 import { MetaLine, Row } from '../../ui/layout'
 import { writtenDay } from '../day-of'
 import { DocIcon } from '../doc-icon'
+import { SignatureState } from '../signature-state'
 import { kindOf } from './use-register'
 
 export function RegisterRow({ entry, onOpen }: { entry: RegisterEntry; onOpen(): void }) {
@@ -23,8 +24,9 @@ export function RegisterRow({ entry, onOpen }: { entry: RegisterEntry; onOpen():
 }
 
 export function RegisterStatus({ entry }: { entry: RegisterEntry }) {
-  const { personId, recipients, acked, seen, needsAck } = entry
+  const { personId, recipients, acked, seen, needsAck, signature } = entry
   if (!personId) return plural(recipients, 'person', 'people')
+  if (signature) return <SignatureState {...signature} />
   if (acked)
     return (
       <span className="flex items-center gap-1.5 text-good">

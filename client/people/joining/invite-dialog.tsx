@@ -93,6 +93,11 @@ function InviteForm({ onClose }: { onClose(): void }) {
           <FormSelect {...entry('dept')} options={boot.depts} />
         </Field>
       )}
+      {boot.isAdmin && !boot.isOwner && (
+        <p className="text-compact text-muted">
+          An owner sets the employment type and the pay basis, on their profile.
+        </p>
+      )}
       {boot.isOwner && (
         <div className="grid grid-cols-2 gap-x-3 gap-y-4">
           <Field label="Employment type">

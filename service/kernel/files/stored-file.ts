@@ -1,3 +1,4 @@
+import type { ReadCall } from '../call'
 import { kind } from '../store/kind'
 import type { ReceivedFile } from './receive-file'
 
@@ -16,3 +17,10 @@ export const Files = kind<StoredFile>('file', {
   columns: ['owner', 'sha256'],
   indexes: [['owner'], ['sha256']],
 })
+
+/** For a paper that is written anew in its place. */
+export const nameOfPdf = (call: ReadCall, file: string) =>
+  call
+    .records(Files)
+    .need(file)
+    .name.replace(/\.pdf$/i, '')

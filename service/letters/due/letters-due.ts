@@ -1,11 +1,13 @@
 import { addDays, dayOfMoment, todayBd } from '../../../model/dates'
-import type { LetterDue } from '../../../model/letters/sending'
+import type { IssuedLetter, LetterDue } from '../../../model/letters/sending'
 import { hasStarted, type Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { addressees } from '../rights'
 import { IssuedDocuments } from '../sending/issued-documents'
+import { isInWork } from '../sending/letters-in-work'
 import { letterTemplates } from '../templates/templates'
 
 /** Days ahead for which a probation's end is told, and around a first and a last working day. */
@@ -20,21 +22,21 @@ export function lettersDue(call: ReadCall): LetterDue[] {
   const today = todayBd(call.now)
   const offered = new Map(
     letterTemplates(call)
-      .filter(({ hidden, canIssue }) => !hidden && canIssue !== false)
-      .map(({ key, name }) => [key, name]),
+      .filter(
+        ({ key, hidden, canIssue, keptBack }) => !hidden && (canIssue || keptBack) && !isInWork(call, key),
+      )
+      .map(({ key, name, keptBack = '' }) => [key, { templateName: name, keptBack }]),
   )
   const { nameOf } = everyone(call)
   return addressees(call)
     .filter(hasStarted)
     .flatMap(person =>
-      wantedBy(person, today).map(letter => ({
-        ...letter,
-        templateName: offered.get(letter.template) ?? '',
-        personId: person.id,
-        person: nameOf(person.id),
-      })),
+      wantedBy(person, today).flatMap(letter => {
+        const template = offered.get(letter.template)
+        return template ? { ...letter, ...template, personId: person.id, person: nameOf(person.id) } : []
+      }),
     )
-    .filter(letter => offered.has(letter.template) && !isIssued(call, letter))
+    .filter(letter => !isIssued(call, letter))
     .sort((one, other) => (one.due < other.due ? -1 : 1))
 }
 
@@ -56,6 +58,12 @@ function wantedBy(
       ? [{ template: 'confirmation', kind: 'probation', due: probationEnd } as const]
       : []),
   ]
+}
+
+/** Two may have opened the same list: nobody gets the same letter from both. */
+export function checkStillDue(call: ReadCall, { template, people, due }: IssuedLetter) {
+  if (due && people.some(({ personId }) => isIssued(call, { personId, template, due })))
+    refuse('Somebody has written some of these letters meanwhile. Begin again from the letters due.', 'stale')
 }
 
 /** A letter from an earlier time with the company counts for that time. */

@@ -3,6 +3,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { checkIsNotOneself } from '../../people'
+import { stopSigning } from '../../signing'
 import { References } from '../numbers/references'
 import { showOrHide } from './copies'
 import { Copies, IssuedDocuments } from './issued-documents'
@@ -44,7 +45,7 @@ export function archiveSending(call: ChangeCall, id: string, archived: boolean) 
 /** For good: it is kept for People admins, with the reason, and its number isn't used again. */
 export function withdraw(call: ChangeCall, ref: string, why: string) {
   const issued = call.records(IssuedDocuments)
-  const { id, status, personId, title } = issued.first({ ref }) ?? refuseUnseen()
+  const { id, status, personId, title, request } = issued.first({ ref }) ?? refuseUnseen()
   checkIsNotOneself(call, personId)
   if (status === 'withdrawn') refuse('This document has been withdrawn already.', 'stale')
   const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
@@ -53,6 +54,7 @@ export function withdraw(call: ChangeCall, ref: string, why: string) {
   const taken = references.first({ ref })
   if (taken) references.change(taken.id, { withdrawnAt: withdrawn.at })
   takeBackDocument(call, paperOf(id), why, ref)
+  if (request) stopSigning(call, request)
   if (!personId) return showOrHide(call, id)
   askNoMore(call, id)
   notify(call, {

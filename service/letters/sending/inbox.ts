@@ -6,6 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopeOf } from '../../people'
 import { area } from '../rights'
 import { Copies, type Copy, copyId, IssuedDocuments } from './issued-documents'
+import { signatureOn } from './letter-signatures'
 import { issuedDocument, seenIssued } from './reach'
 
 /** What the company sent to the caller, the newest first. */
@@ -16,9 +17,8 @@ export function inbox(call: ReadCall, asked: PageAsked): Page<InboxItem> {
 }
 
 function itemOf(call: ReadCall, { document, seen, acked }: Rec<Copy>): InboxItem {
-  const { id, kind, title, by, at, ref, note, needsAck, withdrawn } = call
-    .records(IssuedDocuments)
-    .need(document)
+  const issued = call.records(IssuedDocuments).need(document)
+  const { id, kind, title, by, at, ref, note, needsAck, withdrawn } = issued
   return {
     id,
     kind,
@@ -30,6 +30,7 @@ function itemOf(call: ReadCall, { document, seen, acked }: Rec<Copy>): InboxItem
     needsAck,
     seen,
     acked,
+    signature: signatureOn(call, issued),
     revoked: withdrawn?.at ?? '',
     revokeReason: withdrawn?.why ?? '',
   }
@@ -46,8 +47,8 @@ export function personDocuments(call: ReadCall, personId: string, asked: PageAsk
     Boolean(call.records(IssuedDocuments).first({ ...seenIssued(call), id: document }))
   return {
     items: items.filter(isSeen).map(copy => {
-      const { id, ref, title, from, at, seen, acked, revoked } = itemOf(call, copy)
-      return { id, ref, title, from, at, seen, acked, revoked: Boolean(revoked) }
+      const { id, ref, title, from, at, seen, acked, signature, revoked } = itemOf(call, copy)
+      return { id, ref, title, from, at, seen, acked, signature, revoked: Boolean(revoked) }
     }),
     next,
   }

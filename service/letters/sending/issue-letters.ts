@@ -10,6 +10,7 @@ import { answerWithLetter } from '../requests/requests'
 import { issuableTemplate } from '../templates/templates'
 import { deliver } from './copies'
 import { IssuedDocuments } from './issued-documents'
+import { askForSignature } from './letter-signatures'
 import { paperOf } from './send-file'
 import { takenReference, type WrittenLetter } from './write-letters'
 
@@ -19,20 +20,31 @@ export function issueLetters(call: ChangeCall, letter: IssuedLetter, written: Wr
   // whoever asked for it hears of that instead
   const asker = letter.requestId && answerWithLetter(call, letter.requestId, written)
   const documents = written.map(one =>
-    issueLetter(call, { ...letter, notify: letter.notify && one.personId !== asker }, one, template),
+    issueLetter(
+      call,
+      {
+        ...letter,
+        notify: letter.notify && one.personId !== asker,
+        isOneOfMany: written.length > 1 || Boolean(letter.due),
+      },
+      one,
+      template,
+    ),
   )
   const people = written.map(({ personId }) => personId)
   logPrivateValues(call, letter.template, people, fieldKeysOf(letter.body ?? template.body))
   return { sent: written.length, refs: written.map(({ ref }) => ref), documents }
 }
 
-type Sending = Pick<IssuedLetter, 'template' | 'answers' | 'note' | 'needsAck' | 'notify'>
+interface Sending extends Pick<IssuedLetter, 'template' | 'answers' | 'note' | 'needsAck' | 'notify'> {
+  isOneOfMany?: boolean
+}
 
 /** Into the register, their record and their documents; answers its id in the register. */
 export function issueLetter(
   call: ChangeCall,
-  { template: key, answers, note, needsAck, notify }: Sending,
-  { personId, person, ref, verify, title, signedBy, isPrivate, file: received }: WrittenLetter,
+  { template: key, answers, note, needsAck, notify, isOneOfMany = false }: Sending,
+  { personId, person, ref, verify, title, signedBy, isPrivate, file: received, toSign }: WrittenLetter,
   { name, grp }: { name: string; grp: string },
 ) {
   const reference = takenReference(call, ref, key)
@@ -43,7 +55,8 @@ export function issueLetter(
     note,
     at: call.now.toISOString(),
     by: call.me.id,
-    needsAck,
+    // a signature says more
+    needsAck: needsAck && !toSign,
     personId,
     letter: { template: key, name, answers, signedBy, verify },
     isPrivate,
@@ -67,7 +80,8 @@ export function issueLetter(
     issued: todayBd(call.now),
     file,
   })
-  deliver(call, issued.id, [personId], !notify)
+  if (toSign) askForSignature(call, issued.id, { paper: toSign, isOneOfMany })
+  deliver(call, issued.id, [personId], !notify || Boolean(toSign))
   return issued.id
 }
 

@@ -29,6 +29,8 @@ export interface IssuedDocument {
   recipients: number
   /** id of the stored file */
   file: string
+  /** by which its person is asked to sign it */
+  request?: string
   status: 'issued' | 'withdrawn'
   archived: boolean
   withdrawn?: { by: string; at: string; why: string }
@@ -39,8 +41,8 @@ export const IssuedDocuments = kind<IssuedDocument>('issued_document', {
   personal: ['title', 'note', 'letter', 'words'],
   history: true,
   unique: ['ref'],
-  columns: ['kind', 'at', 'by', 'personId', 'toAll', 'isPrivate', 'status', 'letter.name'],
-  indexes: [['status', 'at'], ['personId']],
+  columns: ['kind', 'at', 'by', 'personId', 'toAll', 'isPrivate', 'status', 'letter.name', 'request'],
+  indexes: [['status', 'at'], ['personId'], ['request']],
   about: 'personId',
   foundBy: { texts: ['title', 'ref', 'words'] },
 })

@@ -4,6 +4,7 @@ import {
   type IssuedLetter,
   LONGEST_SENT_NOTE,
   LONGEST_SENT_TITLE,
+  MOST_DUE_LETTERS,
   MOST_LETTERS,
   SENT_KINDS,
   type SentKind,
@@ -15,14 +16,15 @@ import { fileDataOf } from '../../kernel/files/file-data'
 import { receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
-import { lettersDue } from '../due/letters-due'
+import { checkStillDue, lettersDue } from '../due/letters-due'
 import { archiveSending, remind, withdraw } from './follow'
 import { confirmRead, inbox, markOpened, openedFile, personDocuments } from './inbox'
 import { issueLetters } from './issue-letters'
+import { lettersInWork, orderLetters } from './letters-in-work'
 import { recipientsFor } from './reach'
 import { register, registerCounts, sendDetail, sendRecipients } from './register'
 import { sendFile } from './send-file'
-import { writeLetters } from './write-letters'
+import { checkLetters, writeLetters } from './write-letters'
 
 const issuer = { area: 'docs', may: 'manager' } as const
 const recipient = { may: 'member' } as const
@@ -62,7 +64,7 @@ const ISSUED_LETTER = z.object({
   people: z
     .array(z.object({ personId: z.string().max(80), ref: z.string().max(200) }))
     .min(1)
-    .max(MOST_LETTERS),
+    .max(MOST_DUE_LETTERS),
   answers: WORDS,
   fills: WORDS,
   body: LETTER_DOC.optional(),
@@ -72,7 +74,9 @@ const ISSUED_LETTER = z.object({
   note: z.string().trim().max(LONGEST_SENT_NOTE),
   needsAck: z.boolean(),
   notify: z.boolean(),
+  toSign: z.boolean().optional(),
   requestId: z.string().max(80).optional(),
+  due: DAY.optional(),
 })
 const REGISTER_ASKED = z.object({
   ...PAGE,
@@ -86,8 +90,18 @@ const REGISTER_ASKED = z.object({
 /** What takes time is done before the transaction, which `prepared` is then run in. */
 async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLetter]) {
   if (sending.kind === 'letter') {
+    if (sending.people.length > MOST_LETTERS) {
+      checkLetters(call, sending)
+      return (call: ChangeCall) => {
+        checkStillDue(call, sending)
+        return orderLetters(call, sending)
+      }
+    }
     const written = await writeLetters(call, sending)
-    return (call: ChangeCall) => issueLetters(call, sending, written)
+    return (call: ChangeCall) => {
+      checkStillDue(call, sending)
+      return issueLetters(call, sending, written)
+    }
   }
   const file = await receiveFile(call, sending.file, { types: TYPES })
   return (call: ChangeCall) => sendFile(call, sending, file)
@@ -125,6 +139,13 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     title: 'See who will soon need a letter',
     takes: [],
     run: lettersDue,
+  }),
+  'docs.writing': read({
+    ...issuer,
+    may: 'admin',
+    title: 'See which letters are being written',
+    takes: [],
+    run: lettersInWork,
   }),
   'docs.detail': read({
     ...issuer,

@@ -15,6 +15,7 @@ import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
+import { signatureOn } from './letter-signatures'
 import { followedCopies, issuedDocument, managesSending, openCopies, seenIssued } from './reach'
 
 const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
@@ -86,6 +87,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     acked,
     answers,
     signedBy,
+    signature: signatureOn(call, document),
     verify: verify && checkLink(call.office.settings.origin, verify),
   }
 }

@@ -4,12 +4,14 @@ import {
   isUnwritten,
   type LetterDraft,
   letterTitle,
+  paperToSend,
   unprintableText,
 } from '../../../model/letters/compose-letter'
 import { fieldKeysOf, isPrivateWording, privateFieldCheck } from '../../../model/letters/field-values'
 import type { LetterAudience, Signer } from '../../../model/letters/letter'
-import { type IssuedLetter, MOST_LETTERS } from '../../../model/letters/sending'
+import { type IssuedLetter, MOST_DUE_LETTERS, MOST_LETTERS } from '../../../model/letters/sending'
 import { joinNames } from '../../../model/names'
+import type { Paper } from '../../../model/papers/paper'
 import type { ReadCall } from '../../kernel/call'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
@@ -29,14 +31,30 @@ export interface WrittenLetter {
   signedBy: string
   isPrivate: boolean
   file: ReceivedFile
+  /** with the place for the signature that they are asked for */
+  toSign: Paper | undefined
 }
 
 /** Draws each person's letter from what is stored about them; refuses as long as something is missing. */
 export async function writeLetters(call: ReadCall, letter: IssuedLetter): Promise<WrittenLetter[]> {
+  const { draft, addressees } = draftLetters(call, letter)
+  const written: WrittenLetter[] = []
+  for (const addressee of addressees) written.push(await writeLetter(call, draft, addressee))
+  return written
+}
+
+/** Refuses whatever would keep one of these letters from being written. */
+export function checkLetters(call: ReadCall, letter: IssuedLetter) {
+  const { draft, addressees } = draftLetters(call, letter)
+  for (const addressee of addressees) compose(call, draft, addressee)
+}
+
+function draftLetters(call: ReadCall, letter: IssuedLetter) {
   const { template: key, people } = letter
   const ids = people.map(({ personId }) => personId)
-  if (people.length > MOST_LETTERS || new Set(ids).size < people.length)
-    refuse(`Up to ${MOST_LETTERS} letters at a time, one for each person.`)
+  const most = letter.due && isLetterAdmin(call) ? MOST_DUE_LETTERS : MOST_LETTERS
+  if (people.length > most || new Set(ids).size < people.length)
+    refuse(`Up to ${most} letters at a time, one for each person.`)
   const template = issuableTemplate(call, key)
   if (letter.version !== undefined && letter.version !== template.version)
     refuse(
@@ -59,15 +77,14 @@ export async function writeLetters(call: ReadCall, letter: IssuedLetter): Promis
     fills: letter.fills,
     by,
     seal: letter.seal ? library.seal : '',
+    toSign: letter.toSign,
   }
   const { keys, blocked } = privateFieldCheck(draft.body, library, template.asks)
   if (blocked) refuse(blocked, 'forbidden')
   if (isUnwritten(template, draft.body)) refuse('This letter says nothing yet. Write it first, in Edit.')
   const known = keys.length ? privateValues(call, key, ids, fieldKeysOf(draft.body)) : {}
-  const written: WrittenLetter[] = []
-  for (const { personId, ref } of people)
-    written.push(await writeLetter(call, draft, { personId, ref, privateValues: known[personId] }))
-  return written
+  const addressees = people.map(one => ({ ...one, privateValues: known[one.personId] }))
+  return { draft, addressees }
 }
 
 interface Addressee {
@@ -76,26 +93,23 @@ interface Addressee {
   privateValues?: Record<string, string> | undefined
 }
 
+type Draft = LetterDraft & { audience: LetterAudience }
+
 /** Draws one letter under a number that the caller took for it. */
 export async function writeLetter(
   call: ReadCall,
-  draft: LetterDraft & { audience: LetterAudience },
-  { personId, ref, privateValues }: Addressee,
+  draft: Draft,
+  addressee: Addressee,
 ): Promise<WrittenLetter> {
   const { template, audience, by, body, fields } = draft
-  const person = audience.people.find(({ id }) => id === personId) ?? refuseUnseen()
-  const { verify, day } = takenReference(call, ref, template.key)
-  const { paper, subject, missing, unprintable } = composeLetter(draft, {
-    person,
-    privateValues,
-    ref,
-    day,
-    checkLink: verify && checkLink(call.office.settings.origin, verify),
-  })
-  if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
-  if (unprintable.length) refuse(unprintableText(unprintable))
-  const title = letterTitle(draft, subject)
-  const pdf = await paperPdf(paper, `${title} - ${person.name} (${inFileName(ref)})`, call.now)
+  const { personId, ref } = addressee
+  const { person, verify, letter } = compose(call, draft, addressee)
+  const title = letterTitle(draft, letter.subject)
+  const pdf = await paperPdf(
+    paperToSend(letter, person.name),
+    `${title} - ${person.name} (${inFileName(ref)})`,
+    call.now,
+  )
   return {
     personId,
     person: person.name,
@@ -105,7 +119,25 @@ export async function writeLetter(
     signedBy: (by ?? audience.signer).name,
     isPrivate: isPrivateWording(body, fields, template.asks),
     file: await receiveFile(call, pdf),
+    toSign: letter.signer ? letter.paper : undefined,
   }
+}
+
+function compose(call: ReadCall, draft: Draft, { personId, ref, privateValues }: Addressee) {
+  const { template, audience } = draft
+  const person = audience.people.find(({ id }) => id === personId) ?? refuseUnseen()
+  const { verify, day } = takenReference(call, ref, template.key)
+  const letter = composeLetter(draft, {
+    person,
+    privateValues,
+    ref,
+    day,
+    checkLink: verify && checkLink(call.office.settings.origin, verify),
+  })
+  const { missing, unprintable } = letter
+  if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
+  if (unprintable.length) refuse(unprintableText(unprintable))
+  return { person, verify, letter }
 }
 
 function signerOf(signatories: (Signer & { id: string })[], id: string) {

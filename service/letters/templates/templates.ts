@@ -70,14 +70,16 @@ function templateReader(call: ReadCall) {
   return (key: string, original: Wording, record?: Rec<OwnTemplate>): LetterTemplate => {
     const wording = record?.wording ?? original
     const { blocked } = privateFieldCheck(wording.body, { fields: LETTER_FIELDS, canPrivate }, wording.asks)
+    // its words are theirs to write
+    const isTheirs = isAdmin || (key !== CUSTOM_LETTER.key && !leftToAdmins.has(wording.grp))
     return {
       key,
       ...wording,
       builtin: isBuiltIn(key),
       edited: isBuiltIn(key) && Boolean(record?.wording),
       hidden: Boolean(record?.hidden),
-      // its words are theirs to write
-      canIssue: !blocked && (isAdmin || (key !== CUSTOM_LETTER.key && !leftToAdmins.has(wording.grp))),
+      canIssue: isTheirs && !blocked,
+      ...(isTheirs && blocked && { keptBack: blocked }),
       version: record?.version ?? 0,
       updatedBy: nameOf(record?.by),
       updatedAt: record?.at ?? '',

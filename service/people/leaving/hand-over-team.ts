@@ -1,5 +1,7 @@
+import type { Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../everyone'
 import { People } from '../people'
 import { updatePerson } from '../profile/update-person'
@@ -20,6 +22,18 @@ export function handOverTeam(call: ChangeCall, from: string, to: string) {
   const team = teamOf(call, from)
   if (team.includes(to)) replaceManager(call, to, from, leaver.managerId)
   for (const id of team) if (id !== to) replaceManager(call, id, from, to)
+}
+
+/** Who was to report to somebody who never came, or never was, reports to the next above them. */
+export function passOnTeam(call: ChangeCall, { id: from, managerId: above }: Rec<Person>) {
+  const people = call.records(People)
+  for (const id of everyone(call).reports.get(from) ?? []) {
+    const { managerId, otherManagerIds } = people.need(id)
+    people.change(id, {
+      managerId: managerId === from ? above : managerId,
+      otherManagerIds: otherManagerIds.filter(other => other !== from),
+    })
+  }
 }
 
 function replaceManager(call: ChangeCall, id: string, from: string, to: string) {

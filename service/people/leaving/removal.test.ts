@@ -53,3 +53,28 @@ test('what any kind keeps about somebody goes with them, with its files and its 
     'rec_chat_message',
   ])
 })
+
+test('people who were to report to a joiner that never came report to the next above', async () => {
+  const { id: above } = company.add({ name: 'Nila Das', role: 'manager' })
+  const { id: joiner } = company.add({
+    name: 'Sadia Afrin',
+    role: 'member',
+    status: 'Invited',
+    signIn: false,
+    managerId: above,
+  })
+  const { id: rafi } = company.add({ name: 'Rafi Islam', role: 'member', managerId: joiner })
+  const { id: mita } = company.add({
+    name: 'Mita Das',
+    role: 'member',
+    managerId: rafi,
+    otherManagerIds: [joiner, above],
+  })
+  await company.as('ayesha').rpc('people.remove', joiner)
+  const managersOf = (id: string) =>
+    company.inside(call => {
+      const { managerId, otherManagerIds } = call.records(People).need(id)
+      return [managerId, ...otherManagerIds]
+    })
+  expect([managersOf(rafi), managersOf(mita)]).toEqual([[above], [rafi, above]])
+})

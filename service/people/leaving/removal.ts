@@ -12,6 +12,7 @@ import { checkMayDecideOn } from '../access/standing'
 import { everyone } from '../everyone'
 import { forgetPayoutChanges, stopPayoutChanges } from '../payouts/payouts'
 import { People } from '../people'
+import { passOnTeam } from './hand-over-team'
 
 /** Erases who never started; takes who left, or never was real, off every list and keeps the record. */
 export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
@@ -27,7 +28,9 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   call
     .records(People)
     .change(id, { status: 'Left', removed }, notReal ? 'A test or duplicate record' : 'Deleted from People')
-  if (notReal) endRequests(call, id)
+  if (!notReal) return
+  passOnTeam(call, person)
+  endRequests(call, id)
 }
 
 /** Nobody is to answer what somebody asked for who never was. */
@@ -43,7 +46,9 @@ function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
     refuse('This is only for people who are listed as working here.')
 }
 
-function erase(call: ChangeCall, { id, email }: Rec<Person>) {
+function erase(call: ChangeCall, joiner: Rec<Person>) {
+  const { id, email } = joiner
+  passOnTeam(call, joiner)
   endPrivateKeysOf(call, 'join', id)
   forgetPayoutChanges(call, id)
   eraseFieldValues(call, 'person', id)

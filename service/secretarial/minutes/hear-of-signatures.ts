@@ -1,5 +1,5 @@
 import type { Events as News } from '../../../model/events'
-import { Documents, fileDocument, ownerOf } from '../../documents'
+import { ownerOf, renewDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import { receiveFile } from '../../kernel/files/receive-file'
@@ -36,8 +36,7 @@ export const signInInk = job('cosec.ink', {
   },
   run(call, { paper }) {
     if (call.records(Papers).need(paper).void) return
-    const { title, type, personId, module } = call.records(Documents).need(paper)
     const { id: file } = keepFile(call, call.prepared, { owner: ownerOf(paper) })
-    fileDocument(call, { id: paper, title, type, personId, module, file })
+    renewDocument(call, paper, file)
   },
 })
