@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
-import { Company } from './company'
+import { type Beginnings, Company } from './company'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import { refuse } from './refusal'
@@ -14,7 +14,7 @@ export class Companies {
   constructor(
     private readonly settings: Pick<Settings, 'data' | 'masterKey'>,
     private readonly kinds: Kind[],
-    private readonly begin: (company: Company) => void,
+    private readonly begins: Beginnings = {},
   ) {}
 
   get(number: number): Company | undefined {
@@ -26,7 +26,7 @@ export class Companies {
     }
     const folder = this.folder(number)
     if (!existsSync(join(folder, 'key'))) return undefined
-    const company = new Company(number, folder, this.settings.masterKey, this.kinds, this.begin)
+    const company = new Company(number, folder, this.settings.masterKey, this.kinds, this.begins)
     this.open.set(number, company)
     this.closeLongestUnused()
     return company

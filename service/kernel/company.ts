@@ -10,6 +10,9 @@ import { KERNEL_TABLES, prepareTables, upgradeRecords } from './store/tables'
 /** From here on the operator hears why nothing opens yet. */
 const LARGE = 100 * 1024 * 1024
 
+/** Done once for each company, when a build that names them first opens it. */
+export type Beginnings = Record<string, (company: Company) => void>
+
 /** A company's folder: its database, its files and the key that opens its sealed texts. */
 export class Company {
   readonly db: Database
@@ -20,13 +23,12 @@ export class Company {
     readonly folder: string,
     masterKey: string | undefined,
     kinds: Kind[],
-    /** done when a build with new kinds first opens the company */
-    begin: (company: Company) => void,
+    begins: Beginnings,
   ) {
     this.key = companyKey(folder, masterKey)
     for (const place of [this.files, this.uploads]) mkdirSync(place, { recursive: true, mode: 0o700 })
     this.db = new Database(join(folder, 'company.db'))
-    this.bringUpToDate(kinds, begin)
+    this.bringUpToDate(kinds, begins)
   }
 
   get files() {
@@ -73,11 +75,11 @@ export class Company {
     `)
   }
 
-  private bringUpToDate(kinds: Kind[], begin: (company: Company) => void) {
+  private bringUpToDate(kinds: Kind[], begins: Beginnings) {
     const declared = createHash('sha256')
-      .update(
-        KERNEL_TABLES + JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))),
-      )
+      .update(KERNEL_TABLES)
+      .update(JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))))
+      .update(Object.keys(begins).join())
       .digest()
       .readInt32LE()
     const stands = () =>
@@ -89,7 +91,11 @@ export class Company {
     upgradeRecords(this.db, kinds)
     this.db.transaction(() => {
       if (stands()) return
-      begin(this)
+      for (const [name, work] of Object.entries(begins)) {
+        if (this.db.get('SELECT 1 FROM counter WHERE name = ?', `begun:${name}`)) continue
+        work(this)
+        this.count(`begun:${name}`)
+      }
       this.db.script(`PRAGMA user_version = ${declared}`)
     })
   }

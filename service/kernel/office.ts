@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs'
 import { Accounts } from './accounts'
 import { ChangeCall, ReadCall } from './call'
 import { Companies } from './companies'
-import type { Company } from './company'
+import type { Beginnings, Company } from './company'
 import { type Module, ModuleSet } from './module'
 import type { Settings } from './settings'
 
@@ -21,26 +21,27 @@ export interface Office {
 export function openOffice(settings: Settings, modules: Module[]): Office {
   mkdirSync(settings.data, { recursive: true, mode: 0o700 })
   const set = new ModuleSet(modules)
+  const begins = beginnings(
+    set.list,
+    company => new ChangeCall(new ReadCall(company, office, new Date()), 'begin'),
+  )
   const office: Office = {
     settings,
     accounts: new Accounts(settings.data),
-    companies: new Companies(settings, set.kinds, company => beginModules(office, company)),
+    companies: new Companies(settings, set.kinds, begins),
     modules: set,
     running: new Set(),
   }
   return office
 }
 
-/** Gives a company what its modules begin with, also when it is older than they are. */
-function beginModules(office: Office, company: Company) {
-  const now = new Date()
-  for (const { name, begin, catchUp } of office.modules.list)
-    for (const [key, work] of Object.entries({ ...(begin && { [name]: begin }), ...catchUp })) {
-      if (company.db.get('SELECT 1 FROM counter WHERE name = ?', `begun:${key}`)) continue
-      work(new ChangeCall(new ReadCall(company, office, now), 'begin'))
-      company.count(`begun:${key}`)
-    }
-}
+/** What a company's modules begin with, by name; each is done once, also for companies older than the module. */
+const beginnings = (modules: Module[], callIn: (company: Company) => ChangeCall): Beginnings =>
+  Object.fromEntries(
+    modules
+      .flatMap(({ name, begin, catchUp }) => Object.entries({ ...(begin && { [name]: begin }), ...catchUp }))
+      .map(([name, work]) => [name, company => work(callIn(company))]),
+  )
 
 export function closeOffice({ accounts, companies }: Office) {
   companies.closeAll()

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { Companies } from '../companies'
+import type { Beginnings } from '../company'
 import { type Kind, kind } from './kind'
 
 const Tasks = kind<{ title: string; due: string | null; done: boolean; hours: number }>('task', {
@@ -121,7 +122,21 @@ test('a newer build brings older records up to date when the company is opened',
   reopened.closeAll()
 })
 
+test('what a newer build catches up on is done once, also where it stores nothing new', () => {
+  const { office, number } = company
+  const openWith = (begins: Beginnings) => {
+    const companies = new Companies(office.settings, office.modules.kinds, begins)
+    companies.need(number)
+    companies.closeAll()
+  }
+  const [known, added] = [vi.fn(), vi.fn()]
+  openWith({ known })
+  openWith({ known, added })
+  openWith({ known, added })
+  expect([known, added].map(work => work.mock.calls.length)).toEqual([1, 1])
+})
+
 function openNewer({ office }: TestCompany, newer: Kind) {
   const kinds = office.modules.kinds.map(kind => (kind.name === newer.name ? newer : kind))
-  return new Companies(office.settings, kinds, () => {})
+  return new Companies(office.settings, kinds)
 }

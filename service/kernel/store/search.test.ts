@@ -131,7 +131,7 @@ test('a build that finds records by other texts finds the older ones too', () =>
     upgrades: [({ files, ...message }) => ({ ...message, papers: files })],
   })
   const kinds = office.modules.kinds.map(kind => (kind.name === Newer.name ? Newer : kind))
-  const companies = new Companies(office.settings, kinds, () => {})
+  const companies = new Companies(office.settings, kinds)
   const db = companies.get(number)?.db
   expect(db && new Records(db, Newer).search('lease rent').items).toMatchObject([{ papers: ['lease.pdf'] }])
   companies.closeAll()
