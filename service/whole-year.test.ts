@@ -280,7 +280,7 @@ let keptFrom = ''
 
 /** Farhana prepares a month and Ayesha approves it; at Eid everybody gets a basic pay more. */
 async function paySalaries(month: string) {
-  await ayesha().rpc('time.attendance.import', daysWorked(month))
+  await importDays(month)
   const filled = await farhana().rpc('legacy:apiPayLoad', month)
   const lines = month === EID ? filled.lines.map(line => withBonus(line, filled)) : filled.lines
   const sheet = { run: 0, filledAt: filled.filledAt, lines, off: [], make: false }
@@ -297,6 +297,12 @@ function withBonus(line: SheetLine, { fy, hist }: SalaryMonth) {
   const paid = { ...line, a: { ...line.a, bonus }, bs: { fest: bonus } }
   const year = { month: EID, yearStart: fy, soFar: hist[line.id] }
   return { ...paid, tax: suggestMonthTds(paid, year, taxRulesFor(EID)).m }
+}
+
+/** Hundreds of days come in step by step. */
+async function importDays(month: string) {
+  await ayesha().rpc('time.attendance.import', daysWorked(month))
+  await company.pass({ seconds: 1 })
 }
 
 /** Nobody misses a day but for leave. */
@@ -378,7 +384,7 @@ async function beginNextYear() {
     pct: 10,
   })
   expect(approved).toBeGreaterThan(5)
-  await ayesha().rpc('time.attendance.import', daysWorked('2027-07'))
+  await importDays('2027-07')
 }
 
 const report = (kind: ReportKind, month: string) =>
