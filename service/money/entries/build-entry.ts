@@ -110,7 +110,7 @@ function partyOf(call: ReadCall, { asks }: EntryIntent, card: EntryCard, partyOf
   return isDirector && !party?.roles.includes('director') ? refuse('Pick the director.') : party_id
 }
 
-type Side = Pick<LineDraft, 'account' | 'net'>
+type Side = Pick<LineDraft, 'account' | 'net' | 'unmoved'>
 
 interface Received {
   card: EntryCard
@@ -129,10 +129,13 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   const rate = asks.includes('vat_rate') ? (card.vat_bp ?? 0) : 0
   const vat = Math.round((gross * rate) / (10_000 + rate))
   return [
-    { account: keptTax(call, soldOn(call, intent, received), date).account, net: poisha(tds) },
-    { account: '1320', net: poisha(vds) },
+    {
+      account: keptTax(call, soldOn(call, intent, received), date).account,
+      ...{ net: poisha(tds), unmoved: poisha(tds) },
+    },
+    { account: '1320', net: poisha(vds), unmoved: poisha(vds) },
     { account: '2110', net: poisha(-vat) },
-    { account: counterAccount(intent, card), net: poisha(vat - gross) },
+    { account: counterAccount(intent, card), net: poisha(vat - gross), unmoved: poisha(-tds - vds) },
   ]
 }
 

@@ -79,8 +79,7 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   const { lines } = await owner.rpc('acc.report.get', 'cash', { to: '2026-11-30' })
   const steps = lines.filter(({ key }) => key.startsWith('step:'))
   expect(steps.map(({ label, values_p }) => [label, values_p[0]])).toEqual([
-    ['Sales and customers', taka(50_000)],
-    ['Tax and VAT', taka(-5000)],
+    ['Sales and customers', taka(45_000)],
   ])
 
   const certify = (amount: number) =>

@@ -77,9 +77,9 @@ export function receiptLines(
     refuse('This is more VAT than there is on the invoice.')
   const { party } = invoice
   return [
-    { account: '1320', party, net: vds },
-    { account: keptTax(call, invoice.account, day).account, party, net: tds },
-    { account: '1210', party, net: poisha(-gross) },
+    { account: '1320', party, net: vds, unmoved: vds },
+    { account: keptTax(call, invoice.account, day).account, party, net: tds, unmoved: tds },
+    { account: '1210', party, net: poisha(-gross), unmoved: poisha(-vds - tds) },
   ]
 }
 

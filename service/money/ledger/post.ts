@@ -24,7 +24,11 @@ import { forgetPayment, needsProof, notePayment } from './payments'
 import { type HeldEntry, type MoneyRequest, Requests, undoingOf } from './requests'
 import { sealOf } from './seal-entry'
 
-export type LineDraft = Pick<Line, 'account' | 'net'> & Partial<Line>
+export type LineDraft = Pick<Line, 'account' | 'net'> &
+  Partial<Line> & {
+    /** how much of it is no money that moved, as what a customer kept for the government */
+    unmoved?: Poisha
+  }
 export type EntryDraft = Pick<Journal, 'date' | 'shape' | 'what' | 'amount'> & Partial<Journal>
 
 interface HowPosted {
@@ -183,10 +187,10 @@ function enter(
   const { date } = draft
   const posted = call.next('journal')
   const cash = movesCash ? cashMoved(drafts) : poisha(0)
-  const lines = drafts.map((line, place) => ({
+  const lines = drafts.flatMap(splitUnmoved).map((line, place) => ({
     ...{ place: '', party: '', dept: '', cur: 'BDT', fc: 0, rate: '', text: '' },
     ...line,
-    ...{ line: place + 1, posted, date, cash: cash !== 0 },
+    ...{ line: place + 1, posted, date, cash: cash !== 0 && line.cash !== false },
   }))
   const entry = { ...draft, posted, seal: sealOf(call, { ...draft, posted }, lines) }
   const journals = call.records(Journals)
@@ -199,6 +203,15 @@ function enter(
   if (needsProof(journal)) notePayment(call, journal, draft.id ? proofKinds(call, draft.id) : [])
   settle(call, journal)
   return journal
+}
+
+/** Reports of cash count only the part that moved. */
+function splitUnmoved({ unmoved = poisha(0), ...line }: LineDraft): LineDraft[] {
+  if (!unmoved) return [line]
+  return [
+    { ...line, net: poisha(line.net - unmoved) },
+    { ...line, net: unmoved, cash: false },
+  ].filter(({ net }) => net)
 }
 
 /** Tells the entry that this one undoes or corrects. */
