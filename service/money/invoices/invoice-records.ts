@@ -43,6 +43,7 @@ export const Invoices = kind<StoredInvoice>('acc_invoice', {
     ['kind', 'issuedOn'],
     ['isOpen', 'issuedOn', 'owed'],
     ['owed'],
+    ['party', 'owed'],
     ['status', 'kind', 'month', 'party', 'value', 'total'],
   ],
 })
@@ -58,6 +59,8 @@ interface OnInvoice {
 export const InvoiceReceipts = kind<
   OnInvoice & {
     place: string
+    /** no money came: it was due to the customer from this other invoice, or was taken off that one */
+    setOffWith?: string
     receivedOn: string
     gross: Poisha
     vds: Poisha

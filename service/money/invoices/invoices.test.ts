@@ -275,3 +275,45 @@ test('such a payment counts once, also where it or its correction waits for a cl
   await approveAll()
   expect(await standing()).toEqual([60_000, 60_000])
 })
+
+/** 1,15,000 each; goods for 20,000 and their VAT came back. */
+test.each(['on the invoice', 'as money in', 'before the credit note is recorded'])(
+  'a customer who takes a credit note off their next payment leaves nothing open: paid %s',
+  async how => {
+    const first = await record()
+    const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+    const next = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
+    const pay = (id: string, gross: number) =>
+      owner.rpc('acc.invoice.receive', id, {
+        ...{ place_id: bank, received_on: '2026-11-02', gross_p: taka(gross), ...NOTHING_KEPT },
+      })
+    const credit = () =>
+      owner.rpc('acc.invoice.credit', first.id, {
+        ...{ mushak_no: 'CN-1', issued_on: '2026-11-01', value_p: taka(20_000), reason: 'Came back' },
+      })
+    const standing = async () => {
+      const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
+      return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210]]
+    }
+    await pay(first.id, 115_000)
+    if (how.startsWith('before')) {
+      await pay(next.id, 92_000)
+      await credit()
+    } else {
+      await credit()
+      expect(await standing()).toEqual([-23_000, 115_000, 92_000])
+      const card = { place_id: bank, party_id, amount_p: taka(92_000) }
+      if (how === 'as money in')
+        await owner.rpc('acc.quick.post', 'customer_paid', card, '2026-11-02', { ref: '' })
+      else await pay(next.id, 92_000)
+    }
+    expect(await standing()).toEqual([0, 0, undefined])
+    const { receipts } = await owner.rpc('acc.invoice.get', next.id)
+    expect(receipts.map(({ place, gross_p }) => [place, gross_p / 100])).toEqual([
+      ['City Bank', 92_000],
+      ['Set off with invoice INV-1', 23_000],
+    ])
+    await owner.rpc('undo.now', 'acc.journal', receipts[1]?.journal_id ?? '', 'They want it paid back')
+    expect(await standing()).toEqual([-23_000, 23_000, undefined])
+  },
+)

@@ -6,6 +6,7 @@ import { type Journal, Journals } from '../ledger/ledger-records'
 import { keptTax } from '../tax/kept-tax'
 import { InvoiceReceipts, Invoices } from './invoice-records'
 import { keptVat } from './receive-payment'
+import { setOff } from './set-off'
 import { settle } from './settle'
 
 /** What a customer owes, the oldest first; an invoice that waits for approval isn't owed yet. */
@@ -54,4 +55,5 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
     vdsLeft -= vds
     tdsLeft -= tds
   }
+  setOff(call, journal)
 }

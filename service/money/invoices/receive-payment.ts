@@ -12,6 +12,7 @@ import { type LineDraft, post } from '../ledger/post'
 import { keptTax } from '../tax/kept-tax'
 import { InvoiceReceipts, type StoredInvoice, VatCertificates } from './invoice-records'
 import { needBookedInvoice, needInvoice } from './record-invoice'
+import { setOff } from './set-off'
 import { settle } from './settle'
 
 export function previewReceipt(
@@ -87,14 +88,16 @@ export function noteReceipt(
   call: ChangeCall,
   invoice: Rec<StoredInvoice>,
   { day, gross, vds, tds }: Receipt,
-  { id: journal, place }: Rec<Journal>,
+  entry: Rec<Journal>,
 ) {
+  const { id: journal, place } = entry
   const { section, final: taxFinal } = keptTax(call, invoice.account, day)
   call.records(InvoiceReceipts).add({
     ...{ invoice: invoice.id, place, receivedOn: day, gross, vds, tds },
     ...{ section: tds ? section : '', taxFinal, journal, undone: false },
   })
   settle(call, invoice.id)
+  if (gross > 0) setOff(call, entry)
 }
 
 /** The VAT that a customer kept, and how much of it their certificates cover. */

@@ -15,6 +15,7 @@ import { post } from '../ledger/post'
 import { Invoices, type StoredInvoice } from './invoice-records'
 import { invoiceTerms } from './invoice-terms'
 import { paidAhead, planReleases } from './release-revenue'
+import { setOff } from './set-off'
 import { settle } from './settle'
 
 export function previewInvoice(call: ReadCall, invoice: InvoiceInput): InvoicePreview {
@@ -102,6 +103,7 @@ export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput)
     ...{ status: 'recorded', reason, journal: journal.id, by: call.me.id },
   })
   settle(call, id)
+  setOff(call, journal)
 }
 
 export const creditsOf = (call: ReadCall, id: string) =>
