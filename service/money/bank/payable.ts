@@ -73,15 +73,19 @@ export function openDebts(call: ReadCall): PayableItem[] {
   const standing = standingFor(call)
   const owed = new Map<string, number>()
   for (const { account, party, net } of balances(call)) {
-    if (account !== '2010' || !party) continue
-    const id = standing(party)
+    if (account !== '2010') continue
+    const id = party && standing(party)
     owed.set(id, (owed.get(id) ?? 0) - net)
   }
   const nameOf = partyNames(call)
   return [...owed]
     .filter(([, amount]) => amount > 0)
     .map(([party, amount]) => ({
-      ...{ key: DEBT + party, label: `what we owe ${nameOf(party)}`, party_id: party },
+      ...{
+        key: DEBT + party,
+        label: `what we owe ${nameOf(party) || 'suppliers, nobody named'}`,
+        party_id: party,
+      },
       ...{ remaining_p: poisha(amount), kept: { vds_p: poisha(0), tds_p: poisha(0) } },
     }))
     .sort((one, other) => one.label.localeCompare(other.label))
