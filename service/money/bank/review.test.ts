@@ -395,7 +395,7 @@ test('a director’s own account in dollars', async () => {
   await decide('Customer abroad', { kind: 'category', account_id: '4010' })
   // the bank took more than the rate of the day
   await decide('From the company', { kind: 'transfer', place_id: bank, cur_amount_p: poisha(1_230_000) })
-  expect(accounts()).toEqual({ 1110: -12_300, 1170: 11_075, 4010: -1225, 6050: 2450 })
+  expect(accounts()).toEqual({ 1110: -12_300, 1170: 11_070, 4010: -1225, 6050: 2450, 7030: 5 })
   const { places } = await owner().rpc('acc.places.summary')
   expect(places.find(({ id }) => id === card)?.fc_p).toBe(9000)
   // the company's statement says the same: it only points there

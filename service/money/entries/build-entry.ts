@@ -19,6 +19,7 @@ import type { LineDraft } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { keptTax } from '../tax/kept-tax'
+import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
 import { settleWithDirector } from './settle-with-director'
 
@@ -57,7 +58,11 @@ export function buildEntry(
       ? receivedFor(call, intent, { card, party, date, arrived: money.taka })
       : paidFor(call, intent, card, money.taka)
   const lines = [
-    moneyLine(place, intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc }),
+    ...placeLines(
+      call,
+      place,
+      intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc },
+    ),
     ...sides
       .flatMap(side => (SETTLES.includes(id) ? settleWithDirector(call, party, side) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
@@ -94,7 +99,7 @@ function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: Entr
     ...{ intent, place: from, party: to.party, amount },
     what: `${from.name} to ${to.name}`,
     lines: [
-      moneyLine(to, { taka: amount, fc: isForeign ? (arrived ?? 0) : 0, rate }),
+      ...placeLines(call, to, { taka: amount, fc: isForeign ? (arrived ?? 0) : 0, rate }),
       moneyLine(from, { taka: poisha(-amount), fc: 0, rate: '' }),
     ],
   }
