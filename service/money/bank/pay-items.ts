@@ -157,9 +157,9 @@ function debt(call: ChangeCall, key: string): Payable {
   return {
     ...{ dir: 'out', label, party, remaining },
     lines: ({ amount_p, vds_p, tds_p }) => [
-      { account: '2010', party, net: amount_p },
-      { account: '2120', party, net: poisha(-vds_p) },
-      { account: '2130', party, net: poisha(-tds_p) },
+      { account: '2010', party, net: amount_p, unmoved: poisha(vds_p + tds_p) },
+      { account: '2120', party, net: poisha(-vds_p), unmoved: poisha(-vds_p) },
+      { account: '2130', party, net: poisha(-tds_p), unmoved: poisha(-tds_p) },
     ],
   }
 }

@@ -26,7 +26,7 @@ import { sealOf } from './seal-entry'
 
 export type LineDraft = Pick<Line, 'account' | 'net'> &
   Partial<Line> & {
-    /** how much of it is no money that moved, as what a customer kept for the government */
+    /** how much of it is no money that moved, as what was kept of a payment for the government */
     unmoved?: Poisha
   }
 export type EntryDraft = Pick<Journal, 'date' | 'shape' | 'what' | 'amount'> & Partial<Journal>
