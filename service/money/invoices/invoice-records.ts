@@ -101,3 +101,6 @@ export const Releases = kind<Release>('acc_invoice_release', {
 
 /** Whatever is recorded on an invoice, each with an entry of its own. */
 export const ON_INVOICE: Kind<OnInvoice>[] = [InvoiceReceipts, VatCertificates, Releases] as Kind[]
+
+/** The source of an entry that uses what another one brought in ahead. */
+export const AHEAD = 'ahead:'

@@ -17,6 +17,7 @@ import { invoiceTerms } from './invoice-terms'
 import { paidAhead, planReleases } from './release-revenue'
 import { setOff } from './set-off'
 import { settle } from './settle'
+import { takePaidAhead } from './take-paid-ahead'
 
 export function previewInvoice(call: ReadCall, invoice: InvoiceInput): InvoicePreview {
   const { vatBp, vat, total, rule, deferred, later } = invoiceTerms(call, invoice)
@@ -54,6 +55,7 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
     ...{ status: 'recorded', reason: '', journal: journal.id, by: call.me.id },
   })
   planReleases(call, added.id, later)
+  takePaidAhead(call, added)
   return added
 }
 
