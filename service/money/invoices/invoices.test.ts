@@ -335,3 +335,25 @@ test('what a customer paid ahead pays their next invoices, and comes back when e
   await owner.rpc('acc.entry.delete', paid, 'It bounced')
   expect(await standing()).toEqual([115_000, 115_000, 230_000, undefined])
 })
+
+test('what a journal takes off a customer’s debt is open on no invoice either', async () => {
+  const { id } = await record()
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const side = { amount_p: taka(115_000), text: '' }
+  await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  await owner.rpc('acc.manual.draft', {
+    ...{ date: '2026-11-30', kind: 'manual', memo: 'They closed: nobody will pay' },
+    lines: [
+      { ...side, account_id: '6190', dc: 'D' },
+      { ...side, account_id: '1210', dc: 'C', party_id },
+    ],
+  })
+  const owed = async () => (await owner.rpc('acc.invoice.get', id)).owed_p / 100
+  expect(await owed()).toBe(115_000)
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  await company.as('farhana').rpc('acc.manual.approve', items[0]?.id ?? '')
+  expect(await owed()).toBe(0)
+  const { receipts } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'They pay after all')
+  expect([await owed(), accounts()]).toEqual([115_000, { 1210: 115_000, 2110: -15_000, 4010: -100_000 }])
+})

@@ -104,7 +104,7 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
       ...{ id, received_on: receivedOn, journal_id: receipt.journal },
       place: setOffWith
         ? `Set off with invoice ${call.records(Invoices).need(setOffWith).number}`
-        : (places.get(place)?.name ?? ''),
+        : (places.get(place)?.name ?? `Entry ${call.records(Journals).need(receipt.journal).no}`),
       ...{ gross_p: gross, vds_p: vds, tds_p: tds, section: receipt.section, tax_final: receipt.taxFinal },
     })),
     credits: credits.map(({ id, status, number, issuedOn, total, reason }) => ({
