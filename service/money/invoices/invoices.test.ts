@@ -339,6 +339,14 @@ test('what a customer paid ahead pays their next invoices, and comes back when e
 test('what a journal takes off a customer’s debt is open on no invoice either', async () => {
   const { id } = await record()
   const { party_id } = await owner.rpc('acc.invoice.get', id)
+  // paid ahead, and back again: none of it is left for an invoice
+  const ahead = { place_id: bank, party_id, amount_p: taka(20_000) }
+  await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-10-06', { ref: '' })
+  const back = { ...ahead, account_id: '2210' }
+  await owner.rpc('acc.quick.post', 'other_out', back, '2026-10-07', { ref: '' })
+  const next = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
+  expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(115_000) })
+  await owner.rpc('undo.now', 'acc.invoice', next.id, 'Recorded by mistake')
   const side = { amount_p: taka(115_000), text: '' }
   await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
   await owner.rpc('acc.manual.draft', {

@@ -2,28 +2,30 @@ import { poisha } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, partyNames } from '../contacts/parties'
-import { type Journal, Journals } from '../ledger/ledger-records'
+import { netOf } from '../ledger/balances'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { AHEAD, InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
 import { settle } from './settle'
 
 /** What a customer paid ahead pays their next invoices, the oldest money first. */
 export function takePaidAhead(call: ChangeCall, invoice: Rec<StoredInvoice>) {
-  const { id, party, journal } = invoice
+  const { id, journal } = invoice
+  const party = { in: namesOf(call, invoice.party) }
   const sent = call.records(Journals).need(journal)
   const payments = call
     .records(Journals)
-    .find(
-      { party: { in: namesOf(call, party) }, intent: 'paid_ahead', posted: { from: 1 } },
-      { by: 'posted' },
-    )
+    .find({ party, intent: 'paid_ahead', posted: { from: 1 } }, { by: 'posted' })
     .filter(({ reversedBy }) => !reversedBy)
+  let elsewhere = payments.length ? usedElsewhere(call, party) : 0
   for (const payment of payments) {
     const { owed } = call.records(Invoices).need(id)
     if (owed <= 0) return
     const { vds_p: vds = 0, tds_p: tds = 0 } = payment.card ?? {}
     const brought = payment.amount + vds + tds
-    const gross = Math.min(owed, brought - usedOf(call, payment))
+    const unused = brought - usedOf(call, payment)
+    const gross = Math.min(owed, unused - elsewhere)
+    elsewhere = Math.max(0, elsewhere - unused)
     if (gross > 0) bookUse(call, { invoice, payment, gross, vds: Math.round((vds * gross) / brought) }, sent)
   }
 }
@@ -33,6 +35,20 @@ const usedOf = (call: ChangeCall, { id }: Rec<Journal>) =>
     .records(Journals)
     .find({ source: AHEAD + id })
     .reduce((sum, { amount, reversedBy }) => sum + (reversedBy ? 0 : amount), 0)
+
+/** Paid back since, or set against an invoice by a journal of whoever keeps the books. */
+function usedElsewhere(call: ChangeCall, party: { in: string[] }) {
+  const lines = call.records(Lines).find({ party, account: '2210' })
+  const others = new Set(
+    call
+      .records(Journals)
+      .find({ id: { in: lines.map(({ journal }) => journal) } })
+      .filter(({ shape, intent }) => shape === 'manual' || (shape === 'quick' && intent !== 'paid_ahead'))
+      .filter(({ reversedBy }) => !reversedBy)
+      .map(({ id }) => id),
+  )
+  return Math.max(0, netOf(lines.filter(({ journal }) => others.has(journal))))
+}
 
 interface Use {
   invoice: Rec<StoredInvoice>
