@@ -84,6 +84,7 @@ export const CHART: LedgerAccount[] = [
   account('6130', 'Insurance', 'expense'),
   account('6140', 'Training', 'expense'),
   control('6150', 'Tax paid for suppliers', 'expense'),
+  control('6160', 'Depreciation', 'expense'),
   account('6190', 'Other costs', 'expense'),
   account('7010', 'Bank charges', 'expense'),
   account('7020', 'Interest', 'expense'),

@@ -14,7 +14,7 @@ import { openStaffedCompany, type StaffedCompany } from '../testing'
 const ACCOUNTS = {
   ...{ 1010: 160_000, 1110: 2_648_800, 1310: 45_000 },
   ...{ 2040: -750_000, 2110: -30_000, 2130: -20_000, 2150: -15_000, 3010: -2_000_000, 3040: 200_000 },
-  ...{ 4010: -482_000, 6050: 100_000, 6150: 20_000, 6190: 40_000, 7010: 5_000, 7020: 30_000, 7040: 48_200 },
+  ...{ 4010: -482_000, 6050: 100_000, 6150: 20_000, 6160: 40_000, 7010: 5_000, 7020: 30_000, 7040: 48_200 },
 }
 const PROFIT = 238_800
 const RETURNS = [
@@ -135,7 +135,7 @@ async function live() {
   await record('2027-04-12', 'tax', 20_000, { what: 'supplier_tds', challan: 'T-2' })
   const holder = await party('Ayesha Rahman (shares)', 'shareholder')
   await record('2027-05-20', 'dividend', 180_000, { party_id: holder, tds_p: taka(20_000) })
-  await journal('2027-12-31', 'Wear of computers', [{ account_id: '6190' }, { account_id: '1010' }], 40_000)
+  await journal('2027-12-31', 'Wear of computers', [{ account_id: '6160' }, { account_id: '1010' }], 40_000)
   await goTo('2028-01-20')
 }
 
@@ -170,7 +170,7 @@ test('the statements are of the whole first period, and the next year begins wit
   const { lines, checks, params, extra } = await report('fs')
   expect(params).toEqual({ from: '2026-11-15', to: '2027-12-31' })
   const figure = (key: string) => (lines.find(line => line.key === key)?.values_p[0] ?? 0) / 100
-  expect(figure('pl:profit')).toBe(PROFIT)
+  expect([figure('pl:Depreciation'), figure('pl:profit')]).toEqual([-40_000, PROFIT])
   const flows = lines.filter(({ key, level }) => key.startsWith('cf:') && level === 2)
   expect(
     Object.fromEntries(flows.map(({ label, values_p: [value] }) => [label, (value ?? 0) / 100])),
