@@ -320,7 +320,7 @@ test.each(['on the invoice', 'as money in', 'before the credit note is recorded'
 
 test('what a customer paid ahead pays their next invoices, and comes back when either is undone', async () => {
   const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
-  const ahead = { place_id: bank, party_id, amount_p: taka(150_000) }
+  const ahead = { place_id: bank, party_id, amount_p: taka(135_000), vds_p: taka(15_000) }
   const { id: paid } = await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-10-01', { ref: '' })
   const first = await record({ party_id, party_name: '' })
   const next = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
@@ -329,7 +329,11 @@ test('what a customer paid ahead pays their next invoices, and comes back when e
     return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210], accounts()[2210]]
   }
   expect(await standing()).toEqual([0, 80_000, 80_000, undefined])
-  const { receipts } = await owner.rpc('acc.invoice.get', first.id)
+  const certificate = { cert_no: 'C-1', received_on: '2026-11-20', amount_p: taka(11_500) }
+  await owner.rpc('acc.invoice.certificate', first.id, certificate)
+  expect(await outcome(owner.rpc('acc.entry.delete', paid, 'It bounced'))).toBe('error')
+  const { receipts, certificates } = await owner.rpc('acc.invoice.get', first.id)
+  await owner.rpc('undo.now', 'acc.journal', certificates[0]?.journal_id ?? '', 'Not theirs')
   await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'It was for another order')
   expect(await standing()).toEqual([115_000, 80_000, 195_000, -115_000])
   await owner.rpc('acc.entry.delete', paid, 'It bounced')
