@@ -369,3 +369,16 @@ test('what a journal takes off a customer’s debt is open on no invoice either'
   await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'They pay after all')
   expect([await owed(), accounts()]).toEqual([115_000, { 1210: 115_000, 2110: -15_000, 4010: -100_000 }])
 })
+
+test('what a customer has with us counts on an invoice of a closed month once that one is approved', async () => {
+  company.clock.now = new Date('2026-08-20T04:00:00Z')
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const ahead = { place_id: bank, party_id, amount_p: taka(115_000) }
+  await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-08-01', { ref: '' })
+  await closeJuly()
+  const { id } = await record({ issued_on: '2026-07-20', party_id, party_name: '' })
+  const standing = async () => [(await owner.rpc('acc.invoice.get', id)).owed_p / 100, accounts()[2210]]
+  expect(await standing()).toEqual([115_000, -115_000])
+  await approveAll()
+  expect(await standing()).toEqual([0, undefined])
+})

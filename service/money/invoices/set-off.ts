@@ -10,9 +10,10 @@ import { settle } from './settle'
 /**
  * A customer who is due something, for goods that came back or for what they paid twice, takes it off their next payment.
  * Once that covers what is left of an invoice they paid in part, nothing is open on either. `after` is the payment or the
- * credit note that brought it about.
+ * credit note that brought it about; one that waits for approval does so once it is approved.
  */
 export function setOff(call: ChangeCall, after: Rec<Journal>) {
+  if (!after.posted) return
   const party = { in: namesOf(call, standingFor(call)(after.party)) }
   const find = () => call.records(Invoices).find({ party, owed: { to: -1 } }, { by: 'issuedOn' })
   if (!find().length) return
@@ -52,10 +53,9 @@ function bookSetOff(call: ChangeCall, { credited, invoice, amount }: SetOff, aft
       what: `Set off: invoices ${credited.number} and ${invoice.number} · ${partyNames(call)(party)}`,
     },
     [
-      { account: '1210', party: credited.party, net: amount },
+      { account: '1210', party, net: amount },
       { account: '1210', party, net: poisha(-amount) },
     ],
-    { after },
   )
   const sides = [
     { from: invoice, other: credited, gross: amount },

@@ -13,6 +13,7 @@ export function takePaidAhead(call: ChangeCall, invoice: Rec<StoredInvoice>) {
   const { id, journal } = invoice
   const party = { in: namesOf(call, invoice.party) }
   const sent = call.records(Journals).need(journal)
+  if (!sent.posted) return
   const payments = call
     .records(Journals)
     .find({ party, intent: 'paid_ahead', posted: { from: 1 } }, { by: 'posted' })
@@ -71,7 +72,6 @@ function bookUse(call: ChangeCall, { invoice, payment, gross, vds }: Use, sent: 
       { account: '2210', party, net: amount },
       { account: '1210', party, net: poisha(-amount) },
     ],
-    { after: sent },
   )
   call.records(InvoiceReceipts).add({
     ...{ invoice: id, place: payment.place, receivedOn: payment.date, gross: amount, vds: poisha(vds) },
