@@ -3,6 +3,7 @@ import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { post } from '../ledger/post'
 import { Releases } from './invoice-records'
 
 let company: StaffedCompany
@@ -381,4 +382,27 @@ test('what a customer has with us counts on an invoice of a closed month once th
   expect(await standing()).toEqual([115_000, -115_000])
   await approveAll()
   expect(await standing()).toEqual([0, undefined])
+})
+
+test('money that came before its invoice was typed pays it, unless it paid a debt from before', async () => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const pay = (amount: number) => {
+    const card = { place_id: bank, party_id, amount_p: taka(amount) }
+    return owner.rpc('acc.quick.post', 'customer_paid', card, '2026-11-02', { ref: '' })
+  }
+  const owedOn = async (mushak_no: string) => {
+    const { id } = await record({ mushak_no, party_id, party_name: '' })
+    return (await owner.rpc('acc.invoice.get', id)).owed_p / 100
+  }
+  await pay(120_000)
+  expect([await owedOn('INV-1'), await owedOn('INV-2')]).toEqual([0, 110_000])
+  await pay(110_000)
+  company.inside(call =>
+    post(call, { date: '2026-07-01', shape: 'manual', what: 'Owed before', amount: taka(50_000) }, [
+      { account: '1210', party: party_id, net: taka(50_000) },
+      { account: '3040', net: taka(-50_000) },
+    ]),
+  )
+  await pay(50_000)
+  expect([await owedOn('INV-3'), accounts()[1210]]).toEqual([115_000, 115_000])
 })

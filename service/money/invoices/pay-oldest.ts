@@ -1,31 +1,15 @@
 import { groupBy } from '../../../model/group-by'
 import { poisha } from '../../../model/poisha'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { namesOf, standingFor } from '../contacts/parties'
 import { netOf } from '../ledger/balances'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { keptTax } from '../tax/kept-tax'
-import { InvoiceReceipts, Invoices } from './invoice-records'
+import { InvoiceReceipts } from './invoice-records'
+import { openInvoicesOf } from './open-invoices'
 import { keptVat } from './receive-payment'
 import { setOff } from './set-off'
 import { settle } from './settle'
-
-/** What a customer owes, the oldest first; an invoice that waits for approval isn't owed yet. */
-export const openInvoicesOf = (call: ReadCall, party: string) =>
-  call
-    .records(Invoices)
-    .find({ isOpen: true, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })
-    .filter(({ journal }) => call.records(Journals).need(journal).posted)
-
-const MOST_LOOKED_AT = 2000
-
-/** Of all customers, as far as a new payment may be for them; the oldest first, as they are paid. */
-export const latestOpenInvoices = (call: ReadCall) =>
-  call
-    .records(Invoices)
-    .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_LOOKED_AT })
-    .reverse()
 
 /**
  * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it

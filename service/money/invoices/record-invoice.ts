@@ -18,6 +18,7 @@ import { paidAhead, planReleases } from './release-revenue'
 import { setOff } from './set-off'
 import { settle } from './settle'
 import { takePaidAhead } from './take-paid-ahead'
+import { takeUnusedPayments } from './take-unused-payments'
 
 export function previewInvoice(call: ReadCall, invoice: InvoiceInput): InvoicePreview {
   const { vatBp, vat, total, rule, deferred, later } = invoiceTerms(call, invoice)
@@ -56,6 +57,7 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
   })
   planReleases(call, added.id, later)
   takePaidAhead(call, added)
+  takeUnusedPayments(call, added)
   return added
 }
 
