@@ -283,6 +283,26 @@ test('what we owe is paid in parts as well, whether a supplier billed it or it w
   expect(accounts()).toEqual({ 2010: -80_500, 5010: 80_500 })
 })
 
+test('an instalment of a loan is sorted like a debt to a supplier', async () => {
+  const { id: lender } = await owner().rpc('acc.party.add', { name: 'Padma Finance', role: 'lender' })
+  const loan = { place_id: bank, amount_p: poisha(100_000_000), party_id: lender }
+  await owner().rpc('acc.quick.post', 'loan_in', loan, '2026-10-05', { ref: '' })
+  await arrive(bank, [[3, 'LOAN INST 1', -28_000]])
+  const [line] = await waiting()
+  const { items } = await owner().rpc('acc.bank.options', line?.id ?? '')
+  expect(items.map(({ label, remaining_p }) => [label, remaining_p / 100])).toEqual([
+    ['the loan from Padma Finance', 1_000_000],
+  ])
+  const [{ key = '' } = {}] = items
+  const part = { amount_p: poisha(2_800_000), vds_p: poisha(0), tds_p: poisha(0) }
+  const taxed = { ...part, amount_p: poisha(2_900_000), tds_p: poisha(100_000) }
+  const pay = (paid: typeof part) =>
+    decide('LOAN INST 1', { kind: 'match', keys: [key], parts: { [key]: paid } })
+  expect(await outcome(pay(taxed))).toBe('error')
+  await pay(part)
+  expect(accounts()).toEqual({ 1110: 972_000, 2040: -972_000 })
+})
+
 test('whoever was paid for something before is paid what we owe them first, so that it is no cost twice', async () => {
   const { id: mill } = await owner().rpc('acc.party.add', { name: 'Yarn Mills', role: 'supplier' })
   await arrive(bank, [[3, 'BEFTN YARN MILLS BILL 1', -20_000]])
