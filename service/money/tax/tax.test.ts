@@ -142,6 +142,10 @@ test('what is undone after its month closed comes off the next return, not off t
   await owner.rpc('acc.setup.finish', 'no')
   await owner.rpc('acc.place.statement', bank, '2026-09', STATEMENT, {})
   expect(await owner.rpc('acc.close.run', '2026-09', 'full')).toMatchObject({ ok: true })
+  // a rule from before the closed month would change that one as well
+  const rule = { key: 'vat_period', setting: 'quarter', source: 'An SRO', verified: true } as const
+  const from = (effective_from: string) => outcome(owner.rpc('acc.tax.ruleSave', { ...rule, effective_from }))
+  expect([await from('2026-08-01'), await from('2026-09-30')]).toEqual(['error', 'error'])
   await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
   const { farhana } = company.ids
   await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
