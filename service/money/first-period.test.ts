@@ -24,10 +24,10 @@ const RETURNS = [
 const FLOWS = {
   'Received from customers': 478_800,
   'Paid to suppliers': -130_000,
-  'VAT and withheld tax': -35_000,
+  'VAT and withheld tax': -15_000,
   'Interest and bank charges': -5_000,
   'Bought to keep for years': -200_000,
-  'Shares, less dividends': -180_000,
+  'Shares, less dividends': -200_000,
   Borrowings: 720_000,
 }
 
@@ -176,7 +176,11 @@ test('the statements are of the whole first period, and the next year begins wit
     Object.fromEntries(flows.map(({ label, values_p: [value] }) => [label, (value ?? 0) / 100])),
   ).toEqual(FLOWS)
   expect(checks.filter(({ ok }) => !ok)).toEqual([])
-  expect(extra?.soce.blocks).toHaveLength(1)
+  const [changes, ...earlier] = extra?.soce.blocks ?? []
+  expect(earlier).toEqual([])
+  expect(changes?.rows.map(({ values_p }) => (values_p.at(-1) ?? 0) / 100)).toEqual([
+    ...[0, PROFIT, -200_000, 2_000_000, 2_038_800],
+  ])
   const next = await report('bs', { to: '2028-01-15' })
   const left = ['earlier', 'year'].map(key => next.lines.find(line => line.key === key)?.values_p[0] ?? 0)
   expect(left).toEqual([taka(PROFIT), 0])

@@ -160,18 +160,20 @@ function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poi
   const vat = asks.includes('vat') ? (card.vat_p ?? 0) : 0
   const abroad = withholds && card.foreign === 'reverse_charge' ? (card.rc_vat_p ?? 0) : 0
   const kept = poisha(tds + vds)
+  // owners took all of a dividend out, whoever their tax was paid to
+  const unmoved = (amount: number) => poisha(asks.includes('withholding') ? amount : 0)
   const cost = left + (isBorne ? 0 : kept) - vat
   if (cost < 0) refuse('The VAT is more than the bill.')
   return [
     {
       account: settledBy(call, intent) ?? counterAccount(intent, card),
-      ...{ net: poisha(cost), unmoved: poisha(isBorne ? 0 : kept) },
+      ...{ net: poisha(cost), unmoved: unmoved(isBorne ? 0 : kept) },
     },
-    ...(isBorne ? [{ account: '6150', net: kept, unmoved: kept }] : []),
-    { account: '1310', net: poisha(vat + abroad), unmoved: poisha(abroad) },
-    { account: '2130', net: poisha(-tds), unmoved: poisha(-tds) },
-    { account: '2120', net: poisha(-vds), unmoved: poisha(-vds) },
-    { account: '2150', net: poisha(-abroad), unmoved: poisha(-abroad) },
+    ...(isBorne ? [{ account: '6150', net: kept, unmoved: unmoved(kept) }] : []),
+    { account: '1310', net: poisha(vat + abroad), unmoved: unmoved(abroad) },
+    { account: '2130', net: poisha(-tds), unmoved: unmoved(-tds) },
+    { account: '2120', net: poisha(-vds), unmoved: unmoved(-vds) },
+    { account: '2150', net: poisha(-abroad), unmoved: unmoved(-abroad) },
   ]
 }
 

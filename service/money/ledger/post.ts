@@ -142,6 +142,8 @@ function checkedLines(call: ChangeCall, date: string, drafts: LineDraft[]) {
   if (date > todayBd(call.now)) refuse('Pick today or an earlier day.')
   const lines = drafts.filter(({ net, fc }) => net || fc)
   if (totalOf(lines, ({ net }) => net)) throw new Error(`Debits and credits differ: ${JSON.stringify(lines)}`)
+  if (totalOf(lines, ({ unmoved = poisha(0) }) => unmoved))
+    throw new Error(`Cash would differ from what it was for: ${JSON.stringify(lines)}`)
   if (!lines.length) refuse('Type the amount.')
   const unknown = lines.find(({ account }) => !accountOf(account))
   if (unknown) throw new Error(`No account ${unknown.account}`)
