@@ -118,6 +118,13 @@ test('what one return can’t use up comes off the next, and counts as no paymen
   expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
 
+test('a sale without VAT, as a bank line records it, is something to look at before the return goes out', async () => {
+  await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 })
+  await record('sale', 9000, { account_id: '4010' })
+  const { documents } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(documents.sales.rows.map(({ note }) => note)).toEqual(['', 'Sold without VAT'])
+})
+
 test('a service that only starts later is on the return of the month in which it was invoiced', async () => {
   const ahead = (mushak_no: string, vat_bp: number | null) =>
     owner.rpc('acc.invoice.record', {
