@@ -51,13 +51,12 @@ export const ACCOUNTS = {
   7040: 3_000_000,
 }
 
-/** What the year's cash was for; tax that a customer kept came in and was paid at once. */
+/** What the year's cash was for; tax that somebody kept of a payment moved with its deposit alone. */
 export const FLOWS = {
-  'Received from customers': 68_635_000,
-  'Paid to suppliers': -32_460_000,
+  'Received from customers': 67_435_000,
+  'Paid to suppliers': -31_260_000,
   'Paid to staff': -23_461_975,
-  'Withheld tax and VAT, kept less paid on': -4_444_425,
-  'Income tax paid': -1_200_000,
+  'VAT and withheld tax': -5_644_425,
   'Interest and bank charges': -6_000,
   'Bought to keep for years': -2_000_000,
   'Loans and accounts of directors': 1_500_000,

@@ -159,6 +159,7 @@ export const categoriesFor = (dir: 'in' | 'out', isOwn: boolean) =>
 function usualIntent(code: string, dir: 'in' | 'out'): IntentId {
   const type = accountOf(code)?.type
   if (dir === 'in') {
+    if (code === '2210') return 'paid_ahead'
     if (type === 'expense') return 'refund'
     return ['4010', '4020', '4030'].includes(code) ? 'sale' : 'other_in'
   }

@@ -84,6 +84,7 @@ export const CHART: LedgerAccount[] = [
   account('6130', 'Insurance', 'expense'),
   account('6140', 'Training', 'expense'),
   control('6150', 'Tax paid for suppliers', 'expense'),
+  control('6160', 'Depreciation', 'expense'),
   account('6190', 'Other costs', 'expense'),
   account('7010', 'Bank charges', 'expense'),
   account('7020', 'Interest', 'expense'),
@@ -98,6 +99,9 @@ export const accountLabel = (code: string) => BY_CODE.get(code)?.label ?? code
 
 /** What a company keeps for years; bought, it is no cost yet. */
 export const KEPT_THINGS = ['1010', '1020', '1030', '1040', '1050', '1060', '1070']
+
+/** Owed by or to somebody by name: without one, no payment settles it. */
+export const isOwedByName = (code: string) => code === '1210' || code === '2010'
 
 /** What lies in a bank, a cash box or with a director moves with its place, never by the account alone. */
 export const isHeldInPlaces = (code: string) => /^11[1-7]0$/.test(code)

@@ -61,6 +61,7 @@ export interface Invoice extends InvoiceRow {
 export interface InvoiceReceipt {
   id: string
   received_on: string
+  /** where it arrived, or the other invoice that it was set off with */
   place: string
   /** what it settles, with what the customer kept */
   gross_p: Poisha

@@ -121,6 +121,31 @@ test('what a director and the company pay back settles what their own account ho
   ])
 })
 
+/** On paper: 1,000 dollars for 1,20,000 taka; 600 of them, and then 500, are spent at 125, so that 100 are owed. */
+test('an account in dollars has taka only as long as it has dollars; the rest is a rate difference', async () => {
+  const card = await place('personal', "Ayesha's card", {
+    ...{ currency: 'USD', holder_person_id: company.ids.ayesha },
+  })
+  const held = async () => {
+    const { places } = await company.as('ayesha').rpc('acc.places.summary')
+    const { balance_p = 0, fc_p = 0 } = places.find(({ id }) => id === card) ?? {}
+    return [balance_p / 100, fc_p / 100]
+  }
+  const send = (amount: number, dollars: number) =>
+    record('move', { amount_p: taka(amount), to_place_id: card, cur_amount_p: taka(dollars) })
+  const spend = (dollars: number) =>
+    record('personal_account', {
+      ...{ place_id: card, spot_rate: '125', amount_p: taka(dollars), account_id: '6050' },
+    })
+  await send(120_000, 1000)
+  await spend(600)
+  expect([await held(), accounts()[7030]]).toEqual([[48_000, 400], -3000])
+  await spend(500)
+  expect([await held(), accounts()[7030]]).toEqual([[-12_500, -100], -5000])
+  await send(12_700, 100)
+  expect([await held(), accounts()]).toEqual([[0, 0], { 1110: -132_700, 6050: 137_500, 7030: -4800 }])
+})
+
 test('opening balances can be put right until setup is finished, and move with the day the books start', async () => {
   const owner = company.as('ayesha')
   const open = (amount: number) =>

@@ -42,6 +42,7 @@ export function financialYear(call: ReadCall, day: string): Period {
   const { first_from, first_to, fy_start } = booksOf.get(call)
   if (first_from && day >= first_from && day <= first_to) return { from: first_from, to: first_to }
   const year = periodOf(day, 12, fy_start)
+  if (day < first_from && first_from <= year.to) return { from: year.from, to: addDays(first_from, -1) }
   const follows = first_to >= year.from && first_to < day
   return follows ? { from: addDays(first_to, 1), to: year.to } : year
 }

@@ -2,7 +2,7 @@ import { Plus, X } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { todayBd } from '../../../model/dates'
-import { CHART, isHeldInPlaces } from '../../../model/money/chart'
+import { CHART, isHeldInPlaces, isOwedByName } from '../../../model/money/chart'
 import { JOURNAL_KINDS, type JournalDraftLine, type JournalKind } from '../../../model/money/close'
 import type { Party } from '../../../model/money/party'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
@@ -17,6 +17,7 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
+import { ContactField } from '../entry/party-field'
 import { AmountInput } from '../kit/amount-input'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
@@ -68,7 +69,10 @@ function JournalForm({ onClose }: { onClose(): void }) {
     debits > 0 &&
     debits === credits &&
     isReason(memo) &&
-    lines.every(({ account_id, amount_p }) => account_id && amount_p)
+    lines.every(
+      ({ account_id, amount_p, party_id }) =>
+        account_id && amount_p && (party_id || !isOwedByName(account_id)),
+    )
   const change = (key: number, fields: Partial<Line>) =>
     setLines(lines.map(line => (line.key === key ? { ...line, ...fields } : line)))
   const add = () =>
@@ -153,58 +157,69 @@ interface JournalLineProps {
   onRemove(): void
 }
 
-const JournalLine = ({ line, parties, number, canRemove, onChange, onRemove }: JournalLineProps) => (
-  <fieldset className="grid gap-3 rounded-lg border border-line p-4">
-    <div className="flex items-end gap-2">
-      <div className="min-w-0 grow">
-        <Field label={`Line ${number}`}>
-          <FormSelect
-            value={line.account_id}
-            onChange={account_id => onChange({ account_id })}
-            placeholder="Pick an account"
-            options={ACCOUNTS}
+function JournalLine({ line, parties, number, canRemove, onChange, onRemove }: JournalLineProps) {
+  const [newcomer, setNewcomer] = useState<string>()
+  return (
+    <fieldset className="grid gap-3 rounded-lg border border-line p-4">
+      <div className="flex items-end gap-2">
+        <div className="min-w-0 grow">
+          <Field label={`Line ${number}`}>
+            <FormSelect
+              value={line.account_id}
+              onChange={account_id => onChange({ account_id })}
+              placeholder="Pick an account"
+              options={ACCOUNTS}
+            />
+          </Field>
+        </div>
+        <Button
+          variant="ghost"
+          size="icon"
+          aria-label={`Remove line ${number}`}
+          disabled={!canRemove}
+          onClick={onRemove}
+        >
+          <X />
+        </Button>
+      </div>
+      <div className="grid items-end gap-3 sm:grid-cols-[auto_1fr]">
+        <ChoicePills
+          label={`Line ${number}: debit or credit`}
+          items={[
+            ['D', 'Debit'],
+            ['C', 'Credit'],
+          ]}
+          value={line.dc}
+          onChange={dc => onChange({ dc })}
+        />
+        <Field label="Amount (৳)">
+          <AmountInput
+            value={line.amount_p}
+            placeholder="0.00"
+            onChange={amount_p => onChange({ amount_p })}
           />
         </Field>
       </div>
-      <Button
-        variant="ghost"
-        size="icon"
-        aria-label={`Remove line ${number}`}
-        disabled={!canRemove}
-        onClick={onRemove}
-      >
-        <X />
-      </Button>
-    </div>
-    <div className="grid items-end gap-3 sm:grid-cols-[auto_1fr]">
-      <ChoicePills
-        label={`Line ${number}: debit or credit`}
-        items={[
-          ['D', 'Debit'],
-          ['C', 'Credit'],
-        ]}
-        value={line.dc}
-        onChange={dc => onChange({ dc })}
-      />
-      <Field label="Amount (৳)">
-        <AmountInput value={line.amount_p} placeholder="0.00" onChange={amount_p => onChange({ amount_p })} />
-      </Field>
-    </div>
-    <div className="grid gap-3 sm:grid-cols-2">
-      <Field label="Contact" optional>
-        <FormSelect
-          value={line.party_id ?? ''}
-          onChange={party_id => onChange({ party_id })}
-          placeholder="Nobody"
-          options={parties.map(({ id, name }) => [id, name])}
+      <div className="grid gap-3 sm:grid-cols-2">
+        <ContactField
+          label="Contact"
+          optional={!isOwedByName(line.account_id)}
+          role={line.account_id === '1210' ? 'customer' : 'supplier'}
+          parties={parties}
+          value={line.party_id}
+          newcomer={newcomer}
+          onChange={(party_id, name) => {
+            setNewcomer(name)
+            onChange({ party_id })
+          }}
         />
-      </Field>
-      <Field label="Words" optional>
-        <FormInput value={line.text} maxLength={300} onChange={text => onChange({ text })} />
-      </Field>
-    </div>
-  </fieldset>
-)
+        <Field label="Words" optional>
+          <FormInput value={line.text} maxLength={300} onChange={text => onChange({ text })} />
+        </Field>
+      </div>
+    </fieldset>
+  )
+}
 
 function Balance({ debits, credits }: { debits: Poisha; credits: Poisha }) {
   if (!debits && !credits) return null

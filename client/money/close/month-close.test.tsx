@@ -65,7 +65,9 @@ test.each<[string, Partial<CloseMonth>, close: boolean, lock: boolean]>([
 })
 
 test('a journal is sent once its sides are equal and it says what it is for', async () => {
-  const service = fakeService()
+  const service = fakeService(({ fn }) => ({
+    ...{ ok: true, data: fn === 'acc.party.add' ? { id: 'mill' } : null },
+  }))
   render(<JournalDialog open onClose={() => {}} />)
   const type = (label: string, text: string, at = 0) =>
     userEvent.type(screen.getAllByLabelText(label)[at] as HTMLElement, text)
@@ -82,6 +84,11 @@ test('a journal is sent once its sides are equal and it says what it is for', as
   await type('What it is for', 'Ren ')
   expect(isOn('Send for approval')).toBe(false)
   await type('What it is for', 'ted')
+  // a supplier is paid by name
+  expect(isOn('Send for approval')).toBe(false)
+  await userEvent.selectOptions(screen.getByLabelText('Contact'), 'Someone new…')
+  await type('Their name', 'Meghna Mills')
+  await userEvent.click(button('Add'))
   await userEvent.click(button('Send for approval'))
   expect(service.sent.at(-1)).toMatchObject({
     fn: 'acc.manual.draft',
@@ -90,7 +97,7 @@ test('a journal is sent once its sides are equal and it says what it is for', as
         memo: 'Ren ted',
         lines: [
           { account_id: '6020', dc: 'D', amount_p: 50_000 },
-          { account_id: '2010', dc: 'C', amount_p: 50_000 },
+          { account_id: '2010', party_id: 'mill', dc: 'C', amount_p: 50_000 },
         ],
       },
     ],

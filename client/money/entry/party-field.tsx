@@ -12,62 +12,89 @@ interface PartyFieldProps extends EntryFieldsProps {
   label?: string
 }
 
+/** With whom money moved. */
+export function PartyField({ state, options, onChange, partyRole, label = 'Who' }: PartyFieldProps) {
+  const { card, newcomer } = state
+  const role = partyRole ?? 'supplier'
+  return (
+    <ContactField
+      label={label}
+      role={role}
+      parties={options.parties.filter(party => fits(party, partyRole))}
+      value={card.party_id}
+      newcomer={newcomer?.name}
+      onChange={(party_id, name) =>
+        onChange({
+          ...state,
+          card: { ...card, party_id },
+          newcomer: name === undefined ? undefined : { name, role },
+        })
+      }
+    />
+  )
+}
+
+/** Whoever is no customer can send a bill. */
+const fits = ({ roles }: Party, role?: PartyRole) =>
+  !role || roles.includes(role) || (role === 'supplier' && !roles.includes('customer'))
+
+interface ContactFieldProps {
+  label: string
+  optional?: boolean
+  /** what somebody new becomes */
+  role: PartyRole
+  parties: Party[]
+  value: string | undefined
+  /** the name of somebody new, as far as it is typed */
+  newcomer: string | undefined
+  onChange(party: string | undefined, newcomer?: string): void
+}
+
 const SOMEONE_NEW = 'new'
 
-/** With whom money moved: a contact, or somebody new by name. */
-export function PartyField({ state, options, onChange, partyRole: role, label = 'Who' }: PartyFieldProps) {
-  const [added, setAdded] = useState<Party[]>([])
+/** A contact, or somebody new by name. */
+export function ContactField({
+  label,
+  optional = false,
+  role,
+  parties,
+  value = '',
+  newcomer,
+  onChange,
+}: ContactFieldProps) {
+  const [added, setAdded] = useState<Pick<Party, 'id' | 'name'>[]>([])
   const { busy, error, save } = useSaving()
-  const { card, newcomer } = state
-  const name = newcomer?.name
-  const setName = (typed: string) =>
-    onChange({ ...state, newcomer: { name: typed, role: role ?? 'supplier' } })
-  const known = [...options.parties, ...added].filter(party => fits(party, role))
-  const choose = (party_id: string) => {
-    const isNew = party_id === SOMEONE_NEW
-    onChange({
-      ...state,
-      card: { ...card, party_id: isNew ? undefined : party_id || undefined },
-      newcomer: isNew ? { name: '', role: role ?? 'supplier' } : undefined,
-    })
-  }
+  const name = newcomer?.trim() ?? ''
   const add = () =>
     save(
-      () => rpc('acc.party.add', { name: name?.trim() ?? '', role: role ?? 'supplier' }),
+      () => rpc('acc.party.add', { name, role }),
       ({ id }) => {
-        const party = {
-          id,
-          name: name?.trim() ?? '',
-          roles: [role ?? 'supplier'],
-          related: false,
-          relation: '',
-          person_id: '',
-        }
-        setAdded([...added, party as Party])
-        choose(id)
+        setAdded([...added, { id, name }])
+        onChange(id)
       },
     )
+  const known = [...parties, ...added.filter(({ id }) => !parties.some(party => party.id === id))]
   return (
     <div className="grid content-start gap-2">
-      <Field label={label}>
+      <Field label={label} optional={optional}>
         <FormSelect
-          placeholder="Choose…"
-          value={name === undefined ? (card.party_id ?? '') : SOMEONE_NEW}
-          onChange={choose}
+          placeholder={optional ? 'Nobody' : 'Choose…'}
+          value={newcomer === undefined ? value : SOMEONE_NEW}
+          onChange={next => (next === SOMEONE_NEW ? onChange(undefined, '') : onChange(next || undefined))}
           options={[...known.map(({ id, name }) => [id, name] as const), [SOMEONE_NEW, 'Someone new…']]}
         />
       </Field>
-      {name !== undefined && (
+      {newcomer !== undefined && (
         <div className="flex gap-2">
           <FormInput
             autoFocus
             aria-label="Their name"
             placeholder="Type the name"
             maxLength={160}
-            value={name}
-            onChange={setName}
+            value={newcomer}
+            onChange={typed => onChange(undefined, typed)}
           />
-          <Button variant="outline" disabled={busy || name.trim().length < 2} onClick={add}>
+          <Button variant="outline" disabled={busy || name.length < 2} onClick={add}>
             Add
           </Button>
         </div>
@@ -80,7 +107,3 @@ export function PartyField({ state, options, onChange, partyRole: role, label = 
     </div>
   )
 }
-
-/** Whoever is no customer can send a bill. */
-const fits = ({ roles }: Party, role?: PartyRole) =>
-  !role || roles.includes(role) || (role === 'supplier' && !roles.includes('customer'))

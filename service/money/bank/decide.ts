@@ -11,7 +11,7 @@ import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { moneyLine } from '../entries/money-line'
+import { placeLines } from '../entries/foreign-money'
 import { recordEntry } from '../entries/record-entry'
 import { placeTotals } from '../ledger/balances'
 import type { Journal } from '../ledger/ledger-records'
@@ -156,7 +156,9 @@ function move(
   const taka = takaOf(call, line.date, [place, here], [other, there])
   const side = (at: Rec<Place>, amount: number, sign: number) => {
     const fc = at.currency === 'BDT' ? 0 : amount
-    return moneyLine(at, { taka: poisha(taka * sign), fc: fc * sign, rate: fc ? (taka / fc).toFixed(4) : '' })
+    return placeLines(call, at, {
+      ...{ taka: poisha(taka * sign), fc: fc * sign, rate: fc ? (taka / fc).toFixed(4) : '' },
+    })
   }
   const isIn = line.amount > 0
   const [from, to, arrived] = isIn ? [other, place, here] : [place, other, there]
@@ -170,7 +172,7 @@ function move(
         ...(to.currency !== 'BDT' && { cur_amount_p: poisha(arrived) }),
       },
     },
-    [side(place, here, isIn ? 1 : -1), side(other, there, isIn ? -1 : 1)],
+    [...side(place, here, isIn ? 1 : -1), ...side(other, there, isIn ? -1 : 1)],
   )
   const twins = otherSides(call, line).filter(twin => twin.place === other.id)
   if (twins.length === 1 && twins[0]) settle(call, twins[0], entry)

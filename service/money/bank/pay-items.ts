@@ -150,17 +150,22 @@ function givenBack(call: ChangeCall, invoice: Rec<StoredInvoice>, day: string): 
 /** What is kept of a supplier's money is owed to the government in their place. */
 function debt(call: ChangeCall, key: string): Payable {
   const {
+    account,
     label,
+    kept,
     party_id: party,
     remaining_p: remaining,
   } = openDebts(call).find(item => item.key === key) ?? refuse('Nothing is owed there any more.', 'stale')
   return {
     ...{ dir: 'out', label, party, remaining },
-    lines: ({ amount_p, vds_p, tds_p }) => [
-      { account: '2010', party, net: amount_p },
-      { account: '2120', party, net: poisha(-vds_p) },
-      { account: '2130', party, net: poisha(-tds_p) },
-    ],
+    lines({ amount_p, vds_p, tds_p }) {
+      if (!kept && (vds_p || tds_p)) refuse('Tax is kept only of what suppliers are paid.')
+      return [
+        { account, party, net: amount_p, unmoved: poisha(vds_p + tds_p) },
+        { account: '2120', party, net: poisha(-vds_p), unmoved: poisha(-vds_p) },
+        { account: '2130', party, net: poisha(-tds_p), unmoved: poisha(-tds_p) },
+      ]
+    },
   }
 }
 

@@ -1,3 +1,4 @@
+import { groupBy } from '../../../model/group-by'
 import type { PayableItem } from '../../../model/money/open-items'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -5,7 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { Invoices, type StoredInvoice } from '../invoices/invoice-records'
 import { previewReceipt } from '../invoices/receive-payment'
-import { balances } from '../ledger/balances'
+import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import type { BankLine } from './bank-records'
 import { expectedPayments, seenItem } from './open-items'
@@ -68,21 +69,36 @@ const paidTooMuch = (call: ReadCall): PayableItem[] =>
       }
     })
 
-/** What suppliers are owed is kept by contact, not by bill: payments settle the oldest first. */
-export function openDebts(call: ReadCall): PayableItem[] {
+const SUPPLIERS = '2010'
+
+/** What people and banks are owed is kept by contact, not by bill: payments settle the oldest first. */
+const OWED: Record<string, (name: string) => string> = {
+  [SUPPLIERS]: name => `what we owe ${name || 'suppliers, nobody named'}`,
+  2015: name => `what ${name || 'somebody on the staff'} paid for us`,
+  2040: name => `the loan from ${name || 'a lender, nobody named'}`,
+}
+
+export interface Debt extends PayableItem {
+  account: string
+}
+
+export function openDebts(call: ReadCall): Debt[] {
   const standing = standingFor(call)
-  const owed = new Map<string, number>()
-  for (const { account, party, net } of balances(call)) {
-    if (account !== '2010' || !party) continue
-    const id = standing(party)
-    owed.set(id, (owed.get(id) ?? 0) - net)
-  }
   const nameOf = partyNames(call)
-  return [...owed]
-    .filter(([, amount]) => amount > 0)
-    .map(([party, amount]) => ({
-      ...{ key: DEBT + party, label: `what we owe ${nameOf(party)}`, party_id: party },
-      ...{ remaining_p: poisha(amount), kept: { vds_p: poisha(0), tds_p: poisha(0) } },
-    }))
+  const rows = balances(call).filter(({ account }) => account in OWED)
+  const byContact = groupBy(rows, ({ account, party }) =>
+    [account === SUPPLIERS ? '' : `${account}:`, party && standing(party)].join(''),
+  )
+  return [...byContact]
+    .map(([key, own]) => {
+      const { account, party } = own[0] as (typeof own)[number]
+      const party_id = party && standing(party)
+      return {
+        ...{ key: DEBT + key, account, party_id, remaining_p: poisha(-netOf(own) || 0) },
+        label: OWED[account]?.(nameOf(party_id)) ?? '',
+        ...(account === SUPPLIERS && { kept: { vds_p: poisha(0), tds_p: poisha(0) } }),
+      }
+    })
+    .filter(({ remaining_p }) => remaining_p > 0)
     .sort((one, other) => one.label.localeCompare(other.label))
 }

@@ -250,9 +250,11 @@ test('one line pays several invoices and parts of them; what is left stays owed,
 test('what we owe is paid in parts as well, whether a supplier billed it or it was expected', async () => {
   const { id: mill } = await owner().rpc('acc.party.add', { name: 'Yarn Mills', role: 'supplier' })
   company.inside(call =>
-    post(call, { date: '2026-10-02', shape: 'manual', what: 'Yarn', amount: poisha(8_000_000) }, [
-      { account: '5010', net: poisha(8_000_000) },
+    post(call, { date: '2026-10-02', shape: 'manual', what: 'Yarn', amount: poisha(8_050_000) }, [
+      { account: '5010', net: poisha(8_050_000) },
       { account: '2010', party: mill, net: poisha(-8_000_000) },
+      // written down before bills had to name whom they are from
+      { account: '2010', net: poisha(-50_000) },
     ]),
   )
   await owner().rpc('acc.openitem.add', {
@@ -265,19 +267,40 @@ test('what we owe is paid in parts as well, whether a supplier billed it or it w
   const { items } = await owner().rpc('acc.bank.options', line?.id ?? '')
   expect(items.map(({ label, remaining_p }) => [label, remaining_p / 100])).toEqual([
     ['Rent', 45_000],
+    ['what we owe suppliers, nobody named', 500],
     ['what we owe Yarn Mills', 80_000],
   ])
-  const [rent, yarn] = items.map(({ key }) => key) as [string, string]
+  const [rent, , yarn] = items.map(({ key }) => key) as [string, string, string]
   const part = (amount: number, tds = 0) => ({
     ...{ amount_p: poisha(amount * 100), vds_p: poisha(0), tds_p: poisha(tds * 100) },
   })
   const parts = { [rent]: part(20_000), [yarn]: part(30_000, 2000) }
   await decide('CHEQUE 17', { kind: 'match', keys: [rent, yarn], parts })
   expect(await expected()).toEqual([25_000])
-  expect(accounts()).toEqual({ 1110: -48_000, 2010: -50_000, 2130: -2000, 5010: 80_000, 6020: 20_000 })
+  expect(accounts()).toEqual({ 1110: -48_000, 2010: -50_500, 2130: -2000, 5010: 80_500, 6020: 20_000 })
   await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
   expect(await expected()).toEqual([45_000])
-  expect(accounts()).toEqual({ 2010: -80_000, 5010: 80_000 })
+  expect(accounts()).toEqual({ 2010: -80_500, 5010: 80_500 })
+})
+
+test('an instalment of a loan is sorted like a debt to a supplier', async () => {
+  const { id: lender } = await owner().rpc('acc.party.add', { name: 'Padma Finance', role: 'lender' })
+  const loan = { place_id: bank, amount_p: poisha(100_000_000), party_id: lender }
+  await owner().rpc('acc.quick.post', 'loan_in', loan, '2026-10-05', { ref: '' })
+  await arrive(bank, [[3, 'LOAN INST 1', -28_000]])
+  const [line] = await waiting()
+  const { items } = await owner().rpc('acc.bank.options', line?.id ?? '')
+  expect(items.map(({ label, remaining_p }) => [label, remaining_p / 100])).toEqual([
+    ['the loan from Padma Finance', 1_000_000],
+  ])
+  const [{ key = '' } = {}] = items
+  const part = { amount_p: poisha(2_800_000), vds_p: poisha(0), tds_p: poisha(0) }
+  const taxed = { ...part, amount_p: poisha(2_900_000), tds_p: poisha(100_000) }
+  const pay = (paid: typeof part) =>
+    decide('LOAN INST 1', { kind: 'match', keys: [key], parts: { [key]: paid } })
+  expect(await outcome(pay(taxed))).toBe('error')
+  await pay(part)
+  expect(accounts()).toEqual({ 1110: 972_000, 2040: -972_000 })
 })
 
 test('whoever was paid for something before is paid what we owe them first, so that it is no cost twice', async () => {
@@ -392,7 +415,7 @@ test('a director’s own account in dollars', async () => {
   await decide('Customer abroad', { kind: 'category', account_id: '4010' })
   // the bank took more than the rate of the day
   await decide('From the company', { kind: 'transfer', place_id: bank, cur_amount_p: poisha(1_230_000) })
-  expect(accounts()).toEqual({ 1110: -12_300, 1170: 11_075, 4010: -1225, 6050: 2450 })
+  expect(accounts()).toEqual({ 1110: -12_300, 1170: 11_070, 4010: -1225, 6050: 2450, 7030: 5 })
   const { places } = await owner().rpc('acc.places.summary')
   expect(places.find(({ id }) => id === card)?.fc_p).toBe(9000)
   // the company's statement says the same: it only points there

@@ -9,7 +9,7 @@ import { notify } from '../../notify'
 import { checkSeparateHands, everyone, waitsForOthers } from '../../people'
 import { partyNames } from '../contacts/parties'
 import { shownLine } from '../entries/preview-entry'
-import { payOldest } from '../invoices/pay-oldest'
+import { countApproved } from '../invoices/count-approved'
 import { forgetAsked } from '../ledger/ask-second-person'
 import { Journals } from '../ledger/ledger-records'
 import { discard, postHeld } from '../ledger/post'
@@ -39,7 +39,7 @@ export function approve(call: ChangeCall, id: string, kind: RequestKind) {
     if (closed) refuse(`${closed.name} was closed meanwhile. Open it again first, or decline this.`)
     const journal = postHeld(call, entry)
     followTerms(call, journal.id)
-    payOldest(call, journal)
+    countApproved(call, journal)
   }
 }
 

@@ -280,9 +280,12 @@ test('a settled month locks itself, and people hear each week what is to be done
 })
 
 test('a journal posts once somebody else approves it, and its writer hears why it isn’t', async () => {
+  const { id: party_id } = await company
+    .as('farhana')
+    .rpc('acc.party.add', { name: 'Konabari Estates', role: 'supplier' })
   const lines = [
     { account_id: '6020', dc: 'D' as const, amount_p: taka(900), text: 'October' },
-    { account_id: '2010', dc: 'C' as const, amount_p: taka(900), text: '' },
+    { account_id: '2010', dc: 'C' as const, amount_p: taka(900), text: '', party_id },
   ]
   const write = (who: string, more = {}) =>
     outcome(
@@ -295,6 +298,7 @@ test('a journal posts once somebody else approves it, and its writer hears why i
   expect(await write('rafi', { kind: 'adjusting' })).toBe('forbidden')
   expect(await write('rafi', { lines: [debit, { ...credit, amount_p: taka(800) }] })).toBe('error')
   expect(await write('rafi', { lines: [debit, { ...credit, account_id: '1110' }] })).toBe('error')
+  expect(await write('rafi', { lines: [debit, { ...credit, party_id: '' }] })).toBe('error')
   const rent = () => company.inside(call => netOf(balances(call).filter(({ account }) => account === '6020')))
   await write('rafi')
   await write('farhana')

@@ -1,4 +1,4 @@
-import { accountLabel, accountOf, isHeldInPlaces } from '../../../model/money/chart'
+import { accountLabel, accountOf, isHeldInPlaces, isOwedByName } from '../../../model/money/chart'
 import { JOURNAL_KINDS, type JournalDraft } from '../../../model/money/close'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
@@ -15,6 +15,10 @@ export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: Jour
     if (!account) return refuse(`Line ${place + 1}: pick an account.`)
     if (isHeldInPlaces(account.code))
       refuse(`${accountLabel(account.code)}: record what moved as money in or out.`)
+    if (isOwedByName(account.code) && !party_id)
+      refuse(
+        `Line ${place + 1}: pick the contact. What is open with ${account.label.toLowerCase()} is paid by contact.`,
+      )
     if (!(amount_p > 0)) refuse(`Line ${place + 1}: type the amount.`)
     const party = party_id ? needParty(call, standingFor(call)(party_id)).id : ''
     return { account: account.code, party, text, net: poisha(dc === 'D' ? amount_p : -amount_p) }

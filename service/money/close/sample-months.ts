@@ -46,11 +46,13 @@ export const months: SampleStep = {
       closed,
       { ref: '' },
     )
+    const auditor = { name: 'Karim & Partners', role: 'supplier' } as const
+    const { id: party_id } = await call(ACCOUNTANT, morning(today), 'acc.party.add', auditor)
     await call(ACCOUNTANT, morning(today), 'acc.manual.draft', {
       ...{ date: monthEnd(open), kind: 'accrual', memo: `Audit fee for ${monthYear(open)}, paid in spring` },
       lines: [
         { account_id: '6110', dc: 'D', amount_p: poisha(2_500_000), text: '' },
-        { account_id: '2010', dc: 'C', amount_p: poisha(2_500_000), text: '' },
+        { account_id: '2010', party_id, dc: 'C', amount_p: poisha(2_500_000), text: '' },
       ],
     })
   },

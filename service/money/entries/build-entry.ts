@@ -19,6 +19,7 @@ import type { LineDraft } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { keptTax } from '../tax/kept-tax'
+import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
 import { settleWithDirector } from './settle-with-director'
 
@@ -57,7 +58,11 @@ export function buildEntry(
       ? receivedFor(call, intent, { card, party, date, arrived: money.taka })
       : paidFor(call, intent, card, money.taka)
   const lines = [
-    moneyLine(place, intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc }),
+    ...placeLines(
+      call,
+      place,
+      intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc },
+    ),
     ...sides
       .flatMap(side => (SETTLES.includes(id) ? settleWithDirector(call, party, side) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
@@ -94,7 +99,7 @@ function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: Entr
     ...{ intent, place: from, party: to.party, amount },
     what: `${from.name} to ${to.name}`,
     lines: [
-      moneyLine(to, { taka: amount, fc: isForeign ? (arrived ?? 0) : 0, rate }),
+      ...placeLines(call, to, { taka: amount, fc: isForeign ? (arrived ?? 0) : 0, rate }),
       moneyLine(from, { taka: poisha(-amount), fc: 0, rate: '' }),
     ],
   }
@@ -110,7 +115,7 @@ function partyOf(call: ReadCall, { asks }: EntryIntent, card: EntryCard, partyOf
   return isDirector && !party?.roles.includes('director') ? refuse('Pick the director.') : party_id
 }
 
-type Side = Pick<LineDraft, 'account' | 'net'>
+type Side = Pick<LineDraft, 'account' | 'net' | 'unmoved'>
 
 interface Received {
   card: EntryCard
@@ -129,10 +134,13 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   const rate = asks.includes('vat_rate') ? (card.vat_bp ?? 0) : 0
   const vat = Math.round((gross * rate) / (10_000 + rate))
   return [
-    { account: keptTax(call, soldOn(call, intent, received), date).account, net: poisha(tds) },
-    { account: '1320', net: poisha(vds) },
+    {
+      account: keptTax(call, soldOn(call, intent, received), date).account,
+      ...{ net: poisha(tds), unmoved: poisha(tds) },
+    },
+    { account: '1320', net: poisha(vds), unmoved: poisha(vds) },
     { account: '2110', net: poisha(-vat) },
-    { account: counterAccount(intent, card), net: poisha(vat - gross) },
+    { account: counterAccount(intent, card), net: poisha(vat - gross), unmoved: poisha(-tds - vds) },
   ]
 }
 
@@ -151,15 +159,21 @@ function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poi
   const isBorne = card.deducted === false
   const vat = asks.includes('vat') ? (card.vat_p ?? 0) : 0
   const abroad = withholds && card.foreign === 'reverse_charge' ? (card.rc_vat_p ?? 0) : 0
-  const cost = left + (isBorne ? 0 : tds + vds) - vat
+  const kept = poisha(tds + vds)
+  // owners took all of a dividend out, whoever their tax was paid to
+  const unmoved = (amount: number) => poisha(asks.includes('withholding') ? amount : 0)
+  const cost = left + (isBorne ? 0 : kept) - vat
   if (cost < 0) refuse('The VAT is more than the bill.')
   return [
-    { account: settledBy(call, intent) ?? counterAccount(intent, card), net: poisha(cost) },
-    { account: '6150', net: poisha(isBorne ? tds + vds : 0) },
-    { account: '1310', net: poisha(vat + abroad) },
-    { account: '2130', net: poisha(-tds) },
-    { account: '2120', net: poisha(-vds) },
-    { account: '2150', net: poisha(-abroad) },
+    {
+      account: settledBy(call, intent) ?? counterAccount(intent, card),
+      ...{ net: poisha(cost), unmoved: unmoved(isBorne ? 0 : kept) },
+    },
+    ...(isBorne ? [{ account: '6150', net: kept, unmoved: unmoved(kept) }] : []),
+    { account: '1310', net: poisha(vat + abroad), unmoved: unmoved(abroad) },
+    { account: '2130', net: poisha(-tds), unmoved: unmoved(-tds) },
+    { account: '2120', net: poisha(-vds), unmoved: unmoved(-vds) },
+    { account: '2150', net: poisha(-abroad), unmoved: unmoved(-abroad) },
   ]
 }
 

@@ -5,7 +5,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { taxRuleOn } from '../tax/tax-rules'
 import type { StoredInvoice } from './invoice-records'
-import { latestOpenInvoices } from './pay-oldest'
+import { latestOpenInvoices } from './open-invoices'
 import { previewReceipt } from './receive-payment'
 
 /** What a bank line says when an invoice is paid: all that is owed, or less the VAT and the tax that customers keep. */

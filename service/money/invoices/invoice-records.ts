@@ -43,6 +43,7 @@ export const Invoices = kind<StoredInvoice>('acc_invoice', {
     ['kind', 'issuedOn'],
     ['isOpen', 'issuedOn', 'owed'],
     ['owed'],
+    ['party', 'owed'],
     ['status', 'kind', 'month', 'party', 'value', 'total'],
   ],
 })
@@ -58,6 +59,8 @@ interface OnInvoice {
 export const InvoiceReceipts = kind<
   OnInvoice & {
     place: string
+    /** no money came: it was due to the customer from this other invoice, or was taken off that one */
+    setOffWith?: string
     receivedOn: string
     gross: Poisha
     vds: Poisha
@@ -98,3 +101,6 @@ export const Releases = kind<Release>('acc_invoice_release', {
 
 /** Whatever is recorded on an invoice, each with an entry of its own. */
 export const ON_INVOICE: Kind<OnInvoice>[] = [InvoiceReceipts, VatCertificates, Releases] as Kind[]
+
+/** The source of an entry that uses what another one brought in ahead. */
+export const AHEAD = 'ahead:'

@@ -3,6 +3,7 @@ import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { post } from '../ledger/post'
 import { Releases } from './invoice-records'
 
 let company: StaffedCompany
@@ -79,8 +80,7 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   const { lines } = await owner.rpc('acc.report.get', 'cash', { to: '2026-11-30' })
   const steps = lines.filter(({ key }) => key.startsWith('step:'))
   expect(steps.map(({ label, values_p }) => [label, values_p[0]])).toEqual([
-    ['Sales and customers', taka(50_000)],
-    ['Tax and VAT', taka(-5000)],
+    ['Sales and customers', taka(45_000)],
   ])
 
   const certify = (amount: number) =>
@@ -275,4 +275,134 @@ test('such a payment counts once, also where it or its correction waits for a cl
   expect(await standing()).toEqual([60_000, 75_000])
   await approveAll()
   expect(await standing()).toEqual([60_000, 60_000])
+})
+
+/** 1,15,000 each; goods for 20,000 and their VAT came back. */
+test.each(['on the invoice', 'as money in', 'before the credit note is recorded'])(
+  'a customer who takes a credit note off their next payment leaves nothing open: paid %s',
+  async how => {
+    const first = await record()
+    const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+    const next = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
+    const pay = (id: string, gross: number) =>
+      owner.rpc('acc.invoice.receive', id, {
+        ...{ place_id: bank, received_on: '2026-11-02', gross_p: taka(gross), ...NOTHING_KEPT },
+      })
+    const credit = () =>
+      owner.rpc('acc.invoice.credit', first.id, {
+        ...{ mushak_no: 'CN-1', issued_on: '2026-11-01', value_p: taka(20_000), reason: 'Came back' },
+      })
+    const standing = async () => {
+      const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
+      return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210]]
+    }
+    await pay(first.id, 115_000)
+    if (how.startsWith('before')) {
+      await pay(next.id, 92_000)
+      await credit()
+    } else {
+      await credit()
+      expect(await standing()).toEqual([-23_000, 115_000, 92_000])
+      const card = { place_id: bank, party_id, amount_p: taka(92_000) }
+      if (how === 'as money in')
+        await owner.rpc('acc.quick.post', 'customer_paid', card, '2026-11-02', { ref: '' })
+      else await pay(next.id, 92_000)
+    }
+    expect(await standing()).toEqual([0, 0, undefined])
+    const { receipts } = await owner.rpc('acc.invoice.get', next.id)
+    expect(receipts.map(({ place, gross_p }) => [place, gross_p / 100])).toEqual([
+      ['City Bank', 92_000],
+      ['Set off with invoice INV-1', 23_000],
+    ])
+    await owner.rpc('undo.now', 'acc.journal', receipts[1]?.journal_id ?? '', 'They want it paid back')
+    expect(await standing()).toEqual([-23_000, 23_000, undefined])
+  },
+)
+
+test('what a customer paid ahead pays their next invoices, and comes back when either is undone', async () => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const ahead = { place_id: bank, party_id, amount_p: taka(135_000), vds_p: taka(15_000) }
+  const { id: paid } = await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-10-01', { ref: '' })
+  const first = await record({ party_id, party_name: '' })
+  const next = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
+  const standing = async () => {
+    const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
+    return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210], accounts()[2210]]
+  }
+  expect(await standing()).toEqual([0, 80_000, 80_000, undefined])
+  const certificate = { cert_no: 'C-1', received_on: '2026-11-20', amount_p: taka(11_500) }
+  await owner.rpc('acc.invoice.certificate', first.id, certificate)
+  expect(await outcome(owner.rpc('acc.entry.delete', paid, 'It bounced'))).toBe('error')
+  const { receipts, certificates } = await owner.rpc('acc.invoice.get', first.id)
+  await owner.rpc('undo.now', 'acc.journal', certificates[0]?.journal_id ?? '', 'Not theirs')
+  await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'It was for another order')
+  expect(await standing()).toEqual([115_000, 80_000, 195_000, -115_000])
+  await owner.rpc('acc.entry.delete', paid, 'It bounced')
+  expect(await standing()).toEqual([115_000, 115_000, 230_000, undefined])
+})
+
+test('what a journal takes off a customer’s debt is open on no invoice either', async () => {
+  const { id } = await record()
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  // paid ahead, and back again: none of it is left for an invoice
+  const ahead = { place_id: bank, party_id, amount_p: taka(20_000) }
+  await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-10-06', { ref: '' })
+  const back = { ...ahead, account_id: '2210' }
+  await owner.rpc('acc.quick.post', 'other_out', back, '2026-10-07', { ref: '' })
+  const next = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
+  expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(115_000) })
+  await owner.rpc('undo.now', 'acc.invoice', next.id, 'Recorded by mistake')
+  const side = { amount_p: taka(115_000), text: '' }
+  await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  await owner.rpc('acc.manual.draft', {
+    ...{ date: '2026-11-30', kind: 'manual', memo: 'They closed: nobody will pay' },
+    lines: [
+      { ...side, account_id: '6190', dc: 'D' },
+      { ...side, account_id: '1210', dc: 'C', party_id },
+    ],
+  })
+  const owed = async () => (await owner.rpc('acc.invoice.get', id)).owed_p / 100
+  expect(await owed()).toBe(115_000)
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  await company.as('farhana').rpc('acc.manual.approve', items[0]?.id ?? '')
+  expect(await owed()).toBe(0)
+  const { receipts } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'They pay after all')
+  expect([await owed(), accounts()]).toEqual([115_000, { 1210: 115_000, 2110: -15_000, 4010: -100_000 }])
+})
+
+test('what a customer has with us counts on an invoice of a closed month once that one is approved', async () => {
+  company.clock.now = new Date('2026-08-20T04:00:00Z')
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const ahead = { place_id: bank, party_id, amount_p: taka(115_000) }
+  await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-08-01', { ref: '' })
+  await closeJuly()
+  const { id } = await record({ issued_on: '2026-07-20', party_id, party_name: '' })
+  const standing = async () => [(await owner.rpc('acc.invoice.get', id)).owed_p / 100, accounts()[2210]]
+  expect(await standing()).toEqual([115_000, -115_000])
+  await approveAll()
+  expect(await standing()).toEqual([0, undefined])
+})
+
+test('money that came before its invoice was typed pays it, unless it paid a debt from before', async () => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const pay = (amount: number) => {
+    const card = { place_id: bank, party_id, amount_p: taka(amount) }
+    return owner.rpc('acc.quick.post', 'customer_paid', card, '2026-11-02', { ref: '' })
+  }
+  const owedOn = async (mushak_no: string) => {
+    const { id } = await record({ mushak_no, party_id, party_name: '' })
+    return (await owner.rpc('acc.invoice.get', id)).owed_p / 100
+  }
+  await pay(120_000)
+  expect([await owedOn('INV-1'), await owedOn('INV-2')]).toEqual([0, 110_000])
+  await pay(110_000)
+  company.inside(call =>
+    post(call, { date: '2026-07-01', shape: 'manual', what: 'Owed before', amount: taka(50_000) }, [
+      { account: '1210', party: party_id, net: taka(50_000) },
+      { account: '3040', net: taka(-50_000) },
+    ]),
+  )
+  await pay(50_000)
+  expect([await owedOn('INV-3'), accounts()[1210]]).toEqual([115_000, 115_000])
 })

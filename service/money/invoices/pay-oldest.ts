@@ -1,40 +1,54 @@
+import { groupBy } from '../../../model/group-by'
 import { poisha } from '../../../model/poisha'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { namesOf, standingFor } from '../contacts/parties'
-import { type Journal, Journals } from '../ledger/ledger-records'
+import { netOf } from '../ledger/balances'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { keptTax } from '../tax/kept-tax'
-import { InvoiceReceipts, Invoices } from './invoice-records'
+import { InvoiceReceipts } from './invoice-records'
+import { openInvoicesOf } from './open-invoices'
 import { keptVat } from './receive-payment'
+import { setOff } from './set-off'
 import { settle } from './settle'
-
-/** What a customer owes, the oldest first; an invoice that waits for approval isn't owed yet. */
-export const openInvoicesOf = (call: ReadCall, party: string) =>
-  call
-    .records(Invoices)
-    .find({ isOpen: true, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })
-    .filter(({ journal }) => call.records(Journals).need(journal).posted)
-
-const MOST_LOOKED_AT = 2000
-
-/** Of all customers, as far as a new payment may be for them; the oldest first, as they are paid. */
-export const latestOpenInvoices = (call: ReadCall) =>
-  call
-    .records(Invoices)
-    .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_LOOKED_AT })
-    .reverse()
 
 /**
  * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it
- * waits for approval too, as one recorded on an invoice; a correction only once what it corrects is undone.
+ * waits for approval too, as one recorded on an invoice; a correction only once what it corrects is undone. So does what a
+ * journal takes off their debt, such as one that nobody will pay.
  */
 export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
-  const { id, intent, party, card, amount, posted, corrects, place, date, lateFor } = journal
-  const receipts = call.records(InvoiceReceipts)
-  if (intent !== 'customer_paid' || !party || receipts.first({ journal: id })) return
+  const { id, intent, shape, party, card, amount, posted, corrects } = journal
+  if (call.records(InvoiceReceipts).first({ journal: id })) return
+  if (shape === 'manual' && posted) return takeOffDebts(call, journal)
+  if (intent !== 'customer_paid' || !party) return
   if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return
-  let [vdsLeft, tdsLeft] = [card?.vds_p ?? 0, card?.tds_p ?? 0]
-  let left = amount + vdsLeft + tdsLeft
+  const [vds, tds] = [card?.vds_p ?? 0, card?.tds_p ?? 0]
+  spread(call, journal, { party, gross: amount + vds + tds, vds, tds })
+}
+
+function takeOffDebts(call: ChangeCall, journal: Rec<Journal>) {
+  const lines = call.records(Lines).find({ journal: journal.id })
+  const debts = groupBy(
+    lines.filter(({ account, party }) => account === '1210' && party),
+    ({ party }) => party,
+  )
+  for (const [party, own] of debts) {
+    const gross = -netOf(own)
+    if (gross > 0) spread(call, journal, { party, gross, vds: 0, tds: 0 })
+  }
+}
+
+interface Settled {
+  party: string
+  /** with what the customer kept of it */
+  gross: number
+  vds: number
+  tds: number
+}
+
+function spread(call: ChangeCall, journal: Rec<Journal>, { party, ...settled }: Settled) {
+  const { id, place, date, lateFor } = journal
+  let { gross: left, vds: vdsLeft, tds: tdsLeft } = settled
   const open = openInvoicesOf(call, party)
   const receivedOn = lateFor ?? date
   // all of it was booked as the oldest one has it
@@ -44,7 +58,7 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
     const gross = Math.min(left, owed)
     const vds = Math.min(vdsLeft, gross, Math.max(0, vat - keptVat(call, invoice).kept))
     const tds = Math.min(gross - vds, Math.round((tdsLeft * gross) / left))
-    receipts.add({
+    call.records(InvoiceReceipts).add({
       ...{ invoice, place, receivedOn, journal: id, undone: false },
       ...{ gross: poisha(gross), vds: poisha(vds), tds: poisha(tds) },
       ...{ section: tds ? section : '', taxFinal: final },
@@ -54,4 +68,5 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
     vdsLeft -= vds
     tdsLeft -= tds
   }
+  if (party === journal.party) setOff(call, journal)
 }

@@ -12,6 +12,7 @@ import { type LineDraft, post } from '../ledger/post'
 import { keptTax } from '../tax/kept-tax'
 import { InvoiceReceipts, type StoredInvoice, VatCertificates } from './invoice-records'
 import { needBookedInvoice, needInvoice } from './record-invoice'
+import { setOff } from './set-off'
 import { settle } from './settle'
 
 export function previewReceipt(
@@ -77,9 +78,9 @@ export function receiptLines(
     refuse('This is more VAT than there is on the invoice.')
   const { party } = invoice
   return [
-    { account: '1320', party, net: vds },
-    { account: keptTax(call, invoice.account, day).account, party, net: tds },
-    { account: '1210', party, net: poisha(-gross) },
+    { account: '1320', party, net: vds, unmoved: vds },
+    { account: keptTax(call, invoice.account, day).account, party, net: tds, unmoved: tds },
+    { account: '1210', party, net: poisha(-gross), unmoved: poisha(-vds - tds) },
   ]
 }
 
@@ -87,14 +88,16 @@ export function noteReceipt(
   call: ChangeCall,
   invoice: Rec<StoredInvoice>,
   { day, gross, vds, tds }: Receipt,
-  { id: journal, place }: Rec<Journal>,
+  entry: Rec<Journal>,
 ) {
+  const { id: journal, place } = entry
   const { section, final: taxFinal } = keptTax(call, invoice.account, day)
   call.records(InvoiceReceipts).add({
     ...{ invoice: invoice.id, place, receivedOn: day, gross, vds, tds },
     ...{ section: tds ? section : '', taxFinal, journal, undone: false },
   })
   settle(call, invoice.id)
+  if (gross > 0) setOff(call, entry)
 }
 
 /** The VAT that a customer kept, and how much of it their certificates cover. */

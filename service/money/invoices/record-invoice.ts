@@ -15,7 +15,10 @@ import { post } from '../ledger/post'
 import { Invoices, type StoredInvoice } from './invoice-records'
 import { invoiceTerms } from './invoice-terms'
 import { paidAhead, planReleases } from './release-revenue'
+import { setOff } from './set-off'
 import { settle } from './settle'
+import { takePaidAhead } from './take-paid-ahead'
+import { takeUnusedPayments } from './take-unused-payments'
 
 export function previewInvoice(call: ReadCall, invoice: InvoiceInput): InvoicePreview {
   const { vatBp, vat, total, rule, deferred, later } = invoiceTerms(call, invoice)
@@ -53,6 +56,8 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
     ...{ status: 'recorded', reason: '', journal: journal.id, by: call.me.id },
   })
   planReleases(call, added.id, later)
+  takePaidAhead(call, added)
+  takeUnusedPayments(call, added)
   return added
 }
 
@@ -102,6 +107,7 @@ export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput)
     ...{ status: 'recorded', reason, journal: journal.id, by: call.me.id },
   })
   settle(call, id)
+  setOff(call, journal)
 }
 
 export const creditsOf = (call: ReadCall, id: string) =>

@@ -100,9 +100,12 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
         released: Boolean(journal) && !undone,
       })),
     cancel_reason: invoice.status === 'cancelled' ? invoice.reason : '',
-    receipts: receipts.map(({ id, receivedOn, place, gross, vds, tds, section, taxFinal, journal }) => ({
-      ...{ id, received_on: receivedOn, place: places.get(place)?.name ?? '', journal_id: journal },
-      ...{ gross_p: gross, vds_p: vds, tds_p: tds, section, tax_final: taxFinal },
+    receipts: receipts.map(({ id, receivedOn, place, setOffWith, gross, vds, tds, ...receipt }) => ({
+      ...{ id, received_on: receivedOn, journal_id: receipt.journal },
+      place: setOffWith
+        ? `Set off with invoice ${call.records(Invoices).need(setOffWith).number}`
+        : (places.get(place)?.name ?? `Entry ${call.records(Journals).need(receipt.journal).no}`),
+      ...{ gross_p: gross, vds_p: vds, tds_p: tds, section: receipt.section, tax_final: receipt.taxFinal },
     })),
     credits: credits.map(({ id, status, number, issuedOn, total, reason }) => ({
       ...{ id, status, mushak_no: number, issued_on: issuedOn, total_p: total, reason },

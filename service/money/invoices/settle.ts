@@ -2,7 +2,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
-import { InvoiceReceipts, Invoices, ON_INVOICE, Releases } from './invoice-records'
+import { AHEAD, InvoiceReceipts, Invoices, ON_INVOICE, Releases } from './invoice-records'
 import { bookMissed } from './release-revenue'
 
 /** Works out anew what is still owed; less than nothing where a customer paid too much. */
@@ -36,6 +36,8 @@ export function forgetUndone(call: ChangeCall, journal: string) {
     if (original) bookMissed(call, original)
     else takeBackReleases(call, id, why)
   }
+  for (const used of call.records(Journals).find({ source: AHEAD + journal }))
+    if (!used.reversedBy) reverse(call, used, call.records(Journals).need(journal).why)
 }
 
 /** Only now: months can end while the end of an invoice waits for approval. */

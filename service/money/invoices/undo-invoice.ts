@@ -6,7 +6,7 @@ import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { checkMoney, hasMoney } from '../rights'
-import { InvoiceReceipts, Invoices } from './invoice-records'
+import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 import { keptVat } from './receive-payment'
 import { creditsOf } from './record-invoice'
 
@@ -61,9 +61,10 @@ export const invoiceUndo = {
 
 /** Why a payment can't go yet: a certificate would stand for VAT that nobody kept. */
 export function certifiedOn(call: ReadCall, journal: string) {
+  const used = call.records(Journals).find({ source: AHEAD + journal })
   const isCovered = call
     .records(InvoiceReceipts)
-    .find({ journal })
+    .find({ journal: { in: [journal, ...used.map(({ id }) => id)] } })
     .some(({ invoice, vds, undone }) => {
       const { kept, certified } = keptVat(call, invoice)
       return vds > 0 && !undone && certified > kept - vds

@@ -26,7 +26,11 @@ import { sealOf } from './seal-entry'
 import { SHARE_MONEY } from './share-money'
 import { concernsPaidTasks, tickPaidTasks } from './tick-paid-tasks'
 
-export type LineDraft = Pick<Line, 'account' | 'net'> & Partial<Line>
+export type LineDraft = Pick<Line, 'account' | 'net'> &
+  Partial<Line> & {
+    /** how much of it is no money that moved, as what was kept of a payment for the government */
+    unmoved?: Poisha
+  }
 export type EntryDraft = Pick<Journal, 'date' | 'shape' | 'what' | 'amount'> & Partial<Journal>
 
 interface HowPosted {
@@ -140,6 +144,8 @@ function checkedLines(call: ChangeCall, date: string, drafts: LineDraft[]) {
   if (date > todayBd(call.now)) refuse('Pick today or an earlier day.')
   const lines = drafts.filter(({ net, fc }) => net || fc)
   if (totalOf(lines, ({ net }) => net)) throw new Error(`Debits and credits differ: ${JSON.stringify(lines)}`)
+  if (totalOf(lines, ({ unmoved = poisha(0) }) => unmoved))
+    throw new Error(`Cash would differ from what it was for: ${JSON.stringify(lines)}`)
   if (!lines.length) refuse('Type the amount.')
   const unknown = lines.find(({ account }) => !accountOf(account))
   if (unknown) throw new Error(`No account ${unknown.account}`)
@@ -185,10 +191,10 @@ function enter(
   const { date } = draft
   const posted = call.next('journal')
   const cash = movesCash ? cashMoved(drafts) : poisha(0)
-  const lines = drafts.map((line, place) => ({
+  const lines = drafts.flatMap(splitUnmoved).map((line, place) => ({
     ...{ place: '', party: '', dept: '', cur: 'BDT', fc: 0, rate: '', text: '' },
     ...line,
-    ...{ line: place + 1, posted, date, cash: cash !== 0 },
+    ...{ line: place + 1, posted, date, cash: cash !== 0 && line.cash !== false },
   }))
   const entry = { ...draft, posted, seal: sealOf(call, { ...draft, posted }, lines) }
   const journals = call.records(Journals)
@@ -204,6 +210,15 @@ function enter(
   const payers = lines.flatMap(({ account, party }) => (SHARE_MONEY.includes(account) && party) || [])
   for (const party of new Set(payers)) call.tell('money.forshares', { party })
   return journal
+}
+
+/** Reports of cash count only the part that moved. */
+function splitUnmoved({ unmoved = poisha(0), ...line }: LineDraft): LineDraft[] {
+  if (!unmoved) return [line]
+  return [
+    { ...line, net: poisha(line.net - unmoved) },
+    { ...line, net: unmoved, cash: false },
+  ].filter(({ net }) => net)
 }
 
 /** Tells the entry that this one undoes or corrects. */

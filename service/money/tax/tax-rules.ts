@@ -4,7 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { isClosed } from '../close/month-records'
+import { Months, monthOf } from '../close/month-records'
 
 /** What a company says of a rule from a day on; rows are added, never changed. */
 export const TaxRuleRows = kind<TaxRuleRow & { key: TaxRuleKey; by: string; at: string }>('acc_tax_rule', {
@@ -66,7 +66,13 @@ const VALID: Record<(typeof TAX_RULES)[TaxRuleKey]['unit'], RegExp> = {
 export function addTaxRule(call: ChangeCall, row: TaxRuleRow & { key: TaxRuleKey }) {
   if (!VALID[TAX_RULES[row.key].unit].test(row.setting))
     refuse('This setting can’t be read. Look at its hint.')
-  if (isClosed(call, row.effective_from))
+  const month = monthOf(row.effective_from)
+  if (
+    call
+      .records(Months)
+      .find({ status: 'closed' })
+      .some(({ id }) => id >= month)
+  )
     refuse('This month is closed. Pick a day after the last closed month.')
   call.records(TaxRuleRows).add({ ...row, by: call.me.id, at: call.now.toISOString() })
 }

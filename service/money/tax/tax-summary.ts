@@ -14,6 +14,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { booksOf } from '../books'
 import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
@@ -184,6 +185,7 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
   }
   const nameOf = partyNames(call)
   const standing = standingFor(call)
+  const isRegistered = booksOf.get(call).vat_status === 'registered'
   const proofs = countProofs(
     call,
     entries.filter(entry => entry.on(TO_CLAIM) > 0).map(({ journal }) => journal.id),
@@ -206,7 +208,7 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
       continue
     }
     const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)
-    if (isSale) found.sales.push(row(entry, -sold))
+    if (isSale) found.sales.push(row(entry, -sold, sold || !isRegistered ? '' : 'Sold without VAT'))
     else if (sold) found.to_check.push(row(entry, -sold))
     if (claimed > 0 && entry.value > 0)
       found.purchases.push(row(entry, claimed, proofs.get(journal.id) ? '' : 'No VAT invoice (6.3) attached'))

@@ -121,6 +121,13 @@ test('what one return can’t use up comes off the next, and counts as no paymen
   expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
 
+test('a sale without VAT, as a bank line records it, is something to look at before the return goes out', async () => {
+  await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 })
+  await record('sale', 9000, { account_id: '4010' })
+  const { documents } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(documents.sales.rows.map(({ note }) => note)).toEqual(['', 'Sold without VAT'])
+})
+
 test('a service that only starts later is on the return of the month in which it was invoiced', async () => {
   const ahead = (mushak_no: string, vat_bp: number | null) =>
     owner.rpc('acc.invoice.record', {
@@ -145,6 +152,10 @@ test('what is undone after its month closed comes off the next return, not off t
   await owner.rpc('acc.setup.finish', 'no')
   await owner.rpc('acc.place.statement', bank, '2026-09', STATEMENT, {})
   expect(await owner.rpc('acc.close.run', '2026-09', 'full')).toMatchObject({ ok: true })
+  // a rule from before the closed month would change that one as well
+  const rule = { key: 'vat_period', setting: 'quarter', source: 'An SRO', verified: true } as const
+  const from = (effective_from: string) => outcome(owner.rpc('acc.tax.ruleSave', { ...rule, effective_from }))
+  expect([await from('2026-08-01'), await from('2026-09-30')]).toEqual(['error', 'error'])
   await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
   const { farhana } = company.ids
   await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })

@@ -9,7 +9,8 @@ import { PROFIT_ACCOUNTS } from '../profit-and-loss'
 
 const REVENUE = codesLike(/^40[123]/)
 const SALES_COSTS = codesLike(/^5/)
-const COSTS = codesLike(/^[567]/)
+/** Things that wear take no cash with them. */
+const PAID_COSTS = codesLike(/^[57]|^6(?!160)/)
 const LENT = ['2030', '2035', '2036', '2040']
 const MONTHS_COUNTED = 3
 
@@ -55,7 +56,7 @@ export function packFigures({ sum }: BookSums, { from, to }: { from: string; to:
     cash: () => amount('Cash', cash, 'In every bank account, wallet and cash box at the end.'),
     lasts: (): PackFigure => {
       const costs = sum({
-        accounts: COSTS,
+        accounts: PAID_COSTS,
         ...{ from: monthStart(to, -MONTHS_COUNTED), to: monthEnd(to, -1) },
       })
       return {

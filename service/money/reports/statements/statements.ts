@@ -51,10 +51,11 @@ export function financialStatements(
   asked: string | undefined,
 ): Pick<ReportDataset, 'params' | 'columns' | 'lines' | 'checks'> & { extra: StatementsExtra } {
   const settings = statementSettings.get(call)
-  const to = asked ?? lastFullYear(call, books)
+  const { books_from } = booksOf.get(call)
+  const to = asked ?? lastFullYear(call, books_from)
   const year = financialYear(call, to)
   const before = financialYear(call, addDays(year.from, -1))
-  const hasBefore = before.to >= books.begin
+  const hasBefore = before.to >= books_from
   const spans = [{ from: year.from, to }, ...(hasBefore ? [{ from: before.from, to: before.to }] : [])]
   const columns = spans.map(span => spanColumn(span, books.begin))
   const atEnd = spans.map(({ to }) => spanColumn({ to }, books.begin))
@@ -87,10 +88,10 @@ export function financialStatements(
 }
 
 /** The last year that is over; where the books began later, the one that runs. */
-function lastFullYear(call: ReadCall, books: BookSums) {
+function lastFullYear(call: ReadCall, booksFrom: string) {
   const today = todayBd(call.now)
   const ended = addDays(financialYear(call, today).from, -1)
-  return ended >= books.begin ? ended : today
+  return ended >= booksFrom ? ended : today
 }
 
 function checksOf(

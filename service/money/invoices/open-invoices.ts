@@ -1,0 +1,20 @@
+import type { ReadCall } from '../../kernel/call'
+import { namesOf, standingFor } from '../contacts/parties'
+import { Journals } from '../ledger/ledger-records'
+import { Invoices } from './invoice-records'
+
+/** What a customer owes, the oldest first; an invoice that waits for approval isn't owed yet. */
+export const openInvoicesOf = (call: ReadCall, party: string) =>
+  call
+    .records(Invoices)
+    .find({ isOpen: true, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })
+    .filter(({ journal }) => call.records(Journals).need(journal).posted)
+
+const MOST_LOOKED_AT = 2000
+
+/** Of all customers, as far as a new payment may be for them; the oldest first, as they are paid. */
+export const latestOpenInvoices = (call: ReadCall) =>
+  call
+    .records(Invoices)
+    .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_LOOKED_AT })
+    .reverse()

@@ -1,0 +1,77 @@
+import { type Poisha, poisha } from '../../../model/poisha'
+import type { ChangeCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { namesOf, partyNames, standingFor } from '../contacts/parties'
+import type { Journal } from '../ledger/ledger-records'
+import { post } from '../ledger/post'
+import { InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
+import { settle } from './settle'
+
+/**
+ * A customer who is due something, for goods that came back or for what they paid twice, takes it off their next payment.
+ * Once that covers what is left of an invoice they paid in part, nothing is open on either. `after` is the payment or the
+ * credit note that brought it about; one that waits for approval does so once it is approved.
+ */
+export function setOff(call: ChangeCall, after: Rec<Journal>) {
+  if (!after.posted) return
+  const party = { in: namesOf(call, standingFor(call)(after.party)) }
+  const find = () => call.records(Invoices).find({ party, owed: { to: -1 } }, { by: 'issuedOn' })
+  if (!find().length) return
+  const partlyPaid = call
+    .records(Invoices)
+    .find({ party, isOpen: true }, { by: 'issuedOn' })
+    .filter(({ id }) =>
+      call
+        .records(InvoiceReceipts)
+        .find({ invoice: id })
+        .some(({ undone }) => !undone),
+    )
+  for (const invoice of partlyPaid) {
+    const due = find()
+    let left: number = invoice.owed
+    if (due.reduce((sum, { owed }) => sum - owed, 0) < left) continue
+    for (const credited of due) {
+      const amount = poisha(Math.min(left, -credited.owed))
+      if (amount) bookSetOff(call, { credited, invoice, amount }, after)
+      left -= amount
+    }
+  }
+}
+
+interface SetOff {
+  credited: Rec<StoredInvoice>
+  invoice: Rec<StoredInvoice>
+  amount: Poisha
+}
+
+function bookSetOff(call: ChangeCall, { credited, invoice, amount }: SetOff, after: Rec<Journal>) {
+  const { party } = invoice
+  const { id: journal } = post(
+    call,
+    {
+      ...{ date: after.date, shape: 'invoice', dir: 'move', party, amount },
+      what: `Set off: invoices ${credited.number} and ${invoice.number} · ${partyNames(call)(party)}`,
+    },
+    [
+      { account: '1210', party, net: amount },
+      { account: '1210', party, net: poisha(-amount) },
+    ],
+  )
+  const sides = [
+    { from: invoice, other: credited, gross: amount },
+    { from: credited, other: invoice, gross: poisha(-amount) },
+  ]
+  for (const { from, other, gross } of sides) {
+    call.records(InvoiceReceipts).add({
+      ...{
+        invoice: from.id,
+        setOffWith: other.id,
+        place: '',
+        receivedOn: after.lateFor ?? after.date,
+        gross,
+      },
+      ...{ vds: poisha(0), tds: poisha(0), section: '', taxFinal: false, journal, undone: false },
+    })
+    settle(call, from.id)
+  }
+}

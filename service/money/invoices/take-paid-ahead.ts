@@ -1,0 +1,81 @@
+import { poisha } from '../../../model/poisha'
+import type { ChangeCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { namesOf, partyNames } from '../contacts/parties'
+import { netOf } from '../ledger/balances'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { post } from '../ledger/post'
+import { AHEAD, InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
+import { settle } from './settle'
+
+/** What a customer paid ahead pays their next invoices, the oldest money first. */
+export function takePaidAhead(call: ChangeCall, invoice: Rec<StoredInvoice>) {
+  const { id, journal } = invoice
+  const party = { in: namesOf(call, invoice.party) }
+  const sent = call.records(Journals).need(journal)
+  if (!sent.posted) return
+  const payments = call
+    .records(Journals)
+    .find({ party, intent: 'paid_ahead', posted: { from: 1 } }, { by: 'posted' })
+    .filter(({ reversedBy }) => !reversedBy)
+  let elsewhere = payments.length ? usedElsewhere(call, party) : 0
+  for (const payment of payments) {
+    const { owed } = call.records(Invoices).need(id)
+    if (owed <= 0) return
+    const { vds_p: vds = 0, tds_p: tds = 0 } = payment.card ?? {}
+    const brought = payment.amount + vds + tds
+    const unused = brought - usedOf(call, payment)
+    const gross = Math.min(owed, unused - elsewhere)
+    elsewhere = Math.max(0, elsewhere - unused)
+    if (gross > 0) bookUse(call, { invoice, payment, gross, vds: Math.round((vds * gross) / brought) }, sent)
+  }
+}
+
+const usedOf = (call: ChangeCall, { id }: Rec<Journal>) =>
+  call
+    .records(Journals)
+    .find({ source: AHEAD + id })
+    .reduce((sum, { amount, reversedBy }) => sum + (reversedBy ? 0 : amount), 0)
+
+/** Paid back since, or set against an invoice by a journal of whoever keeps the books. */
+function usedElsewhere(call: ChangeCall, party: { in: string[] }) {
+  const lines = call.records(Lines).find({ party, account: '2210' })
+  const others = new Set(
+    call
+      .records(Journals)
+      .find({ id: { in: lines.map(({ journal }) => journal) } })
+      .filter(({ shape, intent }) => shape === 'manual' || (shape === 'quick' && intent !== 'paid_ahead'))
+      .filter(({ reversedBy }) => !reversedBy)
+      .map(({ id }) => id),
+  )
+  return Math.max(0, netOf(lines.filter(({ journal }) => others.has(journal))))
+}
+
+interface Use {
+  invoice: Rec<StoredInvoice>
+  payment: Rec<Journal>
+  gross: number
+  vds: number
+}
+
+function bookUse(call: ChangeCall, { invoice, payment, gross, vds }: Use, sent: Rec<Journal>) {
+  const { id, party, number } = invoice
+  const amount = poisha(gross)
+  const date = payment.date > sent.date ? payment.date : sent.date
+  const { id: journal } = post(
+    call,
+    {
+      ...{ date, shape: 'invoice', dir: 'move', party, amount, source: AHEAD + payment.id },
+      what: `Paid ahead: invoice ${number} · ${partyNames(call)(party)}`,
+    },
+    [
+      { account: '2210', party, net: amount },
+      { account: '1210', party, net: poisha(-amount) },
+    ],
+  )
+  call.records(InvoiceReceipts).add({
+    ...{ invoice: id, place: payment.place, receivedOn: payment.date, gross: amount, vds: poisha(vds) },
+    ...{ tds: poisha(0), section: '', taxFinal: false, journal, undone: false },
+  })
+  settle(call, id)
+}

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest'
+import type { IntentId } from '../../../model/money/intents'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, outcome } from '../../testing'
+import { balances, netOf } from '../ledger/balances'
+import { InvoiceReceipts, Invoices } from './invoice-records'
+
+/** Always the same numbers, so that a fault comes back. */
+function dice(seed: number) {
+  let last = seed
+  return (sides: number) => {
+    last = (last * 1_103_515_245 + 12_345) % 2 ** 31
+    return Math.floor((last / 2 ** 31) * sides)
+  }
+}
+
+test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and books say the same is owed', async () => {
+  const company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await owner.rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+  const account = { kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT' } as const
+  const place_id = (await owner.rpc('acc.place.add', { ...account, holder_person_id: '' })).id
+  const party_id = (await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })).id
+  const standing = () =>
+    company.inside(call => {
+      const invoices = call.records(Invoices).find({ status: 'recorded' }, { by: 'issuedOn' })
+      const receipts = call.records(InvoiceReceipts).find()
+      const on = (code: string) => netOf(balances(call).filter(row => row.account === code))
+      return {
+        invoices,
+        receipts: receipts.filter(({ undone }) => !undone),
+        debt: on('1210'),
+        ahead: on('2210'),
+      }
+    })
+
+  const roll = dice(7919)
+  const one = <Item>(items: Item[]) => items[roll(items.length)]
+  const moneyIn = (intent: IntentId, amount_p: number) =>
+    owner.rpc('acc.quick.post', intent, { place_id, party_id, amount_p: poisha(amount_p) }, '2026-10-25', {
+      ref: '',
+    })
+  let done = 0
+  for (let step = 0; step < 150; step++) {
+    const { invoices, receipts } = standing()
+    const sent = invoices.filter(({ kind }) => kind === 'invoice')
+    const { id = '' } = one(sent) ?? {}
+    const value_p = poisha((1 + roll(2000)) * 100)
+    const open = sent.reduce((sum, { owed }) => sum + Math.max(0, owed), 0)
+    const paper = { mushak_no: `N-${step}`, issued_on: '2026-10-05', value_p }
+    const record = () =>
+      owner.rpc('acc.invoice.record', {
+        ...{ ...paper, party_id, party_name: '', account_id: '4010', vat_bp: 1500 },
+        ...{ service_from: null, service_to: null },
+      })
+    const happened = one([
+      record,
+      record,
+      () => owner.rpc('acc.invoice.credit', id, { ...paper, reason: 'Some came back' }),
+      () =>
+        owner.rpc('acc.invoice.receive', id, {
+          ...{ place_id, received_on: '2026-10-20', gross_p: value_p, vds_p: poisha(0), tds_p: poisha(0) },
+        }),
+      () => moneyIn('customer_paid', 1 + roll(open)),
+      () => moneyIn('paid_ahead', value_p),
+      () => owner.rpc('undo.now', 'acc.journal', one(receipts)?.journal ?? '', 'A mistake'),
+      () => owner.rpc('undo.now', 'acc.invoice', one(invoices)?.id ?? '', 'A mistake'),
+    ])
+    if (open || happened === record)
+      done += typeof (await outcome(happened?.() as Promise<unknown>)) === 'string' ? 0 : 1
+    const { invoices: after, debt, ahead } = standing()
+    expect([step, after.reduce((sum, { owed }) => sum + owed, 0), ahead <= 0]).toEqual([step, debt, true])
+  }
+  expect(done).toBeGreaterThan(80)
+  company.close()
+})
