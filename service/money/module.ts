@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
+import { takeBackShare } from './bank/take-back-lines'
 import { takeInShare } from './bank/take-in-lines'
 import { followCorrection, reopenLines } from './bank/undo-lines'
 import { inboxBadge } from './bank/waiting'
@@ -52,7 +53,16 @@ export const money: Module = {
     ...[Proofs, RefusedLinks, Instruments, Issued, DirectorFigures, Tranches],
     ...[SheetRates, OwnRates, RateChecks],
   ],
-  jobs: [readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
+  jobs: [
+    readRateSheet,
+    bookSalaries,
+    keepMonths,
+    releaseRevenue,
+    packFolder,
+    bookShares,
+    takeInShare,
+    takeBackShare,
+  ],
   catchUp: { 'money.months': prepareMonths },
   waits,
   badges: inboxBadge,
