@@ -52,10 +52,11 @@ export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
       )}
       {isCalendar ? (
         <>
-          <MonthCalendar index={index} rows={rows} coverage={coverage} onPick={setSheetDay} />
+          <MonthCalendar index={index} coverage={coverage} onPick={setSheetDay} />
           <DaySheet
             index={index}
             rows={rows}
+            request={shown.request}
             coverage={coverage}
             date={sheetDay}
             onClose={() => setSheetDay(undefined)}
