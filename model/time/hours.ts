@@ -1,4 +1,6 @@
+import type { Page, PageAsked } from '../page'
 import type { Deduction } from './deductions'
+import type { HoursOrder } from './hours-order'
 import type { DayBasis, DayStatus } from './judged-day'
 import type { TimePolicy } from './policy'
 
@@ -123,9 +125,11 @@ export interface HoursReport {
     people: number
   }[]
   totals: HoursTotals
-  people: HoursPerson[]
   groups: { depts: HoursGroup[]; teams: HoursGroup[] }
-  flags: HoursFlag[]
+  /** of the people who are furthest past the policy, each with all of theirs */
+  flags: HoursFlag[][]
+  /** how many there are of everybody */
+  flagged: { people: number; flags: number }
   roster: RosterPerson[]
   options: { depts: { name: string; n: number }[]; teams: { name: string; n: number }[] }
   policy: TimePolicy
@@ -191,7 +195,16 @@ export interface RecordDay {
   deductWhy: string
 }
 
+/** Whether a query shows somebody. */
+export const isAsked =
+  ({ dept, team, personId }: HoursQuery) =>
+  (person: RosterPerson) =>
+    (!dept || person.dept === dept) &&
+    (!team || person.team === team) &&
+    (!personId || person.id === personId)
+
 export interface HoursMethods {
   'time.hours'(query: HoursQuery): HoursReport
+  'time.hours.people'(query: HoursQuery, order: HoursOrder, asked: PageAsked): Page<HoursPerson>
   'time.person.record'(person: string, period?: { from: string; to: string } | null): PersonRecord
 }

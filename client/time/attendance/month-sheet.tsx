@@ -1,6 +1,6 @@
 import { monthYear } from '../../../model/dates'
 import type { AttendanceMonthRow } from '../../../model/time/attendance'
-import type { HoursQuery, HoursReport } from '../../../model/time/hours'
+import { type HoursQuery, type HoursReport, isAsked } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -27,10 +27,11 @@ export function MonthSheet({ query, report }: MonthSheetProps) {
   const month = (query.period === 'custom' ? query.to : query.at).slice(0, 7)
   const { data, error, reload } = useLoaded(() => rpc('time.attendance.month', month, ''), [month])
   const isNarrowed = Boolean(query.dept || query.team || query.personId)
-  const shown = isNarrowed ? new Set(report?.people.map(({ id }) => id)) : undefined
+  const asked = report?.roster.filter(isAsked(query)) ?? []
+  const shown = isNarrowed ? new Set(asked.map(({ id }) => id)) : undefined
   const rows = (data?.rows ?? []).filter(({ personId }) => !shown || shown.has(personId))
   const subtitle = query.personId
-    ? (report?.people[0]?.name ?? '')
+    ? (asked[0]?.name ?? '')
     : query.dept
       ? `Department: ${query.dept}`
       : query.team && `Team: ${query.team}`
