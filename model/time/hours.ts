@@ -4,14 +4,17 @@ import type { HoursOrder } from './hours-order'
 import type { DayBasis, DayStatus } from './judged-day'
 import type { TimePolicy } from './policy'
 
-export interface HoursQuery {
+export interface HoursQuery extends PeopleAsked {
   period: 'week' | 'month' | 'custom'
   /** a day inside the week or month */
   at: string
   /** of a custom period */
   from: string
   to: string
-  /** a name to narrow to, or empty */
+}
+
+/** A name to narrow to, or empty. */
+export interface PeopleAsked {
   dept: string
   team: string
   personId: string
@@ -195,9 +198,9 @@ export interface RecordDay {
   deductWhy: string
 }
 
-/** Whether a query shows somebody. */
+/** Whether somebody is among those asked for. */
 export const isAsked =
-  ({ dept, team, personId }: HoursQuery) =>
+  ({ dept, team, personId }: PeopleAsked) =>
   (person: RosterPerson) =>
     (!dept || person.dept === dept) &&
     (!team || person.team === team) &&

@@ -3,13 +3,12 @@ import { monthEnd, monthYear, shortDay } from '../../../model/dates'
 import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/attendance'
 import { isClosedWeekday, type WorkWeeks } from '../../../model/time/work-week'
 import { mergeClasses } from '../../ui/merge-classes'
-import { useGrowingList } from '../../ui/use-growing-list'
 import { DayCodeChip } from '../day-code-chip'
 import { dayStatusOf } from '../day-status'
 import { useTodayInView } from '../use-today-in-view'
 
 interface MonthGridProps {
-  month: AttendanceMonth
+  month: Pick<AttendanceMonth, 'days' | 'holidays'>
   rows: AttendanceMonthRow[]
   today: string
   weeks: WorkWeeks
@@ -20,60 +19,51 @@ export function MonthGrid({ month: { days, holidays }, rows, today, weeks }: Mon
   const isClosed = (day: string) => isClosedWeekday(weeks, day) || Boolean(holidays[day])
   const box = useRef<HTMLDivElement>(null)
   useTodayInView(box, days[0])
-  const { shown, end } = useGrowingList(rows)
   return (
-    <>
-      <div
-        ref={box}
-        role="region"
-        aria-label="Day by day"
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys must reach what scrolls
-        tabIndex={0}
-        data-tour="att-month"
-        className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card"
-      >
-        <table className="num w-full border-collapse text-center text-compact">
-          <thead className="text-muted">
-            <tr>
-              <th scope="col" className={mergeClasses(NAME_CELL, 'font-medium')}>
-                {monthYear(monthEnd(days[0] ?? today))}
+    <div
+      ref={box}
+      role="region"
+      aria-label="Day by day"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys must reach what scrolls
+      tabIndex={0}
+      data-tour="att-month"
+      className="quiet-scroll overflow-x-auto rounded-lg border border-line bg-card"
+    >
+      <table className="num w-full border-collapse text-center text-compact">
+        <thead className="text-muted">
+          <tr>
+            <th scope="col" className={mergeClasses(NAME_CELL, 'font-medium')}>
+              {monthYear(monthEnd(days[0] ?? today))}
+            </th>
+            {days.map(day => (
+              <th
+                key={day}
+                scope="col"
+                aria-current={day === today && 'date'}
+                title={holidays[day]}
+                className={mergeClasses(
+                  'px-0.5 py-2 font-normal',
+                  isClosed(day) && 'text-faint',
+                  day === today && 'font-semibold text-violet-ink',
+                )}
+              >
+                {Number(day.slice(8))}
               </th>
-              {days.map(day => (
-                <th
-                  key={day}
-                  scope="col"
-                  aria-current={day === today && 'date'}
-                  title={holidays[day]}
-                  className={mergeClasses(
-                    'px-0.5 py-2 font-normal',
-                    isClosed(day) && 'text-faint',
-                    day === today && 'font-semibold text-violet-ink',
-                  )}
-                >
-                  {Number(day.slice(8))}
-                </th>
-              ))}
-              {TOTALS.map(([label, , hint]) => (
-                <th
-                  key={label}
-                  scope="col"
-                  title={hint}
-                  className="whitespace-nowrap px-2.5 py-2 font-medium"
-                >
-                  {label}
-                </th>
-              ))}
-            </tr>
-          </thead>
-          <tbody>
-            {shown.map(row => (
-              <MonthRow key={row.personId} row={row} days={days} />
             ))}
-          </tbody>
-        </table>
-      </div>
-      {end}
-    </>
+            {TOTALS.map(([label, , hint]) => (
+              <th key={label} scope="col" title={hint} className="whitespace-nowrap px-2.5 py-2 font-medium">
+                {label}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {rows.map(row => (
+            <MonthRow key={row.personId} row={row} days={days} />
+          ))}
+        </tbody>
+      </table>
+    </div>
   )
 }
 

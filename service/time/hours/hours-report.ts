@@ -28,8 +28,7 @@ import { type HoursOrder, inOrder } from '../../../model/time/hours-order'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { departmentNames } from '../../people'
-import { attendees } from '../attendance/register'
+import { rosterOf } from '../attendance/roster'
 import { companyCalendar, plannedPerson } from '../calendar'
 import { keptForEach } from '../kept-for-each'
 import { pastRules } from '../past-rules'
@@ -41,8 +40,6 @@ import { hoursFlags } from './hours-flags'
 import { isFinished, sumTotals, totalsOf } from './hours-totals'
 
 const LONGEST = 366
-export const NO_TEAM = 'No team'
-export const NO_DEPARTMENT = 'No department'
 
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
@@ -232,25 +229,6 @@ function overtimeWhereWorked(buckets: CountedDay[][]) {
     left -= own
   }
   return shown
-}
-
-/** The people the caller may look at in a period, each with the first of their departments when it ended. */
-export function rosterOf(
-  call: ReadCall,
-  from: string,
-  to: string,
-): { person: Rec<Person>; row: RosterPerson }[] {
-  const departments = departmentNames(call, { past: true })
-  return attendees(call, from, to).map(person => ({
-    person,
-    row: {
-      id: person.id,
-      name: person.name,
-      pid: person.id,
-      dept: person.departmentIds.map(id => departments.get(id)).find(Boolean) ?? NO_DEPARTMENT,
-      team: person.team || NO_TEAM,
-    },
-  }))
 }
 
 const groupsOf = (people: HoursPerson[], key: 'dept' | 'team') =>
