@@ -1,4 +1,4 @@
-import type { HoursPerson } from './hours'
+import type { HoursPerson, RosterPerson } from './hours'
 
 /** The figures of a person that can be compared; where there is none, it is the lowest. */
 const FIGURES = {
@@ -21,16 +21,11 @@ export interface HoursOrder {
   down: boolean
 }
 
+const byName = (one: RosterPerson, other: RosterPerson) => one.name.localeCompare(other.name)
+
 /** People who are equal stand in the order of their names, whichever way it is sorted. */
-export function inOrder({ by, down }: HoursOrder) {
-  const byName = (one: HoursPerson, other: HoursPerson) => one.name.localeCompare(other.name)
-  const compare = {
-    name: byName,
-    dept: (one: HoursPerson, other: HoursPerson) => one.dept.localeCompare(other.dept),
-  }
-  return (one: HoursPerson, other: HoursPerson) => {
-    const order =
-      by === 'name' || by === 'dept' ? compare[by](one, other) : FIGURES[by](one) - FIGURES[by](other)
-    return order * (down ? -1 : 1) || byName(one, other)
-  }
-}
+export const figureOrder = (figure: HoursFigure, down: boolean) => (one: HoursPerson, other: HoursPerson) =>
+  (FIGURES[figure](one) - FIGURES[figure](other)) * (down ? -1 : 1) || byName(one, other)
+
+export const nameOrder = (by: 'name' | 'dept', down: boolean) => (one: RosterPerson, other: RosterPerson) =>
+  one[by].localeCompare(other[by]) * (down ? -1 : 1) || byName(one, other)

@@ -24,7 +24,7 @@ import {
   isAsked,
   type RosterPerson,
 } from '../../../model/time/hours'
-import { type HoursOrder, inOrder } from '../../../model/time/hours-order'
+import { figureOrder, type HoursOrder, nameOrder } from '../../../model/time/hours-order'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -87,18 +87,27 @@ const MOST_FLAGGED = 100
 export function hoursPeople(
   call: ReadCall,
   query: HoursQuery,
-  order: HoursOrder,
+  { by, down }: HoursOrder,
   { after, limit = PAGE_LENGTH }: PageAsked,
 ): Page<HoursPerson> {
-  const people = countedHours(call, query)
-    .counted.map(({ person }) => person)
-    .sort(inOrder(order))
   const end = Number(after ?? 0) + limit
-  return {
-    items: people.slice(end - limit, end),
-    next: end < people.length ? String(end) : undefined,
-    total: people.length,
+  const pageOf = <Item>(all: Item[]) => all.slice(end - limit, end)
+  const pageWith = (counted: { person: HoursPerson }[], total: number) => ({
+    items: counted.map(({ person }) => person),
+    next: end < total ? String(end) : undefined,
+    total,
+  })
+  if (by === 'name' || by === 'dept') {
+    // nobody else's figures have to be known
+    const order = nameOrder(by, down)
+    const { counted, total } = countedHours(call, query, people =>
+      pageOf(people.toSorted((one, other) => order(one.row, other.row))),
+    )
+    return pageWith(counted, total)
   }
+  const order = figureOrder(by, down)
+  const { counted, total } = countedHours(call, query)
+  return pageWith(pageOf(counted.sort((one, other) => order(one.person, other.person))), total)
 }
 
 interface OnesHours extends Pick<HoursPerson, 'totals' | 'cells'> {
@@ -110,7 +119,10 @@ interface OnesHours extends Pick<HoursPerson, 'totals' | 'cells'> {
 const keptHours = keptForEach<OnesHours>({ most: 1 })
 const KEPT_FOR = 5 * 60_000
 
-function countedHours(call: ReadCall, query: HoursQuery) {
+type Roster = ReturnType<typeof rosterOf>
+
+/** `among` picks those to count, where not all that a query shows are wanted. */
+function countedHours(call: ReadCall, query: HoursQuery, among = (shown: Roster) => shown) {
   const { ruleOn, weekStart, weekOf } = companyCalendar(call)
   const today = todayBd(call.now)
   const { from, to } = spanOf(query, weekOf)
@@ -124,8 +136,8 @@ function countedHours(call: ReadCall, query: HoursQuery) {
   const known = keptHours(call, [from, to, bucketKind, slot, call.company.lastWrite(Policy)].join())
   const count = hoursCounter(call, { from, to, buckets })
   const isShown = isAsked(query)
-  const counted = roster.flatMap(({ person, row }) => {
-    if (!isShown(row)) return []
+  const shown = roster.filter(({ row }) => isShown(row))
+  const counted = among(shown).map(({ person, row }) => {
     const { flags, overtime, ...own } = known.get(person.id) ?? count(person)
     known.set(person.id, { flags, overtime, ...own })
     const rule = ruleOn(plannedPerson(person), to < today ? to : today)
@@ -136,7 +148,7 @@ function countedHours(call: ReadCall, query: HoursQuery) {
       overtime,
     }
   })
-  return { from, to, bucketKind, buckets, roster, counted }
+  return { from, to, bucketKind, buckets, roster, counted, total: shown.length }
 }
 
 function hoursCounter(
