@@ -5,6 +5,7 @@ import type { ScheduleRequest } from '../../../model/time/schedule'
 import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
+import { ErrorState } from '../../ui/states'
 import { DayList } from './day/day-list'
 import { MonthDay } from './day/month-day'
 import { dayWords } from './day-coverage'
@@ -122,11 +123,12 @@ function PhoneMonth({
   onOpenCell,
 }: PhoneProps & Pick<StripProps, 'date' | 'onPick'> & { request: ScheduleRequest }) {
   const { days, weekStart, today } = index.data
-  const coverage = useCoverage(index, rows, request)
+  const { coverage, error, retry } = useCoverage(index, rows, request)
   const chosen = index.dayOf.get(date) ?? 0
   const blanks = daysIntoWeek(days[0]?.d ?? date, weekStart)
   return (
     <>
+      {error && retry && <ErrorState compact error={error} retry={retry} />}
       <div className="mb-4 grid grid-cols-7 text-center">
         {weekOrder(weekStart).map(weekday => (
           <span key={weekday} className="py-1 text-muted text-xs" aria-hidden="true">
