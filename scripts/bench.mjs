@@ -212,6 +212,19 @@ async function measureLargeCompany() {
       'how many of everybody work in a week',
       await howLong(500, () => ask('time.schedule.coverage', week), { times: 10 }),
     )
+    const everybody = { dept: '', team: '', personId: '' }
+    const month = { period: 'month', at: today, from: '', to: '', ...everybody }
+    show('the hours of everybody', await howLong(500, () => ask('time.hours', month), { times: 10 }))
+    const byFlags = { by: 'flags', down: true }
+    show(
+      'a page of them',
+      await howLong(200, () => ask('time.hours.people', month, byFlags, { after: '5000' }), { times: 10 }),
+    )
+    const part = { ...everybody, after: '5000' }
+    show(
+      'a page of the month sheet',
+      await howLong(100, () => ask('time.attendance.month', today.slice(0, 7), part), { times: 10 }),
+    )
     const pages = ['documents.boot', 'boot', 'people.dir', 'people.access', 'time.patterns.list']
     for (const page of [...pages, 'chat.boot', 'chat.people'])
       show(`${page} with 10,000 people`, await howLong(100, () => ask(page), { times: 20 }))

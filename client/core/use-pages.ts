@@ -1,7 +1,7 @@
 import { LONGEST_PAGE, PAGE_LENGTH, type Page, type PageAsked } from '../../model/page'
 import { useLoaded } from './use-loaded'
 
-interface Listed<Item> extends Page<Item> {
+type Listed<List> = List & {
   /** the question that it answers */
   key: string
 }
@@ -10,9 +10,12 @@ interface Listed<Item> extends Page<Item> {
  * A list that is loaded page by page, as `MoreRows` asks for them; `question` is all that decides what is in it. Reading
  * again brings as much as was there, so that nobody loses their place.
  */
-export function usePages<Item>(load: (asked: PageAsked) => Promise<Page<Item>>, question: unknown) {
+export function usePages<Item, List extends Page<Item> = Page<Item>>(
+  load: (asked: PageAsked) => Promise<List & Page<Item>>,
+  question: unknown,
+) {
   const key = JSON.stringify(question)
-  const { data, error, reload, setData } = useLoaded(async (): Promise<Listed<Item>> => {
+  const { data, error, reload, setData } = useLoaded(async (): Promise<Listed<List & Page<Item>>> => {
     const shown = data?.key === key ? data.items.length : 0
     let list = await load(shown > PAGE_LENGTH ? { limit: Math.min(shown, LONGEST_PAGE) } : {})
     while (list.next && list.items.length < shown) {
@@ -34,6 +37,8 @@ export function usePages<Item>(load: (asked: PageAsked) => Promise<Page<Item>>, 
       }
     : undefined
   return {
+    /** the answer to this very question, with what it says beside its items */
+    list: data?.key === key ? data : undefined,
     items: data?.items,
     total: data?.total,
     next,

@@ -1,3 +1,5 @@
+import type { PageAsked } from '../page'
+import type { PeopleAsked } from './hours'
 import type { DayBasis, DayStatus } from './judged-day'
 
 /** One person's day in the register. Times are "09:00", empty when there is none. */
@@ -48,7 +50,12 @@ export interface AttendanceMonth {
   /** so many lates cost a day's pay in it; 0 is never */
   latesPerDay?: number
   rows: AttendanceMonthRow[]
+  /** leads to the people behind these, where a part was asked for */
+  next?: string | undefined
 }
+
+/** Some of a month's people, page by page. */
+export type MonthPart = PeopleAsked & PageAsked
 
 export interface AttendanceMonthRow {
   personId: string
@@ -111,7 +118,8 @@ export interface AttendanceMethods {
   /** without both times the day is removed */
   'time.attendance.edit'(person: string, day: string, came: string, left: string, why: string): void
   'time.attendance.history'(person: string, day: string): { at: string; by: string; text: string }[]
-  'time.attendance.month'(month: string, _: ''): AttendanceMonth
+  /** of everybody, or a part of them */
+  'time.attendance.month'(month: string, part: '' | MonthPart): AttendanceMonth
   'time.attendance.import'(rows: PunchRow[]): AttendanceImport
   'time.attendance.import.get'(batch: string): AttendanceImport
   /** a long import is undone as it came in, by and by */

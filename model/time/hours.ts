@@ -1,15 +1,20 @@
+import type { Page, PageAsked } from '../page'
 import type { Deduction } from './deductions'
+import type { HoursOrder } from './hours-order'
 import type { DayBasis, DayStatus } from './judged-day'
 import type { TimePolicy } from './policy'
 
-export interface HoursQuery {
+export interface HoursQuery extends PeopleAsked {
   period: 'week' | 'month' | 'custom'
   /** a day inside the week or month */
   at: string
   /** of a custom period */
   from: string
   to: string
-  /** a name to narrow to, or empty */
+}
+
+/** A name to narrow to, or empty. */
+export interface PeopleAsked {
   dept: string
   team: string
   personId: string
@@ -123,9 +128,11 @@ export interface HoursReport {
     people: number
   }[]
   totals: HoursTotals
-  people: HoursPerson[]
   groups: { depts: HoursGroup[]; teams: HoursGroup[] }
-  flags: HoursFlag[]
+  /** of the people who are furthest past the policy, each with all of theirs */
+  flags: HoursFlag[][]
+  /** how many there are of everybody */
+  flagged: { people: number; flags: number }
   roster: RosterPerson[]
   options: { depts: { name: string; n: number }[]; teams: { name: string; n: number }[] }
   policy: TimePolicy
@@ -191,7 +198,16 @@ export interface RecordDay {
   deductWhy: string
 }
 
+/** Whether somebody is among those asked for. */
+export const isAsked =
+  ({ dept, team, personId }: PeopleAsked) =>
+  (person: RosterPerson) =>
+    (!dept || person.dept === dept) &&
+    (!team || person.team === team) &&
+    (!personId || person.id === personId)
+
 export interface HoursMethods {
   'time.hours'(query: HoursQuery): HoursReport
+  'time.hours.people'(query: HoursQuery, order: HoursOrder, asked: PageAsked): Page<HoursPerson>
   'time.person.record'(person: string, period?: { from: string; to: string } | null): PersonRecord
 }

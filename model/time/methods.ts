@@ -44,6 +44,7 @@ export const timeTraits = {
   'time.balances': 'read',
   'time.deductions.context': 'read',
   'time.hours': 'read',
+  'time.hours.people': 'read',
   'time.leave.file': 'read',
   'time.locations': 'read',
   'time.locations.log': 'read',

@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
+import { takeBackShare } from './bank/take-back-lines'
 import { takeInShare } from './bank/take-in-lines'
 import { followCorrection, reopenLines } from './bank/undo-lines'
 import { inboxBadge } from './bank/waiting'
@@ -59,7 +60,7 @@ export const money: Module = {
   ],
   jobs: [
     ...[readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
-    tickPaidTasks,
+    ...[takeBackShare, tickPaidTasks],
   ],
   catchUp: { 'money.months': prepareMonths, 'money.paidshares': tellOfAllPayments },
   waits,

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { addDays, todayBd } from '../../model/dates'
+import { addDays, todayBd, weekStart } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import type { ChangeCall } from '../kernel/call'
-import { closeOffice, openOffice } from '../kernel/office'
+import { closeOffice, type Office, openOffice } from '../kernel/office'
 import { receive } from '../kernel/receive'
 import { openSession } from '../kernel/sessions'
 import { modules } from '../modules'
@@ -10,6 +10,8 @@ import { People } from '../people'
 import { openStaffedCompany } from '../testing'
 import { Attendances } from './attendance/attendance-records'
 import { Holidays } from './holidays/holiday-records'
+import { saveWeek } from './hours/save-weeks'
+import { SavedWeeks, savedWeeks } from './hours/week-counts'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 
 test('whatever changes, figures that were kept are those that a new reading finds', async () => {
@@ -56,17 +58,36 @@ test('whatever changes, figures that were kept are those that a new reading find
   for (let round = 0; round < 60; round++) {
     company.inside(changes[random(changes.length)] as (call: ChangeCall) => void)
     if (!random(4)) await company.pass({ hours: random(12) })
-    const cold = openOffice(company.office.settings, modules)
-    const asked = { t, fn: 'insights.people', args: [{ months: 2 }] }
-    const sender = { ip: '127.0.0.1', device: 'test' }
-    const [kept, anew] = await Promise.all(
-      [company.office, cold].map(office =>
-        receive(office, { envelope: asked, sender, now: company.clock.now.getTime() }),
-      ),
-    )
-    closeOffice(cold)
-    expect(figures(kept?.answer), `after change ${round}`).toEqual(figures(anew?.answer))
+    if (!random(6)) {
+      const weeks = [0, 7, 14, 21].map(back => weekStart(addDays(todayBd(company.clock.now), -back)))
+      company.inside(call => call.inSteps(saveWeek, weeks, { key: 'test' }))
+      await company.pass({ seconds: 1 })
+    }
+    const read = async (office: Office) => {
+      const asked = { t, fn: 'insights.people', args: [{ months: 2 }] }
+      const sender = { ip: '127.0.0.1', device: 'test' }
+      return figures(
+        (await receive(office, { envelope: asked, sender, now: company.clock.now.getTime() })).answer,
+      )
+    }
+    const restarted = async () => {
+      const office = openOffice(company.office.settings, modules)
+      const found = await read(office)
+      closeOffice(office)
+      return found
+    }
+    const [kept, saved] = [await read(company.office), await restarted()]
+    const setBuild = (sql: string) =>
+      company.inside(call =>
+        call.company.db.run(`UPDATE ${SavedWeeks.table} SET doc = json_set(doc, '$.build', ${sql})`),
+      )
+    setBuild("'other ' || (doc ->> 'build')")
+    const anew = await restarted()
+    setBuild("substr(doc ->> 'build', 7)")
+    expect(kept, `after change ${round}`).toEqual(anew)
+    expect(saved, `after change ${round} and a restart`).toEqual(anew)
   }
+  expect(company.inside(call => savedWeeks(call)?.found.size)).toBeGreaterThan(2)
   company.close()
 }, 60_000)
 

@@ -13,23 +13,38 @@ import { Settings } from './settings'
 /** What was found for each person, by what was asked. */
 type Known<T> = Map<string, Map<string, T>>
 
+interface Kept<T> {
+  /** how many such answers are kept */
+  most?: number
+  /** what outlasted a restart */
+  saved?(call: ReadCall): Earlier<Known<T>> | undefined
+  /** whether times on a day may have changed what was asked; else they always may */
+  isTouched?(asked: string, day: string): boolean
+}
+
 /**
  * Keeps what somebody's time came to until their own records change, or what holds for everybody. `asked` says what else
- * it hangs on, such as the day; so many such answers are kept.
+ * it hangs on, such as the day.
  */
-export function keptForEach<T>(most = 4) {
-  const kept = keptWhile([...OF_ONE, People, ...OF_ALL], (call, earlier?: Earlier<Known<T>>): Known<T> => {
-    const changed = earlier && whoChanged(call, earlier.seq)
-    if (!changed) return new Map()
+export function keptForEach<T>({ most = 4, saved, isTouched = () => true }: Kept<T> = {}) {
+  const stillTrue = (call: ReadCall, earlier?: Earlier<Known<T>>): Known<T> | undefined => {
+    const changes = earlier && changesSince(call, earlier.seq)
+    if (!changes) return undefined
     // a copy: the change that asks may not come to pass
     return new Map(
       [...earlier.found].map(([asked, each]) => {
         const still = new Map(each)
-        for (const id of changed) still.delete(id)
+        for (const id of changes.people) still.delete(id)
+        for (const { personId, day } of changes.days) if (isTouched(asked, day)) still.delete(personId)
         return [asked, still]
       }),
     )
-  })
+  }
+  const kept = keptWhile(
+    KINDS,
+    (call, earlier?: Earlier<Known<T>>): Known<T> =>
+      stillTrue(call, earlier) ?? stillTrue(call, saved?.(call)) ?? new Map(),
+  )
   return (call: ReadCall, asked: string) => {
     const known = kept(call)
     const each = known.get(asked) ?? new Map<string, T>()
@@ -39,17 +54,25 @@ export function keptForEach<T>(most = 4) {
   }
 }
 
-const OF_ONE: Kind[] = [Attendances, Leaves, LeaveAdjustments, Deductions]
+const OF_ONE: Kind[] = [Leaves, LeaveAdjustments, Deductions]
 const OF_ALL = [PatternRules, PatternVersions, Holidays, Settings, LeaveTypes, Details]
+const KINDS = [Attendances, ...OF_ONE, People, ...OF_ALL]
 
-/** Undefined where it may be anybody: what was removed no longer says whose it was. */
-function whoChanged(call: ReadCall, seq: number) {
+/** The last change that what is kept here hangs on. */
+export const lastChange = (call: ReadCall) => Math.max(...KINDS.map(kind => call.company.lastWrite(kind)))
+
+/** Whose time changed, and on which days; undefined where it may be anybody's: what was removed no longer says whose it was. */
+function changesSince(call: ReadCall, seq: number) {
   if (OF_ALL.some(kind => call.company.lastWrite(kind) > seq)) return undefined
   const people = call.records(People).since(seq)
+  const attended = call.records(Attendances).since(seq)
   const changes = OF_ONE.map(kind => call.records(kind).since(seq))
-  if (changes.some(({ removed }) => removed.length)) return undefined
-  return [
-    ...people.written.map(({ id }) => id),
-    ...changes.flatMap(({ written }) => written.map(({ personId }) => personId)),
-  ]
+  if ([attended, ...changes].some(({ removed }) => removed.length)) return undefined
+  return {
+    people: [
+      ...people.written.map(({ id }) => id),
+      ...changes.flatMap(({ written }) => written.map(({ personId }) => personId)),
+    ],
+    days: attended.written,
+  }
 }

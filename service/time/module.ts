@@ -8,6 +8,8 @@ import { AttendanceImports, ImportShares } from './attendance/import-records'
 import { beginTime } from './begin'
 import { Deductions } from './deductions/deduction-records'
 import { Holidays } from './holidays/holiday-records'
+import { saveWeek, saveWeeks, saveWeeksLater } from './hours/save-weeks'
+import { SavedWeeks } from './hours/week-counts'
 import { closeRequestsOf } from './leave/decide-leave'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
@@ -53,9 +55,21 @@ export const time: Module = {
     Handoffs,
     PersonPlaces,
     PlaceWishes,
+    SavedWeeks,
   ],
-  jobs: [closeDays, reviewOne, reviewMany, forgetPositions, forgetPositionsOf, importShare, undoShare],
+  jobs: [
+    closeDays,
+    reviewOne,
+    reviewMany,
+    forgetPositions,
+    forgetPositionsOf,
+    importShare,
+    undoShare,
+    saveWeek,
+    saveWeeks,
+  ],
   begin: beginTime,
+  catchUp: { 'time.save_weeks': call => saveWeeksLater(call) },
   notifies: {
     time: {
       ...leaveNotices,

@@ -96,7 +96,8 @@ test.each<[string, () => Promise<unknown>]>([
     team: '',
     personId: '',
   } as const
-  expect((await owner.rpc('time.hours', whole)).people.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
+  const { items } = await owner.rpc('time.hours.people', whole, { by: 'name', down: false }, {})
+  expect(items.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
 })
 
 test('a department that is merged takes its hours along, and had them before', async () => {
@@ -133,6 +134,7 @@ test('a month that is over stays as it was, whoever comes or becomes a guest sin
     return [
       (await owner.rpc('time.attendance.month', '2026-02', '')).rows,
       await owner.rpc('time.hours', whole),
+      await owner.rpc('time.hours.people', whole, { by: 'name', down: false }, {}),
     ]
   }
   const before = await february()

@@ -4,13 +4,12 @@ import type { AttendanceMonth, AttendanceMonthRow } from '../../../model/time/at
 import { isClosedWeekday, type WorkWeeks } from '../../../model/time/work-week'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ScrollRegion } from '../../ui/scroll-region'
-import { useGrowingList } from '../../ui/use-growing-list'
 import { DayCodeChip } from '../day-code-chip'
 import { dayStatusOf } from '../day-status'
 import { useTodayInView } from '../use-today-in-view'
 
 interface MonthGridProps {
-  month: AttendanceMonth
+  month: Pick<AttendanceMonth, 'days' | 'holidays'>
   rows: AttendanceMonthRow[]
   today: string
   weeks: WorkWeeks
@@ -21,57 +20,48 @@ export function MonthGrid({ month: { days, holidays }, rows, today, weeks }: Mon
   const isClosed = (day: string) => isClosedWeekday(weeks, day) || Boolean(holidays[day])
   const box = useRef<HTMLDivElement>(null)
   useTodayInView(box, days[0])
-  const { shown, end } = useGrowingList(rows)
   return (
-    <>
-      <ScrollRegion
-        ref={box}
-        aria-label="Day by day"
-        data-tour="att-month"
-        className="rounded-lg border border-line bg-card"
-      >
-        <table className="num w-full border-collapse text-center text-compact">
-          <thead className="text-muted">
-            <tr>
-              <th scope="col" className={mergeClasses(NAME_CELL, 'font-medium')}>
-                {monthYear(monthEnd(days[0] ?? today))}
+    <ScrollRegion
+      ref={box}
+      aria-label="Day by day"
+      data-tour="att-month"
+      className="rounded-lg border border-line bg-card"
+    >
+      <table className="num w-full border-collapse text-center text-compact">
+        <thead className="text-muted">
+          <tr>
+            <th scope="col" className={mergeClasses(NAME_CELL, 'font-medium')}>
+              {monthYear(monthEnd(days[0] ?? today))}
+            </th>
+            {days.map(day => (
+              <th
+                key={day}
+                scope="col"
+                aria-current={day === today && 'date'}
+                title={holidays[day]}
+                className={mergeClasses(
+                  'px-0.5 py-2 font-normal',
+                  isClosed(day) && 'text-faint',
+                  day === today && 'font-semibold text-violet-ink',
+                )}
+              >
+                {Number(day.slice(8))}
               </th>
-              {days.map(day => (
-                <th
-                  key={day}
-                  scope="col"
-                  aria-current={day === today && 'date'}
-                  title={holidays[day]}
-                  className={mergeClasses(
-                    'px-0.5 py-2 font-normal',
-                    isClosed(day) && 'text-faint',
-                    day === today && 'font-semibold text-violet-ink',
-                  )}
-                >
-                  {Number(day.slice(8))}
-                </th>
-              ))}
-              {TOTALS.map(([label, , hint]) => (
-                <th
-                  key={label}
-                  scope="col"
-                  title={hint}
-                  className="whitespace-nowrap px-2.5 py-2 font-medium"
-                >
-                  {label}
-                </th>
-              ))}
-            </tr>
-          </thead>
-          <tbody>
-            {shown.map(row => (
-              <MonthRow key={row.personId} row={row} days={days} />
             ))}
-          </tbody>
-        </table>
-      </ScrollRegion>
-      {end}
-    </>
+            {TOTALS.map(([label, , hint]) => (
+              <th key={label} scope="col" title={hint} className="whitespace-nowrap px-2.5 py-2 font-medium">
+                {label}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {rows.map(row => (
+            <MonthRow key={row.personId} row={row} days={days} />
+          ))}
+        </tbody>
+      </table>
+    </ScrollRegion>
   )
 }
 

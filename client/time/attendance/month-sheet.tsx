@@ -1,12 +1,14 @@
-import { monthYear } from '../../../model/dates'
+import { daysOf, monthEnd, monthYear } from '../../../model/dates'
+import type { PageAsked } from '../../../model/page'
 import type { AttendanceMonthRow } from '../../../model/time/attendance'
 import type { HoursQuery, HoursReport } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
+import { allPages, usePages } from '../../core/use-pages'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
+import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
 import { EmptyState } from '../../ui/states'
 import { DayCodeChip } from '../day-code-chip'
@@ -17,26 +19,28 @@ import { monthCsv, monthTables } from './month-table'
 
 interface MonthSheetProps {
   query: HoursQuery
-  /** of this very query: says who belongs in the sheet */
+  /** of this very query */
   report: HoursReport | undefined
 }
 
 /** The sheet payroll uses: a coded cell a day. */
 export function MonthSheet({ query, report }: MonthSheetProps) {
   const { today, settings } = useTime().boot
+  const { dept, team, personId } = query
   const month = (query.period === 'custom' ? query.to : query.at).slice(0, 7)
-  const { data, error, reload } = useLoaded(() => rpc('time.attendance.month', month, ''), [month])
-  const isNarrowed = Boolean(query.dept || query.team || query.personId)
-  const shown = isNarrowed ? new Set(report?.people.map(({ id }) => id)) : undefined
-  const rows = (data?.rows ?? []).filter(({ personId }) => !shown || shown.has(personId))
-  const subtitle = query.personId
-    ? (report?.people[0]?.name ?? '')
-    : query.dept
-      ? `Department: ${query.dept}`
-      : query.team && `Team: ${query.team}`
+  const days = daysOf(`${month}-01`, monthEnd(`${month}-01`))
+  const load = async (asked: PageAsked) => {
+    const { rows, ...sheet } = await rpc('time.attendance.month', month, { dept, team, personId, ...asked })
+    return { ...sheet, items: rows }
+  }
+  const { list: data, next, more, error, reload } = usePages(load, { month, dept, team, personId })
+  const rows = data?.items ?? []
+  const subtitle = personId
+    ? (report?.roster.find(({ id }) => id === personId)?.name ?? '')
+    : dept
+      ? `Department: ${dept}`
+      : team && `Team: ${team}`
   const latesPerDay = data?.latesPerDay ?? settings.latesPerDay
-  // until it's known who belongs to the choice, there is nothing to hand out under its name
-  const isReady = data && (!isNarrowed || report)
   return (
     <section className="mt-6 grid grid-cols-[minmax(0,1fr)] gap-4">
       <header className="flex flex-wrap items-end gap-3">
@@ -44,11 +48,11 @@ export function MonthSheet({ query, report }: MonthSheetProps) {
           <h2 className="font-semibold text-base">Day by day, {monthYear(month)}</h2>
           <p className="text-compact text-muted">The sheet payroll uses{subtitle && ` · ${subtitle}`}.</p>
         </div>
-        {isReady && (
+        {data && (
           <DownloadButtons
-            onClick={() => downloadCsv(`attendance-${month}`, monthCsv(data.days, rows))}
-            pdf={() =>
-              exportPdf('time.attendance.month', monthTables(data.days, rows), {
+            onClick={async () => downloadCsv(`attendance-${month}`, monthCsv(days, await allPages(load)))}
+            pdf={async () =>
+              exportPdf('time.attendance.month', monthTables(days, await allPages(load)), {
                 to: month,
                 ...(subtitle && { subtitle }),
               })
@@ -57,18 +61,16 @@ export function MonthSheet({ query, report }: MonthSheetProps) {
         )}
       </header>
       {!data && <NotLoaded rows={8} error={error} retry={reload} />}
-      {data?.rows.length === 0 && (
-        <EmptyState title="Nobody to show" body="People who report to you appear here." />
+      {data && !rows.length && (
+        <EmptyState
+          title={subtitle ? `Nobody in this view (${subtitle})` : 'Nobody to show'}
+          body={subtitle ? undefined : 'People who report to you appear here.'}
+        />
       )}
-      {isReady && data.rows.length > 0 && (
+      {data && rows.length > 0 && (
         <>
-          {rows.length ? (
-            <MonthGrid month={data} rows={rows} today={today} weeks={settings} />
-          ) : (
-            <p className="rounded-lg border border-line px-4 py-6 text-muted text-sm">
-              Nobody in this view{subtitle && ` (${subtitle})`}.
-            </p>
-          )}
+          <MonthGrid month={data} rows={rows} today={today} weeks={settings} />
+          <MoreRows next={next} more={more} />
           <Legend rows={rows} />
           <p className="text-compact text-muted">
             Payroll takes "Days off pay" off basic pay when a new month's salary sheet is opened

@@ -1,16 +1,17 @@
 import { ArrowDown, ArrowUp } from 'lucide-react'
 import type { HoursPerson } from '../../../model/time/hours'
+import type { HoursOrder } from '../../../model/time/hours-order'
 import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
-import { COLUMNS, type Sort, type SortKey } from './everyone-order'
+import { COLUMNS } from './everyone-order'
 import { RecordDownloads, type Span } from './record/record-downloads'
 
 interface EveryoneTableProps {
   people: HoursPerson[]
-  sort: Sort
-  onSort(by: SortKey): void
+  sort: HoursOrder
+  onSort(by: HoursOrder['by']): void
   span: Span
   onOpen(person: string): void
 }
@@ -24,7 +25,14 @@ export function EveryoneTable({ people, sort, onSort, span, onOpen }: EveryoneTa
           <tr>
             <SortHead label="Person" by="name" sort={sort} onSort={onSort} />
             {Object.entries(COLUMNS).map(([key, { label, hint }]) => (
-              <SortHead key={key} label={label} hint={hint} by={key as SortKey} sort={sort} onSort={onSort} />
+              <SortHead
+                key={key}
+                label={label}
+                hint={hint}
+                by={key as HoursOrder['by']}
+                sort={sort}
+                onSort={onSort}
+              />
             ))}
             <th scope="col">
               <span className="sr-only">Download or print</span>
@@ -76,9 +84,9 @@ const isNamed = (text: string) => Boolean(text) && !text.startsWith('No ')
 interface SortHeadProps {
   label: string
   hint?: string
-  by: SortKey
-  sort: Sort
-  onSort(by: SortKey): void
+  by: HoursOrder['by']
+  sort: HoursOrder
+  onSort(by: HoursOrder['by']): void
 }
 
 function SortHead({ label, hint, by, sort, onSort }: SortHeadProps) {

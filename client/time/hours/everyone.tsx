@@ -1,26 +1,30 @@
 import { useState } from 'react'
-import type { HoursPerson } from '../../../model/time/hours'
+import type { HoursQuery } from '../../../model/time/hours'
+import type { HoursOrder } from '../../../model/time/hours-order'
 import type { TimePolicy } from '../../../model/time/policy'
+import { MoreRows } from '../../ui/more-rows'
+import { NotLoaded } from '../../ui/not-loaded'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
-import { useGrowingList } from '../../ui/use-growing-list'
 import { EveryoneList } from './everyone-list'
-import { inOrder, PHONE_SORTS, type Sort, type SortKey } from './everyone-order'
+import { PHONE_SORTS } from './everyone-order'
 import { EveryoneTable } from './everyone-table'
 import type { Span } from './record/record-downloads'
+import { useHoursPeople } from './use-hours-people'
 
 interface EveryoneProps {
-  people: HoursPerson[]
+  query: HoursQuery
   policy: TimePolicy
   span: Span
   onOpen(person: string): void
 }
 
 /** Everybody's figures, in the order of any of them. */
-export function Everyone({ people, policy, span, onOpen }: EveryoneProps) {
-  const [sort, setSort] = useState<Sort>({ by: 'flags', down: true })
-  const { shown, end } = useGrowingList(people.toSorted(inOrder(sort)))
-  const sortBy = (by: SortKey) =>
+export function Everyone({ query, policy, span, onOpen }: EveryoneProps) {
+  const [sort, setSort] = useState<HoursOrder>({ by: 'flags', down: true })
+  const { items: people, next, more, error, reload } = useHoursPeople(query, sort)
+  const sortBy = (by: HoursOrder['by']) =>
     setSort(now => (now.by === by ? { by, down: !now.down } : { by, down: by !== 'name' }))
+  if (!people) return <NotLoaded rows={8} error={error} retry={reload} />
   if (!people.length) return null
   return (
     <section>
@@ -39,9 +43,9 @@ export function Everyone({ people, policy, span, onOpen }: EveryoneProps) {
           onChange={by => setSort(PHONE_SORTS.find(one => one.by === by) ?? sort)}
         />
       </header>
-      <EveryoneTable people={shown} sort={sort} onSort={sortBy} span={span} onOpen={onOpen} />
-      <EveryoneList people={shown} policy={policy} span={span} onOpen={onOpen} />
-      {end}
+      <EveryoneTable people={people} sort={sort} onSort={sortBy} span={span} onOpen={onOpen} />
+      <EveryoneList people={people} policy={policy} span={span} onOpen={onOpen} />
+      <MoreRows next={next} more={more} ask="Show more people" />
     </section>
   )
 }

@@ -1,5 +1,4 @@
 import { CircleCheck } from 'lucide-react'
-import { groupBy } from '../../../model/group-by'
 import type { HoursFlag, HoursReport } from '../../../model/time/hours'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
@@ -13,9 +12,13 @@ const MOST_SHOWN = 6
 
 /** Who is over the company's policy, the worst first. */
 export function FlaggedPeople({ report, onOpen }: { report: HoursReport; onOpen(person: string): void }) {
-  const { flags, canWarn } = report
-  const people = worstFirst(flags)
-  const { shown, link } = useFoldedList(people, MOST_SHOWN, `Show all ${people.length} people`)
+  const { flags: people, flagged, canWarn } = report
+  const isWhole = people.length === flagged.people
+  const { shown, link } = useFoldedList(
+    people,
+    MOST_SHOWN,
+    `Show ${isWhole ? 'all' : 'the first'} ${people.length} people`,
+  )
   return (
     <div id="att-attention" className="scroll-mt-20">
       <ChartCard
@@ -28,8 +31,8 @@ export function FlaggedPeople({ report, onOpen }: { report: HoursReport; onOpen(
         }
         actions={
           people.length > 0 && (
-            <span title={plural(flags.length, 'flag')}>
-              <Badge tone="warn">{plural(people.length, 'person', 'people')}</Badge>
+            <span title={plural(flagged.flags, 'flag')}>
+              <Badge tone="warn">{plural(flagged.people, 'person', 'people')}</Badge>
             </span>
           )
         }
@@ -92,17 +95,6 @@ function FlagPersonRow({ flags, canWarn, onOpen }: FlagPersonRowProps) {
 }
 
 export const levelWords = (isSerious: boolean) => (isSerious ? 'Well over the limit' : 'Over the limit')
-
-const seriousCount = (flags: HoursFlag[]) => flags.filter(({ level }) => level === 'serious').length
-
-/** Each person's flags, the serious ones first; people with more serious ones, then with more, come first. */
-function worstFirst(flags: HoursFlag[]) {
-  return [...groupBy(flags, ({ personId }) => personId).values()]
-    .map(own =>
-      own.toSorted((one, other) => Number(other.level === 'serious') - Number(one.level === 'serious')),
-    )
-    .sort((one, other) => seriousCount(other) - seriousCount(one) || other.length - one.length)
-}
 
 const AllClear = () => (
   <div className="grid justify-items-center gap-2 py-8 text-center text-sm">

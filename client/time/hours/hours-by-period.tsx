@@ -1,4 +1,4 @@
-import type { HoursBucket, HoursQuery, HoursReport } from '../../../model/time/hours'
+import type { HoursBucket, HoursQuery, HoursReport, RosterPerson } from '../../../model/time/hours'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { HoursChart } from './hours-chart'
 import { hoursText, weekSpanText } from './hours-words'
@@ -8,14 +8,15 @@ const KINDS = { day: 'Day', week: 'Week', month: 'Month' }
 interface HoursByPeriodProps {
   report: HoursReport
   buckets: HoursBucket[]
+  only: RosterPerson | undefined
   narrow(changed: Partial<HoursQuery>): void
 }
 
 /** Hours worked against expected ones, day by day, week by week or month by month. */
-export function HoursByPeriod({ report, buckets, narrow }: HoursByPeriodProps) {
-  const { bucketKind, series, people, scope, from, to, today } = report
+export function HoursByPeriod({ report, buckets, only, narrow }: HoursByPeriodProps) {
+  const { bucketKind, series, totals, scope, from, to, today } = report
   const isCut = buckets.length < report.buckets.length
-  const who = scope === 'self' ? 'You' : people.length === 1 ? people[0]?.name : `${people.length} people`
+  const who = scope === 'self' ? 'You' : only ? only.name : `${totals.people} people`
   const span = isCut ? `${weekSpanText(from, today)} so far` : weekSpanText(from, to)
   const shown = buckets.map((bucket, index) => ({
     ...bucket,

@@ -5,9 +5,8 @@ import { jumpTo } from '../../ui/jump-to'
 import { HOW_COUNTED, hoursText, isOftenLate, measureLines, percentText } from './hours-words'
 
 /** The period in four figures. */
-export function HoursFigures({ report: { totals, flags, overtimeOn } }: { report: HoursReport }) {
+export function HoursFigures({ report: { totals, flagged, overtimeOn } }: { report: HoursReport }) {
   const lines = measureLines(totals, overtimeOn)
-  const flagged = new Set(flags.map(({ personId }) => personId)).size
   const late = totals.came - totals.onTime
   return (
     <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
@@ -38,14 +37,14 @@ export function HoursFigures({ report: { totals, flags, overtimeOn } }: { report
       <FigureTile
         label="Needs attention"
         line={
-          flagged
-            ? `${plural(flagged, 'person', 'people')} over the company's policy`
+          flagged.people
+            ? `${plural(flagged.people, 'person', 'people')} over the company's policy`
             : 'Everyone is within the policy'
         }
-        value={String(flags.length)}
-        detail={flags.length ? pluralWord(flags.length, 'flag') : undefined}
-        warn={flags.length > 0}
-        {...(flags.length > 0 && {
+        value={String(flagged.flags)}
+        detail={flagged.flags ? pluralWord(flagged.flags, 'flag') : undefined}
+        warn={flagged.flags > 0}
+        {...(flagged.flags > 0 && {
           onClick: () => jumpTo('att-attention'),
         })}
       />

@@ -3,6 +3,8 @@ import { useState } from 'react'
 import { addDays } from '../../../model/dates'
 import type { HoursQuery, HoursReport, RosterPerson } from '../../../model/time/hours'
 import type { DatePreset } from '../../core/date-ranges'
+import { rpc } from '../../core/rpc'
+import { allPages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
@@ -56,10 +58,7 @@ export function HoursFilterBar({ query, onChange, report, today, onPolicy }: Hou
               Policy
             </Button>
           )}
-          <DownloadButtons
-            label="Download hours as CSV"
-            onClick={() => report && downloadCsv(`hours-${report.from}-to-${report.to}`, hoursTable(report))}
-          />
+          <DownloadButtons label="Download hours as CSV" onClick={() => downloadHours(query)} />
         </>
       }
     >
@@ -96,6 +95,14 @@ export function HoursFilterBar({ query, onChange, report, today, onPolicy }: Hou
       )}
     </ToolbarRow>
   )
+}
+
+async function downloadHours(query: HoursQuery) {
+  const [report, people] = await Promise.all([
+    rpc('time.hours', query),
+    allPages(asked => rpc('time.hours.people', query, { by: 'name', down: false }, asked)),
+  ])
+  downloadCsv(`hours-${report.from}-to-${report.to}`, hoursTable(report, people))
 }
 
 const NO_DEPARTMENT = 'No department'

@@ -1,10 +1,10 @@
-import type { HoursReport } from '../../../model/time/hours'
+import type { HoursPerson, HoursReport } from '../../../model/time/hours'
 import type { RowTable } from '../../ui/export/row-table'
 
 const inHours = (minutes: number) => (minutes / 60).toFixed(1)
 
 /** One row a person, with the policy's own limits in the headings. */
-export const hoursTable = ({ people, buckets, policy }: HoursReport): RowTable => [
+export const hoursTable = ({ buckets, policy }: HoursReport, people: HoursPerson[]): RowTable => [
   [
     'Name',
     'Person ID',

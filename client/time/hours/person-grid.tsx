@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import type { HoursBucket, HoursCell, HoursPerson } from '../../../model/time/hours'
 import { ChartTip, type TipData, type TipRow } from '../../ui/charts/chart-tip'
 import { usePointed } from '../../ui/charts/use-pointed'
@@ -11,14 +12,17 @@ const MOST_SHOWN = 14
 
 interface PersonGridProps {
   people: Pick<HoursPerson, 'id' | 'name' | 'cells'>[]
+  /** how many there are with those still to be loaded, which `end` brings */
+  total: number
+  end: ReactNode
   buckets: HoursBucket[]
   minPct: number
   onPick(person: string): void
 }
 
 /** A cell a person and period, shaded by the share of the expected hours. */
-export function PersonGrid({ people, buckets, minPct, onPick }: PersonGridProps) {
-  const { shown, link } = useFoldedList(people, MOST_SHOWN)
+export function PersonGrid({ people, total, end, buckets, minPct, onPick }: PersonGridProps) {
+  const { shown, link } = useFoldedList(people, MOST_SHOWN, `Show all ${total}`)
   const [box, width] = useWidth()
   const { pointed, point, leaving } = usePointed<TipData>(box)
   const isLow = ({ w, e }: HoursCell, bucket: HoursBucket) => bucket.done && e > 0 && w < (e * minPct) / 100
@@ -78,6 +82,7 @@ export function PersonGrid({ people, buckets, minPct, onPick }: PersonGridProps)
         </div>
         <ChartTip tip={pointed} width={width} />
       </div>
+      {shown.length === people.length && end}
       {link && <p className="text-sm">{link}</p>}
       <p className="flex flex-wrap items-center gap-x-4 gap-y-1.5 text-compact text-muted">
         <span className="flex items-center gap-1">

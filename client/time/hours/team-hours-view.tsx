@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
-import type { HoursPerson, HoursQuery, HoursReport } from '../../../model/time/hours'
+import { type HoursQuery, type HoursReport, isAsked, type RosterPerson } from '../../../model/time/hours'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Everyone } from './everyone'
@@ -22,10 +22,10 @@ interface TeamHoursViewProps {
 /** How many hours people worked against what their patterns expect, and who is over the policy. */
 export function TeamHoursView({ report, query, onQuery, fade }: TeamHoursViewProps) {
   const [opened, setOpened] = useState('')
-  const { people, from, to, policy } = report
+  const { roster, totals, from, to, policy } = report
   const buckets = shownBuckets(report)
   const narrow = (changed: Partial<HoursQuery>) => onQuery({ ...query, ...changed })
-  const only = people.length === 1 ? people[0] : undefined
+  const only = totals.people === 1 ? roster.find(isAsked(query)) : undefined
   return (
     <div
       className={mergeClasses(
@@ -35,15 +35,17 @@ export function TeamHoursView({ report, query, onQuery, fade }: TeamHoursViewPro
     >
       <HoursFigures report={report} />
       <div className="grid gap-4 xl:grid-cols-2">
-        <HoursByPeriod report={report} buckets={buckets} narrow={narrow} />
+        <HoursByPeriod report={report} buckets={buckets} only={only} narrow={narrow} />
         <FlaggedPeople report={report} onOpen={setOpened} />
       </div>
       {!only && <HoursByGroup report={report} narrow={narrow} />}
-      {people.length > 0 && <HoursByPerson report={report} buckets={buckets} onOpen={setOpened} />}
+      {totals.people > 0 && (
+        <HoursByPerson report={report} query={query} buckets={buckets} onOpen={setOpened} />
+      )}
       {only ? (
         <OneRecordButton report={report} person={only} onOpen={() => setOpened(only.id)} />
       ) : (
-        <Everyone people={people} policy={policy} span={{ from, to }} onOpen={setOpened} />
+        <Everyone query={query} policy={policy} span={{ from, to }} onOpen={setOpened} />
       )}
       <RecordSheet personId={opened} period={{ from, to }} onClose={() => setOpened('')} />
     </div>
@@ -58,7 +60,7 @@ function shownBuckets({ buckets, today }: HoursReport) {
 
 interface OneRecordButtonProps {
   report: HoursReport
-  person: HoursPerson
+  person: RosterPerson
   onOpen(): void
 }
 

@@ -1,5 +1,5 @@
 import type { DayCoverage } from '../../../model/time/day-coverage'
-import { isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
+import type { ScheduleIndex } from '../../../model/time/schedule-index'
 
 export const coverageText = ({ working, n }: DayCoverage) => `${working} of ${n} working`
 
@@ -15,10 +15,3 @@ export function dayWords(
   if (off && !coverage.n) return 'Day off'
   return coverage.n ? coverageText(coverage) : ''
 }
-
-/** Who is on approved leave for the whole of a day on which they'd work. */
-export const awayPeople = (index: ScheduleIndex, rows: number[], day: number) =>
-  rows.filter(row => {
-    const leave = index.leaveOn(row, index.data.days[day]?.d ?? '')
-    return leave?.st === 'a' && !leave.h && isPlannedDay(index.cell(row, day))
-  })

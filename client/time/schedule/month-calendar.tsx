@@ -8,19 +8,19 @@ import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
 import { useMedia } from '../../ui/use-media'
-import { awayPeople, coverageText, dayWords } from './day-coverage'
+import { coverageText, dayWords } from './day-coverage'
 import { longDay } from './long-day'
 import { AttendanceIcon, LeaveDot } from './marks'
 
 interface MonthCalendarProps {
   index: ScheduleIndex
-  rows: number[]
+  /** nothing until the service has counted */
   coverage: DayCoverage[]
   onPick(date: string): void
 }
 
 /** The month as a calendar: on each day how many work, and who is out. */
-export function MonthCalendar({ index, rows, coverage, onPick }: MonthCalendarProps) {
+export function MonthCalendar({ index, coverage, onPick }: MonthCalendarProps) {
   const { days, weekStart } = index.data
   const isWide = useMedia('(min-width: 1280px)')
   const first = days[0]?.d ?? ''
@@ -39,38 +39,33 @@ export function MonthCalendar({ index, rows, coverage, onPick }: MonthCalendarPr
       ))}
       {Array.from({ length: before }, (_, place) => blank(`before ${place}`))}
       {shown.map(({ d }, day) => (
-        <DayCard
-          key={d}
-          index={index}
-          rows={rows}
-          day={day}
-          coverage={coverage[day] as DayCoverage}
-          onPick={() => onPick(d)}
-        />
+        <DayCard key={d} index={index} day={day} coverage={coverage[day]} onPick={() => onPick(d)} />
       ))}
       {Array.from({ length: after }, (_, place) => blank(`after ${place}`))}
     </div>
   )
 }
 
+const UNCOUNTED: Omit<DayCoverage, 'd'> = {
+  ...{ n: 0, working: 0, away: 0, absent: 0, late: 0, req: 0 },
+  ...{ low: false, faces: [], birthdays: [] },
+}
+
 interface DayCardProps {
   index: ScheduleIndex
-  rows: number[]
   day: number
-  coverage: DayCoverage
+  coverage: DayCoverage | undefined
   onPick(): void
 }
 
-function DayCard({ index, rows, day, coverage, onPick }: DayCardProps) {
+function DayCard({ index, day, coverage, onPick }: DayCardProps) {
   const { d, off, hol, opt, est } = index.data.days[day] ?? { d: '' }
   const { today } = index.data
-  const { n, away, req, absent, late, low } = coverage
+  const { n, away, req, absent, late, low, faces, birthdays } = coverage ?? UNCOUNTED
   const isClosed = (off || Boolean(hol)) && !n
   const isPast = d <= today
-  const birthdays = rows.filter(row => index.marksOn(row, d).some(({ k }) => k === 'bday'))
-  const words = [hol ?? (dayWords(index, day, coverage) || 'Nobody planned'), opt && `${opt}, optional`]
-    .filter(Boolean)
-    .join(', ')
+  const planned = coverage && (dayWords(index, day, coverage) || 'Nobody planned')
+  const words = [hol ?? planned, opt && `${opt}, optional`].filter(Boolean).join(', ')
   const counts = [
     [away, 'away'],
     [req, 'requested'],
@@ -108,6 +103,7 @@ function DayCard({ index, rows, day, coverage, onPick }: DayCardProps) {
         ) : isClosed ? (
           <span className="text-muted">Day off</span>
         ) : (
+          coverage &&
           n > 0 && (
             <span className="num flex items-center gap-1">
               {low && <TriangleAlert className="size-3.5 shrink-0 text-warn" aria-hidden="true" />}
@@ -119,12 +115,9 @@ function DayCard({ index, rows, day, coverage, onPick }: DayCardProps) {
           {away > 0 && (
             <span className="flex items-center gap-1.5">
               <span className="flex -space-x-1.5">
-                {awayPeople(index, rows, day)
-                  .slice(0, 3)
-                  .map(row => {
-                    const { id, name } = index.data.rows[row] ?? { id: '', name: '' }
-                    return <Avatar key={row} id={id} name={name} size={22} className="ring-2 ring-card" />
-                  })}
+                {faces.map(({ id, name }) => (
+                  <Avatar key={id} id={id} name={name} size={22} className="ring-2 ring-card" />
+                ))}
               </span>
               {away} away
             </span>
@@ -150,9 +143,7 @@ function DayCard({ index, rows, day, coverage, onPick }: DayCardProps) {
           {birthdays.length > 0 && (
             <span className="flex items-center gap-1.5">
               <Cake className="size-3.5 shrink-0 text-violet-ink" aria-hidden="true" />
-              <span className="truncate">
-                {birthdays.map(row => firstName(index.data.rows[row]?.name ?? '')).join(', ')}
-              </span>
+              <span className="truncate">{birthdays.map(firstName).join(', ')}</span>
             </span>
           )}
         </span>

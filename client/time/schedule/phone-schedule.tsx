@@ -1,13 +1,17 @@
 import { addDays, daysIntoWeek, WEEKDAY_ABBR, weekdayOf } from '../../../model/dates'
 import { dayCoverage } from '../../../model/time/day-coverage'
 import { weekOrder } from '../../../model/time/pattern-arithmetic'
+import type { ScheduleRequest } from '../../../model/time/schedule'
 import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
+import { ErrorState } from '../../ui/states'
 import { DayList } from './day/day-list'
+import { MonthDay } from './day/month-day'
 import { dayWords } from './day-coverage'
 import { longDay } from './long-day'
 import type { ViewProps } from './schedule-body'
+import { useCoverage } from './use-coverage'
 import { useSwipeStep } from './use-swipe-step'
 
 /** A day, a week or a month of lists. */
@@ -18,7 +22,16 @@ export function PhoneSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
     return <PhoneWeekList index={index} rows={rows} onOpenCell={onOpenCell} onStep={step} />
   const chosen = [date, today].find(day => from <= day && day <= to) ?? from
   if (view === 'month')
-    return <PhoneMonth index={index} rows={rows} date={chosen} onPick={pick} onOpenCell={onOpenCell} />
+    return (
+      <PhoneMonth
+        index={index}
+        rows={rows}
+        request={shown.request}
+        date={chosen}
+        onPick={pick}
+        onOpenCell={onOpenCell}
+      />
+    )
   return (
     <>
       <PhoneWeekStrip
@@ -38,11 +51,7 @@ export function PhoneSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
   )
 }
 
-interface PhoneProps {
-  index: ScheduleIndex
-  rows: number[]
-  onOpenCell(row: number, date: string): void
-}
+type PhoneProps = Pick<ViewProps, 'index' | 'rows' | 'onOpenCell'>
 
 interface StripProps {
   index: ScheduleIndex
@@ -108,16 +117,18 @@ function PhoneWeekList({ index, rows, onOpenCell, onStep }: PhoneProps & Pick<St
 function PhoneMonth({
   index,
   rows,
+  request,
   date,
   onPick,
   onOpenCell,
-}: PhoneProps & Pick<StripProps, 'date' | 'onPick'>) {
+}: PhoneProps & Pick<StripProps, 'date' | 'onPick'> & { request: ScheduleRequest }) {
   const { days, weekStart, today } = index.data
-  const coverage = dayCoverage(index, rows)
+  const { coverage, error, retry } = useCoverage(index, rows, request)
   const chosen = index.dayOf.get(date) ?? 0
   const blanks = daysIntoWeek(days[0]?.d ?? date, weekStart)
   return (
     <>
+      {error && retry && <ErrorState compact error={error} retry={retry} />}
       <div className="mb-4 grid grid-cols-7 text-center">
         {weekOrder(weekStart).map(weekday => (
           <span key={weekday} className="py-1 text-muted text-xs" aria-hidden="true">
@@ -165,7 +176,14 @@ function PhoneMonth({
           )
         })}
       </div>
-      <DayList key={chosen} index={index} rows={rows} day={chosen} onOpenCell={onOpenCell} />
+      <MonthDay
+        key={chosen}
+        index={index}
+        rows={rows}
+        request={request}
+        date={days[chosen]?.d ?? date}
+        onOpenCell={onOpenCell}
+      />
     </>
   )
 }

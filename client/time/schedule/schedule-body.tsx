@@ -21,7 +21,8 @@ export interface ViewProps {
   index: ScheduleIndex
   rows: number[]
   shown: ShownSchedule
-  onOpenCell(row: number, date: string): void
+  /** of another schedule than the one that is shown, where its rows aren't those of `index` */
+  onOpenCell(row: number, date: string, of?: ScheduleIndex): void
 }
 
 export function ScheduleBody({ shown, onOpenCell }: ScheduleBodyProps) {
@@ -30,7 +31,8 @@ export function ScheduleBody({ shown, onOpenCell }: ScheduleBodyProps) {
     return (
       <NotLoaded label="Loading the schedule" rows={view === 'person' ? 4 : 6} error={error} retry={retry} />
     )
-  const openCell = (row: number, date: string) => onOpenCell({ person: index.data.rows[row]?.id ?? '', date })
+  const openCell: ViewProps['onOpenCell'] = (row, date, of = index) =>
+    onOpenCell({ person: of.data.rows[row]?.id ?? '', date })
   if (view === 'person')
     return (
       <Fading stale={isStale}>

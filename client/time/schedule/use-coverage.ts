@@ -9,15 +9,18 @@ export function useCoverage(
   index: ScheduleIndex,
   rows: number[],
   { lines: _part, ...request }: ScheduleRequest,
-): DayCoverage[] {
+): { coverage: DayCoverage[]; error?: string | undefined; retry?(): void } {
   const { rows: people } = index.data
   const isWhole = rows.every(row => people[row])
   const asked = JSON.stringify(request)
-  const { data } = useLoaded(
+  const { data, error, reload } = useLoaded(
     async () => ({ asked, days: isWhole ? [] : await rpc('time.schedule.coverage', request) }),
     [asked, isWhole],
   )
   // a list shows people once in each of their groups
-  if (isWhole) return dayCoverage(index, [...new Map(rows.map(row => [people[row]?.id, row])).values()])
-  return data?.asked === asked ? data.days : []
+  if (isWhole)
+    return {
+      coverage: dayCoverage(index, [...new Map(rows.map(row => [people[row]?.id, row])).values()]),
+    }
+  return { coverage: data?.asked === asked ? data.days : [], error, retry: reload }
 }

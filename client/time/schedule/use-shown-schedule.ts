@@ -38,7 +38,7 @@ export function useShownSchedule(params: Record<string, string>) {
       ? { show: `person:${person || me.personId}`, group: 'none' }
       : { show: filter.show, group: filter.group, ...(filter.awayOnly && { away: true }) }),
     ...(view === 'day' && !isPhone && { detail: true }),
-    ...(view === 'week' && !isPhone && { lines: { from: 0, count: PART } }),
+    ...((view === 'month' || (view === 'week' && !isPhone)) && { lines: { from: 0, count: PART } }),
   })
   const schedule = useSchedule(requestAt(date), [
     requestAt(stepped(period, 1)),

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { deviceStorage } from '../../core/device-storage'
+import { ErrorState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { DaySheet } from './day/day-sheet'
 import { DayTimeline } from './day/day-timeline'
@@ -18,7 +19,7 @@ export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
   const [folded, setFolded] = useState<ReadonlySet<number>>(new Set())
   const [layout, setLayout] = useMonthLayout(shown.monthLayout)
   const [sheetDay, setSheetDay] = useState<string>()
-  const coverage = useCoverage(index, rows, shown.request)
+  const { coverage, error, retry } = useCoverage(index, rows, shown.request)
   const maxHeight = Math.max(440, innerHeight - 268)
   if (view === 'day')
     return (
@@ -50,12 +51,14 @@ export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
           onChange={setLayout}
         />
       )}
+      {error && retry && <ErrorState compact error={error} retry={retry} />}
       {isCalendar ? (
         <>
-          <MonthCalendar index={index} rows={rows} coverage={coverage} onPick={setSheetDay} />
+          <MonthCalendar index={index} coverage={coverage} onPick={setSheetDay} />
           <DaySheet
             index={index}
             rows={rows}
+            request={shown.request}
             coverage={coverage}
             date={sheetDay}
             onClose={() => setSheetDay(undefined)}

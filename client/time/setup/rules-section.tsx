@@ -28,10 +28,18 @@ import { SetupCard, SetupSectionHeader } from './pieces'
 
 /** How much is allowed before somebody's attendance is flagged. */
 export function RulesSection() {
-  const { today } = useTime().boot
+  const { today, me } = useTime().boot
   const { data, error, reload } = useLoaded(
     () =>
-      rpc('time.hours', { period: 'week', at: today, from: '', to: '', dept: '', team: '', personId: '' }),
+      rpc('time.hours', {
+        period: 'week',
+        at: today,
+        from: '',
+        to: '',
+        dept: '',
+        team: '',
+        personId: me.personId,
+      }),
     [today],
     { live: false },
   )

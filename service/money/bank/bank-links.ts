@@ -4,6 +4,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { type BankLine, BankLines } from './bank-records'
+import { isTakenBack } from './take-back-lines'
 
 /** A bank books a payment some days before or after whoever wrote it down. */
 const NEAR = 5
@@ -46,6 +47,7 @@ export function otherSides(call: ReadCall, { place, date, amount }: MovedMoney):
         line.place !== place &&
         line.date >= near.from &&
         line.date <= near.to &&
-        currencyOf(line.place) === currencyOf(place),
+        currencyOf(line.place) === currencyOf(place) &&
+        !isTakenBack(call, line),
     )
 }

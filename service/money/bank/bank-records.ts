@@ -97,7 +97,8 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
     ['state', 'date'],
     ['state', 'amount'],
     ['import', 'state'],
-    ['journal'],
+    // by both: asked for some entries, SQLite would rather read every line that is sorted
+    ['journal', 'state'],
     ['like', 'state', 'date'],
     ['how', 'state', 'at'],
     ['alone', 'state', 'at'],

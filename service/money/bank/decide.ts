@@ -23,6 +23,7 @@ import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines } from './bank-records'
 import { payItems } from './pay-items'
 import { ruleFromLine, teachRules } from './rules'
+import { isTakenBack } from './take-back-lines'
 
 interface Options {
   /** the like entry in the books is another payment */
@@ -63,7 +64,9 @@ export function decideLine(
 
 function waitingLine(call: ChangeCall, id: string) {
   const line = call.records(BankLines).need(id)
-  return line.state === 'waiting' ? line : refuse('Somebody sorted this line already.', 'stale')
+  if (line.state !== 'waiting') refuse('Somebody sorted this line already.', 'stale')
+  if (isTakenBack(call, line)) refuse('The file of this line was taken back.', 'stale')
+  return line
 }
 
 const settle = (

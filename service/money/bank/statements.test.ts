@@ -178,19 +178,19 @@ test('a long statement comes in step by step; what a step lost comes with the sa
   )
   await company.pass({ seconds: 1 })
   const progress = () => company.as('ayesha').rpc('acc.import.progress', import_id)
-  expect(await progress()).toEqual({ coming: { done: 150, total: 250 }, notes: [] })
+  expect(await progress()).toEqual({ coming: { done: 200, total: 250 }, notes: [] })
   for (let count = 0; count < 5; count++) await company.pass({ hours: 1 })
-  expect(await progress()).toEqual({ notes: [expect.stringContaining('100 lines didn’t come in')] })
+  expect(await progress()).toEqual({ notes: [expect.stringContaining('50 lines didn’t come in')] })
   const { items } = await company.as('ayesha').rpc('acc.import.list', {})
-  expect(items).toMatchObject([{ new_lines: 250, missing: 100, coming: false }])
+  expect(items).toMatchObject([{ new_lines: 250, missing: 50, coming: false }])
 
   const blocking = async () =>
     (await company.as('ayesha').rpc('acc.close.get', '2026-11')).items.filter(({ key }) => key === 'coming')
-  expect(await blocking()).toMatchObject([{ blocks: true, text: expect.stringContaining('100 lines') }])
-  expect(await upload(file)).toMatchObject({ new_lines: 100, dup_lines: 150 })
+  expect(await blocking()).toMatchObject([{ blocks: true, text: expect.stringContaining('50 lines') }])
+  expect(await upload(file)).toMatchObject({ new_lines: 50, dup_lines: 200 })
   expect(await blocking()).toEqual([])
   expect(lines()).toHaveLength(250)
-  expect(await upload(file)).toMatchObject({ new_lines: 0, dup_lines: 150 })
+  expect(await upload(file)).toMatchObject({ new_lines: 0, dup_lines: 200 })
 })
 
 test('a statement that doesn’t add up is kept aside until it does', async () => {
@@ -273,6 +273,22 @@ test('a file taken back leaves nothing behind, and can come in again', async () 
   await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
   expect([lines(), await checked(), await proof()]).toEqual([[], null, undefined])
   expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })
+})
+
+test('the lines of a long file that was taken back leave by and by, and nobody sorts them meanwhile', async () => {
+  const owner = company.as('ayesha')
+  const rows = Array.from({ length: 600 }, (_, at) => `03/11/2026,Sale,10,${10 * (at + 1)}`)
+  const file = sent('long.csv', ['Date,Details,Amount,Balance', ...rows].join('\n'))
+  const { import_id } = await upload(file)
+  await company.pass({ seconds: 1 })
+  const last = company.inside(call => call.records(BankLines).find({ import: import_id }).at(-1)?.id ?? '')
+  await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
+  const sale = { kind: 'category' as const, account_id: '4010' }
+  expect(await outcome(owner.rpc('acc.bank.decide', last, sale, {}))).toBe('stale')
+  expect(await outcome(upload(file))).toBe('conflict')
+  await company.pass({ seconds: 1 })
+  expect(lines()).toEqual([])
+  expect(await upload(file)).toMatchObject({ new_lines: 600, dup_lines: 0 })
 })
 
 test('a web page that calls itself a spreadsheet is refused with the way out', async () => {

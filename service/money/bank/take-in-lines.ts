@@ -7,16 +7,18 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { BankLines, Imports, likeKey, type StatementFile } from './bank-records'
 import { sortAlone } from './sort-alone'
+import { isLeaving } from './take-back-lines'
 
-/** Lines that come in at once. Those of a longer statement follow by and by, and people save in between. */
+/** A statement of so many lines comes in at once, as most do. */
 const AT_ONCE = 100
+/** The lines of a longer one follow by and by, and people save in between: so many, all sorting themselves, take 50 ms. */
+const A_STEP = 50
 
 /** Lets the lines of a proven statement wait to be sorted, and sorts what is certain. */
 export function takeInLines(call: ChangeCall, { id, place }: Rec<StatementFile>, rows: StatementRow[]) {
-  const shares = inShares(rows, AT_ONCE).map(rows => ({ upload: id, rows }))
-  const [only, ...more] = shares
-  if (more.length) call.inSteps(takeInShare, shares, { key: place })
-  else if (only) addLines(call, only)
+  if (rows.length <= AT_ONCE) return addLines(call, { upload: id, rows })
+  const shares = inShares(rows, A_STEP).map(rows => ({ upload: id, rows }))
+  call.inSteps(takeInShare, shares, { key: place })
 }
 
 interface Share {
@@ -47,6 +49,8 @@ function addLines(call: ChangeCall, { upload, rows }: Share) {
 export function checkNoneComing(call: ReadCall, place: string) {
   if (isComing(call, place))
     refuse('The last statement of this account is still coming in. Try again in a few minutes.', 'conflict')
+  if (isLeaving(call, place))
+    refuse('A statement of this account is still being taken back. Try again in a minute.', 'conflict')
 }
 
 /** Some never came in, however often it was tried: the same file brings them. */

@@ -8,6 +8,7 @@ import { everyone } from '../../people'
 import { coverMonths, uncoverMonths } from '../close/evidence'
 import { BalanceChecks, Places } from '../places/place-records'
 import { BankLines, Imports } from './bank-records'
+import { takeBackLines } from './take-back-lines'
 import { checkNoneComing, isComing } from './take-in-lines'
 
 /** Newest first. */
@@ -44,14 +45,10 @@ export function withdrawStatement(call: ChangeCall, id: string, reason: string) 
   const { status, place, balance, document, ...span } = call.records(Imports).need(id)
   checkNoneComing(call, place)
   if (status !== 'imported') refuse('This file isn’t in the books.', 'stale')
-  const lines = call.records(BankLines).find({ import: id })
-  const sorted = lines.filter(({ state }) => state === 'sorted').length
+  const sorted = call.records(BankLines).count({ import: id, state: 'sorted' })
   if (sorted)
     refuse(`${plural(sorted, 'line')} from it ${sorted === 1 ? 'is' : 'are'} sorted. Undo that first.`)
-  for (const line of lines) {
-    const left = line.state === 'waiting' && { state: 'excluded' as const, reason, ...stamp(call) }
-    call.records(BankLines).change(line.id, { ...left, withdrawn: true }, reason)
-  }
+  takeBackLines(call, id, reason)
   const check = balance && call.records(BalanceChecks).get(`${place}:${balance.day}`)
   if (check && check.balance === balance.amount) call.records(BalanceChecks).remove(check.id, reason)
   call.records(Imports).change(id, { status: 'superseded' }, reason)
@@ -59,5 +56,3 @@ export function withdrawStatement(call: ChangeCall, id: string, reason: string) 
   for (const { from, to, document } of call.records(Imports).find({ place, status: 'imported' }))
     if (from <= span.to && to >= span.from) coverMonths(call, place, { from, to }, document)
 }
-
-const stamp = (call: ChangeCall) => ({ by: call.me.id, at: call.now.toISOString() })

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { AttendanceMethods } from '../../../model/time/attendance'
 import { isTime } from '../../../model/time/pattern-arithmetic'
-import { as, day, flag, id, listOf, MONTH, person, text } from '../../kernel/arguments'
+import { as, day, flag, id, listOf, MONTH, PAGE, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { reviewLater } from '../reviews/review-jobs'
@@ -14,7 +14,9 @@ import { monthSheet } from './month-sheet'
 import { dayOverview, dayRegister } from './register'
 
 const area = 'time'
+const NAME = z.string().max(120)
 /** Empty for none. */
+const PART = z.object({ dept: NAME, team: NAME, personId: NAME, ...PAGE })
 const TIME = z.string().refine(text => !text || isTime(text), 'Give a time such as 09:00.')
 const time = (name: string) => as(name, TIME)
 const ROW = z.object({
@@ -65,8 +67,8 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
     title: 'See the month sheet',
     area,
     may: 'member',
-    takes: [as('month', MONTH), as('people', z.literal(''))],
-    run: (call, month, _) => monthSheet(call, month),
+    takes: [as('month', MONTH), as('people', z.literal('').or(PART))],
+    run: monthSheet,
   }),
   'time.attendance.import': change({
     title: 'Import attendance',

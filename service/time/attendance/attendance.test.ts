@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { MonthPart } from '../../../model/time/attendance'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
@@ -327,6 +328,24 @@ test('who leaves within a month is on its sheet until their last day', async () 
   expect(await company.as('ayesha').rpc('time.attendance.import', kept)).toMatchObject({ saved: 1 })
   expect((await rowOf('2026-12'))?.totals).toMatchObject({ present: 1, absent: 1 })
   expect(await rowOf('2027-01')).toBeUndefined()
+})
+
+test('the month sheet comes in parts that say what the whole does, also of one team', async () => {
+  at('2026-12-13', '10:00')
+  company.inside(call => call.records(People).change(ids.rafi as string, { team: 'Stores' }))
+  await company
+    .as('nusrat')
+    .rpc('time.attendance.edit', ids.rafi as string, '2026-12-05', '09:30', '18:00', 'Kept on paper')
+  const read = (part: '' | MonthPart) => company.as('ayesha').rpc('time.attendance.month', '2026-12', part)
+  const everybody = { dept: '', team: '', personId: '' }
+  const { rows } = await read('')
+  const first = await read({ ...everybody, limit: 2 })
+  const rest = await read({ ...everybody, after: first.next })
+  expect([first.rows.length, rest.next]).toEqual([2, undefined])
+  expect([...first.rows, ...rest.rows]).toEqual(rows)
+  expect((await read({ ...everybody, team: 'Stores' })).rows).toEqual(
+    rows.filter(({ personId }) => personId === ids.rafi),
+  )
 })
 
 async function templateOf(key: string) {

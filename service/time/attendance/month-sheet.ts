@@ -1,8 +1,15 @@
 import { daysOf, monthEnd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
+import { PAGE_LENGTH } from '../../../model/page'
 import type { Person } from '../../../model/people/person'
-import type { AttendanceMonth, AttendanceMonthRow, MonthTotals } from '../../../model/time/attendance'
+import type {
+  AttendanceMonth,
+  AttendanceMonthRow,
+  MonthPart,
+  MonthTotals,
+} from '../../../model/time/attendance'
+import { isAsked } from '../../../model/time/hours'
 import { shortWeekCostsPay } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -11,17 +18,22 @@ import { type CountedDay, type CountedWeek, dayCounter, paidMin } from '../hours
 import { pastRules } from '../past-rules'
 import { dayJudge } from './judged-days'
 import { attendees } from './register'
+import { rosterOf } from './roster'
 
 /** The month as pay counts it, for the people whose attendance the caller sees. */
-export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
+export function monthSheet(call: ReadCall, month: string, part: '' | MonthPart): AttendanceMonth {
   const first = `${month}-01`
   const last = monthEnd(first)
   const days = daysOf(first, last)
-  const judge = dayJudge(call, first, last)
-  const count = dayCounter(call, first, last)
+  const { people, next } = part
+    ? partOf(rosterOf(call, first, last), part)
+    : { people: attendees(call, first, last), next: undefined }
+  const personId = part ? { in: people.map(({ id }) => id) } : undefined
+  const judge = dayJudge(call, first, last, personId)
+  const count = dayCounter(call, first, last, personId && { personId })
   const toDeduct = deductCounter(call)
 
-  const rows = attendees(call, first, last).map((person): AttendanceMonthRow => {
+  const rows = people.map((person): AttendanceMonthRow => {
     const all = days.map(day => judge(person, day))
     const counted = count(person)
     return {
@@ -41,7 +53,15 @@ export function monthSheet(call: ReadCall, month: string): AttendanceMonth {
     holidays: Object.fromEntries(closed.map(({ day, name }) => [day, name])),
     latesPerDay: pastRules(call).latesPerDay(month),
     rows,
+    next,
   }
+}
+
+function partOf(roster: ReturnType<typeof rosterOf>, { after, limit = PAGE_LENGTH, ...asked }: MonthPart) {
+  const isShown = isAsked(asked)
+  const people = roster.filter(({ row }) => isShown(row)).map(({ person }) => person)
+  const end = Number(after ?? 0) + limit
+  return { people: people.slice(end - limit, end), next: end < people.length ? String(end) : undefined }
 }
 
 function monthTotals(days: CountedDay[]): Omit<MonthTotals, 'deductDays'> {

@@ -1,8 +1,9 @@
 import { z } from 'zod'
 import type { HoursMethods } from '../../../model/time/hours'
-import { as, DAY, id } from '../../kernel/arguments'
+import { HOURS_ORDERS } from '../../../model/time/hours-order'
+import { as, DAY, id, PAGE } from '../../kernel/arguments'
 import { type MethodsOf, read } from '../../kernel/method'
-import { hoursReport } from './hours-report'
+import { hoursPeople, hoursReport } from './hours-report'
 import { personRecord } from './person-record'
 
 const NAME = z.string().max(120)
@@ -16,17 +17,28 @@ const QUERY = z.object({
   personId: NAME,
 })
 
+const ASKED = as(
+  'period',
+  QUERY.refine(({ period, at, from, to }) => (period === 'custom' ? from && to : at)),
+)
+
 export const hoursMethods: MethodsOf<HoursMethods> = {
+  'time.hours.people': read({
+    title: "Compare people's hours with those expected",
+    area: 'time',
+    may: 'member',
+    takes: [
+      ASKED,
+      as('order', z.object({ by: z.enum(HOURS_ORDERS), down: z.boolean() })),
+      as('asked', z.object(PAGE)),
+    ],
+    run: hoursPeople,
+  }),
   'time.hours': read({
     title: 'Compare hours worked with hours expected',
     area: 'time',
     may: 'member',
-    takes: [
-      as(
-        'period',
-        QUERY.refine(({ period, at, from, to }) => (period === 'custom' ? from && to : at)),
-      ),
-    ],
+    takes: [ASKED],
     run: hoursReport,
   }),
   'time.person.record': read({

@@ -10,103 +10,177 @@ import {
 } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
+import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import type { Person } from '../../../model/people/person'
-import type {
-  BucketKind,
-  HoursBucket,
-  HoursCell,
-  HoursGroup,
-  HoursPerson,
-  HoursQuery,
-  HoursReport,
-  RosterPerson,
+import {
+  type BucketKind,
+  type HoursBucket,
+  type HoursCell,
+  type HoursFlag,
+  type HoursGroup,
+  type HoursPerson,
+  type HoursQuery,
+  type HoursReport,
+  isAsked,
+  type RosterPerson,
 } from '../../../model/time/hours'
+import { figureOrder, type HoursOrder, nameOrder } from '../../../model/time/hours-order'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { departmentNames } from '../../people'
-import { attendees } from '../attendance/register'
+import { rosterOf } from '../attendance/roster'
 import { companyCalendar, plannedPerson } from '../calendar'
+import { keptForEach } from '../kept-for-each'
 import { pastRules } from '../past-rules'
 import { patternNames } from '../patterns/pattern-records'
-import { timePolicy } from '../policy'
+import { Policy, timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
 import { type CountedDay, dayCounter, isLate } from './counted-days'
 import { hoursFlags } from './hours-flags'
 import { isFinished, sumTotals, totalsOf } from './hours-totals'
 
 const LONGEST = 366
-export const NO_TEAM = 'No team'
-export const NO_DEPARTMENT = 'No department'
 
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
-  const { ruleOn, weekStart, weekOf } = companyCalendar(call)
-  const today = todayBd(call.now)
-  const { from, to } = spanOf(query, weekOf)
-  if (from > to || daysOf(from, to).length > LONGEST) refuse('Choose a period of a year at most.')
-  const policy = timePolicy(call)
-  const roster = rosterOf(call, from, to)
-  const shown = roster.filter(
-    ({ row }) =>
-      (!query.dept || row.dept === query.dept) &&
-      (!query.team || row.team === query.team) &&
-      (!query.personId || row.id === query.personId),
-  )
-  const { kind: bucketKind, buckets } = bucketsOf({ ...query, from, to }, weekStart, today)
-  // what the policy allows a month is judged on whole months
-  const judgedFrom = monthStart(from)
-  const count = dayCounter(call, judgedFrom, to)
-  const names = patternNames(call)
-
-  const counted = shown.map(({ person, row }) => {
-    const { days, weeks } = count(person)
-    const inSpan = days.filter(({ day }) => day >= from)
-    const weeksInSpan = weeks.filter(({ end }) => end >= from)
-    const flags = hoursFlags(row, {
-      days,
-      weeks: weeksInSpan,
-      policy,
-      meId: call.me.id,
-    })
-    const perBucket = buckets.map((_, place) => inBucket(inSpan, buckets, place))
-    const rule = ruleOn(plannedPerson(person), to < today ? to : today)
-    const result: HoursPerson = {
-      ...row,
-      shift: names.get(rule?.patternId ?? '') ?? '',
-      totals: totalsOf(inSpan, weeksInSpan, policy),
-      flags: flags.length,
-      cells: perBucket.map(cellOf),
-    }
-    return { perBucket, overtime: overtimeWhereWorked(perBucket), flags, result }
-  })
-  const people = counted.map(({ result }) => result)
+  const { from, to, bucketKind, buckets, roster, counted } = countedHours(call, query)
+  const people = counted.map(({ person }) => person)
+  const flagged = counted.flatMap(({ flags }) => (flags.length ? [flags] : []))
   return {
     scope: isTimeAdmin(call) ? 'company' : roster.length > 1 ? 'team' : 'self',
     period: query.period,
     from,
     to,
-    today,
+    today: todayBd(call.now),
     bucketKind,
     buckets,
     series: buckets.map((_, place) => {
-      const { w, e, late, absent } = cellOf(counted.flatMap(({ perBucket }) => perBucket[place] ?? []))
+      const sum = (key: keyof HoursCell) => sumOf(people, ({ cells }) => cells[place]?.[key] ?? 0)
       const overtimeMin = sumOf(counted, ({ overtime }) => overtime[place] ?? 0)
-      return { workedMin: w, expectedMin: e, late, absent, overtimeMin, people: people.length }
+      const [workedMin, expectedMin] = [sum('w'), sum('e')]
+      return {
+        workedMin,
+        expectedMin,
+        late: sum('late'),
+        absent: sum('absent'),
+        overtimeMin,
+        people: people.length,
+      }
     }),
     totals: sumTotals(people.map(({ totals }) => totals)),
-    people,
     groups: { depts: groupsOf(people, 'dept'), teams: groupsOf(people, 'team') },
-    flags: counted.flatMap(({ flags }) => flags),
+    flags: worstFirst(flagged).slice(0, MOST_FLAGGED),
+    flagged: { people: flagged.length, flags: sumOf(flagged, ({ length }) => length) },
     roster: roster.map(({ row }) => row),
     options: { depts: optionsOf(roster, 'dept'), teams: optionsOf(roster, 'team') },
-    policy,
+    policy: timePolicy(call),
     canWarn: managesTime(call),
     canSetPolicy: isTimeAdmin(call),
     meId: call.me.id,
     overtimeOn: pastRules(call).countsOvertime(to),
   }
 }
+
+const MOST_FLAGGED = 100
+
+/** The people of a report, each with their own figures. */
+export function hoursPeople(
+  call: ReadCall,
+  query: HoursQuery,
+  { by, down }: HoursOrder,
+  { after, limit = PAGE_LENGTH }: PageAsked,
+): Page<HoursPerson> {
+  const end = Number(after ?? 0) + limit
+  const pageOf = <Item>(all: Item[]) => all.slice(end - limit, end)
+  const pageWith = (counted: { person: HoursPerson }[], total: number) => ({
+    items: counted.map(({ person }) => person),
+    next: end < total ? String(end) : undefined,
+    total,
+  })
+  if (by === 'name' || by === 'dept') {
+    // nobody else's figures have to be known
+    const order = nameOrder(by, down)
+    const { counted, total } = countedHours(call, query, people =>
+      pageOf(people.toSorted((one, other) => order(one.row, other.row))),
+    )
+    return pageWith(counted, total)
+  }
+  const order = figureOrder(by, down)
+  const { counted, total } = countedHours(call, query)
+  return pageWith(pageOf(counted.sort((one, other) => order(one.person, other.person))), total)
+}
+
+interface OnesHours extends Pick<HoursPerson, 'totals' | 'cells'> {
+  flags: HoursFlag[]
+  overtime: number[]
+}
+
+/** Of thousands, the pages of a report would each take seconds. */
+const keptHours = keptForEach<OnesHours>({ most: 1 })
+const KEPT_FOR = 5 * 60_000
+
+type Roster = ReturnType<typeof rosterOf>
+
+/** `among` picks those to count, where not all that a query shows are wanted. */
+function countedHours(call: ReadCall, query: HoursQuery, among = (shown: Roster) => shown) {
+  const { ruleOn, weekStart, weekOf } = companyCalendar(call)
+  const today = todayBd(call.now)
+  const { from, to } = spanOf(query, weekOf)
+  if (from > to || daysOf(from, to).length > LONGEST) refuse('Choose a period of a year at most.')
+  const roster = rosterOf(call, from, to)
+  const { kind: bucketKind, buckets } = bucketsOf({ ...query, from, to }, weekStart, today)
+  const names = patternNames(call)
+
+  // a day of today is over at some minute, without anything being written
+  const slot = Math.floor(call.now.getTime() / KEPT_FOR)
+  const known = keptHours(call, [from, to, bucketKind, slot, call.company.lastWrite(Policy)].join())
+  const count = hoursCounter(call, { from, to, buckets })
+  const isShown = isAsked(query)
+  const shown = roster.filter(({ row }) => isShown(row))
+  const counted = among(shown).map(({ person, row }) => {
+    const { flags, overtime, ...own } = known.get(person.id) ?? count(person)
+    known.set(person.id, { flags, overtime, ...own })
+    const rule = ruleOn(plannedPerson(person), to < today ? to : today)
+    const shift = names.get(rule?.patternId ?? '') ?? ''
+    return {
+      person: { ...row, ...own, shift, flags: flags.length },
+      flags: flags.map(flag => ({ ...flag, canWarn: person.id !== call.me.id })),
+      overtime,
+    }
+  })
+  return { from, to, bucketKind, buckets, roster, counted, total: shown.length }
+}
+
+function hoursCounter(
+  call: ReadCall,
+  { from, to, buckets }: { from: string; to: string; buckets: HoursBucket[] },
+) {
+  const policy = timePolicy(call)
+  // what the policy allows a month is judged on whole months
+  const count = dayCounter(call, monthStart(from), to)
+  return (person: Rec<Person>): OnesHours => {
+    const { days, weeks } = count(person)
+    const inSpan = days.filter(({ day }) => day >= from)
+    const weeksInSpan = weeks.filter(({ end }) => end >= from)
+    const perBucket = buckets.map((_, place) => inBucket(inSpan, buckets, place))
+    return {
+      totals: totalsOf(inSpan, weeksInSpan, policy),
+      cells: perBucket.map(cellOf),
+      overtime: overtimeWhereWorked(perBucket),
+      flags: hoursFlags(person, { days, weeks: weeksInSpan, policy, meId: call.me.id }),
+    }
+  }
+}
+
+const seriousCount = (flags: HoursFlag[]) => flags.filter(({ level }) => level === 'serious').length
+
+/** The serious ones of each first; people with more serious ones, then with more, come first. */
+const worstFirst = (flagged: HoursFlag[][]) =>
+  flagged
+    .map(own =>
+      own.toSorted((one, other) => Number(other.level === 'serious') - Number(one.level === 'serious')),
+    )
+    .sort((one, other) => seriousCount(other) - seriousCount(one) || other.length - one.length)
 
 /** A week begins as the company's weeks did then. */
 type WeekStart = (day: string) => string
@@ -167,25 +241,6 @@ function overtimeWhereWorked(buckets: CountedDay[][]) {
     left -= own
   }
   return shown
-}
-
-/** The people the caller may look at in a period, each with the first of their departments when it ended. */
-export function rosterOf(
-  call: ReadCall,
-  from: string,
-  to: string,
-): { person: Rec<Person>; row: RosterPerson }[] {
-  const departments = departmentNames(call, { past: true })
-  return attendees(call, from, to).map(person => ({
-    person,
-    row: {
-      id: person.id,
-      name: person.name,
-      pid: person.id,
-      dept: person.departmentIds.map(id => departments.get(id)).find(Boolean) ?? NO_DEPARTMENT,
-      team: person.team || NO_TEAM,
-    },
-  }))
 }
 
 const groupsOf = (people: HoursPerson[], key: 'dept' | 'team') =>

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { HoursQuery } from '../../../model/time/hours'
+import type { Page, PageAsked } from '../../../model/page'
+import type { HoursPerson, HoursQuery } from '../../../model/time/hours'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 let company: TestCompany
@@ -50,11 +51,11 @@ test('hours are counted for finished days, and flags follow the policy', async (
     missedOut: 1,
     longDays: 1,
   })
-  expect(report.flags.map(({ text, level }) => [text, level])).toEqual([
-    ['4 late arrivals in December 2026 (3 allowed)', 'over'],
+  expect(report.flags.flat().map(({ text, level }) => [text, level])).toEqual([
     ['4 absent days in December 2026 (1 allowed)', 'serious'],
     ['Absent 4 days in a row in December 2026 (1 allowed)', 'serious'],
     ['19 h of 40 h worked in the week of 5 Dec (90% at least)', 'serious'],
+    ['4 late arrivals in December 2026 (3 allowed)', 'over'],
   ])
   await company.as('ayesha').rpc('time.policy.save', {
     ...report.policy,
@@ -79,7 +80,10 @@ test('a policy is not saved over what somebody else saved since it was read', as
 test('people see their own hours, managers those of their people', async () => {
   const own = await company.as('rafi').rpc('time.hours', query({ period: 'week' }))
   expect(own).toMatchObject({ scope: 'self', from: '2026-12-12', bucketKind: 'day', canSetPolicy: false })
-  expect(own.people.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
+  const { items } = await company
+    .as('rafi')
+    .rpc('time.hours.people', query(), { by: 'name', down: false }, {})
+  expect(items.map(({ name }) => name)).toEqual(['Rafi Ahmed'])
   const all = await company.as('ayesha').rpc('time.hours', query())
   expect(all).toMatchObject({ scope: 'company', canSetPolicy: true, totals: { people: 4 } })
   await expect(company.as('rafi').rpc('time.person.record', ids.mita as string)).rejects.toMatchObject({
@@ -91,6 +95,22 @@ test('people see their own hours, managers those of their people', async () => {
   expect(record.period?.days).toHaveLength(13)
   expect(record.months).toHaveLength(12)
   expect(record.months.at(-1)?.totals.absent).toBe(10)
+})
+
+test('people come page by page, in the order of any figure, and follow what is corrected', async () => {
+  const read = (asked: PageAsked) =>
+    company.as('ayesha').rpc('time.hours.people', query(), { by: 'worked', down: true }, asked)
+  const hours = ({ items }: Page<HoursPerson>) => items.map(({ name, totals }) => [name, totals.workedMin])
+  await came('2026-12-02', '09:00', '18:00')
+  const first = await read({ limit: 3 })
+  expect(hours(first)).toEqual([
+    ['Rafi Ahmed', 480],
+    ['Ayesha Rahman', 0],
+    ['Mita Das', 0],
+  ])
+  expect(hours(await read({ limit: 3, after: first.next }))).toEqual([['Nusrat Jahan', 0]])
+  await came('2026-12-02', '09:00', '16:00')
+  expect(hours(await read({ limit: 1 }))).toEqual([['Rafi Ahmed', 360]])
 })
 
 test('the overtime of a week is shown on the days that went beyond its hours', async () => {

@@ -1,42 +1,24 @@
 import { addDays, daysOf, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
-import type { DayStatus } from '../../../model/time/judged-day'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { thisBuild } from '../../kernel/this-build'
 import { everyone } from '../../people'
 import { dayJudge } from '../attendance/judged-days'
 import { costOf, daysShort, deductAdder, isCountedLate } from '../attendance/month-sheet'
 import { companyCalendar } from '../calendar'
-import { keptForEach } from '../kept-for-each'
+import { keptForEach, lastChange } from '../kept-for-each'
 import { type CountedDay, cameOnClock, dayCounter, isLate, singleDay } from './counted-days'
-
-/** What one of somebody's days adds to the figures of many people. */
-export interface DayCount {
-  day: string
-  counts: boolean
-  status: DayStatus
-  attended: number
-  absent: number
-  /** came for a set start, and after it */
-  came: boolean
-  cameLate: boolean
-  /** for pay: a late, and the days' pay that it cost by itself */
-  late: boolean
-  cost: number
-  overtimeMin: number
-}
-
-/** What a week that is over came to for somebody. */
-interface WeekCount {
-  days: DayCount[]
-  /** its last day for them, and what they were short of in it */
-  end: string
-  short: number
-}
+import { type DayCount, packWeek, SavedWeeks, savedWeeks, type WeekCount } from './week-counts'
 
 /** Somebody may look at a quarter, others at the last weeks. */
-const keptWeeks = keptForEach<WeekCount>(30)
+const keptWeeks = keptForEach<WeekCount>({ most: 30, saved: savedWeeks, isTouched: isAround })
+
+/** Where the weekly day off has changed, a week may have had other days than seven. */
+function isAround(start: string, day: string) {
+  return start <= day && day < addDays(start, 14)
+}
 
 /**
  * Counts these people's days between `from` and `to`, and what those since `since` cost them. Weeks that are over are
@@ -75,6 +57,20 @@ export function periodCounter(
     }
   }
 }
+
+/** A week as it is to be saved; nothing where it was today and little has changed since. */
+export function countedWeek(call: ReadCall, start: string) {
+  const on = todayBd(call.now)
+  const upTo = lastChange(call)
+  const people = everyone(call).list.map(({ id }) => id)
+  const known = keptWeeks(call, start)
+  const missing = people.filter(id => !known.has(id)).length
+  if (missing < FEW && call.records(SavedWeeks).count({ id: start, build: thisBuild(), on })) return undefined
+  countWeek(call, start, people)
+  return packWeek(known, { on, upTo })
+}
+
+const FEW = 200
 
 /** A week of thousands is read at once, one week after the other. */
 function countWeek(call: ReadCall, start: string, people: string[]) {

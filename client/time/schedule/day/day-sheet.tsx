@@ -1,26 +1,34 @@
 import { ArrowRight, TriangleAlert } from 'lucide-react'
 import type { DayCoverage } from '../../../../model/time/day-coverage'
-import type { ScheduleIndex } from '../../../../model/time/schedule-index'
+import type { ScheduleRequest } from '../../../../model/time/schedule'
 import { Button } from '../../../ui/button'
 import { Sheet, SheetContent, SheetTitle } from '../../../ui/sheet'
 import { useLingering } from '../../../ui/use-lingering'
 import { useIsPhone } from '../../../ui/use-media'
 import { dayWords } from '../day-coverage'
 import { longDay } from '../long-day'
-import { DayList } from './day-list'
+import type { ViewProps } from '../schedule-body'
+import { MonthDay } from './month-day'
 
-interface DaySheetProps {
-  index: ScheduleIndex
-  rows: number[]
+interface DaySheetProps extends Pick<ViewProps, 'index' | 'rows' | 'onOpenCell'> {
+  request: ScheduleRequest
   coverage: DayCoverage[]
   date?: string
   onClose(): void
   onOpenDay(date: string): void
-  onOpenCell(row: number, date: string): void
 }
 
 /** The people of one day of the calendar. */
-export function DaySheet({ index, rows, coverage, date, onClose, onOpenDay, onOpenCell }: DaySheetProps) {
+export function DaySheet({
+  index,
+  rows,
+  request,
+  coverage,
+  date,
+  onClose,
+  onOpenDay,
+  onOpenCell,
+}: DaySheetProps) {
   const isPhone = useIsPhone()
   const shown = useLingering(date) ?? ''
   const day = index.dayOf.get(shown)
@@ -32,15 +40,15 @@ export function DaySheet({ index, rows, coverage, date, onClose, onOpenDay, onOp
         aria-describedby={undefined}
         className={isPhone ? 'max-h-[88dvh]' : 'sm:max-w-[460px]'}
       >
-        {day !== undefined && counted && (
+        {day !== undefined && (
           <>
             <header>
               <SheetTitle className="text-xl">{longDay(shown)}</SheetTitle>
               <p className="num mt-1 flex items-center gap-1.5 text-muted text-sm">
-                {counted.low && <TriangleAlert className="size-4 text-warn" aria-label="Many people out" />}
+                {counted?.low && <TriangleAlert className="size-4 text-warn" aria-label="Many people out" />}
                 {index.data.days[day]?.hol
                   ? `Holiday: ${index.data.days[day]?.hol}`
-                  : dayWords(index, day, counted) || 'Nobody planned'}
+                  : counted && (dayWords(index, day, counted) || 'Nobody planned')}
               </p>
             </header>
             <Button
@@ -54,14 +62,15 @@ export function DaySheet({ index, rows, coverage, date, onClose, onOpenDay, onOp
               See the day hour by hour
               <ArrowRight />
             </Button>
-            <DayList
+            <MonthDay
               bare
               index={index}
               rows={rows}
-              day={day}
-              onOpenCell={(row, of) => {
+              request={request}
+              date={shown}
+              onOpenCell={(...cell) => {
                 onClose()
-                onOpenCell(row, of)
+                onOpenCell(...cell)
               }}
             />
           </>

@@ -1,0 +1,43 @@
+import { addDays, daysOf, todayBd } from '../../../model/dates'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { everyone } from '../../people'
+import { companyCalendar } from '../calendar'
+import { timeSettings } from '../settings'
+import { countedWeek } from './period-counts'
+import { SavedWeeks } from './week-counts'
+
+/** Those of fewer people are counted before anybody notices. */
+const MANY = 500
+/** As far as people usually look back. */
+const SAVED_DAYS = 35
+const EVERY = 10 * 60_000
+
+/** Counts the last weeks of a large company where nobody waits for it, and again once much of them was changed. */
+export const saveWeeks = job('time.save_weeks', {
+  run(call) {
+    const isLarge = everyone(call).list.length >= MANY && timeSettings(call).attendanceOn
+    call.inSteps(saveWeek, isLarge ? weeksOver(call) : [], { key: 'weeks' })
+    // each is saved daily while it's wanted; an old one would make all that came since be read
+    for (const { id } of call.records(SavedWeeks).find({ on: { to: addDays(todayBd(call.now), -3) } }))
+      call.records(SavedWeeks).remove(id)
+    saveWeeksLater(call, isLarge ? EVERY : 24 * 3_600_000)
+  },
+})
+
+export const saveWeeksLater = (call: ChangeCall, wait = 0) =>
+  call.later(saveWeeks, null, { at: new Date(call.now.getTime() + wait), key: 'next' })
+
+export const saveWeek = job('time.save_week', {
+  prepare: async (call, start: string) => call.company.db.snapshot(() => countedWeek(call, start)),
+  run(call, start) {
+    if (call.prepared) call.records(SavedWeeks).put({ id: start, ...call.prepared })
+  },
+})
+
+function weeksOver(call: ReadCall) {
+  const { weekStart, weekOf } = companyCalendar(call)
+  const today = todayBd(call.now)
+  const starts = new Set(daysOf(addDays(today, -SAVED_DAYS), addDays(today, -1)).map(weekStart))
+  return [...starts].filter(start => (weekOf(start).at(-1) ?? today) < today)
+}
