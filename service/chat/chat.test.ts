@@ -166,6 +166,24 @@ describe('sending', () => {
   })
 })
 
+test('chat rings no bell for somebody on leave, and keeps for them what was said', async () => {
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const leave = { typeId, start: '2026-12-02', end: '2026-12-02', half: 'none', reason: '' } as const
+  const { id, rev } = await company.as('rafi').rpc('time.leave.request', leave)
+  await company.as('ayesha').rpc('chat.card.decide', id, 'approve', '', rev)
+  const room = await direct('lipi', company.ids.rafi)
+  const bells = async () =>
+    (await company.as('rafi').rpc('notify.list')).items.filter(({ kind }) => kind === 'chat').length
+  for (const rung of [0, 1]) {
+    await company.pass({ days: 1 })
+    await say('lipi', room, 'Are you there?')
+    await company.pass({ seconds: 6 })
+    expect(await bells()).toBe(rung)
+  }
+  expect(await seen('rafi', room)).toMatchObject({ unread: 2 })
+})
+
 test('whoever reads a call to everybody at once isn’t told of it afterwards', async () => {
   const { id } = await say('farhana', 'general', '@everyone The lift works again')
   await company.as('lipi').rpc('chat.read', 'general', id)
