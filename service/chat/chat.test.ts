@@ -266,6 +266,21 @@ test('a deleted message leaves its place, and nothing of what it said', async ()
   expect(await company.as('rafi').rpc('chat.search', 'salary', {})).toEqual([])
 })
 
+test('nobody takes away the line that says what they did, nor rewrites an announcement once others make them', async () => {
+  const { lipi, farhana } = company.ids
+  const channel = { name: 'Launch', about: '', private: true, members: [lipi] }
+  const { id } = await company.as('tanvir').rpc('chat.channel.create', channel)
+  await company.as('tanvir').rpc('chat.channel.members', id, [], [lipi])
+  const [line] = (await company.as('tanvir').rpc('chat.messages', id, {})).messages
+  expect(await outcome(company.as('tanvir').rpc('chat.delete', line?.id ?? 0))).toBe('forbidden')
+
+  const closed = await say('farhana', 'announce', 'We are closed on Friday')
+  company.inside(call => call.records(People).change(farhana, { role: 'member' }))
+  expect(await outcome(company.as('farhana').rpc('chat.edit', closed.id, 'We are open', []))).toBe(
+    'forbidden',
+  )
+})
+
 test('a deleted message can no longer be read in the bell of whoever was told of it', async () => {
   const id = await direct('rafi', company.ids.lipi)
   const bells = async () => (await company.as('lipi').rpc('notify.list')).items.map(({ text }) => text)
