@@ -240,7 +240,7 @@ describe('who sees what', () => {
   })
 
   test('a department’s channel follows the department', async () => {
-    const { rafi } = company.ids
+    const { lipi, rafi } = company.ids
     const dept = company.inside(call => {
       const { id } = call.records(Departments).add({ name: 'Sewing', headId: '' })
       call.records(People).change(rafi, { departmentIds: [id] })
@@ -252,6 +252,13 @@ describe('who sees what', () => {
       undefined,
     ])
     expect(await outcome(texts('lipi', dept))).toBe('notfound')
+
+    // whoever moves there can read what was said before, and needn't
+    await company.pass({ days: 2 })
+    company.inside(call => call.records(People).change(lipi, { departmentIds: [dept.replace('dept-', '')] }))
+    await say('rafi', dept, 'Welcome, Lipi')
+    expect(await seen('lipi', dept)).toMatchObject({ unread: 1 })
+    expect(await texts('lipi', dept)).toHaveLength(2)
   })
 })
 
