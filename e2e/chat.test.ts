@@ -30,6 +30,21 @@ test('what is written without a line outlives its tab, and arrives once and in o
   }
 })
 
+test('a long message that somebody answers on a phone leaves them the way out of it', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await signIn('rokeya', GENERAL)
+  await composer(page).fill(
+    'The gate at the back stays closed until the new guard is here, so come in at the front',
+  )
+  await composer(page).press('Control+Enter')
+  await page.getByText('The gate at the back').hover()
+  await page.getByRole('button', { name: 'Quote and reply' }).last().click()
+  await expect(page.getByRole('button', { name: "Don't quote" })).toBeInViewport({ ratio: 1 })
+})
+
 const composer = (page: Page) => page.getByRole('textbox', { name: 'Message #General' })
 
 const said = (page: Page) =>

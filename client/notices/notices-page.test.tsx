@@ -1,4 +1,5 @@
 import { render, screen } from '@testing-library/react'
+import { Toaster } from 'sonner'
 import { expect, test, vi } from 'vitest'
 import { fakeScreen, fakeService } from '../core/testing'
 import { NoticesPage } from './notices-page'
@@ -16,4 +17,17 @@ test('a link to a later end that waits opens it to be answered, also for an owne
   })
   render(<NoticesPage page="notices" params={{ id: LIVE_NOTICE.id }} />)
   expect(await screen.findByRole('button', { name: 'Approve' })).toBeTruthy()
+})
+
+test('a link to a notice that was withdrawn says so', async () => {
+  fakeScreen()
+  const gone = 'This is no longer here, or no longer open to you.'
+  fakeService(({ fn }) => (fn === 'notices.get' ? { ok: false, code: 'notfound', error: gone } : 'silence'))
+  render(
+    <>
+      <Toaster />
+      <NoticesPage page="notices" params={{ id: 'gone' }} />
+    </>,
+  )
+  expect(await screen.findByText(gone)).toBeTruthy()
 })

@@ -1,6 +1,7 @@
 import './notices-tour'
 import { Plus } from 'lucide-react'
 import { useEffect, useState } from 'react'
+import { toast } from 'sonner'
 import { outranks } from '../../model/access'
 import type { ReadNotice, SentNotice } from '../../model/notices/notice'
 import { useApp } from '../core/app-context'
@@ -87,7 +88,13 @@ function useOpenedNotice(id: string | undefined) {
   const { user, go, back } = useApp()
   const [notice, setNotice] = useState<ReadNotice>()
   const [request, setRequest] = useState<SentNotice>()
-  const { data } = useLoaded(async () => (id ? rpc('notices.get', id) : undefined), [id], { live: false })
+  const { data, error } = useLoaded(async () => (id ? rpc('notices.get', id) : undefined), [id], {
+    live: false,
+  })
+  // a mail still leads to one that was withdrawn
+  useEffect(() => {
+    if (error) toast.error(error)
+  }, [error])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each answer opens once
   useEffect(() => {
     if (!data) return

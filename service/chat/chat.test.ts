@@ -166,6 +166,24 @@ describe('sending', () => {
   })
 })
 
+test('chat rings no bell for somebody on leave, and keeps for them what was said', async () => {
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const leave = { typeId, start: '2026-12-02', end: '2026-12-02', half: 'none', reason: '' } as const
+  const { id, rev } = await company.as('rafi').rpc('time.leave.request', leave)
+  await company.as('ayesha').rpc('chat.card.decide', id, 'approve', '', rev)
+  const room = await direct('lipi', company.ids.rafi)
+  const bells = async () =>
+    (await company.as('rafi').rpc('notify.list')).items.filter(({ kind }) => kind === 'chat').length
+  for (const rung of [0, 1]) {
+    await company.pass({ days: 1 })
+    await say('lipi', room, 'Are you there?')
+    await company.pass({ seconds: 6 })
+    expect(await bells()).toBe(rung)
+  }
+  expect(await seen('rafi', room)).toMatchObject({ unread: 2 })
+})
+
 test('whoever reads a call to everybody at once isn’t told of it afterwards', async () => {
   const { id } = await say('farhana', 'general', '@everyone The lift works again')
   await company.as('lipi').rpc('chat.read', 'general', id)
@@ -222,7 +240,7 @@ describe('who sees what', () => {
   })
 
   test('a department’s channel follows the department', async () => {
-    const { rafi } = company.ids
+    const { lipi, rafi } = company.ids
     const dept = company.inside(call => {
       const { id } = call.records(Departments).add({ name: 'Sewing', headId: '' })
       call.records(People).change(rafi, { departmentIds: [id] })
@@ -234,6 +252,13 @@ describe('who sees what', () => {
       undefined,
     ])
     expect(await outcome(texts('lipi', dept))).toBe('notfound')
+
+    // whoever moves there can read what was said before, and needn't
+    await company.pass({ days: 2 })
+    company.inside(call => call.records(People).change(lipi, { departmentIds: [dept.replace('dept-', '')] }))
+    await say('rafi', dept, 'Welcome, Lipi')
+    expect(await seen('lipi', dept)).toMatchObject({ unread: 1 })
+    expect(await texts('lipi', dept)).toHaveLength(2)
   })
 })
 
@@ -246,6 +271,21 @@ test('a deleted message leaves its place, and nothing of what it said', async ()
   })
   expect(await seen('lipi', 'general')).toMatchObject({ last: { text: 'Message deleted' } })
   expect(await company.as('rafi').rpc('chat.search', 'salary', {})).toEqual([])
+})
+
+test('nobody takes away the line that says what they did, nor rewrites an announcement once others make them', async () => {
+  const { lipi, farhana } = company.ids
+  const channel = { name: 'Launch', about: '', private: true, members: [lipi] }
+  const { id } = await company.as('tanvir').rpc('chat.channel.create', channel)
+  await company.as('tanvir').rpc('chat.channel.members', id, [], [lipi])
+  const [line] = (await company.as('tanvir').rpc('chat.messages', id, {})).messages
+  expect(await outcome(company.as('tanvir').rpc('chat.delete', line?.id ?? 0))).toBe('forbidden')
+
+  const closed = await say('farhana', 'announce', 'We are closed on Friday')
+  company.inside(call => call.records(People).change(farhana, { role: 'member' }))
+  expect(await outcome(company.as('farhana').rpc('chat.edit', closed.id, 'We are open', []))).toBe(
+    'forbidden',
+  )
 })
 
 test('a deleted message can no longer be read in the bell of whoever was told of it', async () => {

@@ -219,8 +219,14 @@ test('whoever left the team of a sender is counted in the progress, but no longe
   ])
 })
 
-test('a withdrawn notice leaves every list, and its requests to sign stop', async () => {
+test('a withdrawn notice leaves every list and bell, and its requests to sign stop', async () => {
   const { rafi } = company.ids
+  const { id: wrong } = await save('ayesha', { title: 'Salaries rise by 30%' })
+  expect(await bells('lipi')).toEqual(['Notice from Ayesha Rahman: Salaries rise by 30%'])
+  await company.as('ayesha').rpc('notices.withdraw', wrong)
+  await company.pass({ seconds: 1 })
+  expect(await bells('lipi')).toEqual([])
+
   const { id } = await save('ayesha', { audience: { people: [rafi] }, needsSign: true })
   expect(await company.as('rafi').rpc('notices.ack', id)).toMatchObject({ status: 'to_sign', open: true })
   const toSign = async () => (await company.as('rafi').rpc('sign.list', { group: 'toSign' })).items.length

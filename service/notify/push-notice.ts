@@ -6,6 +6,7 @@ import { makeButtonKey } from './buttons'
 import { type Device, devicesOf } from './devices'
 import { KINDS } from './kinds'
 import type { Notice } from './notify'
+import { isOnLeave } from './on-leave'
 import { sendPush } from './outbox'
 import { pagePath } from './page-path'
 import { makeReceiptKey } from './receipts'
@@ -19,7 +20,7 @@ export function pushNotice(call: ChangeCall, person: string, notice: Notice) {
 
 function isQuiet(call: ChangeCall, person: string) {
   const { off, until, leave } = settingsOf(call, person).quiet
-  return off || until || (leave && call.modules.list.some(module => module.isOnLeave?.(call, person)))
+  return off || until || (leave && isOnLeave(call, person))
 }
 
 function messageOf(

@@ -27,7 +27,7 @@ export function Enclosures({
   const hasChips = files.length > 0 || cards.length > 0
   if (!quote && !hasChips) return null
   return (
-    <div className="grid gap-2 px-2 pt-2">
+    <div className="grid grid-cols-1 gap-2 px-2 pt-2">
       {quote && <QuoteBar quote={quote} onClear={onQuoteClear} />}
       {hasChips && (
         <ul className="flex flex-wrap gap-1.5">

@@ -19,7 +19,7 @@ test('a message on its way is sent once more as the page closes, and is still th
   expect(service.sent[1]?.args).toEqual(service.sent[0]?.args)
 })
 
-test('a message waits for the one before it in its conversation', async () => {
+test('a message waits for the one before it in its conversation, also as the page closes', async () => {
   const service = fakeService(() => 'silence')
   const draft = { body: '', files: [], cards: [], mentions: [], quote: undefined }
   for (const [clientId, channel] of [
@@ -33,4 +33,7 @@ test('a message waits for the one before it in its conversation', async () => {
     { clientId: 'first' },
     { clientId: 'third' },
   ])
+  dispatchEvent(new Event('pagehide'))
+  await expect.poll(() => service.sent.length).toBeGreaterThan(3)
+  expect(JSON.stringify(service.sent)).not.toContain('second')
 })

@@ -47,8 +47,16 @@ export async function sendMessage(
     cards: cards.map(({ type, id }) => ({ type, id })),
   }
   const sender = getToken()
+  let isItsTurn = false
+  const answer = inTurn(channelId, () => {
+    isItsTurn = true
+    if (sender !== getToken()) throw new Error('Its author is no longer here.')
+    return rpc('chat.send', message)
+  })
   // a page that closes may take the first try with it
   const again = async () => {
+    // it would overtake those before it: the next page sends it after them
+    if (!isItsTurn) return void (await answer.catch(() => {}))
     if (sender !== getToken()) return
     await rpc('chat.send', message).then(
       () => chatOutbox.done(clientId),
@@ -57,10 +65,7 @@ export async function sendMessage(
   }
   pending.add(again)
   try {
-    return await inTurn(channelId, () => {
-      if (sender !== getToken()) throw new Error('Its author is no longer here.')
-      return rpc('chat.send', message)
-    })
+    return await answer
   } finally {
     pending.delete(again)
   }

@@ -7,6 +7,7 @@ import { ask } from '../../ui/ask'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Tabs } from '../../ui/tabs'
 import { setActiveChannel } from '../data/chat-store'
+import { tellReadNow } from '../data/tell-read'
 import { ChannelAbout } from './channel-about'
 import { ChannelPeople } from './channel-people'
 import { type ChangeChannel, useChannelChange } from './use-channel-change'
@@ -96,6 +97,7 @@ function OwnSteps({ channel, busy, change, onLeft }: PartProps & { onLeft(): voi
     // it would be read again at once while it is open
     onLeft()
     setActiveChannel('')
+    await tellReadNow(id)
     await change('unread', () => rpc('chat.unread', id), 'Marked as unread.')
   }
 

@@ -1,5 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { raise } from '../../core/app-events'
 import { fakeService } from '../../core/testing'
 import { useChat } from '../data/chat-store'
@@ -28,4 +28,26 @@ test('what comes while somebody reads further up waits for them', async () => {
   result.current.look(false)
   comes(2)
   expect(result.current.unread).toBe(1)
+})
+
+test('readers of a large conversation tell what they read together, and before their page closes', async () => {
+  vi.useFakeTimers()
+  const { sent } = fakeService()
+  const told = () => sent.flatMap(({ fn, args }) => (fn === 'chat.read' ? [args] : []))
+  const read = (members: number, id: string) => {
+    const channel = conversation(id, { members, unread: 4 })
+    return renderHook(() => useReading(channel, { isAway: false })).result.current.markRead
+  }
+  read(2, 'small')(1)
+  const markRead = read(500, 'general')
+  for (const message of [1, 2, 3]) markRead(message)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(told()).toEqual([['small', 1]])
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(told().slice(1)).toEqual([['general', 3]])
+  markRead(4)
+  dispatchEvent(new Event('pagehide'))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(told().slice(2)).toEqual([['general', 4]])
+  vi.useRealTimers()
 })

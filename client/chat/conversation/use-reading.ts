@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import type { ChatChannel } from '../../../model/chat/chat'
-import { rpc } from '../../core/rpc'
 import { patchChannel, setActiveChannel } from '../data/chat-store'
+import { tellRead } from '../data/tell-read'
 
 /** Tells how far somebody has read, while they really look at the conversation. */
 export function useReading(channel: ChatChannel, { isAway }: { isAway: boolean }) {
@@ -18,7 +18,7 @@ export function useReading(channel: ChatChannel, { isAway }: { isAway: boolean }
     if (upTo <= lastRead && !unread && !mentions) return
     marked.current = upTo
     patchChannel(id, { unread: 0, mentions: 0, lastRead: upTo })
-    rpc('chat.read', id, upTo).catch(() => {
+    tellRead(channel, upTo, () => {
       // the next message, or the next look, tells it again
       marked.current = 0
     })

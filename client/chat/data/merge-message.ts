@@ -65,12 +65,11 @@ export async function refreshCards(
   }
 }
 
-/** Whether a message stands under the one before without naming its author again. */
+/** Whether a message stands under the one before, of the same day, without naming its author again. */
 export const continuesGroup = (before: ChatMessage | undefined, message: ChatMessage) =>
   before !== undefined &&
   before.authorId === message.authorId &&
   before.kind === 'text' &&
   message.kind === 'text' &&
   !message.quote &&
-  Date.parse(message.at) - Date.parse(before.at) < SAME_GROUP &&
-  new Date(message.at).toDateString() === new Date(before.at).toDateString()
+  Date.parse(message.at) - Date.parse(before.at) < SAME_GROUP

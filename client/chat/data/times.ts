@@ -1,18 +1,32 @@
-import { clockText, wallTimeOf } from '../../../model/dates'
-import { onClock } from '../../core/own-clock'
+import { timesOnClock } from '../../../model/clock'
+import { parseIsoDate } from '../../../model/dates'
+import { remembered } from '../../../model/remembered'
+import { noticeTime } from '../../core/device-dates'
+import { ownClock } from '../../core/own-clock'
+import { displayZone } from '../../core/time-zones'
 
-/** "3:05pm", or "15:05" for those who chose that clock */
-export const messageTimeLabel = (at: string) => onClock(clockText(wallTimeOf(Date.parse(at))))
+/** "3:05 pm", or "15:05" for those who chose that clock */
+export const messageTimeLabel = (at: string) => timesOnClock(noticeTime(at), ownClock() || '12')
 
 export function messageDayLabel(at: string, now = new Date()) {
-  const date = new Date(at)
-  const days = Math.round((midnight(now) - midnight(date)) / 86_400_000)
+  const days = messageAge(at, now)
   if (days === 0) return 'Today'
   if (days === 1) return 'Yesterday'
-  const year = date.getFullYear() === now.getFullYear() ? undefined : 'numeric'
-  return date
-    .toLocaleDateString('en-GB', { weekday: 'long', day: 'numeric', month: 'long', year })
+  const day = messageDay(at)
+  const year = isSameYear(day, messageDay(now)) ? undefined : 'numeric'
+  return day
+    .toLocaleDateString('en-GB', { weekday: 'long', day: 'numeric', month: 'long', year, timeZone: 'UTC' })
     .replace(',', '')
 }
 
-const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime()
+/** How many days ago its reader's calendar has it. */
+export const messageAge = (at: string, now: Date) =>
+  (messageDay(now).getTime() - messageDay(at).getTime()) / 86_400_000
+
+/** The day to which its time belongs, in the zone of whoever reads it; as a Date that reads the same in UTC. */
+export const messageDay = (at: string | Date) => parseIsoDate(daysIn(displayZone()).format(new Date(at)))
+
+// Swedish dates are written as ours are kept
+const daysIn = remembered((timeZone: string) => new Intl.DateTimeFormat('sv-SE', { timeZone }))
+
+export const isSameYear = (one: Date, other: Date) => one.getUTCFullYear() === other.getUTCFullYear()

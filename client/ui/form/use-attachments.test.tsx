@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { Toaster } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { LARGEST_FILE } from '../../core/files'
+import { RpcError } from '../../core/rpc'
 import { fakeService } from '../../core/testing'
 import { type StoredFile, useAttachments } from './use-attachments'
 
@@ -30,6 +31,12 @@ test('one that is too large or refused is named; the others go on', async () => 
   expect(names()).toEqual(['fine.txt'])
   expect(await screen.findByText('film.mp4 is over 15 MB.')).toBeTruthy()
   expect(await screen.findByText('There is no room left.')).toBeTruthy()
+})
+
+test('a voice note that is recorded without a line waits for it', async () => {
+  upload.mockRejectedValueOnce(new RpcError('network', 'No connection.', true))
+  await act(() => attachments.add([note('Voice message.webm')], 90))
+  expect(attachments.files).toMatchObject([{ name: 'Voice message.webm', secs: 90 }])
 })
 
 test('what is removed while it uploads stays away', async () => {

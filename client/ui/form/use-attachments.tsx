@@ -1,8 +1,9 @@
 import { Paperclip, X } from 'lucide-react'
-import { type DragEvent, useRef, useState } from 'react'
+import { type DragEvent, useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { errorOr } from '../../core/error-texts'
 import { imageSize, LARGEST_FILE, saveWithFile } from '../../core/files'
+import { isUnanswered } from '../../core/rpc'
 import { shrinkImage } from '../../core/shrink-image'
 import { Spinner } from '../spinner'
 import { ICON_BUTTON } from '../toolbar'
@@ -29,6 +30,8 @@ export interface Attachment extends StoredFile {
   secs?: number
 }
 
+const PAUSE = 1_000
+
 type Upload = (content: string, name: string, mime: string) => Promise<StoredFile>
 
 /** The files of something that is being written: a clip button, a place to drop them, and a chip for each. */
@@ -36,6 +39,14 @@ export function useAttachments(upload: Upload, max = 10) {
   const [entries, setEntries] = useState<Attachment[]>([])
   const update = (key: string, change: Partial<Attachment>) =>
     setEntries(now => now.map(entry => (entry.key === key ? { ...entry, ...change } : entry)))
+
+  const isLeft = useRef(false)
+  useEffect(() => {
+    isLeft.current = false
+    return () => {
+      isLeft.current = true
+    }
+  }, [])
 
   const removed = useRef(new Set<string>())
   const remove = (key: string) => {
@@ -50,7 +61,8 @@ export function useAttachments(upload: Upload, max = 10) {
     setEntries(now => [...now, ...waiting.map(({ entry }) => entry)])
     for (const { file, entry } of waiting) if (!removed.current.has(entry.key)) await attach(file, entry)
   }
-  const attach = async (file: File, { key, secs }: Attachment) => {
+  const attach = async (file: File, entry: Attachment): Promise<void> => {
+    const { key, secs } = entry
     try {
       const stored = await send(file, upload, percent => {
         // the rest of it would hold up whatever is sent next
@@ -60,6 +72,11 @@ export function useAttachments(upload: Upload, max = 10) {
       setEntries(now => now.map(entry => (entry.key === key ? { ...stored, key, secs } : entry)))
     } catch (error) {
       if (removed.current.has(key)) return
+      if (isUnanswered(error)) {
+        // a voice note can't be chosen again, so it waits here for the line
+        await new Promise(resolve => setTimeout(resolve, PAUSE))
+        return isLeft.current || removed.current.has(key) ? undefined : attach(file, entry)
+      }
       remove(key)
       toast.error(errorOr(error, "That file didn't upload."))
     }

@@ -1,4 +1,5 @@
-import { dayBegins } from '../../../model/dates'
+import { addDays, dayBegins } from '../../../model/dates'
+import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import { refuseUnseen } from '../../kernel/refusal'
@@ -122,13 +123,19 @@ export function membershipOf(call: ReadCall, conversation: Conversation, person:
   )
 }
 
-function readBefore(call: ReadCall, { id, count, lastId, auto }: Conversation, person: string) {
-  const { startDate = '' } = everyone(call).byId.get(person) ?? {}
-  if (!count || !auto || !startDate) return { read: 0, place: 0 }
+function readBefore(call: ReadCall, { id, count, lastId, auto, department }: Conversation, person: string) {
+  const somebody = everyone(call).byId.get(person)
+  const since = somebody && (auto === 'dept' ? inDepartmentSince(somebody, department) : somebody.startDate)
+  if (!count || !auto || !since) return { read: 0, place: 0 }
   const first = call
     .records(Messages)
-    .first({ channel: id, isMain: true, at: { from: dayBegins(startDate) } }, { by: 'at' })
+    .first({ channel: id, isMain: true, at: { from: dayBegins(since) } }, { by: 'at' })
   return first ? { read: first.no - 1, place: first.place - 1 } : { read: lastId, place: count }
+}
+
+function inDepartmentSince({ startDate, formerPositions = [] }: Person, department: string) {
+  const elsewhere = formerPositions.findLast(({ departmentIds }) => !departmentIds.includes(department))
+  return elsewhere && elsewhere.to >= startDate ? addDays(elsewhere.to, 1) : startDate
 }
 
 /** Where nobody has written yet, nothing can be read that would take a mark away. */

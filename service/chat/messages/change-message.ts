@@ -18,6 +18,8 @@ export function editMessage(call: ChangeCall, no: number, text: string, mentions
   const { conversation, message } = needOpen(call, no)
   if (message.author !== call.me.id || message.kind !== 'text')
     refuse('Only whoever wrote a message can change it.', 'forbidden')
+  // an announcement is changed only by those who still make them
+  checkMayWrite(call, conversation, message.isMain)
   const body = text.trim()
   if (!body && !message.files.length && !message.cards.length)
     refuse('Write something, or delete the message instead.')
@@ -35,6 +37,7 @@ export function deleteMessage(call: ChangeCall, no: number) {
   const isAdmin = isChatAdmin(call) && conversation.kind === 'channel'
   if (message.author !== call.me.id && !isAdmin)
     refuse('Only whoever wrote a message can delete it.', 'forbidden')
+  if (message.kind === 'system') refuse('This line says what was done here, so it stays.', 'forbidden')
   if (message.deleted) return
   for (const { id } of message.files) dropFile(call, id)
   for (const { id } of call.records(Activities).find({ message: no })) call.records(Activities).remove(id)

@@ -2,7 +2,7 @@ import { notifyLevelOf } from '../../../model/chat/chat'
 import { messagePreview } from '../../../model/chat/message-text'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { notify } from '../../notify'
+import { isOnLeave, notify } from '../../notify'
 import { everyone } from '../../people'
 import { type Conversation, Memberships } from '../conversations/channel-records'
 import { conversationOf, isIn, membershipOf, membersOf } from '../conversations/conversations'
@@ -62,7 +62,7 @@ export const noteForAll = job('chat.everybody', {
   },
 })
 
-/** By what each of them chose for this conversation. */
+/** By what each of them chose for this conversation; whoever is on leave finds it in Activity when they are back. */
 export const tellUnread = job('chat.tell', {
   run(call: ChangeCall, { no }: { no: number }) {
     const message = call.records(Messages).get(String(no))
@@ -82,7 +82,8 @@ export const tellUnread = job('chat.tell', {
       if (person === message.author || noted.get(person) || !isIn(call, conversation, person)) return false
       const own = membershipOf(call, conversation, person)
       const level = notifyLevelOf({ notify: own.notify, kind: conversation.kind })
-      return level !== 'none' && (!message.isMain || own.read < no) && (level === 'all' || noted.has(person))
+      if (level === 'none' || (level !== 'all' && !noted.has(person))) return false
+      return (!message.isMain || own.read < no) && !isOnLeave(call, person)
     })
     if (!to.length) return
     const place = conversation.kind === 'dm' ? '' : ` in #${conversation.name}`
