@@ -10,6 +10,22 @@ const toService = Object.fromEntries(
   ]),
 )
 
+/**
+ * On a slow line each file costs more by its journey than by its size: what many pages share comes in one. The modules
+ * and the registry that reads them stay in one file as well, or it would run before they are registered.
+ */
+const FILES = [
+  { name: 'start', tags: ['$initial' as const], priority: 3 },
+  {
+    name: 'kit',
+    test: /[\\/]client[\\/](ui|core)[\\/]|[\\/]model[\\/]|lucide-react/,
+    minShareCount: 8,
+    maxModuleSize: 3000,
+    priority: 2,
+  },
+  { name: 'company', test: /[\\/]client[\\/]company\.ts$/, priority: 1 },
+]
+
 export default defineConfig({
   root: 'client',
   plugins: [react(), tailwind()],
@@ -19,6 +35,7 @@ export default defineConfig({
     target: 'es2022',
     // what draws maps is larger than all else, and comes only with a map
     chunkSizeWarningLimit: 1200,
+    rolldownOptions: { output: { codeSplitting: { groups: FILES } } },
   },
   server: { port: 5173, proxy: toService },
 })

@@ -3,13 +3,14 @@ import { useApp } from '../core/app-context'
 import { rpc } from '../core/rpc'
 import { useLoaded } from '../core/use-loaded'
 import { Button } from '../ui/button'
-import { RailLayout } from '../ui/layout'
 import { NotLoaded } from '../ui/not-loaded'
 import { Page } from '../ui/page'
 import { PaperPages } from '../ui/paper/paper-pages'
 import { RecordTitle } from '../ui/record-title'
 import { ScrollRegion } from '../ui/scroll-region'
 import { ErrorState } from '../ui/states'
+import { useIsPhone } from '../ui/use-media'
+import { SignHeading } from './sign-heading'
 import { SignPanel } from './sign-panel'
 import { useFiling } from './use-filing'
 
@@ -18,6 +19,7 @@ export function SignDetail({ id }: { id: string }) {
   const { back } = useApp()
   const { data: request, error, reload } = useLoaded(() => rpc('sign.get', id))
   useFiling(request, reload)
+  const isPhone = useIsPhone()
   return (
     <Page>
       <RecordTitle t={request?.title} />
@@ -27,14 +29,23 @@ export function SignDetail({ id }: { id: string }) {
       </Button>
       {request && error && <ErrorState compact title="The newest didn't load" error={error} retry={reload} />}
       {request ? (
-        <RailLayout railFirst rail={<SignPanel request={request} reload={reload} />}>
-          <ScrollRegion
-            aria-label="The document"
-            className="max-h-[78vh] min-h-[420px] rounded-lg border border-line bg-surface p-3 sm:p-5"
-          >
-            <PaperPages paper={request.paper} className="mx-auto max-w-[820px]" />
-          </ScrollRegion>
-        </RailLayout>
+        // whoever signs reads first: where there is one column, the paper stands before the answer
+        <div className="@container">
+          <div className="grid gap-x-10 gap-y-5 xl:@3xl:grid-cols-[minmax(0,1fr)_360px] xl:@3xl:grid-rows-[auto_1fr]">
+            <SignHeading {...request} />
+            <ScrollRegion
+              aria-label="The document"
+              className="min-w-0 rounded-lg border border-line bg-surface sm:max-h-[78vh] sm:min-h-[420px] sm:p-5 xl:@3xl:col-start-1 xl:@3xl:row-span-2 xl:@3xl:row-start-1"
+            >
+              <PaperPages
+                paper={request.paper}
+                isToRead={isPhone && !request.paper.isWide}
+                className="mx-auto max-w-[820px]"
+              />
+            </ScrollRegion>
+            <SignPanel request={request} reload={reload} />
+          </div>
+        </div>
       ) : (
         <NotLoaded error={error} retry={reload} />
       )}

@@ -1,16 +1,13 @@
 import { FileText } from 'lucide-react'
 import { toast } from 'sonner'
-import { dayOfMoment, shortDate } from '../../model/dates'
 import type { SignRequest } from '../../model/signing/signing'
 import { openFileData } from '../core/open-file'
 import { rpc } from '../core/rpc'
-import { Badge } from '../ui/badge'
 import { Button } from '../ui/button'
 import { useStep } from '../ui/form/use-saving'
 import { useConfirmDelete } from '../ui/use-confirm-step'
 import { WorkingLabel } from '../ui/working-label'
 import { AnswerToSign } from './answer-to-sign'
-import { SIGN_STATUS } from './sign-status'
 import { SignerList } from './signer-list'
 
 interface SignPanelProps {
@@ -18,21 +15,12 @@ interface SignPanelProps {
   reload(): Promise<void>
 }
 
-/** What the paper is, who signs it, and what the reader can do with it. */
+/** Who signs the paper, and what the reader can do with it. */
 export function SignPanel({ request, reload }: SignPanelProps) {
-  const { id, title, ref, by, at, status, myStatus, signers } = request
-  const { label, tone } = SIGN_STATUS[status]
+  const { id, status, myStatus, signers } = request
   const waitsForMe = status === 'waiting' && myStatus === 'waiting'
   return (
     <div className="grid gap-5">
-      <header>
-        <Badge tone={tone}>{label}</Badge>
-        <h1 className="mt-3 text-balance font-semibold text-xl">{title}</h1>
-        <p className="mt-1 text-compact text-muted">
-          {ref && `${ref} · `}Asked by {by} on{' '}
-          <span className="whitespace-nowrap">{shortDate(dayOfMoment(at))}</span>
-        </p>
-      </header>
       {waitsForMe && (
         <p className="text-sm">
           Read the document. Signing puts your signature where it shows, as your own: it's recorded with the

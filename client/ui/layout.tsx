@@ -85,12 +85,11 @@ export function MetaLine({ items, className }: { items: ReactNode[]; className?:
 interface RailLayoutProps {
   children: ReactNode
   rail: ReactNode
-  railFirst?: boolean
   className?: string
 }
 
 /** The main content, with a side rail that stays in view where both have room: a peek is narrow on any screen. */
-export function RailLayout({ children, rail, railFirst = false, className }: RailLayoutProps) {
+export function RailLayout({ children, rail, className }: RailLayoutProps) {
   return (
     <div className="@container">
       <div
@@ -100,14 +99,7 @@ export function RailLayout({ children, rail, railFirst = false, className }: Rai
         )}
       >
         <div className="min-w-0">{children}</div>
-        <div
-          className={mergeClasses(
-            'min-w-0 xl:@3xl:sticky xl:@3xl:top-6',
-            railFirst && '-order-1 xl:@3xl:order-none',
-          )}
-        >
-          {rail}
-        </div>
+        <div className="min-w-0 xl:@3xl:sticky xl:@3xl:top-6">{rail}</div>
       </div>
     </div>
   )

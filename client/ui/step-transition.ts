@@ -10,5 +10,8 @@ export function withStepTransition(change: () => void) {
   const end = () => {
     delete dataset.paRun
   }
-  document.startViewTransition(() => flushSync(change)).finished.then(end, end)
+  const { ready, finished } = document.startViewTransition(() => flushSync(change))
+  // the next step may come before the movement to this one began
+  ready.catch(() => {})
+  finished.then(end, end)
 }

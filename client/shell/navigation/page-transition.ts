@@ -102,6 +102,8 @@ export async function runPageTransition({ direction, loaded, apply, patience = 4
     if (hero) hero.style.viewTransitionName = 'vkx-hero'
   })
   running = transition
+  // a page that comes late, or is left at once, is shown without its movement: that is no error
+  transition.ready.catch(() => {})
   await transition.finished.catch(() => {})
   release()
   if (hero) (hero as HTMLElement).style.viewTransitionName = ''

@@ -1,4 +1,5 @@
 import { layOut } from '../../../model/papers/lay-out'
+import { layOutToRead } from '../../../model/papers/lay-out-to-read'
 import { type Face, faceFile } from '../../../model/papers/look'
 import type { Page } from '../../../model/papers/page'
 import type { Paper } from '../../../model/papers/paper'
@@ -16,16 +17,16 @@ const FILES = import.meta.glob<string>(
 const opened = new Set<Face>()
 
 /** Lays a paper out with the fonts that it needs; they are fetched when the first paper asks for them. */
-export async function layOutHere(paper: Paper): Promise<Page[]> {
+export async function layOutHere(paper: Paper, isToRead = false): Promise<Page[]> {
   const missing = new Set<Face>()
-  const pages = layOut(paper, (text, face, hasEvenFigures) => {
+  const pages = (isToRead ? layOutToRead : layOut)(paper, (text, face, hasEvenFigures) => {
     if (opened.has(face)) return measureText(text, face, hasEvenFigures)
     missing.add(face)
     return text.length / 2
   })
   if (!missing.size) return pages
   await Promise.all([...missing].map(openFont))
-  return layOutHere(paper)
+  return layOutHere(paper, isToRead)
 }
 
 async function openFont(face: Face) {

@@ -32,3 +32,13 @@ test('a font that did not come can be asked for again, and pages follow what is 
   expect(screen.getAllByRole('document')).toHaveLength(2)
   expect(screen.queryByText('We offer you a place.')).toBeNull()
 })
+
+test('on a phone a paper of several pages is one, in large letters', async () => {
+  render(<PaperPages paper={paperOf('We offer you a place.', 'You begin in July.')} isToRead />)
+  const page = await screen.findByRole('document', { name: 'Offer, page 1 of 1' })
+  expect(page.textContent).toBe('We offer you a place.You begin in July.')
+  const [, , width = 0, height = 0] = page.getAttribute('viewBox')?.split(' ').map(Number) ?? []
+  expect(width).toBeLessThan(300)
+  expect(height).toBeGreaterThan(40)
+  expect(height).toBeLessThan(100)
+})

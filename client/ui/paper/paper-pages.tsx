@@ -5,12 +5,26 @@ import { mergeClasses } from '../merge-classes'
 import { ErrorState } from '../states'
 import { PaperPage } from './paper-page'
 
-const layOutHere = async (paper: Paper) => (await import('./lay-out-here')).layOutHere(paper)
+const layOutHere = async (paper: Paper, isToRead: boolean) =>
+  (await import('./lay-out-here')).layOutHere(paper, isToRead)
+
+interface PaperPagesProps {
+  paper: Paper
+  /** large enough for a phone, in place of the pages as they are printed */
+  isToRead?: boolean
+  className?: string
+}
 
 /** The pages of a paper, one under the other: what its PDF shows. They follow what somebody types into it. */
-export function PaperPages({ paper, className }: { paper: Paper; className?: string }) {
+export function PaperPages({ paper, isToRead = false, className }: PaperPagesProps) {
   const newest = useDeferredValue(paper)
-  const { data: pages, error, reload } = useLoaded(() => layOutHere(newest), [newest], { live: false })
+  const {
+    data: pages,
+    error,
+    reload,
+  } = useLoaded(() => layOutHere(newest, isToRead), [newest, isToRead], {
+    live: false,
+  })
   if (error && !pages) return <ErrorState error={error} retry={reload} />
   return (
     <div className={mergeClasses('flex flex-col gap-4', className)}>
