@@ -29,10 +29,10 @@ export function SignDetail({ id }: { id: string }) {
       </Button>
       {request && error && <ErrorState compact title="The newest didn't load" error={error} retry={reload} />}
       {request ? (
-        // whoever signs reads first: where there is one column, the paper stands before the answer
         <div className="@container">
           <div className="grid gap-x-10 gap-y-5 xl:@3xl:grid-cols-[minmax(0,1fr)_360px] xl:@3xl:grid-rows-[auto_1fr]">
             <SignHeading {...request} />
+            <SignPanel request={request} reload={reload} />
             <ScrollRegion
               aria-label="The document"
               className="min-w-0 rounded-lg border border-line bg-surface sm:max-h-[78vh] sm:min-h-[420px] sm:p-5 xl:@3xl:col-start-1 xl:@3xl:row-span-2 xl:@3xl:row-start-1"
@@ -43,7 +43,6 @@ export function SignDetail({ id }: { id: string }) {
                 className="mx-auto max-w-[820px]"
               />
             </ScrollRegion>
-            <SignPanel request={request} reload={reload} />
           </div>
         </div>
       ) : (
