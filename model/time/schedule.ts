@@ -1,4 +1,3 @@
-import type { DayCoverage } from './day-coverage'
 import type { DayStatus } from './judged-day'
 import type { LeaveSpan } from './leave'
 import type { ReviewedTime } from './reviews'
@@ -144,6 +143,19 @@ export interface ScheduleOption {
   label: string
   /** how many people */
   n: number
+}
+
+/** How many of the people planned for a day are there. */
+export interface DayCoverage {
+  d: string
+  n: number
+  working: number
+  away: number
+  absent: number
+  late: number
+  req: number
+  /** many people are out */
+  low: boolean
 }
 
 /** All about one person's one day, as far as the viewer may know. */

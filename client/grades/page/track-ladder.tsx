@@ -3,9 +3,10 @@ import type { GradeFramework, GradeLevel, GradeTrack } from '../../../model/grad
 import { blankLevel, legalMinimum, levelTitle } from '../../../model/grades/levels'
 import { plural } from '../../../model/words'
 import { Card, Row } from '../../ui/layout'
-import type { OpenLevel } from '../level/level-editor'
+import type { OpenLevel } from '../level/open-level'
 import { compactTaka } from '../parts/amounts'
 import { LevelChip } from '../parts/level-chip'
+import type { PayScale } from './level-band'
 import { LevelBand } from './level-band'
 
 interface TrackLadderProps {
@@ -102,11 +103,6 @@ function levelNote({ todo, titles, pay }: GradeLevel) {
   if (pay.mode === 'steps') return `${pay.steps.length || 'No'} steps on basic`
   if (pay.mode === 'statutory') return 'Legal minimum'
   return `${pay.basis === 'basic' ? 'Basic' : 'Gross'} band`
-}
-
-export interface PayScale {
-  from: number
-  to: number
 }
 
 /** From the least to the most that is named on any level, with some air; none where no amount is. */

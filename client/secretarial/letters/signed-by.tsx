@@ -5,7 +5,7 @@ import { Field } from '../../ui/form/field'
 import { NoteBox } from '../../ui/note-box'
 import { PersonField } from '../../ui/pickers/person-field'
 import { RecordOfficeSheet } from '../book/record-office-sheet'
-import type { LetterFormProps } from './letter-form'
+import type { LetterFormProps } from './letter-form-props'
 
 /** Who signs the letter; a company whose book names nobody yet begins here. */
 export function SignedBy({ inHand: { letter }, writing, view, onPerson, onBook }: LetterFormProps) {

@@ -7,10 +7,9 @@ import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useTime } from '../use-time-boot'
+import type { EditedType } from './leave-type-editor'
 import { LeaveTypeEditor } from './leave-type-editor'
 import { SeeItInLink, SetupSectionHeader } from './pieces'
-
-export type EditedType = Omit<LeaveType, 'id' | 'code'> & { id?: string }
 
 const NEW_TYPE: EditedType = {
   name: '',
