@@ -4,6 +4,7 @@ import { LARGEST_DOCUMENT } from '../../../model/documents/hub'
 import { errorOrRetry } from '../../core/error-texts'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
+import { FileInput } from '../../ui/form/file-input'
 import type { HubFilter } from './use-hub'
 
 const TYPES = '.pdf,.png,.jpg,.jpeg,.webp,.doc,.docx,.xls,.xlsx,.csv,.txt'
@@ -74,16 +75,12 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
       input.current?.click()
     },
     picker: (
-      <input
+      <FileInput
         ref={input}
-        type="file"
         multiple
         hidden
         accept={TYPES}
-        onChange={({ target }) => {
-          const files = [...(target.files ?? [])]
-          // so that the same file can be picked again
-          target.value = ''
+        onPick={files => {
           void addFiles(files, answered.current)
           answered.current = ''
         }}

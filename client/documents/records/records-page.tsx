@@ -11,6 +11,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
+import { FileInput } from '../../ui/form/file-input'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { RecordTitle } from '../../ui/record-title'
@@ -79,18 +80,7 @@ function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: strin
         }
         primary={addFile && { icon: Upload, label: 'Add a file', onClick: addFile }}
       />
-      <input
-        ref={picker}
-        type="file"
-        accept={RECORD_FILE_TYPES}
-        hidden
-        onChange={({ target }) => {
-          const [file] = target.files ?? []
-          // so that the same file can be picked again
-          target.value = ''
-          if (file) pick(file)
-        }}
-      />
+      <FileInput ref={picker} accept={RECORD_FILE_TYPES} hidden onPick={([file]) => pick(file)} />
       {!records && error ? (
         <ErrorState error={error} retry={reload} />
       ) : (
