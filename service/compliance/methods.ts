@@ -16,6 +16,7 @@ import { COMPLIANCE_PERMISSIONS } from '../../model/people/access-levels'
 import {
   as,
   DAY,
+  DAY_OR_NONE,
   EMAIL,
   FILE,
   FILE_PART,
@@ -74,7 +75,6 @@ const member = { area, may: 'member' } as const
 const outsider = { may: { link: REQUEST_LINK } } as const
 
 const PERSON = z.string().max(80)
-const DAY_OR_NONE = z.union([z.literal(''), DAY])
 const LINE = z.string().trim().max(200)
 const LONG = z.string().trim().max(5000)
 const AREA = z.string().trim().min(2).max(38)

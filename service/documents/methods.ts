@@ -3,7 +3,20 @@ import { LONGEST_TITLE } from '../../model/documents/document'
 import { DOCUMENT_ACCESS, DOCUMENT_VIEWS, LARGEST_DOCUMENT } from '../../model/documents/hub'
 import type { DocumentMethods } from '../../model/documents/methods'
 import { LARGEST_RECORD_FILE, LONGEST_FOLDER_NAME } from '../../model/documents/records'
-import { as, DAY, FILE, flag, id, listOf, optional, PAGE, person, reason, text } from '../kernel/arguments'
+import {
+  as,
+  DAY,
+  DAY_OR_NONE,
+  FILE,
+  flag,
+  id,
+  listOf,
+  optional,
+  PAGE,
+  person,
+  reason,
+  text,
+} from '../kernel/arguments'
 import { fileDataOf } from '../kernel/files/file-data'
 import { receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
@@ -50,7 +63,6 @@ const TYPE_NAME = z
   .transform(name => name.trim().replaceAll(/\s+/g, ' '))
   .pipe(z.string().min(2).max(38))
 const LABEL = z.string().trim().min(1).max(LONGEST_FOLDER_NAME)
-const EMPTY_OR_DAY = z.union([z.literal(''), DAY])
 const PERSON_OR_COMPANY = z.string().max(80)
 const WORDS = z.record(z.string().max(60), z.string().max(1000))
 const FILTER = z.object({
@@ -80,8 +92,8 @@ const CHANGES = z.object({
   title: TITLE.optional(),
   type: z.string().optional(),
   personId: PERSON_OR_COMPANY.optional(),
-  issued: EMPTY_OR_DAY.optional(),
-  expires: EMPTY_OR_DAY.optional(),
+  issued: DAY_OR_NONE.optional(),
+  expires: DAY_OR_NONE.optional(),
   access: z.enum(DOCUMENT_ACCESS).optional(),
   fields: WORDS.optional(),
   summary: z.string().max(2000).optional(),
@@ -93,7 +105,7 @@ const ASK = z.object({
   type: z.string(),
   title: z.string().trim().max(LONGEST_TITLE),
   note: z.string().trim().max(1000),
-  due: EMPTY_OR_DAY,
+  due: DAY_OR_NONE,
 })
 const UPLOAD = FILE.extend({ personId: z.string(), folder: z.string(), title: TITLE, force: z.boolean() })
 const FOLDER_CHANGE = z.union([

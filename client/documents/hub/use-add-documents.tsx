@@ -5,9 +5,8 @@ import { errorOrRetry } from '../../core/error-texts'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { FileInput } from '../../ui/form/file-input'
+import { DOCUMENT_FILE_TYPES } from '../file-types'
 import type { HubFilter } from './use-hub'
-
-const TYPES = '.pdf,.png,.jpg,.jpeg,.webp,.doc,.docx,.xls,.xlsx,.csv,.txt'
 
 /** What became of a single file outlasts the count of those added, which comes last and covers it. */
 const TO_BE_READ = { duration: 15_000 }
@@ -79,7 +78,7 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
         ref={input}
         multiple
         hidden
-        accept={TYPES}
+        accept={DOCUMENT_FILE_TYPES}
         onPick={files => {
           void addFiles(files, answered.current)
           answered.current = ''

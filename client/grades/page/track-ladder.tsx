@@ -6,8 +6,7 @@ import { Card, Row } from '../../ui/layout'
 import type { OpenLevel } from '../level/open-level'
 import { compactTaka } from '../parts/amounts'
 import { LevelChip } from '../parts/level-chip'
-import type { PayScale } from './level-band'
-import { LevelBand } from './level-band'
+import { LevelBand, type PayScale } from './level-band'
 
 interface TrackLadderProps {
   framework: GradeFramework

@@ -7,8 +7,7 @@ import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useTime } from '../use-time-boot'
-import type { EditedType } from './leave-type-editor'
-import { LeaveTypeEditor } from './leave-type-editor'
+import { type EditedType, LeaveTypeEditor } from './leave-type-editor'
 import { SeeItInLink, SetupSectionHeader } from './pieces'
 
 const NEW_TYPE: EditedType = {

@@ -5,8 +5,7 @@ import { DateInput } from '../../../ui/inputs/date-input'
 import { PhotoTile } from './photo-tile'
 import { StepForm } from './step-form'
 import { missingAboutYou, savedHint } from './step-rules'
-import type { JoinStepProps } from './use-join-step'
-import { useJoinStep } from './use-join-step'
+import { type JoinStepProps, useJoinStep } from './use-join-step'
 
 export function AboutYouStep(props: JoinStepProps) {
   const { token, joiner, onBack } = props

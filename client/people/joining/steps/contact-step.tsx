@@ -5,8 +5,7 @@ import { ContactFields, contactSlots } from '../../contact-fields'
 import { StepForm } from './step-form'
 import { missingContact } from './step-rules'
 import { TickBox } from './tick-box'
-import type { JoinStepProps } from './use-join-step'
-import { useJoinStep } from './use-join-step'
+import { type JoinStepProps, useJoinStep } from './use-join-step'
 
 export function ContactStep(props: JoinStepProps) {
   const { joiner, onBack } = props

@@ -3,8 +3,7 @@ import { FormInput } from '../../../ui/form/form-entries'
 import { newPayoutAccount, PayoutAccountForm } from '../../payouts/payout-account-form'
 import { StepForm } from './step-form'
 import { missingPay, savedHint } from './step-rules'
-import type { JoinStepProps } from './use-join-step'
-import { useJoinStep } from './use-join-step'
+import { type JoinStepProps, useJoinStep } from './use-join-step'
 
 export function PayStep(props: JoinStepProps) {
   const { joiner, onBack } = props
