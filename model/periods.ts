@@ -15,12 +15,6 @@ export function periodOf(day: string, months: 1 | 3 | 6 | 12, yearBegins = TAX_Y
   return { from: monthStart(day, -before), to: monthEnd(day, months - 1 - before) }
 }
 
-/** As long a period, so many later; a negative count goes back. */
-export function periodAfter({ from, to }: Period, count = 1): Period {
-  const months = monthsBetween(from, to) + 1
-  return { from: monthStart(from, count * months), to: monthEnd(to, count * months) }
-}
-
 /** How many months later a day's month is than another's. */
 export const monthsBetween = (from: string, to: string) => monthNumber(to) - monthNumber(from)
 
