@@ -7,7 +7,7 @@ export interface Period {
 }
 
 /** July: the tax year's first month, and that of a company which says nothing else. */
-export const TAX_YEAR_BEGINS = 7
+const TAX_YEAR_BEGINS = 7
 
 /** The month, quarter, half or whole year in which a day falls, of a year that begins in a given month. */
 export function periodOf(day: string, months: 1 | 3 | 6 | 12, yearBegins = TAX_YEAR_BEGINS): Period {

@@ -1,6 +1,6 @@
 export { needAllDays } from './attendance/import-days'
 export { deductedDays } from './attendance/month-sheet'
-export { companyCalendar, staff } from './calendar'
+export { companyCalendar } from './calendar'
 export { Holidays } from './holidays/holiday-records'
 export { companyHolidays, keepHoliday, removeHoliday } from './holidays/holidays'
 export { type DayCount, periodCounter } from './hours/period-counts'

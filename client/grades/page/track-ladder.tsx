@@ -105,7 +105,7 @@ function levelNote({ todo, titles, pay }: GradeLevel) {
 }
 
 /** From the least to the most that is named on any level, with some air; none where no amount is. */
-export function payScale(levels: GradeLevel[]): PayScale | undefined {
+function payScale(levels: GradeLevel[]): PayScale | undefined {
   const amounts = levels
     .flatMap(level => [
       level.pay.min,

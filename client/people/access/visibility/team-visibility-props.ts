@@ -11,4 +11,4 @@ export interface TeamVisibilityProps {
 }
 
 /** Saves a change of one team and then says what was done. */
-export type SaveTeam = (changes: Pick<TeamSave, 'dept' | 'see'>, done: string) => void
+type SaveTeam = (changes: Pick<TeamSave, 'dept' | 'see'>, done: string) => void
