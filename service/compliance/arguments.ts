@@ -15,11 +15,8 @@ import { DAY, DAY_OR_NONE, EMAIL, FILE, mailedLine } from '../kernel/arguments'
 const PERSON = z.string().max(80)
 const LINE = z.string().trim().max(200)
 const LONG = z.string().trim().max(5000)
-
 export const AREA = z.string().trim().min(2).max(38)
-
 export const IDS = z.array(z.string().min(1).max(80)).max(2000)
-
 export const TASK_CHANGE = z.strictObject({
   st: z.enum(TASK_STATES).optional(),
   owner: PERSON.optional(),
@@ -33,13 +30,11 @@ export const TASK_CHANGE = z.strictObject({
   amt: z.number().min(0).max(1e12).nullable().optional(),
   why: z.string().trim().max(1000).optional(),
 })
-
 export const BULK = z.union([
   z.strictObject({ owner: PERSON }),
   z.strictObject({ st: z.enum(TASK_STATES) }),
   z.strictObject({ due: DAY }),
 ])
-
 export const NEW_TASK = z.object({
   rid: z.string().max(20),
   t: LINE.min(1),
@@ -48,26 +43,22 @@ export const NEW_TASK = z.object({
   owner: PERSON,
   details: LONG,
 })
-
 export const POST = z.object({
   task: z.string().max(80),
   text: LONG,
   files: IDS.max(50),
   notify: IDS.max(200),
 })
-
 export const UPLOAD = FILE.extend({
   task: z.string().min(1).max(80),
   doc: LINE,
   step: z.number().int().min(-1).max(100),
   quiet: z.boolean().optional(),
 })
-
 export const ASKED = z.union([
   z.strictObject({ person: PERSON.min(1) }),
   z.strictObject({ email: EMAIL }),
 ]) satisfies z.ZodType<Asked>
-
 export const REQUEST = z.object({
   task: z.string().max(80),
   type: z.enum(Object.keys(REQUEST_TYPES) as [RequestType, ...RequestType[]]),
@@ -77,7 +68,6 @@ export const REQUEST = z.object({
   each: z.boolean(),
   people: z.array(ASKED).min(1).max(50),
 })
-
 export const SETUP = z.object({
   type: z.enum(['', ...BUSINESS_TYPES]),
   incorporated: DAY_OR_NONE,
@@ -93,9 +83,7 @@ export const SETUP = z.object({
   suppliers: z.boolean(),
   trackFrom: DAY,
 })
-
 const TEXTS = z.array(z.string().trim().max(1000)).max(60)
-
 const GUIDE = z.object({
   summary: LONG,
   needs: z.array(z.string().regex(/^OB-\d{1,6}$/)).max(30),
@@ -115,9 +103,7 @@ const GUIDE = z.object({
   docs: TEXTS,
   notes: LONG,
 })
-
 const FREQUENCY = z.enum(Object.keys(DUE_FREQUENCIES) as [DueFrequency, ...DueFrequency[]])
-
 export const RULE = z.object({
   id: z.string().max(20).optional(),
   t: LINE.min(1),
@@ -134,14 +120,11 @@ export const RULE = z.object({
   on: z.boolean(),
   guide: GUIDE.optional(),
 })
-
 export const FACTS = z
   .partialRecord(z.enum(COMPANY_DETAILS as [CompanyDetail, ...CompanyDetail[]]), z.string().trim().max(500))
   // our mails are sent in its name
   .and(z.object({ name: mailedLine(120).optional() })) satisfies z.ZodType<Partial<CompanyFacts>>
-
 export const PERMISSION = z.enum(COMPLIANCE_PERMISSIONS.map(({ key }) => key))
-
 export const APPROVAL = z.object({
   owner: PERSON,
   due: DAY_OR_NONE,
