@@ -1,5 +1,17 @@
-import type { DayCoverage } from './schedule'
 import { isPlannedDay, type ScheduleIndex } from './schedule-index'
+
+/** How many of the people planned for a day are there. */
+export interface DayCoverage {
+  d: string
+  n: number
+  working: number
+  away: number
+  absent: number
+  late: number
+  req: number
+  /** many people are out */
+  low: boolean
+}
 
 const FEWEST = 3
 const MANY = 0.4

@@ -1,3 +1,4 @@
+import type { DayCoverage } from './day-coverage'
 import type { DayStatus } from './judged-day'
 import type { LeaveSpan } from './leave'
 import type { ReviewedTime } from './reviews'
@@ -143,19 +144,6 @@ export interface ScheduleOption {
   label: string
   /** how many people */
   n: number
-}
-
-/** How many of the people planned for a day are there. */
-export interface DayCoverage {
-  d: string
-  n: number
-  working: number
-  away: number
-  absent: number
-  late: number
-  req: number
-  /** many people are out */
-  low: boolean
 }
 
 /** All about one person's one day, as far as the viewer may know. */

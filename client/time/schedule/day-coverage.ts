@@ -1,4 +1,4 @@
-import type { DayCoverage } from '../../../model/time/schedule'
+import type { DayCoverage } from '../../../model/time/day-coverage'
 import { isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 
 export const coverageText = ({ working, n }: DayCoverage) => `${working} of ${n} working`

@@ -7,11 +7,11 @@ import { ReadAs } from '../../ui/read-as'
 import { DayList } from './day/day-list'
 import { dayWords } from './day-coverage'
 import { longDay } from './long-day'
-import type { ScheduleViewProps } from './schedule-view-props'
+import type { ViewProps } from './schedule-body'
 import { useSwipeStep } from './use-swipe-step'
 
 /** A day, a week or a month of lists. */
-export function PhoneSchedule({ index, rows, shown, onOpenCell }: ScheduleViewProps) {
+export function PhoneSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
   const { view, date, pick, step } = shown
   const { today, from, to } = index.data
   if (view === 'week')

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -14,6 +15,13 @@ import { WideSchedule } from './wide-schedule'
 interface ScheduleBodyProps {
   shown: ShownSchedule
   onOpenCell(cell: PersonOnDay): void
+}
+
+export interface ViewProps {
+  index: ScheduleIndex
+  rows: number[]
+  shown: ShownSchedule
+  onOpenCell(row: number, date: string): void
 }
 
 export function ScheduleBody({ shown, onOpenCell }: ScheduleBodyProps) {

@@ -1,5 +1,5 @@
-import { dayCoverage } from '../../../model/time/day-coverage'
-import type { DayCoverage, ScheduleRequest } from '../../../model/time/schedule'
+import { type DayCoverage, dayCoverage } from '../../../model/time/day-coverage'
+import type { ScheduleRequest } from '../../../model/time/schedule'
 import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'

@@ -8,11 +8,11 @@ import { gridItems } from './grid/grid-items'
 import { MonthGridLegend } from './grid/month-grid-legend'
 import { PeopleGrid } from './grid/people-grid'
 import { MonthCalendar } from './month-calendar'
-import type { ScheduleViewProps } from './schedule-view-props'
+import type { ViewProps } from './schedule-body'
 import { useCoverage } from './use-coverage'
 
 /** A day by its hours, a week as a grid, a month as a calendar or a grid. */
-export function WideSchedule({ index, rows, shown, onOpenCell }: ScheduleViewProps) {
+export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {
   const { view, openDay, openPerson } = shown
   const { fullOthers } = index.data.me
   const [folded, setFolded] = useState<ReadonlySet<number>>(new Set())

@@ -36,8 +36,8 @@ import { hoursFlags } from './hours-flags'
 import { isFinished, sumTotals, totalsOf } from './hours-totals'
 
 const LONGEST = 366
-const NO_TEAM = 'No team'
-const NO_DEPARTMENT = 'No department'
+export const NO_TEAM = 'No team'
+export const NO_DEPARTMENT = 'No department'
 
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {

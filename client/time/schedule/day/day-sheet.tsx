@@ -1,5 +1,5 @@
 import { ArrowRight, TriangleAlert } from 'lucide-react'
-import type { DayCoverage } from '../../../../model/time/schedule'
+import type { DayCoverage } from '../../../../model/time/day-coverage'
 import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { Button } from '../../../ui/button'
 import { Sheet, SheetContent, SheetTitle } from '../../../ui/sheet'

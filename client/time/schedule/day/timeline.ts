@@ -9,7 +9,7 @@ const LATEST = 32 * 60
 /** A check-in seems to lie ahead when the shift began the day before. */
 const AHEAD = 360
 
-interface Block {
+export interface Block {
   start: number
   end: number
 }

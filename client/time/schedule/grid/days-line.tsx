@@ -1,6 +1,6 @@
 import { TriangleAlert } from 'lucide-react'
 import { WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
-import type { DayCoverage } from '../../../../model/time/schedule'
+import type { DayCoverage } from '../../../../model/time/day-coverage'
 import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { plural } from '../../../../model/words'
 import { mergeClasses } from '../../../ui/merge-classes'

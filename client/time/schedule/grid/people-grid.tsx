@@ -1,6 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import type { DayCoverage } from '../../../../model/time/schedule'
+import type { DayCoverage } from '../../../../model/time/day-coverage'
 import type { ScheduleIndex } from '../../../../model/time/schedule-index'
 import { useTodayInView } from '../../use-today-in-view'
 import { DaysLine } from './days-line'
