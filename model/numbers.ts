@@ -18,10 +18,11 @@ const inUnits = (n: number, unit: number) =>
 export const sumOf = <Each>(list: readonly Each[], amount: (each: Each) => number = Number) =>
   list.reduce((sum, each) => sum + amount(each), 0)
 
+export const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
+
 export const toTenth = (amount: number) => Number(amount.toFixed(1))
 
-/** Each share by itself, so that equal parts read alike; together they may miss 100 by a little. */
-/** "12%", and "<1%" for what is there all the same */
+/** "12%", and "<1%" for what is there all the same. Equal shares read alike, so together they may miss 100 by a little. */
 export const shareText = (share: number) =>
   share > 0 && share < 0.01 ? '<1%' : `${Math.round(share * 100)}%`
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { periodAfter, periodOf } from './periods'
+import { periodOf } from './periods'
 
 test.each([
   ['a month', periodOf('2028-02-29', 1), '2028-02-01', '2028-02-29'],
@@ -8,8 +8,6 @@ test.each([
   ['the tax year on its last day', periodOf('2026-06-30', 12), '2025-07-01', '2026-06-30'],
   ['the tax year on its first day', periodOf('2026-07-01', 12), '2026-07-01', '2027-06-30'],
   ['a quarter of a year from February', periodOf('2027-01-31', 3, 2), '2026-11-01', '2027-01-31'],
-  ['the month before March', periodAfter(periodOf('2026-03-31', 1), -1), '2026-02-01', '2026-02-28'],
-  ['two quarters later', periodAfter(periodOf('2026-10-10', 3), 2), '2027-04-01', '2027-06-30'],
 ])('%s', (_case, period, from, to) => {
   expect(period).toEqual({ from, to })
 })

@@ -7,18 +7,12 @@ export interface Period {
 }
 
 /** July: the tax year's first month, and that of a company which says nothing else. */
-export const TAX_YEAR_BEGINS = 7
+const TAX_YEAR_BEGINS = 7
 
 /** The month, quarter, half or whole year in which a day falls, of a year that begins in a given month. */
 export function periodOf(day: string, months: 1 | 3 | 6 | 12, yearBegins = TAX_YEAR_BEGINS): Period {
   const before = ((Number(day.slice(5, 7)) - yearBegins + 12) % 12) % months
   return { from: monthStart(day, -before), to: monthEnd(day, months - 1 - before) }
-}
-
-/** As long a period, so many later; a negative count goes back. */
-export function periodAfter({ from, to }: Period, count = 1): Period {
-  const months = monthsBetween(from, to) + 1
-  return { from: monthStart(from, count * months), to: monthEnd(to, count * months) }
 }
 
 /** How many months later a day's month is than another's. */

@@ -6,7 +6,7 @@ declare const poishaUnit: unique symbol
  */
 export type Poisha = number & { readonly [poishaUnit]: true }
 
-export const isPoisha = (value: unknown): value is Poisha => Number.isSafeInteger(value)
+const isPoisha = (value: unknown): value is Poisha => Number.isSafeInteger(value)
 
 export function poisha(value: number | bigint): Poisha {
   const amount = Number(value)

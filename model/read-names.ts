@@ -1,7 +1,7 @@
 import { TRAITS } from './methods'
 
 /** What a method's name doesn't tell of it, or tells wrongly; its module says so beside its contract. */
-export type Trait =
+type Trait =
   | 'read'
   | 'change'
   /** may be otherwise a moment later: asked anew each time */

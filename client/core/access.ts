@@ -1,7 +1,7 @@
 import { type AccessArea, type AreaLevel, levelIn, type Role, raisedRole, reaches } from '../../model/access'
 
 /** What the person signed in may do, as the boot record says. */
-export interface Reach {
+interface Reach {
   role: Role
   /** "manager" works the whole sales team's leads */
   leads?: string

@@ -42,7 +42,7 @@ export interface PageEntry {
 }
 
 /** A section of Home, or a card in its last one; fetched when somebody sees it. */
-export interface HomePart {
+interface HomePart {
   at: number
   card?: boolean
   /** stands above everything else, and often has nothing to say */
@@ -51,7 +51,7 @@ export interface HomePart {
   load: () => Promise<ComponentType>
 }
 
-export interface OverPart {
+interface OverPart {
   at: number
   /** for whoever may open this page, and more where that isn't enough */
   page: string
@@ -59,7 +59,7 @@ export interface OverPart {
   load: () => Promise<ComponentType>
 }
 
-export interface ProfilePart {
+interface ProfilePart {
   at: number
   /** beside the profile's own sections, where there is room */
   rail?: boolean

@@ -1,7 +1,7 @@
 import { listeners } from './listeners'
 
 /** What the offline banner goes by. */
-export interface NetState {
+interface NetState {
   /** the device says it has no network */
   offline: boolean
   /** two sends in a row got no answer */

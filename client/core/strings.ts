@@ -1,4 +1,4 @@
-export type Language = 'en' | 'bn'
+type Language = 'en' | 'bn'
 
 const texts = { en: new Map<string, string>(), bn: new Map<string, string>() }
 

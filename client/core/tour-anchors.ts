@@ -40,7 +40,6 @@ export function overlapArea(one: Rectangle, other: Rectangle) {
 }
 
 /** When the bounds cross, the upper one wins. */
-export const clamp = (value: number, lower: number, upper: number) => Math.min(Math.max(value, lower), upper)
 
 /** The outline of a spotlight, clockwise from the top left, as the path of a vector shape. */
 export function roundedRectPath(left: number, top: number, width: number, height: number, radius: number) {

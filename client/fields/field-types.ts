@@ -15,7 +15,7 @@ import {
 import type { FieldTypeKey } from '../../model/fields/custom-field'
 import type { Tone } from '../ui/tones'
 
-export interface FieldType {
+interface FieldType {
   t: FieldTypeKey
   label: string
   /** a typical name, a colon and a value */

@@ -1,7 +1,5 @@
-import { outranks } from '../../model/access'
-import type { ClientModule, Need } from '../core/client-module'
-
-const leads: Need = ({ role }) => outranks(role, 'manager')
+import type { ClientModule } from '../core/client-module'
+import { leads } from '../core/needs'
 
 export const grades: ClientModule = {
   name: 'grades',

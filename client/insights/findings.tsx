@@ -16,7 +16,7 @@ import { pluralWord } from '../../model/words'
 import type { Tone } from '../ui/tones'
 import { endingIn } from './attendance-span'
 
-export interface Finding {
+interface Finding {
   tone: Tone
   icon: LucideIcon
   text: ReactNode

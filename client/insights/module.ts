@@ -1,8 +1,6 @@
 import { ChartColumn } from 'lucide-react'
-import { outranks } from '../../model/access'
-import type { ClientModule, Need } from '../core/client-module'
-
-const leadsPeople: Need = ({ role }) => outranks(role, 'manager')
+import type { ClientModule } from '../core/client-module'
+import { leads } from '../core/needs'
 
 export const insights: ClientModule = {
   name: 'insights',
@@ -16,7 +14,7 @@ export const insights: ClientModule = {
   home: [
     {
       at: 6,
-      need: leadsPeople,
+      need: leads,
       load: () => import('./home/home-people-section').then(({ HomePeopleSection }) => HomePeopleSection),
     },
   ],
@@ -28,7 +26,7 @@ export const insights: ClientModule = {
       label: 'People insights',
       page: 'insights',
       icon: ChartColumn,
-      need: leadsPeople,
+      need: leads,
     },
   ],
   search: { pages: [{ at: 50, label: 'People insights (HR dashboard)', page: 'insights' }] },

@@ -1,8 +1,7 @@
 import { FileCheck, Inbox } from 'lucide-react'
-import type { ClientModule, Need } from '../core/client-module'
+import type { ClientModule } from '../core/client-module'
+import { notGuest } from '../core/needs'
 import { canIssueDocuments } from './can-issue'
-
-const notGuest: Need = ({ role }) => role !== 'guest'
 
 export const letters: ClientModule = {
   name: 'letters',

@@ -1,10 +1,6 @@
 import { ShieldCheck, UserRound, UsersRound } from 'lucide-react'
-import { outranks } from '../../model/access'
-import type { ClientModule, Need } from '../core/client-module'
-
-const notGuest: Need = ({ role }) => role !== 'guest'
-const isAdmin: Need = ({ role }) => outranks(role, 'admin')
-const leads: Need = ({ role }) => outranks(role, 'manager')
+import type { ClientModule } from '../core/client-module'
+import { isAdmin, leads, notGuest } from '../core/needs'
 
 export const people: ClientModule = {
   name: 'people',

@@ -45,7 +45,7 @@ const TABS = [
   { id: 'company', label: 'Company' },
   { id: 'folder', label: 'Folder' },
 ] as const
-export type BookTab = (typeof TABS)[number]['id']
+type BookTab = (typeof TABS)[number]['id']
 
 interface OpenBookProps {
   opened: ReturnType<typeof useCompanyBook>

@@ -3,7 +3,6 @@ import { Effects } from '../ui/effects'
 import { type ReasonRequest, useConfirmWithReason } from '../ui/use-confirm-step'
 
 interface StepToConfirm extends Omit<ReasonRequest, 'body' | 'cancel' | 'shortest' | 'tone'> {
-  /** what it is about */
   about: string
   will: string[]
   done: string

@@ -3,10 +3,9 @@ import type { ComponentType } from 'react'
 import { outranks } from '../../model/access'
 import { hasMoneyAccess } from '../core/access'
 import type { ClientModule, Need, PageEntry, PageProps } from '../core/client-module'
+import { isAdmin, notGuest } from '../core/needs'
 
-const notGuest: Need = ({ role }) => role !== 'guest'
 const managesTime: Need = ({ role }, boot) => outranks(role, 'manager') && boot.time?.manages !== false
-const isAdmin: Need = ({ role }) => outranks(role, 'admin')
 const recordsAttendance: Need = (_, boot) => boot.time?.attendanceOn !== false
 const approves: Need = (person, boot) =>
   managesTime(person, boot) || Boolean(boot.undo?.mine) || hasMoneyAccess(person, 'admin')

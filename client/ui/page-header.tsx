@@ -10,7 +10,7 @@ import { useIsPhone } from './use-media'
 import { useScrollsDown } from './use-scrolls-down'
 
 /** The one thing a page is opened for; on phones it floats under the thumb. */
-export interface PrimaryAction {
+interface PrimaryAction {
   icon: LucideIcon
   label: string
   onClick(): void
@@ -22,7 +22,7 @@ export interface PrimaryAction {
 }
 
 /** A module whose pages share a title and a row of tabs provides them here. */
-export interface SectionTabs {
+interface SectionTabs {
   id: string
   title: string
   tabs: TabItem[]

@@ -4,7 +4,7 @@ import { errorOrRetry } from '../core/error-texts'
 import { focusAfterRemove } from './focus-restore'
 import { pending } from './pending-changes'
 
-export interface UndoAction {
+interface UndoAction {
   /** what happened, such as "Message deleted" */
   done: string
   hide(): void

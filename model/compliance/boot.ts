@@ -59,7 +59,7 @@ export interface ComplianceFile {
 
 export const COMPANY_FILES = 'COMPANY'
 
-export interface ComplianceMember {
+interface ComplianceMember {
   id: string
   name: string
   role: string

@@ -15,7 +15,7 @@ export const REQUEST_STATUS = {
   Cancelled: { label: 'Cancelled', tone: 'neutral' },
 } as const
 export type ReplyStatus = 'Open' | 'Provided' | 'Done' | 'Answered' | 'Declined'
-export type RequestStatus = 'Open' | 'Complete' | 'Closed' | 'Cancelled'
+type RequestStatus = 'Open' | 'Complete' | 'Closed' | 'Cancelled'
 
 /** Somebody is asked for something that a task needs. */
 export interface ComplianceRequest {

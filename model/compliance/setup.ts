@@ -7,7 +7,7 @@ export const BUSINESS_TYPES = [
   'Sole proprietorship',
   'NGO, trust or society',
 ] as const
-export type BusinessType = (typeof BUSINESS_TYPES)[number]
+type BusinessType = (typeof BUSINESS_TYPES)[number]
 
 /** Under the Companies Act, with a board and members. */
 export const isCompany = (type: string) => /^(Private|Public) limited|^One person/.test(type)

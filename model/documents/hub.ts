@@ -17,6 +17,12 @@ export type DocumentView = (typeof DOCUMENT_VIEWS)[number]
 
 /** Who sees a paper; the person it is about sees it too where its kind is personal. */
 export const DOCUMENT_ACCESS = ['everyone', 'managers', 'hr', 'owners'] as const
+export const DOCUMENT_ACCESS_LABELS = {
+  everyone: 'Everyone',
+  managers: 'Managers',
+  hr: 'HR and owners',
+  owners: 'Owners',
+}
 export type DocumentAccess = (typeof DOCUMENT_ACCESS)[number]
 
 export interface DocumentItem {

@@ -1,5 +1,6 @@
 import type { PayBasis } from './framework'
-import type { GradeCheck, LinkedPay } from './person-grade'
+import type { GradeCheck } from './grade-check'
+import type { LinkedPay } from './linked-pay'
 import type { SplitLine } from './split-salary'
 
 export const CHANGE_KINDS = { promotion: 'Promotion', increment: 'Increment' } as const

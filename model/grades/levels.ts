@@ -83,7 +83,7 @@ export function blankLevel(track: GradeTrack, framework: FrameworkData): GradeLe
   }
 }
 
-export const USUAL_BENEFITS: GradeLevel['benefits'] = {
+const USUAL_BENEFITS: GradeLevel['benefits'] = {
   pf: false,
   pfPct: null,
   gratuity: true,

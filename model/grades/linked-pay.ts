@@ -1,5 +1,16 @@
 import type { LevelBenefits } from './framework'
-import type { LinkedPay } from './person-grade'
+
+/** What follows from a month's basic, in taka. */
+export interface LinkedPay {
+  /** none while provident fund is off */
+  pfPct: number | null
+  /** a month, matched by the company */
+  pfEmployee: number
+  gratuityPerYear: number
+  /** each of two a year */
+  festivalBonusCap: number
+  overtimeHourly: number
+}
 
 export const USUAL_PF = 8
 const HOURS_A_MONTH = 208

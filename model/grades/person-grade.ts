@@ -1,5 +1,7 @@
 import type { Page } from '../page'
 import type { ChangeKind, GradeChange, PayBand } from './grade-change'
+import type { GradeCheck } from './grade-check'
+import type { LinkedPay } from './linked-pay'
 import type { SplitLine } from './split-salary'
 
 /** Where somebody stands on the ladder, and how they came there. */
@@ -40,25 +42,6 @@ export interface GradeMoney {
   /** where the amounts were read */
   from: 'salary' | 'grade'
   linked: LinkedPay
-}
-
-/** What follows from a month's basic, in taka. */
-export interface LinkedPay {
-  /** none while provident fund is off */
-  pfPct: number | null
-  /** a month, matched by the company */
-  pfEmployee: number
-  gratuityPerYear: number
-  /** each of two a year */
-  festivalBonusCap: number
-  overtimeHourly: number
-}
-
-/** Something to know about a grade, an offer or a split; `block` refuses it. */
-export interface GradeCheck {
-  level: 'warn' | 'block'
-  code: 'band' | 'floor' | 'basic_share' | 'split'
-  text: string
 }
 
 export interface GradeEntry {

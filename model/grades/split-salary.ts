@@ -7,7 +7,7 @@ export interface SplitLine {
   amount: number
 }
 
-export interface SplitResult {
+interface SplitResult {
   lines: SplitLine[]
   gross: number
   basic: number

@@ -10,7 +10,7 @@ import {
 } from './letterhead'
 
 /** Where a letterhead stands on its page, in millimetres. */
-export interface LetterheadPlace {
+interface LetterheadPlace {
   side: number
   headerTop: number
   headerHeight: number

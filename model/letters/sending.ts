@@ -83,7 +83,7 @@ export interface Recipients {
   teams: string[]
 }
 
-export interface Recipient {
+interface Recipient {
   id: string
   name: string
   title: string

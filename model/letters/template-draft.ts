@@ -81,6 +81,5 @@ export function withNewAsk(asks: LetterAsk[]): LetterAsk[] {
   return [...asks, { key: askKeyFromLabel(label) + number, label, type: 'text' }]
 }
 
-/** The fields in a subject line. */
 export const subjectFields = (subject: string) =>
   [...subject.matchAll(new RegExp(`\\{(${FIELD_KEY})\\}`, 'g'))].map(([, key]) => key as string)

@@ -40,7 +40,7 @@ export interface Notice extends NoticeText {
   createdAt: string
 }
 
-export const READER_STATUSES = [
+const READER_STATUSES = [
   'new',
   'seen',
   'to_ack',
@@ -50,7 +50,7 @@ export const READER_STATUSES = [
   'done',
   'expired',
 ] as const
-export type ReaderStatus = (typeof READER_STATUSES)[number]
+type ReaderStatus = (typeof READER_STATUSES)[number]
 
 export type SenderStatus =
   'draft' | 'pending' | 'declined' | 'scheduled' | 'live' | 'ending' | 'ended' | 'withdrawn'

@@ -34,7 +34,7 @@ export interface TeamProgress extends Record<RecipientState, number> {
 }
 
 /** How fast people opened or acknowledged it. */
-export interface Pace {
+interface Pace {
   /** hours since it went out, and the per cent of people who had by then */
   points: { hours: number; share: number }[]
   /** the hours within which half of them had, once they have */

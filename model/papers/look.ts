@@ -23,7 +23,7 @@ export interface Look {
 export const sameLook = (one: Look, other: Look) =>
   one === other || JSON.stringify(one) === JSON.stringify(other)
 
-export type Family = keyof typeof FAMILIES
+type Family = keyof typeof FAMILIES
 
 const FAMILIES = {
   sans: 'inter',

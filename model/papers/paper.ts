@@ -18,7 +18,7 @@ export interface Paper {
   pageNumber?: { right: number; bottom: number; look: Partial<Look> }
 }
 
-export interface Margins {
+interface Margins {
   left: number
   right: number
   top: number

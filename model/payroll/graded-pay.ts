@@ -1,4 +1,5 @@
-import type { GradeCheck, LinkedPay } from '../grades/person-grade'
+import type { GradeCheck } from '../grades/grade-check'
+import type { LinkedPay } from '../grades/linked-pay'
 import type { SplitLine } from '../grades/split-salary'
 import type { PayHead } from './salary-line'
 

@@ -131,7 +131,7 @@ export interface GetPaid {
 export type SavedPayout = WithoutNumber & { number: string }
 type WithoutNumber = Omit<PayoutAccount, 'mfsNumber' | 'accountNumber'>
 
-export interface Nominee {
+interface Nominee {
   name: string
   relation: string
   nid: string

@@ -25,7 +25,7 @@ export interface ProjectsBoot {
 /** Without people for whoever knows them by their mark: thousands of them would travel with every change of an item. */
 export type ProjectsBootAnswer = Omit<ProjectsBoot, 'people'> & { people?: WorkPerson[] }
 
-export interface WorkMe {
+interface WorkMe {
   id: string
   name: string
   role: Role

@@ -6,7 +6,7 @@ export interface MyWork {
   waiting: WaitingCard[]
 }
 
-export const TASK_SOURCES = [
+const TASK_SOURCES = [
   'projects',
   'compliance',
   'onboarding',
@@ -16,7 +16,7 @@ export const TASK_SOURCES = [
   'leads',
   'notices',
 ] as const
-export type TaskSource = (typeof TASK_SOURCES)[number]
+type TaskSource = (typeof TASK_SOURCES)[number]
 
 /** Something to do; it opens where it lives, and leaves the list once it's finished there. */
 export interface MyWorkTask {

@@ -121,7 +121,7 @@ export interface BookInterest {
   nature: string
 }
 
-export interface ShareApplication {
+interface ShareApplication {
   id: string
   name: string
   amount: number

@@ -74,7 +74,7 @@ export interface DecisionQuestion {
   placeholder?: string
 }
 
-export type QuestionKind =
+type QuestionKind =
   | 'text'
   | 'long'
   | 'select'

@@ -19,7 +19,7 @@ export const FOLDER_SECTIONS = [
   'Signed copies',
   'Other papers',
 ] as const
-export type FolderSection = (typeof FOLDER_SECTIONS)[number]
+type FolderSection = (typeof FOLDER_SECTIONS)[number]
 
 /** "2025/Letters/Banking" */
 export const folderOf = ({ date, section }: { date: string; section: string }) =>

@@ -58,7 +58,7 @@ export interface BootUser {
   rules: { blocked: string[]; areas: Partial<Record<AccessArea, AreaLevel>> }
 }
 
-export interface BootCompany {
+interface BootCompany {
   id: string
   name: string
   otherCompanies: number

@@ -2,7 +2,7 @@ import type { Paper } from '../papers/paper'
 
 /** `signed` by everybody, and `done` once the signed copy is filed. */
 export type SignStatus = 'waiting' | 'signed' | 'done' | 'declined' | 'cancelled'
-export type SignerStatus = 'waiting' | 'signed' | 'declined'
+type SignerStatus = 'waiting' | 'signed' | 'declined'
 
 /** The lists of a person's requests: what waits for them, what they asked for, and what else they answered. */
 export const SIGN_GROUPS = ['toSign', 'asked', 'answered'] as const

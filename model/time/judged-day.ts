@@ -30,7 +30,7 @@ export interface Stay {
 }
 
 /** Without an end while it runs. */
-export interface Break {
+interface Break {
   from: number
   to?: number | undefined
 }

@@ -1,9 +1,11 @@
 import { sumOf } from '../numbers'
-import type { LocationRow } from './locations'
 import { ACTIVE_REVIEWS, type ReviewStatus } from './reviews'
 import type { CheckInWhere } from './where'
 
-interface PlacedDay extends Partial<Pick<LocationRow, 'in' | 'out'>> {
+interface PlacedDay {
+  /** times; empty for what didn't happen */
+  in?: string
+  out?: string
   inWhere: Place | null
   outWhere: Place | null
   /** how many days are the same */
@@ -44,7 +46,9 @@ interface ReviewCounts {
   recorded: number
 }
 
-export const countDays = (rows: (PlacedDay & Pick<LocationRow, 'review'>)[]): LocationCounts => ({
+export const countDays = (
+  rows: (PlacedDay & { review?: { status: ReviewStatus } | undefined })[],
+): LocationCounts => ({
   ...countPlaces(rows),
   ...countReviews(rows.flatMap(({ review }) => review ?? [])),
 })

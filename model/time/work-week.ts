@@ -5,7 +5,7 @@ import type { TimeSettings } from './settings'
 export type WorkWeeks = Pick<TimeSettings, 'weeklyOff' | 'formerWeeks'>
 
 /** The weekdays closed in the week of a day: a changed work week leaves what was worked and taken before as it was. */
-export const closedWeekdaysOn = ({ weeklyOff, formerWeeks = [] }: WorkWeeks, day: string) =>
+const closedWeekdaysOn = ({ weeklyOff, formerWeeks = [] }: WorkWeeks, day: string) =>
   formerWeeks.find(({ to }) => day <= to)?.weeklyOff ?? weeklyOff
 
 export const isClosedWeekday = (weeks: WorkWeeks, day: string) =>

@@ -7,6 +7,7 @@ import { RJSC_FILINGS } from '../../model/secretarial/filings'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { TaskFiles } from './files/file-records'
+import { RENT as ONE_RULE } from './testing'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -26,20 +27,9 @@ const allow = (person: string, ...compliance: CompliancePermission[]) =>
   company.inside(call => call.records(People).change(person, { compliance }))
 
 const RENT = {
-  t: 'Office rent',
-  cat: 'Other',
-  auth: '',
-  rep: 'Monthly',
-  rule: 'M+1 D14',
-  opens: '',
-  shift: 'Next working day',
-  remind: '3, 0',
-  owner: '',
-  law: '',
-  miss: '',
-  on: true,
+  ...ONE_RULE,
   guide: { ...NO_GUIDE, steps: [{ t: 'Pay it', d: '', u: '', l: '', doc: 'Receipt' }] },
-} as const
+}
 
 /** A company that is set up, and the id of its first task for rent. */
 async function setUp() {

@@ -11,7 +11,7 @@ export const DocumentLinks = kind<{ document: string; to: string; label: string 
   indexes: [['document'], ['to']],
 })
 
-export const linkText = ({ kind, ref }: Pick<DocumentLink, 'kind' | 'ref'>) => `${kind}:${ref}`
+const linkText = ({ kind, ref }: Pick<DocumentLink, 'kind' | 'ref'>) => `${kind}:${ref}`
 
 export function linkDocument(call: ChangeCall, document: string, { label, ...link }: DocumentLink) {
   const to = linkText(link)

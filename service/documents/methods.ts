@@ -1,12 +1,11 @@
-import { z } from 'zod'
-import { LONGEST_TITLE } from '../../model/documents/document'
-import { DOCUMENT_ACCESS, DOCUMENT_VIEWS, LARGEST_DOCUMENT } from '../../model/documents/hub'
+import { LARGEST_DOCUMENT } from '../../model/documents/hub'
 import type { DocumentMethods } from '../../model/documents/methods'
-import { LARGEST_RECORD_FILE, LONGEST_FOLDER_NAME } from '../../model/documents/records'
-import { as, DAY, FILE, flag, id, listOf, optional, PAGE, person, reason, text } from '../kernel/arguments'
+import { LARGEST_RECORD_FILE } from '../../model/documents/records'
+import { as, FILE, flag, id, listOf, optional, person, reason, text } from '../kernel/arguments'
 import { fileDataOf } from '../kernel/files/file-data'
 import { receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { ASK, ASKED, CHANGES, FILTER, FOLDER_CHANGE, HUB_UPLOAD, SOME, TYPE_NAME, UPLOAD } from './arguments'
 import { addToRecord, moveDocument, suggestFolder, withdrawDocument } from './change-records'
 import { addKind } from './document-kinds'
 import { addDocument } from './hub/add-documents'
@@ -43,64 +42,6 @@ const TYPES = [
   'text/csv',
   'text/plain',
 ]
-
-const TITLE = z.string().trim().min(1).max(LONGEST_TITLE)
-const TYPE_NAME = z
-  .string()
-  .transform(name => name.trim().replaceAll(/\s+/g, ' '))
-  .pipe(z.string().min(2).max(38))
-const LABEL = z.string().trim().min(1).max(LONGEST_FOLDER_NAME)
-const EMPTY_OR_DAY = z.union([z.literal(''), DAY])
-const PERSON_OR_COMPANY = z.string().max(80)
-const WORDS = z.record(z.string().max(60), z.string().max(1000))
-const FILTER = z.object({
-  ...PAGE,
-  view: z.enum(DOCUMENT_VIEWS).optional(),
-  person: z.string().optional(),
-  shelf: z.string().optional(),
-  module: z.string().optional(),
-  link: z.string().max(200).optional(),
-  type: z.string().optional(),
-  from: DAY.optional(),
-  to: DAY.optional(),
-  within: z.number().int().min(1).max(3660).optional(),
-  sort: z.enum(['updated', 'added', 'expiry', 'name']).optional(),
-  q: z.string().trim().max(200).optional(),
-})
-const HUB_UPLOAD = FILE.extend({
-  askId: z.string().optional(),
-  force: z.boolean().optional(),
-  from: z
-    .object({ shelf: z.string().optional(), type: z.string().optional(), person: z.string().optional() })
-    .optional(),
-  type: z.string().optional(),
-})
-const CHANGES = z.object({
-  id: z.string(),
-  title: TITLE.optional(),
-  type: z.string().optional(),
-  personId: PERSON_OR_COMPANY.optional(),
-  issued: EMPTY_OR_DAY.optional(),
-  expires: EMPTY_OR_DAY.optional(),
-  access: z.enum(DOCUMENT_ACCESS).optional(),
-  fields: WORDS.optional(),
-  summary: z.string().max(2000).optional(),
-})
-const SOME = z.object({ ids: z.array(z.string()).max(1000) })
-const ASKED = SOME.partial()
-const ASK = z.object({
-  people: z.array(z.string()).min(1).max(1000),
-  type: z.string(),
-  title: z.string().trim().max(LONGEST_TITLE),
-  note: z.string().trim().max(1000),
-  due: EMPTY_OR_DAY,
-})
-const UPLOAD = FILE.extend({ personId: z.string(), folder: z.string(), title: TITLE, force: z.boolean() })
-const FOLDER_CHANGE = z.union([
-  z.strictObject({ key: z.string(), label: LABEL }),
-  z.strictObject({ key: z.string(), hidden: z.boolean() }),
-  z.strictObject({ parent: z.string(), label: LABEL }),
-])
 
 export const methods: MethodsOf<DocumentMethods> = {
   'documents.boot': read({

@@ -53,6 +53,7 @@ export const file = (name: string) => as(name, FILE)
 
 /** Date fields make the year 0026 of a typed 26, and a report would count through two thousand years. */
 export const DAY = z.iso.date().refine(isNearDay, 'Write the year with four digits.')
+export const DAY_OR_NONE = z.union([z.literal(''), DAY])
 export const MONTH = z
   .string()
   .regex(/^\d{4}-(0[1-9]|1[0-2])$/)

@@ -1,9 +1,20 @@
 import { escapeHtml } from '../../model/escape-html'
 import { withFullStop } from '../../model/words'
-import type { Mail } from './mail'
+
+export interface MailText {
+  /** what somebody types from it */
+  code?: string
+  /** paragraphs of plain text */
+  lines: string[]
+  button?: { label: string; url: string }
+  /** small print, such as why this came */
+  foot?: string
+  /** in whose name it comes, beside the product's */
+  company?: string
+}
 
 /** One mail as plain text and as a simple page that reads well on a phone. */
-export function mailPage({ code, lines, button, foot, company }: Mail) {
+export function mailPage({ code, lines, button, foot, company }: MailText) {
   const smallPrint = [foot, company && withFullStop(`Sent with VexoKX for ${company}`)].filter(
     text => text !== undefined,
   )
@@ -36,6 +47,6 @@ ${button ? buttonOf(button) : ''}
 const largeCode = (code: string) => `<p style="margin:0">Your code is</p>
 <p style="margin:0 0 16px;font-size:32px;font-weight:650;letter-spacing:.08em">${escapeHtml(code)}</p>`
 
-function buttonOf({ label, url }: NonNullable<Mail['button']>) {
+function buttonOf({ label, url }: NonNullable<MailText['button']>) {
   return `<p style="margin:24px 0"><a href="${escapeHtml(url)}" style="display:inline-block;padding:12px 20px;border-radius:10px;background:#7238da;color:#fff;text-decoration:none;font-weight:600">${escapeHtml(label)}</a></p>`
 }

@@ -9,23 +9,14 @@ import { fileDataOf } from './files/file-data'
 import { randomText } from './ids'
 import { job } from './job'
 import { report, say } from './log'
-import { mailPage } from './mail-page'
+import { type MailText, mailPage } from './mail-page'
 import type { Settings } from './settings'
 
-export interface Mail {
+interface Mail extends MailText {
   /** stays the same when it is sent again */
   id?: string
   to: string
   subject: string
-  /** what somebody types from it */
-  code?: string
-  /** paragraphs of plain text */
-  lines: string[]
-  button?: { label: string; url: string }
-  /** small print, such as why this came */
-  foot?: string
-  /** in whose name it comes, beside the product's */
-  company?: string
   /** id of a stored file that goes with it */
   file?: string
   /** whose address answers go to; nobody reads them otherwise */

@@ -86,9 +86,9 @@ interface OuterMethod<Args extends unknown[] = any, Answer = any> {
 }
 
 /** The least role that may call; or the purpose of the private link whose key is the first argument. */
-export type May = Role | { link: string }
+type May = Role | { link: string }
 
-export type Takes<Args extends unknown[]> = { [Index in keyof Args]-?: Argument<Args[Index]> }
+type Takes<Args extends unknown[]> = { [Index in keyof Args]-?: Argument<Args[Index]> }
 
 interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   /** what it does, in the words of a menu */

@@ -12,7 +12,7 @@ import { checkRights } from './rights'
 import { checkRoomForChange } from './room'
 import { isSessionStale, touchSession } from './sessions'
 
-export interface Act {
+interface Act {
   company: Company
   /** asked again after anything that waits, as rights may have gone meanwhile */
   caller(): Caller

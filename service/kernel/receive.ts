@@ -23,7 +23,7 @@ export interface Received {
   gone?: AbortSignal
 }
 
-export interface Reply {
+interface Reply {
   answer: RpcAnswer
   news: News[]
   /** presence lives on the main thread, which completes the answer */

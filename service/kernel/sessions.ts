@@ -1,7 +1,7 @@
 import type { ChangeCall, ReadCall } from './call'
 import { companyToken, hashOf, randomText } from './ids'
 
-export interface Session {
+interface Session {
   id: string
   person: string
   device: string

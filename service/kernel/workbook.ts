@@ -4,7 +4,7 @@ export const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml
 
 type Cell = string | number | null
 
-export interface Sheet {
+interface Sheet {
   name: string
   rows: Cell[][]
   /** numbers are amounts of money, with two decimals */

@@ -3,7 +3,7 @@ import type { Member } from '../kernel/caller'
 import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import { kind } from '../kernel/store/kind'
-import type { Notice } from './notify'
+import type { Notice } from './notice'
 import { pagePath } from './page-path'
 
 type MailedNotice = Pick<Notice, 'text' | 'link'>

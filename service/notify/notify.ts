@@ -1,5 +1,4 @@
 import { timesOnClock } from '../../model/clock'
-import type { NotifyKind } from '../../model/notify/kinds'
 import type { ChangeCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { randomText } from '../kernel/ids'
@@ -7,34 +6,12 @@ import { job } from '../kernel/job'
 import type { NotifyEvent } from '../kernel/module'
 import { ownTimes } from '../kernel/own-times'
 import { actsAs } from '../kernel/rights'
-import type { Buttons } from './buttons'
 import { mailNotice } from './mail-notice'
+import type { Notice } from './notice'
 import { Notifications, takeBackTold } from './notifications'
 import { eventsOf } from './preferences'
 import { pushNotice } from './push-notice'
 import { channelsOf, settingsOf } from './settings'
-
-export interface Notice {
-  /** ids of people; whoever caused it is left out */
-  to: string | string[]
-  kind: NotifyKind
-  /** as the module lists it in `notifies` */
-  event: string
-  /** a sentence that stands alone: it is also the subject of the mail */
-  text: string
-  /** a page with its parameters: `leads.lead?id=7` */
-  link?: string
-  /** somebody who hasn't started yet: it goes with everything else when they are deleted */
-  about?: string
-  /** who caused it, when that isn't the caller; empty to tell the caller as well */
-  by?: string
-  /** what can be done from the message on a phone or in a browser */
-  buttons?: Buttons
-  /** it goes with a mail of its own, which everybody gets */
-  mailed?: boolean
-  /** `push.delivered` tells of this once a device showed the message */
-  receipt?: string
-}
 
 /** More than these are told in steps, so that whoever saves needn't wait for a thousand bells and mails. */
 const AT_ONCE = 100

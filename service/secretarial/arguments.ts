@@ -2,14 +2,13 @@ import { z } from 'zod'
 import { type BookPerson, type BookSettings, OFFICE_ROLE_ORDER } from '../../model/secretarial/book'
 import { FOLDER_SECTIONS } from '../../model/secretarial/folder'
 import type { OpeningHolding } from '../../model/secretarial/methods'
-import { as, DAY, EMAIL, mailedLine } from '../kernel/arguments'
+import { as, DAY, DAY_OR_NONE, EMAIL, mailedLine } from '../kernel/arguments'
 
 const ID = z.string().max(80)
 const line = (longest: number) => z.string().trim().max(longest)
 const count = z.number().int().min(0).max(1e12)
 /** In taka; larger ones would lose their poisha. */
 const taka = z.number().min(0).max(1e12)
-export const DAY_OR_NONE = z.union([z.literal(''), DAY])
 
 export const PERSON = z.object({
   id: ID.optional(),

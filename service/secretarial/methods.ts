@@ -1,19 +1,9 @@
 import type { SecretarialMethods } from '../../model/secretarial/methods'
-import { as, file, id, reason, text } from '../kernel/arguments'
+import { as, DAY_OR_NONE, file, id, reason, text } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
-import {
-  DAY_OR_NONE,
-  HOLDING,
-  message,
-  OFFICE,
-  PAPER_CHANGE,
-  PERSON,
-  recipients,
-  SETTINGS,
-  section,
-} from './arguments'
+import { HOLDING, message, OFFICE, PAPER_CHANGE, PERSON, recipients, SETTINGS, section } from './arguments'
 import { bookPictures, shownBook } from './book/company-book'
 import { directory, removePerson, savePerson } from './book/people'
 import { saveBookSettings } from './book/settings'

@@ -1,6 +1,6 @@
 export { isImporting } from './attendance/import-days'
 export { deductedDays } from './attendance/month-sheet'
-export { companyCalendar, staff } from './calendar'
+export { companyCalendar } from './calendar'
 export { Holidays } from './holidays/holiday-records'
 export { companyHolidays, keepHoliday, removeHoliday } from './holidays/holidays'
 export { periodCounter } from './hours/period-counts'

@@ -8,7 +8,7 @@ export const useComplianceData = () => useSyncExternalStore(complianceStore.subs
 export type TaskTab = 'steps' | 'ups' | 'docs' | 'info'
 
 /** What every screen of the module shares. */
-export interface Compliance {
+interface Compliance {
   boot: ComplianceBoot
   nameOf(person: string): string
   /** the task that lies open over the page */

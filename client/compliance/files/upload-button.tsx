@@ -9,6 +9,7 @@ import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { sizeText } from '../../core/sizes'
 import { Button } from '../../ui/button'
+import { FileInput } from '../../ui/form/file-input'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useCompliance } from '../data/use-compliance'
 import { uploadFile, useRunningUpload } from './running-upload'
@@ -43,17 +44,7 @@ export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadBu
         <Upload aria-hidden="true" />
         <span className="truncate">{isSending ? `Uploading${sent ? ` ${sent}` : '…'}` : label}</span>
       </Button>
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept={PROOF_TYPES}
-        onChange={event => {
-          const [file] = event.target.files ?? []
-          event.target.value = ''
-          if (file) void upload(file)
-        }}
-      />
+      <FileInput ref={input} hidden accept={PROOF_TYPES} onPick={([file]) => upload(file)} />
     </>
   )
 }
@@ -90,7 +81,7 @@ export function useProofUpload(to: TaskUpload, onSent?: (id: string) => void) {
 }
 
 /** What a place needs so that a file can be dropped on it. */
-export function useFileDrop(take: (file: File) => void) {
+function useFileDrop(take: (file: File) => void) {
   const [isOver, setOver] = useState(false)
   const hasFiles = (event: DragEvent) => event.dataTransfer.types.includes('Files')
   return {

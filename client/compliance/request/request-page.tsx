@@ -9,6 +9,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { BrandLockup } from '../../ui/brand-lockup'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
+import { FileInput } from '../../ui/form/file-input'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { useFileSaving } from '../../ui/form/use-file-saving'
 import { Loading } from '../../ui/loading'
@@ -164,17 +165,7 @@ function Files({ token, request, isBusy, act, onRefuse }: FilesProps) {
           <Upload /> {sent ? `Sending… ${sent}` : isBusy ? 'One moment…' : 'Upload a file'}
         </Button>
       )}
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept={TYPES}
-        onChange={event => {
-          const [file] = event.target.files ?? []
-          event.target.value = ''
-          if (file) upload(file)
-        }}
-      />
+      <FileInput ref={input} hidden accept={TYPES} onPick={([file]) => upload(file)} />
     </section>
   )
 }

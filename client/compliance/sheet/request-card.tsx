@@ -13,6 +13,7 @@ import { rpc } from '../../core/rpc'
 import { useTypingSaved } from '../../ui/back-layer'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { FileInput } from '../../ui/form/file-input'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -175,17 +176,7 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
           {isQuestion ? 'Answer' : 'Can’t provide'}
         </Button>
       </div>
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept={PROOF_TYPES}
-        onChange={event => {
-          const [file] = event.target.files ?? []
-          event.target.value = ''
-          if (file) void upload(file)
-        }}
-      />
+      <FileInput ref={input} hidden accept={PROOF_TYPES} onPick={([file]) => upload(file)} />
       {writes && (
         <div className="mt-3 grid gap-2">
           <FormTextArea

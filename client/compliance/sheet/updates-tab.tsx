@@ -7,6 +7,7 @@ import { firstName, shortInitials } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { useTypingSaved } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
+import { FileInput } from '../../ui/form/file-input'
 import { FilterChip } from '../../ui/form/filter-chip'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
@@ -133,17 +134,7 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
             {isSending ? `Uploading ${sent}` : 'Attach'}
           </Button>
         )}
-        <input
-          ref={input}
-          type="file"
-          hidden
-          accept={PROOF_TYPES}
-          onChange={event => {
-            const [file] = event.target.files ?? []
-            event.target.value = ''
-            if (file) void upload(file)
-          }}
-        />
+        <FileInput ref={input} hidden accept={PROOF_TYPES} onPick={([file]) => upload(file)} />
         <Button className="ml-auto" disabled={busy || (!text.trim() && !files.length)} onClick={post}>
           {busy ? 'Posting…' : told.length ? `Post and notify ${told.length}` : 'Post'}
         </Button>

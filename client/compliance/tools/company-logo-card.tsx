@@ -4,6 +4,7 @@ import { readB64 } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { FileInput } from '../../ui/form/file-input'
 import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { useCompliance } from '../data/use-compliance'
@@ -64,17 +65,7 @@ export function CompanyLogoCard() {
           )}
         </div>
       )}
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept={TYPES.join()}
-        onChange={event => {
-          const [file] = event.target.files ?? []
-          event.target.value = ''
-          if (file) void upload(file)
-        }}
-      />
+      <FileInput ref={input} hidden accept={TYPES.join()} onPick={([file]) => upload(file)} />
     </Card>
   )
 }

@@ -48,7 +48,7 @@ export const PUSH_CHANNELS: (PhoneChannel & { id: PushChannel })[] = [
   },
 ]
 
-export interface PhonePushState {
+interface PhonePushState {
   on: true
   permission: 'granted' | 'denied' | 'prompt' | 'unknown'
   /** empty while this phone isn't registered */

@@ -4,9 +4,9 @@ import { LARGEST_DOCUMENT } from '../../../model/documents/hub'
 import { errorOrRetry } from '../../core/error-texts'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
+import { FileInput } from '../../ui/form/file-input'
+import { DOCUMENT_FILE_TYPES } from '../file-types'
 import type { HubFilter } from './use-hub'
-
-const TYPES = '.pdf,.png,.jpg,.jpeg,.webp,.doc,.docx,.xls,.xlsx,.csv,.txt'
 
 /** What became of a single file outlasts the count of those added, which comes last and covers it. */
 const TO_BE_READ = { duration: 15_000 }
@@ -74,16 +74,12 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
       input.current?.click()
     },
     picker: (
-      <input
+      <FileInput
         ref={input}
-        type="file"
         multiple
         hidden
-        accept={TYPES}
-        onChange={({ target }) => {
-          const files = [...(target.files ?? [])]
-          // so that the same file can be picked again
-          target.value = ''
+        accept={DOCUMENT_FILE_TYPES}
+        onPick={files => {
           void addFiles(files, answered.current)
           answered.current = ''
         }}

@@ -11,12 +11,14 @@ import { useLoaded } from '../../core/use-loaded'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
+import { FileInput } from '../../ui/form/file-input'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { RecordTitle } from '../../ui/record-title'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { useIsDesktop } from '../../ui/use-media'
+import { DOCUMENT_FILE_TYPES } from '../file-types'
 import { FolderTree } from './folder-tree'
 import { FolderView } from './folder-view'
 import { type OpenedDialog, RecordDialog } from './record-dialog'
@@ -24,7 +26,6 @@ import { RecordSearch, SearchResults } from './record-search'
 import { RecordsContext } from './use-records'
 
 /** What the file picker offers. */
-const RECORD_FILE_TYPES = '.pdf,.png,.jpg,.jpeg,.webp,.doc,.docx,.xls,.xlsx,.csv,.txt'
 
 /** One's own record when nobody is named. */
 export function PersonRecordsPage({ params }: PageProps) {
@@ -79,18 +80,7 @@ function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: strin
         }
         primary={addFile && { icon: Upload, label: 'Add a file', onClick: addFile }}
       />
-      <input
-        ref={picker}
-        type="file"
-        accept={RECORD_FILE_TYPES}
-        hidden
-        onChange={({ target }) => {
-          const [file] = target.files ?? []
-          // so that the same file can be picked again
-          target.value = ''
-          if (file) pick(file)
-        }}
-      />
+      <FileInput ref={picker} accept={DOCUMENT_FILE_TYPES} hidden onPick={([file]) => pick(file)} />
       {!records && error ? (
         <ErrorState error={error} retry={reload} />
       ) : (

@@ -4,7 +4,7 @@ import { FilterChip } from '../../ui/form/filter-chip'
 import { NativeSelect } from '../../ui/form/native-select'
 import { ADD_OWN_VALUE, useAddOwnOption } from '../../ui/form/use-add-own-option'
 import { FORM_ENTRY } from '../../ui/input'
-import type { FieldEditorProps } from './field-value-editor'
+import type { FieldEditorProps } from './field-editor-props'
 
 /** Picking an entry saves it. */
 export function SelectEditor(props: FieldEditorProps) {

@@ -1,23 +1,9 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
-import type { CustomFieldDef, FieldTypeKey } from '../../../model/fields/custom-field'
+import type { FieldTypeKey } from '../../../model/fields/custom-field'
 import { MultiEditor, SelectEditor } from './choice-editors'
-import type { FieldDraft } from './field-draft'
+import type { FieldEditorProps } from './field-editor-props'
 import { DateEditor, LineEditor, LongTextEditor } from './text-editors'
 import { YesNoEditor } from './yes-no-editor'
-
-export interface FieldEditorProps {
-  f: CustomFieldDef
-  draft: FieldDraft
-  setDraft(draft: FieldDraft): void
-  /** saves the draft, or the one it's given */
-  onCommit?(draft?: FieldDraft): void
-  onCancel?(): void
-  autoFocus?: boolean
-  /** what the label of its control names */
-  id?: string
-  /** adds a choice for everyone and answers it as it is kept */
-  addOption?(text: string): Promise<string>
-}
 
 const EDITORS: { [Type in FieldTypeKey]?: typeof LineEditor } = {
   select: SelectEditor,

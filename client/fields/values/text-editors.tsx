@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import type { FieldTypeKey } from '../../../model/fields/custom-field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { DateInput } from '../../ui/inputs/date-input'
-import type { FieldEditorProps } from './field-value-editor'
+import type { FieldEditorProps } from './field-editor-props'
 
 const INPUTS: { [Type in FieldTypeKey]?: ComponentProps<'input'> } = {
   text: { placeholder: 'Type here' },

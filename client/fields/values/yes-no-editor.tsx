@@ -1,5 +1,5 @@
 import { mergeClasses } from '../../ui/merge-classes'
-import type { FieldEditorProps } from './field-value-editor'
+import type { FieldEditorProps } from './field-editor-props'
 
 const ANSWERS = [
   ['yes', 'Yes'],

@@ -1,7 +1,7 @@
 import type { FrameworkData, GradeLevel } from '../../../model/grades/framework'
 import { gradeTaka } from '../parts/amounts'
 import { gradeInk, levelGradient } from '../parts/grade-colours'
-import type { OpenLevel } from './level-editor'
+import type { OpenLevel } from './open-level'
 
 interface LevelBandBarProps {
   level: GradeLevel

@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import type { FrameworkData, GradeFramework, GradeLevel, GradeTrack } from '../../../model/grades/framework'
+import type { FrameworkData, GradeFramework, GradeLevel } from '../../../model/grades/framework'
 import { listed, plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -13,14 +13,7 @@ import { LevelChip } from '../parts/level-chip'
 import { LevelPay } from './level-pay'
 import { LevelPeopleList } from './level-people-list'
 import { LevelTerms } from './level-terms'
-
-/** A level of the framework on the page, or a new one on top of its track. */
-export interface OpenLevel {
-  level: GradeLevel
-  track: GradeTrack
-  /** its place in the track; the track's end for a new one */
-  index: number
-}
+import type { OpenLevel } from './open-level'
 
 interface LevelEditorProps {
   open: boolean

@@ -12,7 +12,7 @@ import { NumberInput } from '../../ui/form/number-input'
 import { gradeTaka } from '../parts/amounts'
 import { SplitPreview } from '../splits/split-preview'
 import { LevelBandBar } from './level-band-bar'
-import type { OpenLevel } from './level-editor'
+import type { OpenLevel } from './open-level'
 
 interface LevelPayProps {
   level: GradeLevel

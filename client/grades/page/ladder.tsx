@@ -5,7 +5,7 @@ import { LinkButton } from '../../ui/form/link-button'
 import { Section } from '../../ui/layout'
 import { Tabs } from '../../ui/tabs'
 import { useMedia } from '../../ui/use-media'
-import type { OpenLevel } from '../level/level-editor'
+import type { OpenLevel } from '../level/open-level'
 import { gradeColour } from '../parts/grade-colours'
 import { TrackLadder } from './track-ladder'
 

@@ -2,7 +2,11 @@ import type { GradeLevel } from '../../../model/grades/framework'
 import { legalMinimum, rangeOf } from '../../../model/grades/levels'
 import { compactTaka, gradeTaka } from '../parts/amounts'
 import { gradeColour, gradeInk, levelGradient, levelStrength } from '../parts/grade-colours'
-import type { PayScale } from './track-ladder'
+
+export interface PayScale {
+  from: number
+  to: number
+}
 
 interface LevelBandProps {
   level: GradeLevel

@@ -3,10 +3,10 @@ import type { GradeFramework, GradeLevel, GradeTrack } from '../../../model/grad
 import { blankLevel, legalMinimum, levelTitle } from '../../../model/grades/levels'
 import { plural } from '../../../model/words'
 import { Card, Row } from '../../ui/layout'
-import type { OpenLevel } from '../level/level-editor'
+import type { OpenLevel } from '../level/open-level'
 import { compactTaka } from '../parts/amounts'
 import { LevelChip } from '../parts/level-chip'
-import { LevelBand } from './level-band'
+import { LevelBand, type PayScale } from './level-band'
 
 interface TrackLadderProps {
   framework: GradeFramework
@@ -104,13 +104,8 @@ function levelNote({ todo, titles, pay }: GradeLevel) {
   return `${pay.basis === 'basic' ? 'Basic' : 'Gross'} band`
 }
 
-export interface PayScale {
-  from: number
-  to: number
-}
-
 /** From the least to the most that is named on any level, with some air; none where no amount is. */
-export function payScale(levels: GradeLevel[]): PayScale | undefined {
+function payScale(levels: GradeLevel[]): PayScale | undefined {
   const amounts = levels
     .flatMap(level => [
       level.pay.min,

@@ -1,14 +1,12 @@
 import { MONTH_NAMES } from '../../../model/dates'
 import type { PeopleInsights } from '../../../model/insights/people-insights'
-import { sumOf } from '../../../model/numbers'
+import { sumOf, toTenth } from '../../../model/numbers'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { colorVar } from '../../core/palette'
 import { Donut } from '../../ui/charts/donut'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MetricCard } from '../../ui/metric-card'
-
-const toTenth = (days: number) => Number(days.toFixed(1))
 
 /** The leave taken this month, by kind. */
 export function LeaveCard({ insights }: { insights?: PeopleInsights }) {

@@ -1,5 +1,6 @@
 import { useRef } from 'react'
 import { saveWithFile } from '../../core/files'
+import { FileInput } from '../../ui/form/file-input'
 
 interface PictureRules {
   /** bytes */
@@ -20,20 +21,7 @@ export function usePicture(onPick: (picture: File) => void) {
   const input = useRef<HTMLInputElement>(null)
   return {
     pick: () => input.current?.click(),
-    picker: (
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept="image/png,image/jpeg"
-        onChange={({ target }) => {
-          const [file] = target.files ?? []
-          // so that the same one can be picked again
-          target.value = ''
-          if (file) onPick(file)
-        }}
-      />
-    ),
+    picker: <FileInput ref={input} hidden accept="image/png,image/jpeg" onPick={([file]) => onPick(file)} />,
   }
 }
 

@@ -6,7 +6,7 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
-import type { PersonSectionProps } from './person-access-sheet'
+import type { PersonSectionProps } from './person-section-props'
 import { SheetSection } from './sheet-section'
 
 /** The founder can hand their place to another owner, whose name they type. */

@@ -13,22 +13,12 @@ import { Spinner } from '../../ui/spinner'
 import { useLingering } from '../../ui/use-lingering'
 import { FounderBadge } from './founder-badge'
 import { FounderSection } from './founder-section'
+import type { PersonSectionProps } from './person-section-props'
 import { RoleSection } from './role-section'
 import { whatTheySee } from './roles'
 import { RulesSection } from './rules-section'
 import { SheetSection } from './sheet-section'
 import { SignInSection } from './sign-in-section'
-import type { AccessBoard, SaveForPerson } from './use-access'
-
-/** What each section of the sheet gets; each sets one thing for the person and saves it at once. */
-export interface PersonSectionProps {
-  person: AccessPerson
-  board: AccessBoard
-  busy: boolean
-  /** not for the owner who looks to change, or not now */
-  locked: boolean
-  save: SaveForPerson
-}
 
 interface PersonAccessSheetProps extends Pick<PersonSectionProps, 'board' | 'save'> {
   id: string

@@ -76,7 +76,7 @@ export function whatTheySee(person: AccessPerson, roles: RoleSetup, exists: (sec
 export const builtinKey = (role: Role) => `role:${role}`
 export const roleKeyOf = ({ role, profileId }: AccessPerson) => profileId || builtinKey(role)
 
-export const profileOf = ({ profileId }: Pick<AccessPerson, 'profileId'>, profiles: RoleProfile[]) =>
+const profileOf = ({ profileId }: Pick<AccessPerson, 'profileId'>, profiles: RoleProfile[]) =>
   profiles.find(({ id }) => id === profileId)
 
 export const roleNameOf = (person: AccessPerson, profiles: RoleProfile[]) =>

@@ -1,6 +1,6 @@
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
-import type { PersonSectionProps } from './person-access-sheet'
+import type { PersonSectionProps } from './person-section-props'
 import { baseRulesOf, roleNameOf } from './roles'
 import { rulesSummary } from './rules'
 import { RulesButton } from './rules-button'

@@ -2,7 +2,7 @@ import { firstName } from '../../../model/names'
 import type { AccessPerson } from '../../../model/people/access-page'
 import { rpc } from '../../core/rpc'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
-import type { PersonSectionProps } from './person-access-sheet'
+import type { PersonSectionProps } from './person-section-props'
 import { SheetSection } from './sheet-section'
 
 export function SignInSection({ person, locked, save }: PersonSectionProps) {

@@ -8,6 +8,7 @@ import { useFace, useFigureMaker } from '../../ui/faces'
 import { FIGURE_BACKGROUNDS } from '../../ui/figures'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
+import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { Spinner } from '../../ui/spinner'
 import { firstFigure, pickRandom, randomFigure, shavenUnlessMan, tabOf } from './figure-parts'
@@ -135,7 +136,7 @@ function Chooser({ person, isOwn, onClose }: Omit<CharacterChooserProps, 'open'>
   )
 }
 
-function PhotoButton({ disabled, onPick }: { disabled: boolean; onPick(photo?: File): void }) {
+function PhotoButton({ disabled, onPick }: { disabled: boolean; onPick(photo: File): void }) {
   const input = useRef<HTMLInputElement>(null)
   return (
     <>
@@ -143,16 +144,11 @@ function PhotoButton({ disabled, onPick }: { disabled: boolean; onPick(photo?: F
         <Camera />
         Photo
       </Button>
-      <input
+      <FileInput
         ref={input}
-        type="file"
         hidden
         accept="image/jpeg,image/png,image/webp"
-        onChange={({ target }) => {
-          onPick(target.files?.[0])
-          // the same one can be picked again
-          target.value = ''
-        }}
+        onPick={([photo]) => onPick(photo)}
       />
     </>
   )

@@ -1,7 +1,7 @@
 import type { FigureChoice, Gender } from '../../../model/people/face'
 import { canHaveBeard, FIGURE_BACKGROUNDS, FIGURE_FEATURE_COUNTS, HAIR_BY_GENDER } from '../../ui/figures'
 
-export type Feature = keyof typeof FIGURE_FEATURE_COUNTS
+type Feature = keyof typeof FIGURE_FEATURE_COUNTS
 
 export const FIGURE_GENDER_TABS: [Gender, string][] = [
   ['f', 'Women'],

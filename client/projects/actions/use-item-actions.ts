@@ -8,7 +8,7 @@ import { firstWord } from '../../../model/words'
 import { findById } from '../../core/find-by-id'
 import { rpc } from '../../core/rpc'
 import { undoToast } from '../../ui/undo-toast'
-import { saveSeen } from '../data/projects-api'
+import { saveItems, saveSeen } from '../data/projects-api'
 import { useProjects } from '../data/use-projects'
 import { priorityName } from '../lib/names'
 import { commonLabels, relabelled } from './relabel'
@@ -25,7 +25,7 @@ export function useItemActions(boot: ProjectsBoot) {
       ids: string[],
       changes: ItemChanges,
       done: string,
-      run: () => Promise<unknown> = () => save(ids, changes),
+      run: () => Promise<unknown> = () => saveItems(ids, changes),
     ) {
       const answer = await patch(ids, changes, run)
       if (answer && ids.length > 1) toast.success(`${done} for ${ids.length}.`)
@@ -55,7 +55,7 @@ export function useItemActions(boot: ProjectsBoot) {
       project(ids: string[], projectId: string) {
         const done = projectId ? 'Moved to the project' : 'Taken out of projects'
         // the service empties the milestone itself
-        return change(ids, { projectId, milestoneId: '' }, done, () => save(ids, { projectId }))
+        return change(ids, { projectId, milestoneId: '' }, done, () => saveItems(ids, { projectId }))
       },
       labelsValue: (ids: string[]) => commonLabels(itemsOf(ids)),
       labels(ids: string[], before: string[], after: string[]) {
@@ -88,11 +88,6 @@ export function useItemActions(boot: ProjectsBoot) {
     }
   }, [boot, issues, patch, remove, bringBack])
 }
-
-const save = (ids: string[], changes: ItemChanges): Promise<unknown> =>
-  ids.length === 1
-    ? rpc('projects.issue.save', { id: ids[0], ...changes })
-    : rpc('projects.issue.bulk', ids, changes)
 
 /** Stands for the first status of a category in each item's own team. */
 const CATEGORIES: WorkState[] = STATE_CATEGORIES.map((cat: StateCategory, position) => ({

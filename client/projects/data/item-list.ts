@@ -8,7 +8,7 @@ interface Overwritten {
   before: Partial<WorkItem>
   after: Partial<WorkItem>
 }
-export type Overwrites = Map<string, Overwritten>
+type Overwrites = Map<string, Overwritten>
 
 export function changeItems(
   items: WorkItem[],

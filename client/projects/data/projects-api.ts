@@ -15,6 +15,12 @@ export const projectsApi = {
   some: (ids: string[]) => rpc('projects.issues', { ids }) as Promise<WorkItem[]>,
 }
 
+/** The same changes for each of them. */
+export const saveItems = (ids: string[], changes: ItemChanges): Promise<unknown> =>
+  ids.length === 1
+    ? rpc('projects.issue.save', { id: ids[0], ...changes })
+    : rpc('projects.issue.bulk', ids, changes)
+
 /** Changes an item as it stands on this screen: what others put into its lists meanwhile stays there. */
 export const saveSeen = ({ id, labelIds, links }: SeenItem, changes: ItemChanges) =>
   rpc('projects.issue.save', { id, ...changes, seen: { labelIds, links } })

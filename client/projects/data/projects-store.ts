@@ -6,7 +6,7 @@ import { errorOr } from '../../core/error-texts'
 import { listeners } from '../../core/listeners'
 import { rpc } from '../../core/rpc'
 import { changeItems, mergeRows, replaceItem, takeBack, withItemFirst, withoutItem } from './item-list'
-import { loadAllItems, loadChangedItems, projectsApi } from './projects-api'
+import { loadAllItems, loadChangedItems, projectsApi, saveItems } from './projects-api'
 
 export interface ProjectsData {
   /** nothing until it was read for the first time */
@@ -139,7 +139,7 @@ export function projectsStore() {
   async function patch(
     ids: string[],
     changes: ItemChanges,
-    run: () => Promise<unknown> = () => save(ids, changes),
+    run: () => Promise<unknown> = () => saveItems(ids, changes),
   ) {
     const shown = data.issues && changeItems(data.issues, ids, changes, data.boot?.teams)
     if (shown) change(() => shown.items)
@@ -203,8 +203,3 @@ interface SaveAnswer {
   ok?: true
   key?: string
 }
-
-const save = (ids: string[], changes: ItemChanges): Promise<unknown> =>
-  ids.length === 1
-    ? rpc('projects.issue.save', { id: ids[0], ...changes })
-    : rpc('projects.issue.bulk', ids, changes)

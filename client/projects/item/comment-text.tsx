@@ -17,7 +17,7 @@ export const CommentText = ({ text, people }: { text: string; people: WorkPerson
 )
 
 /** Every other part is a mention: somebody's whole name, else the word behind the @. */
-export function cutAtMentions(text: string, people: Pick<WorkPerson, 'name'>[]) {
+function cutAtMentions(text: string, people: Pick<WorkPerson, 'name'>[]) {
   const named = people.filter(({ name }) => text.includes(`@${name}`)).map(({ name }) => name)
   const longestFirst = named.toSorted((one, other) => other.length - one.length).map(escaped)
   return text.split(new RegExp(`(@(?:${[...longestFirst, '[\\p{L}\\p{M}]+'].join('|')}))`, 'u'))

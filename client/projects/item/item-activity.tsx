@@ -74,5 +74,5 @@ const timeLine = ({ comments, activity }: Pick<ItemDetail, 'comments' | 'activit
 const NEWEST = 6
 
 /** Everything said, and of what was done only the newest. */
-export const foldHistory = (entries: Entry[]) =>
+const foldHistory = (entries: Entry[]) =>
   entries.filter((entry, place) => 'body' in entry || place >= entries.length - NEWEST)

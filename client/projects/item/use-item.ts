@@ -9,8 +9,6 @@ import { saveSeen } from '../data/projects-api'
 import { useProjects } from '../data/use-projects'
 import { canDeleteItem } from '../lib/rights'
 
-export type ItemPageData = ReturnType<typeof useItem>
-
 /** One item with all there is to it, and what changes it: here, in the lists and on the service. */
 export function useItem(id: string) {
   const { boot, patch, remove, bringBack, reload: reloadAll } = useProjects()

@@ -50,7 +50,7 @@ export function useMentions(
 const MENTION = /@([\p{L}\p{M}]*)$/u
 
 /** The letters behind an @ at the end of a text; none where there is no @. */
-export const mentionBefore = (text: string) => MENTION.exec(text)?.[1]?.toLowerCase()
+const mentionBefore = (text: string) => MENTION.exec(text)?.[1]?.toLowerCase()
 
-export const peopleCalled = (people: WorkPerson[], query: string) =>
+const peopleCalled = (people: WorkPerson[], query: string) =>
   people.filter(({ name }) => ` ${name.toLowerCase()}`.includes(` ${query}`)).slice(0, MOST)

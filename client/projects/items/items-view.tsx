@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react'
+import { type ReactNode, type RefObject, useCallback, useEffect, useMemo, useState } from 'react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { FilterCond, ViewState } from '../../../model/projects/view'
 import { OPEN_CATEGORIES, type WorkItem } from '../../../model/projects/work'
@@ -11,13 +11,12 @@ import { PointPopover } from '../glyphs/point-popover'
 import { PeekPanel } from '../item/peek-panel'
 import { copyText } from '../lib/copy-text'
 import { groupItems, type ItemGroup } from '../lib/group-items'
-import { itemLink } from '../lib/item-link'
 import type { ItemDefaults } from '../quick-add/item-defaults'
-import type { ItemHandlers } from './item-handlers'
 import { ItemsBoard } from './items-board'
 import { ItemsList } from './items-list'
-import { move, NOTHING_PICKED, type Picked, pick, stillPicked, targetsOf } from './picked-items'
+import { move, NOTHING_PICKED, pick, stillPicked, targetsOf } from './picked-items'
 import { ShortcutsSheet } from './shortcuts-sheet'
+import { type OpenMenu, useItemHandlers } from './use-item-handlers'
 import { useListKeys } from './use-list-keys'
 
 interface ItemsViewProps {
@@ -35,12 +34,6 @@ interface ItemsViewProps {
   bar?: RefObject<FilterBarHandle | null>
   /** puts the cursor where new items are written */
   onNew?(): void
-}
-
-interface OpenMenu {
-  kind: MenuKind
-  ids: string[]
-  at: DOMRect
 }
 
 /** Items as a list or a board, with all that can be done there by mouse, finger and keys. */
@@ -73,7 +66,7 @@ export function ItemsView({
   const [peek, setPeek] = useState('')
   const [help, setHelp] = useState(false)
 
-  const handlers = useHandlers({ order, picked, setPicked, setMenu, setPeek, onOpen })
+  const handlers = useItemHandlers({ order, picked, setPicked, setMenu, setPeek, onOpen })
   const focused = picked.focused ? findById(list, picked.focused) : undefined
 
   const step = (by: 1 | -1, run = false) => {
@@ -189,48 +182,6 @@ function usePicked(list: WorkItem[]) {
   const [picked, setPicked] = useState(NOTHING_PICKED)
   const still = useMemo(() => stillPicked(picked, list), [picked, list])
   return [still, setPicked] as const
-}
-
-interface Handling {
-  order: WorkItem[]
-  picked: Picked
-  setPicked(picked: Picked): void
-  setMenu(menu: OpenMenu): void
-  setPeek(id: string): void
-  onOpen(item: WorkItem): void
-}
-
-/** The same functions for as long as the list lives: a row is drawn anew only when it changed itself. */
-function useHandlers(now: Handling): ItemHandlers {
-  const latest = useRef(now)
-  useEffect(() => {
-    latest.current = now
-  })
-  return useMemo(
-    () => ({
-      onSelect(event, { id }) {
-        const { picked, order, setPicked } = latest.current
-        setPicked(pick(picked, order, id, event.shiftKey))
-      },
-      onOpen(event, item) {
-        const { picked, onOpen } = latest.current
-        if (event.metaKey || event.ctrlKey) open(itemLink(item), '_blank', 'noopener')
-        else if (!event.shiftKey || !picked.ids.size) onOpen(item)
-      },
-      onPeek({ id }) {
-        const { picked, setPicked, setPeek } = latest.current
-        setPicked({ ...picked, focused: id })
-        setPeek(id)
-      },
-      onContext(event, { id }) {
-        const { picked, setPicked, setMenu } = latest.current
-        setPicked({ ...picked, focused: id })
-        const ids = picked.ids.has(id) ? [...picked.ids] : [id]
-        setMenu({ kind: 'menu', ids, at: new DOMRect(event.clientX, event.clientY, 1, 1) })
-      },
-    }),
-    [],
-  )
 }
 
 const rowOf = (id: string) => document.querySelector(`[data-row="${CSS.escape(id)}"]`)

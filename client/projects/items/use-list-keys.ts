@@ -50,7 +50,7 @@ const OVERLAYS = ['dialog', 'alertdialog', 'menu']
 const PRESSABLE = 'button, a, [role=button], [role=checkbox], [role=tab], [role=radio]'
 
 /** "shift+j", "mod+Backspace", "?" */
-export function keyName({ key, code, ctrlKey, metaKey, shiftKey }: KeyboardEvent) {
+function keyName({ key, code, ctrlKey, metaKey, shiftKey }: KeyboardEvent) {
   // wherever the layout puts it
   const name = code === 'Period' ? '.' : key.length === 1 ? key.toLowerCase() : key
   const shifts = /^([a-z.]|ArrowDown|ArrowUp)$/.test(name)

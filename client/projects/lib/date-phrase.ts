@@ -8,7 +8,7 @@ import {
   weekStart,
 } from '../../../model/dates'
 
-export interface DatePhrase {
+interface DatePhrase {
   /** empty when the text names none */
   date: string
   /** as typed, with the white space before it */

@@ -1,6 +1,6 @@
 import type { FilterField } from '../../../model/projects/view'
 
-export interface FieldTraits {
+interface FieldTraits {
   name: string
   kind: 'multi' | 'labels' | 'date' | 'days' | 'flag'
   /** offered only to the company's staff */

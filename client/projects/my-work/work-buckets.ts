@@ -13,7 +13,7 @@ export const BUCKETS = [
   { id: 'later', title: 'Later' },
   { id: 'none', title: 'No date', hint: 'Give each a date, or move it to the backlog' },
 ] as const
-export type Bucket = (typeof BUCKETS)[number]['id']
+type Bucket = (typeof BUCKETS)[number]['id']
 
 /** Everything that one person has, as their page counts and divides it. */
 export function myWorkOf(boot: ProjectsBoot, issues: WorkItem[], tasks: MyWorkTask[]) {

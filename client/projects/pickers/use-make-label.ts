@@ -42,7 +42,7 @@ export function useMakeLabel(boot: ProjectsBoot, teamId: string, onMade: (id: st
 }
 
 /** Labels made one after the other differ clearly. */
-export function nextColor(labels: number) {
+function nextColor(labels: number) {
   const colors = Object.keys(LABEL_COLORS)
   return colors[(labels * 5) % colors.length] as string
 }

@@ -50,7 +50,7 @@ export const SaveNumberOnBlur = ({ value, onSave, ...field }: NumberOnBlurProps)
 )
 
 /** "10,00,000" and "Tk 500" are numbers; nothing typed is 0. */
-export function readNumber(text: string) {
+function readNumber(text: string) {
   const digits = latinDigits(text).replaceAll(/[^\d.]/g, '')
   return digits || !text.trim() ? Number(digits) : Number.NaN
 }

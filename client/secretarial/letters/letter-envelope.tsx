@@ -4,7 +4,7 @@ import { toggled } from '../../core/toggled'
 import { Checkbox } from '../../ui/checkbox'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
-import type { LetterFormProps } from './letter-form'
+import type { LetterFormProps } from './letter-form-props'
 import { SignedBy } from './signed-by'
 
 /** What stands around the text of a letter: whom it goes to, who signs and what is enclosed. */

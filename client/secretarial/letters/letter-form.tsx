@@ -1,6 +1,4 @@
 import { Clock } from 'lucide-react'
-import type { BookPerson } from '../../../model/secretarial/book'
-import type { BookView } from '../../../model/secretarial/book-view'
 import type { LetterSpec } from '../../../model/secretarial/official-letters/official-letter'
 import { ActionButton } from '../../ui/form/action-button'
 import { NoteBox } from '../../ui/note-box'
@@ -11,20 +9,7 @@ import { LetterheadPanel } from '../issue/letterhead-panel'
 import { LookFields } from '../issue/look-fields'
 import { SignaturesStep } from '../issue/signatures-step'
 import { LetterEnvelope } from './letter-envelope'
-import type { LetterInHand, LetterWriting } from './use-letter'
-import type { Look } from './use-look'
-
-export interface LetterFormProps {
-  inHand: LetterInHand
-  writing: LetterWriting
-  view: BookView
-  look: Look
-  onPerson(person: BookPerson): void
-  /** reads the book again */
-  onBook(): void
-  /** reads the letterhead again */
-  onPictures(): Promise<void>
-}
+import type { LetterFormProps } from './letter-form-props'
 
 /** Everything that the letter needs to know. */
 export function LetterForm(props: LetterFormProps) {

@@ -5,7 +5,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { readAndroidRelease } from '../phone/android-release'
 import { CopyLinkButton, DeviceCard, QrBlock } from './device-card'
-import type { DeviceCardProps } from './get-app-panel'
+import type { DeviceCardProps } from './device-card-props'
 
 export function AndroidCard({ here, onDone }: DeviceCardProps) {
   const { data: release, error } = useLoaded(readAndroidRelease, [], { live: false })

@@ -4,7 +4,7 @@ import { browserKind } from '../../core/device'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { DeviceCard, Steps } from './device-card'
-import type { DeviceCardProps } from './get-app-panel'
+import type { DeviceCardProps } from './device-card-props'
 import { useInstallPrompt } from './install-offer'
 
 export function ComputerCard({ here, onDone }: DeviceCardProps) {

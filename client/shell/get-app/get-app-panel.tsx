@@ -5,13 +5,6 @@ import { ComputerCard } from './computer-card'
 import { appDownloadLink } from './download-page'
 import { IphoneCard } from './iphone-card'
 
-export interface DeviceCardProps {
-  /** the device the panel is open on */
-  here: DeviceKind
-  /** a download began, or it's installed */
-  onDone(): void
-}
-
 const CARDS = { android: AndroidCard, iphone: IphoneCard, computer: ComputerCard }
 const KINDS: DeviceKind[] = ['android', 'iphone', 'computer']
 

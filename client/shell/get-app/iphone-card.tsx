@@ -1,6 +1,6 @@
 import { Share, Smartphone, SquarePlus } from 'lucide-react'
 import { CopyLinkButton, DeviceCard, QrBlock, Steps } from './device-card'
-import type { DeviceCardProps } from './get-app-panel'
+import type { DeviceCardProps } from './device-card-props'
 
 export function IphoneCard({ here }: DeviceCardProps) {
   return (

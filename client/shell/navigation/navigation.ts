@@ -2,7 +2,7 @@ import type { ClientModule, NavChild, NavEntry, Need, PageEntry, Subpage } from 
 import { NAV_SECTIONS } from '../../core/client-module'
 import { areasOf, byPlace } from '../../core/lazy-parts'
 
-export interface NavSection {
+interface NavSection {
   label: string
   items: NavEntry[]
 }

@@ -6,7 +6,7 @@ import { deviceKey, lastCompanyId } from '../../core/sign-in-storage'
 import { withStepTransition } from '../../ui/step-transition'
 import { useCountdown } from '../../ui/use-countdown'
 
-export type Step = 'email' | 'code' | 'joiner' | 'company' | 'making'
+type Step = 'email' | 'code' | 'joiner' | 'company' | 'making'
 
 const RESEND_AFTER = 30
 const CODE_WORKS = 10 * 60_000

@@ -8,7 +8,7 @@ import { type TourSpec, tourFor } from '../../ui/tours'
 import { usePageTour } from './use-page-tour'
 
 /** A person's first steps: the welcome, the tours, and the list that ticks itself off. */
-export interface Start {
+interface Start {
   state?: StartState
   save(change: StartChange): Promise<void>
   listOpen: boolean

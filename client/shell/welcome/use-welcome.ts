@@ -7,7 +7,7 @@ import { useStart } from '../start/start-context'
 import { FOCUS, focusChoices } from './focus'
 import { slidesFor } from './slides'
 
-export type Stage = 'hello' | Choice | 'slides'
+type Stage = 'hello' | Choice | 'slides'
 type Choice = 'focus' | 'invite'
 
 const FADE = 760

@@ -9,6 +9,7 @@ import { useFollowed } from '../../core/use-followed'
 import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
+import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { useStep } from '../../ui/form/use-saving'
 import { ScrollRegion } from '../../ui/scroll-region'
@@ -70,16 +71,11 @@ function FilePicker({ file, onRead }: FilePickerProps) {
   const [first] = file?.rows ?? []
   return (
     <>
-      <input
+      <FileInput
         ref={picker}
-        type="file"
         hidden
         accept=".csv,text/csv,text/plain"
-        onChange={async ({ target }) => {
-          const [picked] = target.files ?? []
-          if (picked) onRead({ name: picked.name, rows: readPunches(await picked.text()) })
-          target.value = ''
-        }}
+        onPick={async ([picked]) => onRead({ name: picked.name, rows: readPunches(await picked.text()) })}
       />
       <button
         type="button"

@@ -20,7 +20,7 @@ export const REGISTER_FILTERS = {
 } satisfies Record<string, { label: string; has(day: AttendanceDay): boolean }>
 export type RegisterFilter = keyof typeof REGISTER_FILTERS
 
-export interface Figure {
+interface Figure {
   filter: RegisterFilter
   label: string
   line: string

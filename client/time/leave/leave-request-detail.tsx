@@ -10,6 +10,7 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { DialogFor } from '../../ui/dialog-for'
 import { errorMessage } from '../../ui/form/error-message'
+import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { useFileSaving } from '../../ui/form/use-file-saving'
 import { useStep } from '../../ui/form/use-saving'
@@ -191,15 +192,10 @@ function DocumentButtons({
         <Button asChild variant="outline" size="sm">
           <label className="cursor-pointer has-focus-visible:outline-2 has-focus-visible:outline-violet">
             {busy ? `Adding… ${sent}` : hasFile ? 'Replace the document' : 'Add a document'}
-            <input
-              type="file"
+            <FileInput
               accept=".pdf,.png,.jpg,.jpeg,.webp,.doc,.docx"
               className="sr-only"
-              onChange={event => {
-                const [file] = event.target.files ?? []
-                event.target.value = ''
-                if (file) void attach(file)
-              }}
+              onPick={([file]) => attach(file)}
             />
           </label>
         </Button>

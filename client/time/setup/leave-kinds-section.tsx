@@ -7,10 +7,8 @@ import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useTime } from '../use-time-boot'
-import { LeaveTypeEditor } from './leave-type-editor'
+import { type EditedType, LeaveTypeEditor } from './leave-type-editor'
 import { SeeItInLink, SetupSectionHeader } from './pieces'
-
-export type EditedType = Omit<LeaveType, 'id' | 'code'> & { id?: string }
 
 const NEW_TYPE: EditedType = {
   name: '',

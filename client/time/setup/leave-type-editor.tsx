@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { LeaveRule } from '../../../model/time/leave'
+import type { LeaveRule, LeaveType } from '../../../model/time/leave'
 import { PALETTE_NAMES } from '../../core/palette'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -16,8 +16,9 @@ import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
 import { useLingering } from '../../ui/use-lingering'
-import type { EditedType } from './leave-kinds-section'
 import { SettingSwitchRow } from './pieces'
+
+export type EditedType = Omit<LeaveType, 'id' | 'code'> & { id?: string }
 
 interface LeaveTypeEditorProps {
   /** none keeps it closed; without an id it is a new one */

@@ -7,7 +7,7 @@ import { Pickable } from './pickable'
 import { placeIn, usePointed } from './use-pointed'
 import { useWidth } from './use-width'
 
-export interface ChartRow {
+interface ChartRow {
   key: string
   label: ReactNode
   /** or one number for each segment */

@@ -5,7 +5,7 @@ import { ChartNumber } from './chart-number'
 import { Pickable } from './pickable'
 import { useFirstFrame } from './use-first-frame'
 
-export interface DonutSlice {
+interface DonutSlice {
   key: string
   label: string
   value: number

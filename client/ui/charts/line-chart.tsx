@@ -9,7 +9,7 @@ import { type ChartSeries, valueAt } from './series'
 import { placeIn, usePointed } from './use-pointed'
 import { useWidth } from './use-width'
 
-export interface TargetLine {
+interface TargetLine {
   value: number
   label: string
 }

@@ -3,7 +3,7 @@ import type { NumberFormat } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
 import { Pickable } from './pickable'
 
-export interface RankedRow {
+interface RankedRow {
   key: string
   name: string
   sub?: ReactNode

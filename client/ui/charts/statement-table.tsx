@@ -1,6 +1,6 @@
 import { mergeClasses } from '../merge-classes'
 
-export interface StatementLine {
+interface StatementLine {
   key: string
   label: string
   note?: string

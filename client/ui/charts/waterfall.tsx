@@ -3,7 +3,7 @@ import { ColumnChart } from './column-chart'
 import { Legend } from './legend'
 import { niceScale } from './scale'
 
-export interface WaterfallStep {
+interface WaterfallStep {
   label: string
   /** the change; for a total the level reached */
   value: number

@@ -1,7 +1,8 @@
 import { Upload } from 'lucide-react'
-import { type ChangeEvent, type ComponentProps, useRef } from 'react'
+import { type ComponentProps, useRef } from 'react'
 import { toast } from 'sonner'
 import { LARGEST_FILE } from '../../core/files'
+import { FileInput } from './file-input'
 
 interface FileChoiceProps extends Pick<ComponentProps<'button'>, 'id' | 'aria-describedby'> {
   file: File | undefined
@@ -14,11 +15,7 @@ interface FileChoiceProps extends Pick<ComponentProps<'button'>, 'id' | 'aria-de
 /** One file of a form, sent when the form is. */
 export function FileChoice({ file, onChoose, accept, placeholder, ...button }: FileChoiceProps) {
   const input = useRef<HTMLInputElement>(null)
-  const take = ({ target }: ChangeEvent<HTMLInputElement>) => {
-    const [chosen] = target.files ?? []
-    // so that the same file can be chosen again
-    target.value = ''
-    if (!chosen) return
+  const take = ([chosen]: [File, ...File[]]) => {
     if (chosen.size > LARGEST_FILE) toast.error('That file is over 15 MB.')
     else onChoose(chosen)
   }
@@ -33,7 +30,7 @@ export function FileChoice({ file, onChoose, accept, placeholder, ...button }: F
         <Upload aria-hidden="true" className="size-4 shrink-0 text-muted" />
         <span className={file ? 'truncate font-medium' : 'text-muted'}>{file?.name ?? placeholder}</span>
       </button>
-      <input ref={input} type="file" hidden accept={accept} onChange={take} />
+      <FileInput ref={input} hidden accept={accept} onPick={take} />
     </>
   )
 }

@@ -7,6 +7,7 @@ import { isUnanswered } from '../../core/rpc'
 import { shrinkImage } from '../../core/shrink-image'
 import { Spinner } from '../spinner'
 import { ICON_BUTTON } from '../toolbar'
+import { FileInput } from './file-input'
 
 /** A file as the service answers it once it's stored. */
 export interface StoredFile {
@@ -142,18 +143,7 @@ function FilePicker({ onPick }: { onPick(files: File[]): void }) {
       >
         <Paperclip />
       </button>
-      <input
-        ref={input}
-        type="file"
-        multiple
-        hidden
-        onChange={event => {
-          const files = [...(event.target.files ?? [])]
-          // so that the same file can be chosen again
-          event.target.value = ''
-          onPick(files)
-        }}
-      />
+      <FileInput ref={input} multiple hidden onPick={onPick} />
     </>
   )
 }

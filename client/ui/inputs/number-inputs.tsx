@@ -1,8 +1,7 @@
 import { durationText } from '../../../model/durations'
+import { clamp } from '../../../model/numbers'
 import { readDuration, readNumber } from './read-values'
 import { TypedInput, type TypedInputProps } from './typed-input'
-
-const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max)
 
 interface NumberBounds {
   min?: number

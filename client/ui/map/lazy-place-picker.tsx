@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react'
 import { mergeClasses } from '../merge-classes'
 import { Skeleton } from '../skeletons'
-import type { PlacePickerProps } from './place-picker'
+import type { PlacePickerProps } from './place-picker-props'
 
 const PlacePicker = lazy(() => import('./place-picker').then(({ PlacePicker }) => ({ default: PlacePicker })))
 

@@ -35,7 +35,7 @@ export interface PeopleListProps {
   nobody?(search: string): string
 }
 
-export interface GroupFolds {
+interface GroupFolds {
   isOpen(group: string): boolean
   onOpen(group: string, isOpen: boolean): void
 }

@@ -1,6 +1,7 @@
 import './rich-editor.css'
 import { EditorContent } from '@tiptap/react'
 import { useRef } from 'react'
+import { FileInput } from '../form/file-input'
 import { mergeClasses } from '../merge-classes'
 import { FormattingToolbar } from './formatting-toolbar'
 import { addPictures } from './pictures/add-pictures'
@@ -29,17 +30,12 @@ export function RichEditor({ className, ...text }: RichEditorProps) {
       <FormattingToolbar editor={editor} fields={text.fields} onPicture={() => chooser.current?.click()} />
       <TableBar editor={editor} />
       <EditorContent editor={editor} className="rich-body quiet-scroll" />
-      <input
+      <FileInput
         ref={chooser}
-        type="file"
         hidden
         multiple
         accept={PICTURE_TYPES.join()}
-        onChange={({ currentTarget }) => {
-          addPictures(editor, [...(currentTarget.files ?? [])])
-          // the same file can be chosen again
-          currentTarget.value = ''
-        }}
+        onPick={pictures => addPictures(editor, pictures)}
       />
     </div>
   )

@@ -1,5 +1,5 @@
+import { clamp } from '../../../model/numbers'
 import {
-  clamp,
   TOUR_GAP as GAP,
   TOUR_MARGIN as MARGIN,
   overlapArea,

@@ -8,7 +8,6 @@ import { payAmountWords } from '../../taka-words'
 import type { PayDocInput } from './pay-doc'
 
 /** The pieces that pay documents are made of. */
-export type PayPaper = ReturnType<typeof payPaper>
 
 const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper: true, ink: QUIET }
 

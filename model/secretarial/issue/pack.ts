@@ -10,7 +10,7 @@ import { draftNumber, type IssueDraft, isDecided, sinceLastMeeting } from './dra
 import { withNewOffices } from './new-offices'
 import { noticeOf } from './notice'
 
-export interface Issuer {
+interface Issuer {
   today: string
   /** id of the colleague */
   me: string

@@ -38,4 +38,4 @@ export const LETTER_GROUPS = {
   notices: 'Official notices',
   other: 'Other',
 } satisfies Record<LetterCategory | 'notices', string>
-export type LetterGroup = keyof typeof LETTER_GROUPS
+type LetterGroup = keyof typeof LETTER_GROUPS

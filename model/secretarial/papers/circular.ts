@@ -9,7 +9,7 @@ import { paperDate } from '../phrases'
 import { countWord, itemContext, paperHead } from './meeting'
 
 /** How many directors must assent in writing. */
-export const signatureQuorum = ({ s, directors }: BookView) =>
+const signatureQuorum = ({ s, directors }: BookView) =>
   s.sigQuorum || Math.max(2, Math.floor(directors.length / 2) + 1)
 
 export const circularTitle = ({ no, date }: Pick<PaperContext, 'no' | 'date'>) =>

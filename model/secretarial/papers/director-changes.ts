@@ -4,7 +4,7 @@ import { holder } from '../decisions/wording'
 import type { DecidedItem, PaperContext } from '../event-paper'
 import { effectiveDay } from './signers'
 
-export interface DirectorChange {
+interface DirectorChange {
   person: BookPerson
   /** as the Registrar is told */
   change: string

@@ -5,7 +5,7 @@ import { isDay } from '../../../model/dates'
 import { safeHttpUrl } from '../../../model/web-address'
 import { refuse } from '../../kernel/refusal'
 
-export type Finding = Omit<Suggestion, 'id' | 'st' | 'by' | 'at' | 'snooze' | 'note' | 'task'>
+type Finding = Omit<Suggestion, 'id' | 'st' | 'by' | 'at' | 'snooze' | 'note' | 'task'>
 
 const MOST = 40
 

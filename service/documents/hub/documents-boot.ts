@@ -2,6 +2,7 @@ import { AREA_LABELS } from '../../../model/access'
 import type { DocumentSource } from '../../../model/documents/document'
 import {
   DOCUMENT_ACCESS,
+  DOCUMENT_ACCESS_LABELS,
   DOCUMENT_VIEWS,
   type DocumentsBoot,
   type DocumentView,
@@ -16,8 +17,6 @@ import { managesDocuments, seenDocuments } from '../reach'
 import { viewOf } from './list-documents'
 import { askable, requestsBy, requestsTo } from './requests'
 import { starsOf } from './stars'
-
-const ACCESS_LABELS = { everyone: 'Everyone', managers: 'Managers', hr: 'HR and owners', owners: 'Owners' }
 
 /** Everything the hub needs beside its list. */
 export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsBoot {
@@ -43,7 +42,7 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
         count: countOf(({ module }) => module === key),
       })),
     kinds,
-    access: DOCUMENT_ACCESS.map(key => ({ key, label: ACCESS_LABELS[key] })),
+    access: DOCUMENT_ACCESS.map(key => ({ key, label: DOCUMENT_ACCESS_LABELS[key] })),
     people: owners(call),
     askable: askable(call),
     asks: requestsTo(call),

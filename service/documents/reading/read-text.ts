@@ -7,7 +7,7 @@ import { openPicture } from '../../kernel/files/open-picture'
 import { runTool } from '../../kernel/run-tool'
 
 /** What a file says; nothing where it says nothing, or where this machine can't read its kind. */
-export interface ReadText {
+interface ReadText {
   text: string
   /** read from a picture: letters may be wrong */
   scanned: boolean

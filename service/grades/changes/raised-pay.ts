@@ -3,7 +3,7 @@ import { toTenth } from '../../../model/numbers'
 import type { Standing } from '../frameworks/frameworks'
 import { lawfulPay, type Pay, payOn } from '../history/pay'
 
-export interface RaisedPay extends Pay {
+interface RaisedPay extends Pay {
   /** how it came about, without an amount: managers read it too */
   rule: string
   /** in per cent, where it came about by a rate */

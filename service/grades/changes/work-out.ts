@@ -17,7 +17,7 @@ import { isInBand, type Pay, payChecks, payOf, payOn } from '../history/pay'
 import { GradeChanges } from './grade-changes'
 import { raisedPay } from './raised-pay'
 
-export interface Asked {
+interface Asked {
   kind: ChangeKind
   /** by its code; without one, the next one up for a promotion */
   level?: string | undefined
@@ -28,7 +28,7 @@ export interface Asked {
 }
 
 /** Somebody's grade on the day from which a change is to count. */
-export interface Before {
+interface Before {
   person: Readonly<Rec<Person>>
   state: GradeState
   /** id of the entry that says so */

@@ -5,7 +5,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { GradeEntries, type GradeEntry, type GradeState } from './entries'
 
 /** What a grade paid a month from a day on. */
-export interface GradePay extends Pick<GradeState, 'basic' | 'lines' | 'effective'> {
+interface GradePay extends Pick<GradeState, 'basic' | 'lines' | 'effective'> {
   gross: number
   /** when it was put down */
   at: string

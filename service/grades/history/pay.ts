@@ -1,7 +1,7 @@
 import type { PayBasis } from '../../../model/grades/framework'
 import type { PayBand } from '../../../model/grades/grade-change'
+import type { GradeCheck } from '../../../model/grades/grade-check'
 import { bandPosition, rangeOf, splitOf } from '../../../model/grades/levels'
-import type { GradeCheck } from '../../../model/grades/person-grade'
 import { type SplitLine, splitSalary } from '../../../model/grades/split-salary'
 import { formatTaka } from '../../../model/money-text'
 import type { Standing } from '../frameworks/frameworks'

@@ -13,7 +13,7 @@ export interface Preset {
 }
 
 /** How a level's figures stand to their source. */
-export type FigureStatus = 'verified' | 'derived' | ''
+type FigureStatus = 'verified' | 'derived' | ''
 
 type LevelRow = Partial<Omit<GradeLevel, 'status'>> & Pick<GradeLevel, 'code'> & { status?: FigureStatus }
 

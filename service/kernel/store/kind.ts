@@ -1,5 +1,3 @@
-import type { Sealed } from './seal'
-
 /** A kind of record. Declared once beside the rules of its module and listed in the module's `kinds`. */
 export interface Kind<T = any> extends KindOptions<T> {
   name: string
@@ -74,9 +72,6 @@ export type Rec<T> = T & Stored
 export function ownPart<T>({ rev: _rev, seq: _seq, ...record }: Rec<T>) {
   return record
 }
-
-/** What a record may hold: plain data, and sealed texts. */
-export type Plain = string | number | boolean | null | undefined | Sealed | Plain[] | { [key: string]: Plain }
 
 export function kind<T>(name: string, options: KindOptions<T>): Kind<T> {
   const { about, columns = [] } = options

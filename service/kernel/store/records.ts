@@ -7,7 +7,7 @@ import { columnOf, filterOf, type Where, whereSql } from './where'
 import { forgetWords, indexWords, wordsDiffer } from './word-index'
 import { type Best, bestHolding, type Findable, newestHolding } from './word-search'
 
-export interface Order<T> {
+interface Order<T> {
   by?: Field<T> | 'seq'
   down?: boolean
   limit?: number

@@ -3,7 +3,6 @@ import { openTestCompany, type TestCompany } from '../../testing'
 import { Companies } from '../companies'
 import { kind } from './kind'
 import { Records } from './records'
-import { snippetOf } from './snippet'
 
 interface Message {
   text: string
@@ -135,11 +134,4 @@ test('a build that finds records by other texts finds the older ones too', () =>
   const db = companies.get(number)?.db
   expect(db && new Records(db, Newer).search('lease rent').items).toMatchObject([{ papers: ['lease.pdf'] }])
   companies.closeAll()
-})
-
-test('a snippet shows the found word among its neighbours, in whole words', () => {
-  const text = `${'এক দুই '.repeat(100)}চালান নম্বর OPS-12 এসেছে ${'তিন চার '.repeat(100)}`
-  expect(snippetOf(text, 'nothing ops-1')).toMatch(/^… দুই এক দুই চালান নম্বর OPS-12 এসেছে .* …$/)
-  expect(snippetOf(text, 'ops-1').length).toBeLessThan(180)
-  expect(snippetOf(' Rent\nis due ', 'due')).toBe('Rent is due')
 })

@@ -5,7 +5,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
 import { bankNeeds } from '../bank/waiting'
-import { booksOf } from '../books'
+import { booksOf, needBooks } from '../books'
 import { balances, netOf } from '../ledger/balances'
 import { lacksSalaries } from '../ledger/book-salaries'
 import { Journals } from '../ledger/ledger-records'
@@ -21,7 +21,7 @@ const SIX_WEEKS = 42
 
 /** The money home: where the company stands, and what waits for a person. */
 export function overview(call: ReadCall): OverviewFigures {
-  const { books_from } = booksOf.get(call)
+  const { books_from } = needBooks(call)
   const today = todayBd(call.now)
   const hwm = call.records(Journals).first({}, { by: 'posted', down: true })?.posted ?? 0
   const { places, cash_p, stale } = placesSummary(call)

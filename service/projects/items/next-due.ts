@@ -1,4 +1,5 @@
 import { addDays, daysBetween, monthEnd, monthStart } from '../../../model/dates'
+import { monthsBetween } from '../../../model/periods'
 import type { Repeat } from '../../../model/projects/work'
 
 const STEPS: Record<Exclude<Repeat, ''>, { days?: number; months?: number }> = {
@@ -23,9 +24,6 @@ export function nextDue(due: string, repeat: Exclude<Repeat, ''>, today: string,
   const next = later(times)
   return next > today ? next : later(times + 1)
 }
-
-const monthsBetween = (from: string, to: string) => monthNumber(to) - monthNumber(from)
-const monthNumber = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
 
 function dayOfMonth(start: string, day: number) {
   const [last, wanted] = [monthEnd(start), addDays(start, day - 1)]

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { ProjectMethods } from '../../../model/projects/methods'
 import { GOAL_STATUSES, HEALTH_VALUES, PROJECT_STATUS_LABELS } from '../../../model/projects/project'
-import { as, DAY, id, listOf, optional, RICH_DOC, text } from '../../kernel/arguments'
+import { as, DAY_OR_NONE, id, listOf, optional, RICH_DOC, text } from '../../kernel/arguments'
 import { checkPictures } from '../../kernel/files/check-pictures'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LABEL_COLOR } from '../arguments'
@@ -21,7 +21,6 @@ type PortfolioMethods = Pick<
 
 const ID = z.string().max(80)
 const NAME = z.string().trim().min(2, 'Give it a name of two letters or more.').max(200)
-const DAY_OR_NONE = DAY.or(z.literal(''))
 const NUMBER = z.number().nullable()
 
 const PROJECT = z.object({

@@ -5,7 +5,7 @@ import { Items, OPEN } from '../items/items'
 import { Milestones } from './projects'
 
 /** How much work lies in a project or a milestone, and whose it is. What was cancelled doesn't count. */
-export interface WorkCount {
+interface WorkCount {
   total: number
   done: number
   /** open, and past its date */

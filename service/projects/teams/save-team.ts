@@ -32,7 +32,7 @@ export function saveTeam(call: ChangeCall, { id, dept, see, ...fields }: TeamSav
   return before.id
 }
 
-export function addTeam(call: ChangeCall, { name = '', key, ...fields }: Partial<Team>) {
+function addTeam(call: ChangeCall, { name = '', key, ...fields }: Partial<Team>) {
   if (!name) refuse('Give the team a name.')
   if (key) checkKeyIsFree(call, key)
   return call.records(Teams).add({

@@ -29,7 +29,7 @@ export interface Team {
 }
 
 /** Items keep the status they were given: one that was removed leads to the status that took its place. */
-export interface TeamState extends WorkState {
+interface TeamState extends WorkState {
   into?: string
 }
 

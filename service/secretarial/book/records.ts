@@ -34,7 +34,7 @@ export interface StoredEvent extends Omit<Kept<CosecEvent>, 'withdrawnDocs'> {
   copyOf?: string
 }
 
-export interface Filing {
+interface Filing {
   title: string
   due: string
   /** "Act s.115(2)" */

@@ -1,21 +1,11 @@
 import { isDay, todayBd } from '../../../model/dates'
 import { answerList, answerNumber, answerText } from '../../../model/secretarial/answers'
-import type { CertificateLine, DecisionAnswers, OfficeRole } from '../../../model/secretarial/book'
+import type { OfficeRole } from '../../../model/secretarial/book'
 import type { BookWriter } from '../book/change-book'
 import { BankAccounts, Charges, Events, Interests, Offices } from '../book/records'
 import { bookSettings } from '../book/settings'
+import type { Decided } from './decided'
 import { allotShares, transferShares } from './shares'
-
-/** A passed item, as far as the book learns from it. */
-export interface Decided {
-  key: string
-  answers: DecisionAnswers
-  /** id of the event */
-  event: string
-  /** of the decision */
-  date: string
-  certs: CertificateLine[]
-}
 
 /** What each decision does to the book; those that aren't here change nothing in it. */
 export const EFFECTS: Record<string, (book: BookWriter, decided: Decided) => void> = {

@@ -5,7 +5,7 @@ import type { BookWriter } from '../book/change-book'
 import { BookPeople, Holdings } from '../book/records'
 import { bookSettings } from '../book/settings'
 import { tellOfShares } from '../book/share-money'
-import type { Decided } from './effects'
+import type { Decided } from './decided'
 
 type Line = Omit<BookHolding, 'id'>
 

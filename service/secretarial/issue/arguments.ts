@@ -1,9 +1,8 @@
 import { z } from 'zod'
 import { NUMBERED_KINDS } from '../../../model/secretarial/book'
 import type { IssueLook, IssueRequest, LetterRequest } from '../../../model/secretarial/methods'
-import { as, DAY } from '../../kernel/arguments'
+import { as, DAY, DAY_OR_NONE } from '../../kernel/arguments'
 import { LETTER_DOC, LETTERHEAD_DESIGN, LETTERHEAD_USE } from '../../letters'
-import { DAY_OR_NONE } from '../arguments'
 
 const ID = z.string().max(80)
 const PEOPLE = z.array(ID).max(1000)

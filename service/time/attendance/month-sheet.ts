@@ -77,14 +77,14 @@ function monthTotals(days: CountedDay[]): Omit<MonthTotals, 'deductDays'> {
   }
 }
 
-export const latesIn = (days: CountedDay[]) => days.filter(isCountedLate).length
+const latesIn = (days: CountedDay[]) => days.filter(isCountedLate).length
 
 /** A late that pay counts: one that cost a part of the day has cost that part. */
 export const isCountedLate = ({ status, lateMin, absent }: CountedDay) =>
   status === 'late' || (status === 'half_leave' && lateMin > 0 && !absent)
 
 /** Counts the days' pay that somebody's days and whole weeks cost them. */
-export function deductCounter(call: ReadCall) {
+function deductCounter(call: ReadCall) {
   const add = deductAdder(call)
   return ({ days, weeks }: { days: CountedDay[]; weeks: CountedWeek[] }) =>
     add(

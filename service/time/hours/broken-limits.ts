@@ -1,19 +1,10 @@
 import { monthYear, shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import type { HoursFlag } from '../../../model/time/hours'
-import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
-import type { ReviewedDay } from '../../../model/time/reviews'
+import type { TimePolicy } from '../../../model/time/policy'
+import type { BrokenLimit } from './broken-limit'
 import type { CountedDay, CountedWeek } from './counted-days'
 import { monthLimits } from './month-limits'
 import { weekLimits } from './week-limits'
-
-export interface BrokenLimit extends Pick<HoursFlag, 'text' | 'reason' | 'facts'> {
-  check: PolicyCheck
-  /** how far past what is allowed: 1.5 is half as much again */
-  times: number
-  /** that it rests on */
-  days?: ReviewedDay[]
-}
 
 export interface Counts {
   days: CountedDay[]

@@ -3,7 +3,7 @@ import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import type { ReviewedDay } from '../../../model/time/reviews'
 import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
-import type { BrokenLimit } from './broken-limits'
+import type { BrokenLimit } from './broken-limit'
 import { type CountedDay, isLate } from './counted-days'
 
 interface Counted {

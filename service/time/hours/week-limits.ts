@@ -2,7 +2,7 @@ import { shortDay } from '../../../model/dates'
 import { sumOf, toTenth } from '../../../model/numbers'
 import type { TimePolicy } from '../../../model/time/policy'
 import { plural } from '../../../model/words'
-import type { BrokenLimit } from './broken-limits'
+import type { BrokenLimit } from './broken-limit'
 import type { CountedWeek } from './counted-days'
 
 /** Where a week went past the policy; `period` names it. */

@@ -15,6 +15,7 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
+import { FileInput } from '../../../ui/form/file-input'
 import { useStep } from '../../../ui/form/use-saving'
 import { SortWithVexo } from '../sorting/sort-with-vexo'
 import { DeleteDocumentDialog } from './delete-document-dialog'
@@ -144,17 +145,7 @@ function MoreActions({ document, onVersion, onChanged, onClose }: DocumentAction
           )}
         </DropdownMenuContent>
       </DropdownMenu>
-      <input
-        ref={input}
-        type="file"
-        hidden
-        onChange={({ target }) => {
-          const [file] = target.files ?? []
-          // so that the same file can be picked again
-          target.value = ''
-          if (file) void addVersion(file)
-        }}
-      />
+      <FileInput ref={input} hidden onPick={([file]) => addVersion(file)} />
       <DeleteDocumentDialog
         open={isDeleting}
         title={title}

@@ -1,5 +1,6 @@
 import { shortDate } from '../../../../model/dates'
 import type { DocumentDetail, DocumentLink } from '../../../../model/documents/hub'
+import { DOCUMENT_ACCESS_LABELS } from '../../../../model/documents/hub'
 import { recordPage } from '../../../../model/money/papers'
 import { upperFirst } from '../../../../model/words'
 import { useApp } from '../../../core/app-context'
@@ -7,13 +8,11 @@ import { fileSizeText } from '../../../core/sizes'
 import { DetailList, type DetailRow } from '../../../ui/form/detail-list'
 import { ValidityBadge } from '../validity-badge'
 
-const ACCESS_LABELS = { everyone: 'Everyone', managers: 'Managers', hr: 'HR and owners', owners: 'Owners' }
-
 export function DocumentDetails({ document }: { document: DocumentDetail }) {
   const { module, moduleLabel, access, issued, expires, fields, summary, keepYears, at, by, file, links } =
     document
   const rows: DetailRow[] = [
-    ['Who can see it', module === 'hub' ? ACCESS_LABELS[access] : `As in ${moduleLabel}`],
+    ['Who can see it', module === 'hub' ? DOCUMENT_ACCESS_LABELS[access] : `As in ${moduleLabel}`],
     ['Document date', shortDate(issued)],
     ['Expires', expires && <ValidityBadge {...document} />],
     ...Object.entries(fields).map(([name, value]): DetailRow => [fieldLabel(name), value]),

@@ -1,23 +1,14 @@
 import { Globe, type LucideIcon, Plus, UsersRound } from 'lucide-react'
 import { colorTile } from '../../../../model/label-colors'
-import type { RoleProfile } from '../../../../model/people/access-page'
 import type { TeamVisibility, WorkVisibility } from '../../../../model/projects/visibility'
 import type { TeamAudience } from '../../../../model/projects/work'
 import { Avatar } from '../../../ui/avatar'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { Spinner } from '../../../ui/spinner'
 import { TeamDeptSelect } from './team-dept-select'
+import type { TeamVisibilityProps } from './team-visibility-props'
 import { WhoElse } from './who-else'
 import { possessive, whoSeesText } from './who-sees-text'
-import type { SaveTeam } from './work-visibility-tab'
-
-export interface TeamVisibilityProps {
-  team: TeamVisibility
-  visibility: WorkVisibility
-  profiles: RoleProfile[]
-  busy: boolean
-  save: SaveTeam
-}
 
 export function TeamVisibilityCard(props: TeamVisibilityProps) {
   const { team, visibility, busy, save } = props

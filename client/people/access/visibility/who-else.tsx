@@ -2,7 +2,7 @@ import { ROLE_LABELS } from '../../../../model/access'
 import type { TeamAudience } from '../../../../model/projects/work'
 import { normText } from '../../../../model/words'
 import { ChipListEditor } from './chip-list-editor'
-import type { TeamVisibilityProps } from './team-visibility-card'
+import type { TeamVisibilityProps } from './team-visibility-props'
 
 const OFFERED_ROLES = ['admin', 'manager', 'member'] as const
 

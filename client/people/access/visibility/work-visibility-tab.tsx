@@ -18,9 +18,6 @@ interface WorkVisibilityTabProps {
   onChanged(): Promise<unknown>
 }
 
-/** Saves a change of one team and then says what was done. */
-export type SaveTeam = (changes: Pick<TeamSave, 'dept' | 'see'>, done: string) => void
-
 /** Who can open which team's work. */
 export function WorkVisibilityTab({ visibility, profiles, onChanged }: WorkVisibilityTabProps) {
   const { busy, step } = useStep()

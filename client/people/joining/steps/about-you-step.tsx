@@ -2,11 +2,10 @@ import { BLOOD_GROUPS, GENDERS, MARITAL_STATUSES, RELIGIONS } from '../../../../
 import { Field } from '../../../ui/form/field'
 import { FormInput, FormSelect } from '../../../ui/form/form-entries'
 import { DateInput } from '../../../ui/inputs/date-input'
-import type { JoinStepProps } from './joining-steps'
 import { PhotoTile } from './photo-tile'
 import { StepForm } from './step-form'
 import { missingAboutYou, savedHint } from './step-rules'
-import { useJoinStep } from './use-join-step'
+import { type JoinStepProps, useJoinStep } from './use-join-step'
 
 export function AboutYouStep(props: JoinStepProps) {
   const { token, joiner, onBack } = props

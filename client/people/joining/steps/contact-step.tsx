@@ -2,11 +2,10 @@ import type { ReactNode } from 'react'
 import { Field } from '../../../ui/form/field'
 import { FormInput, FormTextArea } from '../../../ui/form/form-entries'
 import { ContactFields, contactSlots } from '../../contact-fields'
-import type { JoinStepProps } from './joining-steps'
 import { StepForm } from './step-form'
 import { missingContact } from './step-rules'
 import { TickBox } from './tick-box'
-import { useJoinStep } from './use-join-step'
+import { type JoinStepProps, useJoinStep } from './use-join-step'
 
 export function ContactStep(props: JoinStepProps) {
   const { joiner, onBack } = props

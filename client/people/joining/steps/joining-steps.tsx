@@ -15,13 +15,6 @@ interface JoiningStepsProps {
   onSent(): void
 }
 
-export interface JoinStepProps {
-  token: string
-  joiner: Joiner
-  onBack(): void
-  onSaved(joiner: Joiner): void
-}
-
 const WELCOME = -1
 const FORMS = [AboutYouStep, ContactStep, PayStep]
 

@@ -1,10 +1,9 @@
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { newPayoutAccount, PayoutAccountForm } from '../../payouts/payout-account-form'
-import type { JoinStepProps } from './joining-steps'
 import { StepForm } from './step-form'
 import { missingPay, savedHint } from './step-rules'
-import { useJoinStep } from './use-join-step'
+import { type JoinStepProps, useJoinStep } from './use-join-step'
 
 export function PayStep(props: JoinStepProps) {
   const { joiner, onBack } = props

@@ -4,6 +4,7 @@ import type { JoinPhoto } from '../../../../model/people/joining'
 import { photoToJpeg } from '../../../core/photo-to-jpeg'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
+import { FileInput } from '../../../ui/form/file-input'
 import { FormError } from '../../../ui/form/form-error'
 import { useFileSaving } from '../../../ui/form/use-file-saving'
 import { useSaving } from '../../../ui/form/use-saving'
@@ -92,19 +93,13 @@ function PhotoPicker({ label, busy, camera, onPick, children }: PhotoPickerProps
     >
       <label>
         {children}
-        <input
-          type="file"
+        <FileInput
           accept="image/jpeg,image/png,image/webp"
           capture={camera}
           aria-label={`${children}: ${label}`}
           disabled={busy}
           className="sr-only"
-          onChange={({ target }) => {
-            const [file] = target.files ?? []
-            if (file) onPick(file)
-            // the same one can be picked again
-            target.value = ''
-          }}
+          onPick={([file]) => onPick(file)}
         />
       </label>
     </Button>

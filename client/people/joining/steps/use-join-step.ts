@@ -1,9 +1,16 @@
+import type { Joiner } from '../../../../model/people/joining'
 import type { ArgsOf } from '../../../../model/rpc'
 import { personalTabStorage } from '../../../core/personal-storage'
 import { rpc } from '../../../core/rpc'
 import { useSaving } from '../../../ui/form/use-saving'
-import type { JoinStepProps } from './joining-steps'
 import { useTabState } from './use-tab-state'
+
+export interface JoinStepProps {
+  token: string
+  joiner: Joiner
+  onBack(): void
+  onSaved(joiner: Joiner): void
+}
 
 type Answers = ArgsOf<'join.save'>[2]
 type TextsOf<Typed> = { [Key in keyof Typed]: Typed[Key] extends string ? Key : never }[keyof Typed]

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 
-/** A titled part of the record. */
 export const RecordPart = ({ title, children }: { title: string; children: ReactNode }) => (
   <section aria-label={title}>
     <h2 className="mb-3 font-semibold text-base">{title}</h2>

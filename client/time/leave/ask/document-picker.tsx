@@ -2,6 +2,7 @@ import { Paperclip, X } from 'lucide-react'
 import { toast } from 'sonner'
 import { LARGEST_FILE } from '../../../core/files'
 import { Button } from '../../../ui/button'
+import { FileInput } from '../../../ui/form/file-input'
 
 interface DocumentPickerProps {
   file?: File
@@ -30,14 +31,11 @@ export function DocumentPicker({ file, onChange, needed }: DocumentPickerProps) 
     <label className="hit flex w-fit cursor-pointer items-center gap-1.5 rounded-sm font-medium text-compact text-violet-ink hover:underline has-focus-visible:outline-2 has-focus-visible:outline-violet">
       <Paperclip className="size-3.5" aria-hidden="true" />
       {needed ? 'Attach the document (needed)' : 'Attach a document'}
-      <input
-        type="file"
+      <FileInput
         accept="image/*,application/pdf"
         className="sr-only"
-        onChange={event => {
-          const [chosen] = event.target.files ?? []
-          event.target.value = ''
-          if (chosen && chosen.size > LARGEST_FILE) toast.error('That file is over 15 MB.')
+        onPick={([chosen]) => {
+          if (chosen.size > LARGEST_FILE) toast.error('That file is over 15 MB.')
           else onChange(chosen)
         }}
       />

@@ -1,15 +1,8 @@
-import type { EditedPattern } from '../../../../model/time/work-pattern'
-import type { PatternsBoard } from '../board'
+import type { ArrangementFieldsProps } from './arrangement-fields-props'
 import { FixedFields } from './fixed-fields'
 import { FlexibleFields } from './flexible-fields'
 import { RotatingFields } from './rotating-fields'
 import { WeeklyFields } from './weekly-fields'
-
-export interface ArrangementFieldsProps {
-  board: PatternsBoard
-  body: EditedPattern
-  set(change: Partial<EditedPattern>): void
-}
 
 /** The numbers that matter for an arrangement, and no others. */
 export function ArrangementFields(props: ArrangementFieldsProps) {

@@ -4,7 +4,7 @@ import { weekOrder } from '../../../../model/time/pattern-arithmetic'
 import type { TimeSpan } from '../../../../model/time/work-pattern'
 import { Button } from '../../../ui/button'
 import { TimeSpanInput } from '../../../ui/inputs/time-span-input'
-import type { ArrangementFieldsProps } from './arrangement-fields'
+import type { ArrangementFieldsProps } from './arrangement-fields-props'
 
 const SECOND_BLOCK: TimeSpan = { start: '18:00', end: '21:00' }
 

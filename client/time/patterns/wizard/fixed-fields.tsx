@@ -10,7 +10,7 @@ import { DurationInput } from '../../../ui/inputs/number-inputs'
 import { TimeSpanInput } from '../../../ui/inputs/time-span-input'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { WeekdayPicker } from '../../../ui/inputs/weekday-picker'
-import type { ArrangementFieldsProps } from './arrangement-fields'
+import type { ArrangementFieldsProps } from './arrangement-fields-props'
 import { DayBlocks } from './day-blocks'
 import { OFFICE_HOURS, toggleDay, withUsualHours } from './working-days'
 

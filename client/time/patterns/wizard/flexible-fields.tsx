@@ -5,7 +5,7 @@ import { DurationInput, NumberStepper } from '../../../ui/inputs/number-inputs'
 import { TimeSpanInput } from '../../../ui/inputs/time-span-input'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { WeekdayPicker } from '../../../ui/inputs/weekday-picker'
-import type { ArrangementFieldsProps } from './arrangement-fields'
+import type { ArrangementFieldsProps } from './arrangement-fields-props'
 import { toggleDay, withDayCount } from './working-days'
 
 const CORE: TimeSpan = { start: '11:00', end: '15:00' }

@@ -2,7 +2,7 @@ import { FormSelect } from '../../../ui/form/form-entries'
 import { DateInput } from '../../../ui/inputs/date-input'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { NumberStepper } from '../../../ui/inputs/number-inputs'
-import type { ArrangementFieldsProps } from './arrangement-fields'
+import type { ArrangementFieldsProps } from './arrangement-fields-props'
 
 /** The shift of each week, and the day the cycle begins. */
 export function RotatingFields({ board, body, set }: ArrangementFieldsProps) {

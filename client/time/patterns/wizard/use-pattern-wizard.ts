@@ -96,7 +96,6 @@ export function usePatternWizard(board: PatternsBoard, start: WizardStart, onSav
     toNumbers: goTo('numbers'),
     body,
     name,
-    /** the name follows the answers */
     isNamedByAnswers: typedName === undefined,
     setName: (typed: string) => setDraft(now => ({ ...now, typedName: typed })),
     set: (change: Partial<EditedPattern>) => setDraft(now => ({ ...now, body: { ...now.body, ...change } })),

@@ -1,7 +1,7 @@
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { DurationInput, NumberStepper } from '../../../ui/inputs/number-inputs'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
-import type { ArrangementFieldsProps } from './arrangement-fields'
+import type { ArrangementFieldsProps } from './arrangement-fields-props'
 
 /** So many hours a week, on any days. */
 export function WeeklyFields({ body, set }: ArrangementFieldsProps) {

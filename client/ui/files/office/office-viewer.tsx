@@ -1,12 +1,8 @@
+import type { OfficeFile } from './office-file'
 import type { OfficeKind } from './office-kind'
 import { SpreadsheetView } from './spreadsheet-view'
 import { TextView } from './text-view'
 import { WordView } from './word-view'
-
-export interface OfficeFile {
-  name: string
-  blob: Blob
-}
 
 /** A Word file, spreadsheet or text, read in the page itself. */
 export function OfficeViewer({ kind, ...file }: OfficeFile & { kind: OfficeKind }) {

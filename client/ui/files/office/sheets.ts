@@ -1,7 +1,7 @@
 import { type OfficeLimits, soundWorkbook } from '../../../../model/kernel/office-files'
 import { parseCsv } from '../../../../model/parse-csv'
 
-export type Cell = string | number | boolean | Date | null | undefined
+type Cell = string | number | boolean | Date | null | undefined
 
 export interface Sheet {
   name: string

@@ -5,7 +5,7 @@ import { ScrollRegion } from '../../scroll-region'
 import { Tabs } from '../../tabs'
 import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
-import type { OfficeFile } from './office-viewer'
+import type { OfficeFile } from './office-file'
 import { cellText, columnLetters, MOST_ROWS, readSheets, type Sheet } from './sheets'
 
 const MOST_COLUMNS = 60

@@ -2,7 +2,7 @@ import { useLoaded } from '../../../core/use-loaded'
 import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
 import { indented } from './indented'
-import type { OfficeFile } from './office-viewer'
+import type { OfficeFile } from './office-file'
 
 const LONGEST = 400_000
 

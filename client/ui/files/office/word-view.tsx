@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react'
 import { useLoaded } from '../../../core/use-loaded'
 import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
-import type { OfficeFile } from './office-viewer'
+import type { OfficeFile } from './office-file'
 import { renderWord, type WordPages } from './render-word'
 
 /** Pages look like paper, whatever the app's theme. */

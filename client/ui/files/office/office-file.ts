@@ -1,0 +1,4 @@
+export interface OfficeFile {
+  name: string
+  blob: Blob
+}
