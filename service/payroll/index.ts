@@ -1,1 +1,7 @@
-export { approvedMonths, approvedSalaries, approvedVersion, keepsSalaries } from './months/approved-salaries'
+export {
+  approvedMonths,
+  approvedNets,
+  approvedSalaries,
+  approvedVersion,
+  keepsSalaries,
+} from './months/approved-salaries'
