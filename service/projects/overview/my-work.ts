@@ -33,22 +33,24 @@ export function workTasks(call: ReadCall): MyWorkTask[] {
     }))
 }
 
-/** So many of a sort are shown; whoever answers more goes to their list. */
+/** So many of a sort are shown where a page lists them all; what has none is found here alone. */
 const SHOWN = 5
 
 function waitingCards(call: ReadCall, sort: WaitingSort): WaitingCard[] {
-  const { items, total = 0 } = listWaiting(call, sort, { limit: SHOWN })
-  const [first] = items
-  const cards = items.map(item => cardOf(item, todayBd(call.now)))
-  if (!first || total <= items.length) return cards
   const page = call.modules.waits.get(sort)?.badge
+  const { items, total = 0 } = listWaiting(call, sort, page ? { limit: SHOWN } : {})
+  const cards = items.map(item => cardOf(item, todayBd(call.now)))
+  const count = total - items.length
+  if (!page || count <= 0) return cards
   const rest = {
     key: `${sort}:more`,
     icon: iconOf(sort),
     tone: '',
-    text: `${total - items.length} more like these`,
+    text: `${count} more like these`,
     verb: 'See all',
-    ...(page ? { page, params: {} } : { page: first.page, params: first.params }),
+    page,
+    params: {},
+    count,
   }
   return [...cards, rest]
 }
