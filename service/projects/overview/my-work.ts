@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import type { MyWork, MyWorkTask, WaitingCard } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
@@ -9,11 +10,15 @@ import { keyOf } from '../items/rows'
 
 /** Everything that waits for the caller: what each module asks of them, and the decisions they can make on the spot. */
 export function myWork(call: ReadCall): MyWork {
+  const waiting = [...call.modules.waits.keys()].map(sort => waitingCards(call, sort))
   return {
     items: call.modules.list.flatMap(({ tasks }) => tasks?.(call) ?? []),
-    waiting: [...call.modules.waits.keys()].flatMap(sort => waitingCards(call, sort)),
+    // a month's salaries would be lost below a hundred check-ins
+    waiting: waiting.sort((one, other) => countOf(one) - countOf(other)).flat(),
   }
 }
+
+const countOf = (cards: WaitingCard[]) => sumOf(cards, ({ count = 1 }) => count)
 
 /** The caller's own items, but for what they put off into the backlog. */
 export function workTasks(call: ReadCall): MyWorkTask[] {
