@@ -3,6 +3,7 @@ import type { GradesWaiting } from './grades/waiting'
 import type { LettersWaiting } from './letters/waiting'
 import type { MoneyWaiting } from './money/waiting'
 import type { NoticesWaiting } from './notices/waiting'
+import type { PayrollWaiting } from './payroll/waiting'
 import type { PeopleWaiting } from './people/waiting'
 import type { ArgsOf, MethodName } from './rpc'
 import type { SigningWaiting } from './signing/waiting'
@@ -16,6 +17,7 @@ export interface Waiting
     LettersWaiting,
     MoneyWaiting,
     NoticesWaiting,
+    PayrollWaiting,
     PeopleWaiting,
     SigningWaiting,
     TimeWaiting,

@@ -130,3 +130,20 @@ test('nothing waits for those who may no longer answer it; it goes to whoever ca
   company.inside(call => call.records(People).change(nila, { role: 'manager' }))
   expect(namesOf(await waitingFor('nila'))).toContain('time.place Rafi')
 })
+
+test('what somebody can answer is listed also where it lies behind what only others can', async () => {
+  const { rafi } = company.ids
+  company.inside(call => {
+    for (let day = 10; day < 22; day++) {
+      const askedAt = day < 16 ? '' : call.now.toISOString()
+      const review = { personId: rafi, day: `2026-11-${day}`, period: 'day', status: 'open', askedAt }
+      call.records(Reviews).add({ ...review, reasons: [], thread: [] } as never)
+    }
+  })
+  const { rpc } = company.as('rafi')
+  const { items, next, total } = await rpc('waits.list', 'time.question', { limit: 4 })
+  const rest = await rpc('waits.list', 'time.question', { limit: 4, after: next })
+  expect([items.length, rest.items.length, rest.next, total]).toEqual([4, 2, undefined, 6])
+  const { waiting } = await rpc('projects.mywork')
+  expect(waiting.filter(({ page }) => page === 'time.review')).toHaveLength(6)
+})

@@ -46,6 +46,8 @@ export interface WaitingCard {
   params: Record<string, string>
   /** what decides it on the spot */
   act?: WaitingAct | undefined
+  /** how many things it stands for, where it isn't one */
+  count?: number
 }
 
 /** The person's own week on Home, and the projects that need a look. */

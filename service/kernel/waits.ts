@@ -1,4 +1,4 @@
-import type { Page, PageAsked } from '../../model/page'
+import { PAGE_LENGTH, type Page, type PageAsked } from '../../model/page'
 import type { MethodName } from '../../model/rpc'
 import type { WaitingItem, WaitingSort } from '../../model/waiting'
 import type { ReadCall } from './call'
@@ -41,9 +41,17 @@ export function waitsIn<T, Sort extends WaitingSort>(
         : records.count(where(call))
     },
     page(call, asked) {
-      const { items, next } = call.records(kind).page({ where: where(call), by, down, ...asked })
-      const mine = mayAnswer ? items.filter(record => mayAnswer(call, record)) : items
       const itemOf = item(call)
+      const { limit = PAGE_LENGTH } = asked
+      const mine: Rec<T>[] = []
+      let next = asked.after
+      // a page is filled with what the caller may answer, also where others' lies before it
+      do {
+        const order = { where: where(call), by, down, limit: limit - mine.length, after: next }
+        const page = call.records(kind).page(order)
+        mine.push(...page.items.filter(record => mayAnswer?.(call, record) ?? true))
+        next = page.next
+      } while (next && mine.length < limit)
       return { items: mine.map(record => ({ id: record.id, ...itemOf(record) })), next }
     },
   }

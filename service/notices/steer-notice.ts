@@ -130,7 +130,9 @@ export const waitingNotices = waitsIn<StoredNotice, 'notices.approval'>(Notices,
   where: () => ({ waitsSince: { from: '0' } }),
   by: 'waitsSince',
   item: (call: ReadCall) => notice => {
-    const { id, rev, by, title, body, level, audienceText, total, startsAt, waitsSince, pendingEnd } = notice
+    const { id, rev, by, title, body, level, audienceText, total, startsAt, ackBy, waitsSince, pendingEnd } =
+      notice
+    const due = startsAt > call.now.toISOString() ? todayBd(new Date(startsAt)) : !pendingEnd && ackBy
     const [record] = sentViews(call, [notice])
     const name = everyone(call).nameOf(by)
     const people = plural(total, 'person', 'people')
@@ -140,7 +142,7 @@ export const waitingNotices = waitsIn<StoredNotice, 'notices.approval'>(Notices,
         : `${name} wants to post a notice to ${audienceText} (${people}): ${title}`,
       sub: body.split('\n').find(line => line.trim()) ?? '',
       since: waitsSince,
-      ...(startsAt > call.now.toISOString() && { due: todayBd(new Date(startsAt)) }),
+      ...(due && { due }),
       ...(level === 'urgent' && { urgent: true }),
       from: { id: by, name },
       page: 'notices',

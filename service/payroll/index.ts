@@ -1,2 +1,8 @@
 export { typedChallans } from './documents/challan-records'
-export { approvedMonths, approvedSalaries, approvedVersion, keepsSalaries } from './months/approved-salaries'
+export {
+  approvedMonths,
+  approvedNets,
+  approvedSalaries,
+  approvedVersion,
+  keepsSalaries,
+} from './months/approved-salaries'

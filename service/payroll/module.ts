@@ -14,6 +14,7 @@ import { makeEtdsFiles } from './etds/make-files'
 import { reopenMonth } from './months/decide-month'
 import { History, Lines, Runs } from './months/month-records'
 import { needRun } from './months/runs'
+import { waits } from './months/waits'
 import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
@@ -91,6 +92,7 @@ export const payroll: Module = {
   methods,
   kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, History, Challans, SentSlips],
   jobs: [makeEtdsFiles, ...slipJobs],
+  waits,
   sample,
   notifies: {
     review: {

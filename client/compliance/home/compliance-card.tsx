@@ -41,7 +41,11 @@ export function ComplianceCard() {
       caption={behind ? 'late or in backlog' : 'nothing late'}
     >
       {tasks.length === 0 && (
-        <p className="text-muted text-sm">No filings tracked yet. Set up Compliance to see what's due.</p>
+        <p className="text-muted text-sm">
+          {boot?.setup.needed === false && !mayIn(boot, 'see_all')
+            ? 'No filing is yours to look after.'
+            : "No filings tracked yet. Set up Compliance to see what's due."}
+        </p>
       )}
       {tasks.length > 0 && (
         <>

@@ -13,6 +13,7 @@ import {
 } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { sumOf } from '../../../model/numbers'
 import type { WaitingCard } from '../../../model/projects/my-work'
 import type { ArgsOf, MethodName } from '../../../model/rpc'
 import type { WaitingAct } from '../../../model/waiting'
@@ -51,7 +52,7 @@ export function WaitingOnYou({ cards, onDone, onRefused }: WaitingOnYouProps) {
   return (
     <section aria-label="Waiting on you" className="mb-7">
       <h2 className="mb-2 flex items-center gap-2 font-semibold text-sm">
-        Waiting on you <CountBadge n={cards.length} />
+        Waiting on you <CountBadge n={sumOf(cards, ({ count = 1 }) => count)} />
       </h2>
       <ul className="divide-y divide-line rounded-lg border border-line bg-card">
         {cards.map(card => (

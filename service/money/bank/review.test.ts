@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { BankDecision } from '../../../model/money/bank-review'
 import { spreadPayment } from '../../../model/money/open-items'
+import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
@@ -451,4 +452,35 @@ test('a sender whose number is known, and rights', async () => {
   await owner().rpc('acc.bank.exclude', hold, 'A hold that was released')
   expect(await waiting()).toEqual([])
   expect(await outcome(company.as('farhana').rpc('acc.review.inbox', 'all'))).toBe('forbidden')
+})
+
+test('a wallet line that pays a salary which is owed is no other cost', async () => {
+  const { emps } = await owner().rpc('legacy:apiPayLoad', '2026-10')
+  const none = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
+  const pay: Record<string, number> = { 'Rafi Islam': 20_000, 'Lipi Akter': 21_000 }
+  const paid = emps.filter(({ name }) => pay[name])
+  const profiles = paid.map(one => ({ ...one, a: { ...none, basic: pay[one.name] ?? 0 } }))
+  await owner().rpc('legacy:apiPayEmpSave', profiles)
+  const { lines } = await owner().rpc('legacy:apiPayLoad', '2026-10')
+  const { run } = await owner().rpc('legacy:apiPaySave', '2026-10', {
+    run: 0,
+    lines,
+    off: [],
+    make: false,
+  })
+  await owner().rpc('payroll.approve', '2026-10', run?.seq ?? 0)
+  await company.pass({ minutes: 1 })
+  await arrive(wallet, [
+    [5, 'Send Money RAFI ISLAM 01711000001', -20_000],
+    [5, 'Send Money KARIM STORE 01711000002', -21_000],
+    [6, 'Disbursement', -41_000],
+  ])
+  expect(await suggested()).toEqual([
+    ['Send Money RAFI ISLAM 01711000001', 'likely', 'Salaries'],
+    ['Send Money KARIM STORE 01711000002', undefined, undefined],
+    ['Disbursement', 'likely', 'Salaries'],
+  ])
+  await decide('Disbursement', { kind: 'category', account_id: '6010' })
+  // nothing is owed any more
+  expect((await suggested())[0]).toEqual(['Send Money RAFI ISLAM 01711000001', undefined, undefined])
 })

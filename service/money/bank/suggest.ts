@@ -16,6 +16,7 @@ import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
 import { isNamedIn, namedAmong } from './named-in'
 import { expectedPayments, seenItem } from './open-items'
+import { salaryFinder } from './paid-salaries'
 import { senderOf } from './party-keys'
 import { invoiceItem, invoiceKey, owedToOthers } from './payable'
 import { rulesFor } from './rules'
@@ -42,6 +43,7 @@ export function suggester(call: ReadCall) {
   const arrivals = expectedArrivals(call)
   const named = namedAmong(latestOpenInvoices(call))
   const debts = owedToOthers(call)
+  const salaryIn = salaryFinder(call)
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
@@ -60,6 +62,7 @@ export function suggester(call: ReadCall) {
           ...expectedFor(line, items),
           ...movedBetween(call, line),
           ...paysAllOwed(line, debts),
+          ...paysSalary(salaryIn(line)),
           ...fromSender(call, line, debts),
           ...owedAsBefore(call, line, { before, debts }),
           ...byRules(rules, line),
@@ -195,6 +198,9 @@ function settlesOwed(
   const reason = `${why}, and ${isIn ? 'they owe this' : 'this is owed to them'}.`
   return proposal && { confidence: 'likely', reason, proposal }
 }
+
+const paysSalary = (reason: string | undefined): Found[] =>
+  reason ? [{ confidence: 'likely', reason, proposal: categoryProposal('6010') }] : []
 
 /** Its amount is what is open with one supplier. */
 function paysAllOwed(line: BankLine, debts: PayableItem[]): Found[] {

@@ -15,6 +15,9 @@ afterEach(() => company.close())
 const runOf = async (who = 'ayesha') => (await company.load(MONTH, who)).run
 const history = async () => (await company.as('ayesha').rpc('payroll.history', MONTH)).items
 
+const waitingFor = async (who: string) =>
+  (await company.as(who).rpc('projects.mywork')).waiting.map(({ text }) => text)
+
 /** Saves the month with these changes to Rafi's line. */
 const saveRafi = (change: object, who = 'farhana') =>
   company.save(
@@ -29,13 +32,17 @@ test('who prepared a month approves it only where nobody else can, and it says s
     asked: ['Ayesha Rahman'],
   })
   const { items } = await company.as('ayesha').rpc('notify.list', 1)
-  expect(items[0]?.text).toBe('Farhana Akter asks you to approve the salaries of November 2026')
+  const words = 'Farhana Akter asks you to approve the salaries of November 2026'
+  expect(items[0]?.text).toBe(words)
+  expect(await waitingFor('ayesha')).toEqual([words])
+  expect(await waitingFor('farhana')).toEqual([])
 
   company.inside(call => call.records(People).change(company.ids.farhana, { compliance: [] }))
   await saveRafi({ loan: 100 }, 'ayesha')
   expect((await runOf())?.can).toMatchObject({ allowed: true, self: true, ask: false })
   expect(await company.approve(MONTH)).toEqual({ self: true })
   expect(await runOf()).toMatchObject({ selfApproved: true })
+  expect(await waitingFor('ayesha')).toEqual([])
   expect((await history())[0]).toMatchObject({ action: 'approve', self: true })
 })
 

@@ -21,6 +21,13 @@ export function approvedVersion(call: ReadCall, month: string) {
   return run?.status === 'approved' ? `${run.run}.${run.version}` : undefined
 }
 
+/** What each person takes home of a month, in taka; nobody unless it is approved. */
+export function approvedNets(call: ReadCall, month: string) {
+  const run = currentRun(call, month)
+  if (run?.status !== 'approved') return []
+  return linesOf(call, run.id).map(line => ({ name: line.name, net: line.net ?? netPay(line) }))
+}
+
 /** What a month's salaries come to in taka; nothing unless they are approved. */
 export function approvedSalaries(call: ReadCall, month: string) {
   const run = currentRun(call, month)

@@ -29,6 +29,7 @@ export function askForApproval(call: ChangeCall, month: string) {
     text: `${call.me.name} asks you to approve the salaries of ${monthYear(month)}`,
     link: `compliance.salary?view=month&m=${month}`,
   })
+  call.records(Runs).change(run.id, { asked: { by: call.me.id, at: call.now.toISOString() } })
   note(call, run, 'request')
   return { asked: asked.map(everyone(call).nameOf) }
 }
@@ -79,7 +80,7 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
     })
   }
   const approved = { by: call.me.id, at: call.now.toISOString(), alone: self }
-  const { reopened: _reopened, ...kept } = run
+  const { reopened: _reopened, asked: _asked, ...kept } = run
   call.records(Runs).save({ ...kept, status: 'approved', version: run.version + 1, approved })
   note(call, run, 'approve', { self })
   call.tell('payroll.decided', { month })

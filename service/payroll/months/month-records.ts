@@ -18,6 +18,8 @@ export interface StoredRun {
   filledAt: string
   /** ids of all who changed what stands in it */
   preparedBy: string[]
+  /** who last asked for its approval; forgotten once it has one */
+  asked?: { by: string; at: string }
   approved?: { by: string; at: string; alone: boolean }
   reopened?: { by: string; at: string; why: string }
   voided?: { by: string; at: string; why: string }
@@ -28,7 +30,7 @@ export interface StoredRun {
 export const Runs = kind<StoredRun>('pay_run', {
   area: 'payroll',
   columns: ['month', 'status'],
-  indexes: [['month']],
+  indexes: [['month'], ['status', 'month']],
   outlives: true,
 })
 

@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import type { MyWork, MyWorkTask, WaitingCard } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
@@ -9,11 +10,15 @@ import { keyOf } from '../items/rows'
 
 /** Everything that waits for the caller: what each module asks of them, and the decisions they can make on the spot. */
 export function myWork(call: ReadCall): MyWork {
+  const waiting = [...call.modules.waits.keys()].map(sort => waitingCards(call, sort))
   return {
     items: call.modules.list.flatMap(({ tasks }) => tasks?.(call) ?? []),
-    waiting: [...call.modules.waits.keys()].flatMap(sort => waitingCards(call, sort)),
+    // a month's salaries would be lost below a hundred check-ins
+    waiting: waiting.sort((one, other) => countOf(one) - countOf(other)).flat(),
   }
 }
+
+const countOf = (cards: WaitingCard[]) => sumOf(cards, ({ count = 1 }) => count)
 
 /** The caller's own items, but for what they put off into the backlog. */
 export function workTasks(call: ReadCall): MyWorkTask[] {
@@ -33,22 +38,24 @@ export function workTasks(call: ReadCall): MyWorkTask[] {
     }))
 }
 
-/** So many of a sort are shown; whoever answers more goes to their list. */
+/** So many of a sort are shown where a page lists them all; what has none is found here alone. */
 const SHOWN = 5
 
 function waitingCards(call: ReadCall, sort: WaitingSort): WaitingCard[] {
-  const { items, total = 0 } = listWaiting(call, sort, { limit: SHOWN })
-  const [first] = items
-  const cards = items.map(item => cardOf(item, todayBd(call.now)))
-  if (!first || total <= items.length) return cards
   const page = call.modules.waits.get(sort)?.badge
+  const { items, total = 0 } = listWaiting(call, sort, page ? { limit: SHOWN } : {})
+  const cards = items.map(item => cardOf(item, todayBd(call.now)))
+  const count = total - items.length
+  if (!page || count <= 0) return cards
   const rest = {
     key: `${sort}:more`,
     icon: iconOf(sort),
     tone: '',
-    text: `${total - items.length} more like these`,
+    text: `${count} more like these`,
     verb: 'See all',
-    ...(page ? { page, params: {} } : { page: first.page, params: first.params }),
+    page,
+    params: {},
+    count,
   }
   return [...cards, rest]
 }

@@ -40,6 +40,14 @@ test('a punch says where it is, exactly enough', async () => {
   await expect(punch('back', fix({ acc: 900, approx: true }))).rejects.toThrow('accurate to 900 m')
 })
 
+test('nobody checks in before their first day', async () => {
+  company.add({ name: 'Sumi Akter', role: 'member', startDate: '2026-12-02' })
+  const punchOf = async () => (await company.as('sumi').rpc('time.boot')).me.punch
+  expect(await punchOf()).toBeUndefined()
+  await company.pass({ hours: 24 })
+  expect(await punchOf()).toMatchObject({ in: '' })
+})
+
 test('the phone finishes what the computer began: once, in five minutes, for the same person', async () => {
   const rafi = company.as('rafi')
   const { token, url } = await rafi.rpc('time.punch.handoff', 'in')

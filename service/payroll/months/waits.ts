@@ -1,0 +1,27 @@
+import { monthYear } from '../../../model/dates'
+import type { Module } from '../../kernel/module'
+import { waitsIn } from '../../kernel/waits'
+import { everyone } from '../../people'
+import { approversOf } from './approvers'
+import { Runs } from './month-records'
+
+export const waits: Module['waits'] = {
+  'payroll.approval': waitsIn(Runs, {
+    answeredBy: 'payroll.approve',
+    where: () => ({ status: { in: ['draft', 'reopened'] } }),
+    mayAnswer: (call, run) => Boolean(run.asked) && approversOf(call, run).includes(call.me.id),
+    by: 'month',
+    item(call) {
+      const { nameOf } = everyone(call)
+      return ({ month, asked = { by: '', at: '' } }) => ({
+        title: `${nameOf(asked.by)} asks you to approve the salaries of ${monthYear(month)}`,
+        sub: '',
+        since: asked.at,
+        from: { id: asked.by, name: nameOf(asked.by) },
+        page: 'compliance.salary',
+        params: { view: 'month', m: month },
+        record: null,
+      })
+    },
+  }),
+}
