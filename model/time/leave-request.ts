@@ -41,6 +41,8 @@ export interface LeaveRequest extends LeaveSpan {
 export interface LeaveAsk extends LeaveSpan {
   typeId: string
   personId?: string | undefined
+  /** the days that are no longer left of its kind are asked for without pay */
+  restUnpaid?: boolean | undefined
 }
 
 export interface LeaveRequestInput extends LeaveAsk {
@@ -48,7 +50,7 @@ export interface LeaveRequestInput extends LeaveAsk {
   file?: FileData | null | undefined
 }
 
-export type LeaveAmendInput = Omit<LeaveRequestInput, 'personId' | 'file'>
+export type LeaveAmendInput = Omit<LeaveRequestInput, 'personId' | 'file' | 'restUnpaid'>
 
 /** What a request would cost, and whether it can go. */
 export interface LeavePreview {
@@ -61,7 +63,16 @@ export interface LeavePreview {
   warnings: string[]
   /** somebody has to say yes, although this kind approves itself for others */
   waits?: true
+  /** for leave that is longer than what is left of its kind */
+  split?: LeaveSplit | undefined
 }
+
+/** The first days are covered by what is left of a kind; the others can be unpaid. */
+export interface LeaveSplit {
+  covered?: LeavePart | undefined
+  unpaid?: LeavePart | undefined
+}
+type LeavePart = LeaveSpan & { typeId: string; days: number }
 
 export interface LeaveListQuery extends PageAsked {
   scope: 'team' | 'mine'

@@ -13,12 +13,26 @@ import { checkAnswersFor } from '../rights'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 import { seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
+import { splitLeave } from './split-leave'
 import { approvesItself, weighLeave } from './weigh-leave'
 
 /** Asks for the caller's own leave, or records what was agreed with somebody they answer for. */
 export function askForLeave(
   call: ChangeCall,
-  { personId = call.me.id, typeId, reason, ...span }: Omit<LeaveRequestInput, 'file'>,
+  { restUnpaid, ...wish }: Omit<LeaveRequestInput, 'file'>,
+  document?: ReceivedFile,
+) {
+  const split = restUnpaid ? splitLeave(call, { personId: call.me.id, ...wish }) : undefined
+  if (!split?.unpaid) return addLeave(call, wish, document)
+  const { covered, unpaid } = split
+  const paid = covered && addLeave(call, { ...wish, ...covered }, document)
+  const rest = addLeave(call, { ...wish, ...unpaid }, paid ? undefined : document)
+  return paid?.status === 'pending' ? paid : rest
+}
+
+function addLeave(
+  call: ChangeCall,
+  { personId = call.me.id, typeId, reason, ...span }: Omit<LeaveRequestInput, 'file' | 'restUnpaid'>,
   document?: ReceivedFile,
 ) {
   const own = personId === call.me.id

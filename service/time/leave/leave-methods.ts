@@ -15,7 +15,7 @@ import { leaveCalendar } from './leave-calendar'
 import { listLeave } from './leave-list'
 import { removeLeaveType, saveLeaveType } from './leave-types'
 import { leaveViews, seenLeave } from './leave-views'
-import { weighLeave } from './weigh-leave'
+import { previewLeave } from './split-leave'
 
 const area = 'time'
 const DOCUMENTS = [
@@ -27,7 +27,12 @@ const DOCUMENTS = [
 ]
 
 const SPAN = { start: DAY, end: DAY, half: z.enum(['none', 'first', 'second']) }
-const ASK = { ...SPAN, typeId: z.string(), personId: z.string().optional() }
+const ASK = {
+  ...SPAN,
+  typeId: z.string(),
+  personId: z.string().optional(),
+  restUnpaid: z.boolean().optional(),
+}
 const REASON = z.string().trim().max(1000)
 const days = (most: number) => z.number().min(0).max(most)
 const TYPE = z.object({
@@ -54,8 +59,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     takes: [as('request', z.object(ASK))],
     run(call, { personId = call.me.id, ...wish }) {
       if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
-      const { type: _type, span: _span, ...preview } = weighLeave(call, { ...wish, personId })
-      return preview
+      return previewLeave(call, { ...wish, personId })
     },
   }),
   'time.leave.request': change({

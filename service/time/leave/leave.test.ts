@@ -110,6 +110,28 @@ function ask2(code: string, start: string, end = start): [string, string, string
   return [code, start, end]
 }
 
+test('whoever asks for more than is left is offered that much, and the rest without pay', async () => {
+  const rafi = company.as('rafi')
+  const wish = ask('CL', '2026-12-05', '2026-12-20')
+  const days = (await rafi.rpc('time.leave.preview', wish)).days
+  const { split } = await rafi.rpc('time.leave.preview', wish)
+  expect(split).toMatchObject({ covered: { days: 10 }, unpaid: { days: days - 10, typeId: typeIds.UL } })
+  const shorter = { ...wish, end: split?.covered?.end ?? '' }
+  expect(await rafi.rpc('time.leave.preview', shorter)).toMatchObject({ ok: true, days: 10, after: 0 })
+
+  const both = { ...wish, restUnpaid: true }
+  expect(await rafi.rpc('time.leave.preview', both)).toMatchObject({ ok: true, days, after: 0 })
+  await rafi.rpc('time.leave.request', both)
+  expect((await bellOf('nusrat')).sort()).toEqual([
+    expect.stringContaining('asks for casual leave, 5 Dec'),
+    expect.stringMatching(/asks for unpaid leave, .* 20 Dec/),
+  ])
+  expect(await leftOf('rafi', 'CL')).toBe(0)
+  // nothing is left: the whole of it can be unpaid
+  const next = await rafi.rpc('time.leave.preview', ask('CL', '2026-12-22', '2026-12-23'))
+  expect(next.split).toEqual({ unpaid: expect.objectContaining({ start: '2026-12-22', days: 2 }) })
+})
+
 test('a morning and an afternoon fit into one day, a whole day does not', async () => {
   const rafi = company.as('rafi')
   await rafi.rpc('time.leave.request', ask('CL', '2026-12-08', '2026-12-08', { half: 'first' }))

@@ -11,15 +11,22 @@ import { leaveAccounts, type OpenLeave, openLeaveOf } from './balances'
 import { Leaves, LeaveTypes, LONGEST_LEAVE, leaveDuring } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
-interface Wish extends LeaveSpan {
+export interface Wish extends LeaveSpan {
   typeId: string
   personId: string
   /** the request that this would replace */
   instead?: string
 }
 
+interface Weighed extends LeavePreview {
+  type: LeaveType
+  span: LeaveSpan
+  /** nothing speaks against it but that too few days are left */
+  isShort: boolean
+}
+
 /** What leave would cost somebody, and what speaks against it. */
-export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: LeaveType; span: LeaveSpan } {
+export function weighLeave(call: ReadCall, wish: Wish): Weighed {
   const type = leaveTypeOf(call, wish.typeId)
   const span = tidySpan(wish, type)
   const days = leaveDays(type.rule, span, workdays(call)(wish.personId))
@@ -56,6 +63,7 @@ export function weighLeave(call: ReadCall, wish: Wish): LeavePreview & { type: L
     type,
     span,
     ok: against.length === 0,
+    isShort: type.active && days > 0 && !taken && Boolean(shortYear || isBooked),
     days,
     after: leftAfter(years[0] as number),
     holidays:

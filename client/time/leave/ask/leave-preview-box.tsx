@@ -1,5 +1,5 @@
 import { dayMonthShort } from '../../../../model/dates'
-import type { LeaveAsk, LeavePreview } from '../../../../model/time/leave-request'
+import type { LeaveAsk, LeavePreview, LeaveSplit } from '../../../../model/time/leave-request'
 import { daysText } from '../../../../model/words'
 import { Button } from '../../../ui/button'
 import { mergeClasses } from '../../../ui/merge-classes'
@@ -9,10 +9,13 @@ interface LeavePreviewBoxProps {
   error?: string
   ask: LeaveAsk
   retry(): void
+  onShorten(end: string): void
+  onRestUnpaid(): void
 }
 
 /** The cost of the chosen days, before anything is sent. */
-export function LeavePreviewBox({ preview, error, ask: { start, end }, retry }: LeavePreviewBoxProps) {
+export function LeavePreviewBox({ preview, error, ask, retry, ...ways }: LeavePreviewBoxProps) {
+  const { start, end } = ask
   if (!preview)
     return error ? (
       <p role="alert" className="text-bad text-compact">
@@ -24,7 +27,7 @@ export function LeavePreviewBox({ preview, error, ask: { start, end }, retry }: 
     ) : (
       <div className="h-11 animate-pulse rounded-md bg-surface" />
     )
-  const { ok, days, after, holidays, warnings } = preview
+  const { ok, days, after, holidays, warnings, split } = preview
   return (
     <div
       aria-live="polite"
@@ -43,6 +46,35 @@ export function LeavePreviewBox({ preview, error, ask: { start, end }, retry }: 
           {warning}
         </p>
       ))}
+      {ok && split?.unpaid && (
+        <p className="mt-0.5 text-compact text-muted">
+          Without pay: {daysText(split.unpaid.days)}, from {dayMonthShort(split.unpaid.start)}
+        </p>
+      )}
+      {!ok && split && <WaysOut split={split} {...ways} />}
+    </div>
+  )
+}
+
+interface WaysOutProps extends Pick<LeavePreviewBoxProps, 'onShorten' | 'onRestUnpaid'> {
+  split: LeaveSplit
+}
+
+/** Too little is left: people ask for that much, or for the other days without pay. */
+function WaysOut({ split: { covered, unpaid }, onShorten, onRestUnpaid }: WaysOutProps) {
+  if (!covered && !unpaid) return null
+  return (
+    <div className="mt-2 flex flex-wrap gap-2">
+      {covered && (
+        <Button variant="outline" size="sm" onClick={() => onShorten(covered.end)}>
+          Only {daysText(covered.days)}, to {dayMonthShort(covered.end)}
+        </Button>
+      )}
+      {unpaid && (
+        <Button variant="outline" size="sm" onClick={onRestUnpaid}>
+          {covered ? `The other ${daysText(unpaid.days)} unpaid` : `Take ${daysText(unpaid.days)} unpaid`}
+        </Button>
+      )}
     </div>
   )
 }

@@ -35,6 +35,7 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
 
   const [typeId, setTypeId] = useState(types[0]?.id ?? '')
   const [days, setDays] = useState<LeaveSpan>({ start: first, end: first, half: 'none' })
+  const [restUnpaid, setRestUnpaid] = useState(false)
   const [reason, setReason] = useState('')
   const [file, setFile] = useState<File>()
 
@@ -46,6 +47,12 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
     end: days.end < days.start ? days.start : days.end,
     half: offersHalf ? days.half : 'none',
     ...(forPerson && { personId: forPerson.id }),
+    ...(restUnpaid && { restUnpaid }),
+  }
+  // less pay was agreed to for these days alone
+  const chooseDays = (chosen: LeaveSpan) => {
+    setDays(chosen)
+    setRestUnpaid(false)
   }
   const {
     preview,
@@ -65,7 +72,13 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
   return (
     <DialogForm
       {...saving}
-      label={forPerson ? 'Record leave' : type?.autoApprove && !preview?.waits ? 'Take it' : 'Send request'}
+      label={
+        forPerson
+          ? 'Record leave'
+          : type?.autoApprove && !preview?.waits && !restUnpaid
+            ? 'Take it'
+            : 'Send request'
+      }
       busyLabel={`Sending… ${sent}`}
       disabled={!isCurrent || !preview?.ok}
       onSave={send}
@@ -74,11 +87,29 @@ export function TimeOffForm({ forPerson, startDay, onClose, onSent }: TimeOffFor
       <KindPicker
         types={types}
         value={typeId}
-        onChange={setTypeId}
+        onChange={id => {
+          setTypeId(id)
+          setRestUnpaid(false)
+        }}
         leftOf={id => (forPerson ? undefined : boot?.me.balances.find(one => one.typeId === id)?.left)}
       />
-      <DaysPicker days={days} onChange={setDays} today={today} nextOpen={nextOpen} offersHalf={offersHalf} />
-      {type && <LeavePreviewBox preview={preview} error={previewError} ask={ask} retry={retry} />}
+      <DaysPicker
+        days={days}
+        onChange={chooseDays}
+        today={today}
+        nextOpen={nextOpen}
+        offersHalf={offersHalf}
+      />
+      {type && (
+        <LeavePreviewBox
+          preview={preview}
+          error={previewError}
+          ask={ask}
+          retry={retry}
+          onShorten={end => chooseDays({ ...days, end })}
+          onRestUnpaid={() => setRestUnpaid(true)}
+        />
+      )}
       <Field
         label={forPerson ? 'Note (optional)' : 'Reason (optional)'}
         hint={!forPerson && 'A few words help your manager say yes quickly.'}
