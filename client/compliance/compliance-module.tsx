@@ -54,7 +54,7 @@ function Frame({ page, params }: PageProps) {
   const isReady = Boolean(boot && !boot.setup.needed)
   const follow = useEffectEvent(() => {
     const { f, task: id, tab } = params
-    if (f && f in TASK_VIEWS) showTasks({ time: f as TaskView })
+    if (f && f in TASK_VIEWS) showTasks({ time: f as TaskView, ...(f === 'noowner' && { who: 'none' }) })
     if (id) openTask(id, tab as TaskTab | undefined)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address

@@ -1,5 +1,6 @@
 import { addDays, longDayText, todayBd } from '../../model/dates'
 import type { MyWorkTask } from '../../model/projects/my-work'
+import { plural } from '../../model/words'
 import type { ReadCall } from '../kernel/call'
 import type { Module, SearchSource } from '../kernel/module'
 import { everyone } from '../people'
@@ -9,7 +10,7 @@ import { methods } from './methods'
 import { dailyReminders } from './reminders'
 import { Requests } from './requests/request-records'
 import { Runs, Suggestions } from './research/research-records'
-import { permissions } from './rights'
+import { isOwner, permissions } from './rights'
 import { Rules } from './rules/rules'
 import { sample } from './sample'
 import { Settings } from './settings'
@@ -37,25 +38,31 @@ const search: SearchSource<Task> = {
   }),
 }
 
-/** The caller's own that are due within the month, or late. */
+/** The caller's own that are due within the month, or late; to the company's owners also that others have nobody. */
 function ownTasks(call: ReadCall): MyWorkTask[] {
   if (!hasAccess(call)) return []
-  const today = todayBd(call.now)
-  return call
-    .records(Tasks)
-    .find({ owner: call.me.id, isOpen: true }, { by: 'due' })
-    .filter(({ due }) => due && due <= addDays(today, SHOWN_DAYS))
-    .map(({ id, t, due, st }) => ({
-      source: 'compliance',
-      id,
-      title: t,
-      due,
-      when: '',
-      status: st,
-      page: 'compliance.tasks',
-      params: { task: id },
-    }))
+  const own = dueTasks(call, call.me.id).map(({ id, t, due, st }) => ({
+    ...{ source: 'compliance' as const, page: 'compliance.tasks', when: '' },
+    ...{ id, title: t, due, status: st, params: { task: id } },
+  }))
+  const ownerless = isOwner(call) ? dueTasks(call, '') : []
+  const [first] = ownerless
+  if (!first) return own
+  const title = `Choose who looks after ${plural(ownerless.length, 'filing')}`
+  return [
+    ...own,
+    {
+      ...{ source: 'compliance', page: 'compliance.tasks', when: '' },
+      ...{ id: 'ownerless', title, due: first.due, status: 'No owner', params: { f: 'noowner' } },
+    },
+  ]
 }
+
+const dueTasks = (call: ReadCall, owner: string) =>
+  call
+    .records(Tasks)
+    .find({ owner, isOpen: true }, { by: 'due' })
+    .filter(({ due }) => due && due <= addDays(todayBd(call.now), SHOWN_DAYS))
 
 const SHOWN_DAYS = 30
 

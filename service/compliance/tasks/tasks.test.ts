@@ -58,6 +58,19 @@ test('whoever lost their access finds their tasks nowhere', async () => {
   expect(await titles()).toEqual([])
 })
 
+test('the company’s owners alone are reminded at work of filings that nobody has', async () => {
+  const { tanvir } = company.ids
+  company.allow(tanvir, 'see_all', 'assign')
+  const work = async (who: string) =>
+    (await company.as(who).rpc('projects.mywork')).items.map(({ title, due }) => [title, due])
+  const before = Number.parseInt(String((await work('ayesha'))[0]?.[0]).replace(/\D+/, ''), 10) || 0
+  await company.addTask({ owner: '', due: '2026-01-02' })
+  expect(await work('ayesha')).toEqual([
+    [expect.stringContaining(`Choose who looks after ${before + 1} filing`), '2026-01-02'],
+  ])
+  expect(await work('tanvir')).toEqual([])
+})
+
 test('a post says something, or has a file of its task', async () => {
   const task = await company.addTask()
   const { id } = await company.owner.rpc('legacy:apiKxUpload', { ...pdf(), task, doc: '', step: -1 })
