@@ -19,6 +19,8 @@ export interface LeavingItem {
   auto: boolean
   /** how much is left, of an automatic item */
   count?: number
+  /** all of it can go to one person at once */
+  passes?: true
   by?: string
 }
 

@@ -88,7 +88,8 @@ export interface LeavingMethods {
   'people.offboard.update'(person: string, details: { lastDay: string; reason: string }): LeavingChecklist
   'people.offboard.tick'(person: string, item: string, done: boolean): LeavingChecklist
   /** everybody who reports to them gets another manager */
-  'people.offboard.team'(person: string, manager: string): LeavingChecklist
+  /** gives all of an item that `passes` to one person */
+  'people.offboard.pass'(person: string, item: string, successor: string): LeavingChecklist
   'people.offboard.finish'(person: string): LeavingChecklist
   'people.offboard.cancel'(person: string, reason: string): void
   'people.remove'(person: string, how?: { notReal?: boolean }): void

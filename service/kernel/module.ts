@@ -99,6 +99,8 @@ interface HandOver {
   label: string
   /** how much is still open */
   count(call: ReadCall, person: string): number
+  /** gives all of it to one other person, where that makes sense */
+  pass?(call: ChangeCall, from: string, to: string): void
 }
 
 export interface FieldBearer {

@@ -6,7 +6,7 @@ import { boot } from './boot'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
 import { firstSteps } from './first-steps'
-import { teamOf } from './leaving/hand-over-team'
+import { handOverTeam, teamOf } from './leaving/hand-over-team'
 import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
@@ -46,6 +46,7 @@ export const people: Module = {
       key: 'team',
       label: 'Give their people a new manager',
       count: (call, person) => teamOf(call, person).length,
+      pass: handOverTeam,
     },
   ],
   search: [search],

@@ -4,6 +4,7 @@ import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
 import { releaseItems } from './items/release-items'
 import { methods } from './methods'
 import { workTasks } from './overview/my-work'
+import { countLed, passOnLed } from './portfolio/leading'
 import { seenProject } from './portfolio/project-rows'
 import { Goals, Milestones, Projects, Updates } from './portfolio/projects'
 import { sampleWork } from './sample'
@@ -55,6 +56,12 @@ export const projects: Module = {
       label: 'Hand over their open work items',
       count: (call, person) =>
         call.records(Items).count({ assigneeId: person, closed: OPEN, archived: false }),
+    },
+    {
+      key: 'leading',
+      label: 'Pass on the projects, goals and teams they lead',
+      count: countLed,
+      pass: passOnLed,
     },
   ],
   meetings: {

@@ -5,7 +5,7 @@ import { AnimatedNumber } from '../../ui/animated-number'
 import { Button } from '../../ui/button'
 import { CheckCircle } from '../../ui/check-circle'
 import { Card } from '../../ui/layout'
-import { HandOverTeam } from './hand-over-team'
+import { PassOn } from './pass-on'
 
 interface LeavingItemsProps {
   person: string
@@ -48,8 +48,8 @@ export function LeavingItems({ person, items, first, disabled, onTick }: Leaving
             </div>
             {item.auto &&
               !item.done &&
-              (item.key === 'team' ? (
-                <HandOverTeam person={person} first={first} />
+              (item.passes ? (
+                <PassOn person={person} first={first} item={item.key} />
               ) : (
                 <OpenHandOver {...placeOf(item, person)} />
               ))}
@@ -72,6 +72,7 @@ function OpenHandOver({ page, params }: Place) {
 function handOverText(item: LeavingItem, first: string, place: string) {
   if (item.done) return 'Nothing left'
   if (item.key === 'team') return `${plural(item.count ?? 0, 'person reports', 'people report')} to ${first}.`
+  if (item.passes) return `${item.count} still with ${first}.`
   const text = `${item.count} still with ${first}. Give them to someone else in ${place}.`
   return item.key === 'projects' ? `${text} An owner sees all of them there.` : text
 }

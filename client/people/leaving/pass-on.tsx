@@ -9,13 +9,15 @@ import { useSaving } from '../../ui/form/use-saving'
 import { PersonField } from '../../ui/pickers/person-field'
 import { usePeople } from '../use-people'
 
-interface HandOverTeamProps {
+interface PassOnProps {
   /** who leaves */
   person: string
   first: string
+  /** the key of what goes to somebody else */
+  item: string
 }
 
-export function HandOverTeam({ person, first }: HandOverTeamProps) {
+export function PassOn({ person, first, item }: PassOnProps) {
   const [open, setOpen] = useState(false)
   const close = () => setOpen(false)
   return (
@@ -27,21 +29,25 @@ export function HandOverTeam({ person, first }: HandOverTeamProps) {
         open={open}
         onClose={close}
         title={`Who takes over from ${first}?`}
-        desc={`Everybody who reports to ${first} reports to them from today on.`}
+        desc={
+          item === 'team'
+            ? `Everybody who reports to ${first} reports to them from today on.`
+            : `They lead what ${first} leads now.`
+        }
       >
-        <HandOverForm person={person} onClose={close} />
+        <PassOnForm person={person} item={item} onClose={close} />
       </FormModal>
     </>
   )
 }
 
-function HandOverForm({ person, onClose }: { person: string; onClose(): void }) {
+function PassOnForm({ person, item, onClose }: Omit<PassOnProps, 'first'> & { onClose(): void }) {
   const { boot, reload } = usePeople()
-  const [manager, setManager] = useState('')
+  const [successor, setSuccessor] = useState('')
   const saving = useSaving()
   const save = () =>
     saving.save(
-      () => rpc('people.offboard.team', person, manager),
+      () => rpc('people.offboard.pass', person, item, successor),
       () => {
         void reload()
         toast.success('Handed over')
@@ -49,12 +55,12 @@ function HandOverForm({ person, onClose }: { person: string; onClose(): void }) 
       },
     )
   return (
-    <DialogForm {...saving} label="Hand over" disabled={!manager} onSave={save} onClose={onClose}>
-      <Field label="New manager">
+    <DialogForm {...saving} label="Hand over" disabled={!successor} onSave={save} onClose={onClose}>
+      <Field label={item === 'team' ? 'New manager' : 'New lead'}>
         <PersonField
           people={boot.team.filter(({ id }) => id !== person)}
-          value={manager}
-          onChange={setManager}
+          value={successor}
+          onChange={setSuccessor}
         />
       </Field>
     </DialogForm>

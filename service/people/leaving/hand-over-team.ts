@@ -1,6 +1,5 @@
 import type { Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../everyone'
 import { People } from '../people'
@@ -18,7 +17,6 @@ export function teamOf(call: ReadCall, manager: string) {
 /** Their people report to somebody else from today on. One of them may be who takes over. */
 export function handOverTeam(call: ChangeCall, from: string, to: string) {
   const leaver = call.records(People).need(from)
-  if (to === from || call.records(People).need(to).status === 'Left') refuse('Choose somebody who stays.')
   const team = teamOf(call, from)
   if (team.includes(to)) replaceManager(call, to, from, leaver.managerId)
   for (const id of team) if (id !== to) replaceManager(call, id, from, to)

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { LeavingMethods } from '../../../model/people/methods'
 import { as, DAY, day, flag, id, optional, person, reason, text } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
-import { handOverTeam } from './hand-over-team'
+import { passOn } from './hand-over'
 import {
   cancelLeaving,
   changeLeaving,
@@ -49,12 +49,12 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
       return leavingChecklist(call, id)
     },
   }),
-  'people.offboard.team': change({
-    title: 'Hand over the team of somebody who leaves',
+  'people.offboard.pass': change({
+    title: 'Pass on what somebody who leaves answers for',
     ...admins,
-    takes: [person('person'), person('manager')],
-    run(call, id, manager) {
-      handOverTeam(call, id, manager)
+    takes: [person('person'), id('item'), person('successor')],
+    run(call, id, item, successor) {
+      passOn(call, id, item, successor)
       return leavingChecklist(call, id)
     },
   }),

@@ -118,11 +118,11 @@ test('a team gets another manager before theirs goes, also one of their own', as
   await admin.rpc('people.update', lipi, { reportsTo: ayesha, alsoReportsTo: tanvir })
   const { items } = await admin.rpc('people.offboard.start', tanvir, '2026-12-31', '')
   expect(items).toContainEqual(expect.objectContaining({ key: 'team', done: false, count: 2 }))
-  await expect(admin.rpc('people.offboard.team', tanvir, tanvir)).rejects.toThrow(
+  await expect(admin.rpc('people.offboard.pass', tanvir, 'team', tanvir)).rejects.toThrow(
     'Choose somebody who stays.',
   )
 
-  const handedOver = await admin.rpc('people.offboard.team', tanvir, rafi)
+  const handedOver = await admin.rpc('people.offboard.pass', tanvir, 'team', rafi)
   expect(handedOver.items).toContainEqual(expect.objectContaining({ key: 'team', done: true }))
   expect(await admin.rpc('people.get', rafi)).toMatchObject({ reportsTo: 'Ayesha Rahman' })
   expect(await admin.rpc('people.get', lipi)).toMatchObject({

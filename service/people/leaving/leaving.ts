@@ -30,9 +30,9 @@ export function leavingChecklist(call: ReadCall, id: string): LeavingChecklist {
   const { name, status, lastDay, leaving } = call.records(People).need(id)
   if (!leaving) return { name, status, lastDay: '', reason: '', items: [], ready: false }
   const { nameOf } = everyone(call)
-  const automatic = handOvers(call).map(({ key, label, ...handOver }) => {
+  const automatic = handOvers(call).map(({ key, label, pass, ...handOver }) => {
     const count = handOver.count(call, id)
-    return { key, label, done: count === 0, auto: true, count }
+    return { key, label, done: count === 0, auto: true, count, ...(pass && { passes: true as const }) }
   })
   const byHand = leaving.tasks.map(({ key, label, by }) => ({
     key,

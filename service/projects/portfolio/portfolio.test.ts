@@ -53,6 +53,22 @@ test('a project counts its work, and its burn-up what was there each week', asyn
   ])
 })
 
+test('what somebody leads passes on to one colleague before they leave', async () => {
+  const project = await start('nusrat')
+  const done = await start('nusrat', { status: 'done' })
+  const { rpc } = company.as('ayesha')
+  const leading = async () =>
+    (await rpc('people.offboard', ids.nusrat)).items.find(({ key }) => key === 'leading')
+  await rpc('people.offboard.start', ids.nusrat, '2026-12-31', '')
+  // the project and the team
+  expect(await leading()).toMatchObject({ done: false, count: 2, passes: true })
+  await rpc('people.offboard.pass', ids.nusrat, 'leading', ids.rafi)
+  expect(await leading()).toMatchObject({ done: true })
+  const { projects, teams } = await rpc('projects.boot')
+  const leads = [project, done].map(one => projects.find(({ id }) => id === one)?.leadId)
+  expect([...leads, teams.find(({ id }) => id === ops)?.leadId]).toEqual([ids.rafi, ids.nusrat, ids.rafi])
+})
+
 test('work that moves to another project counts there, and no longer in the first', async () => {
   const [one, other] = [await start('nusrat'), await start('nusrat')]
   const totals = async () => {
