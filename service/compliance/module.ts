@@ -41,11 +41,12 @@ const search: SearchSource<Task> = {
 /** The caller's own that are due within the month, or late; to the company's owners also that others have nobody. */
 function ownTasks(call: ReadCall): MyWorkTask[] {
   if (!hasAccess(call)) return []
-  const own = dueTasks(call, call.me.id).map(({ id, t, due, st }) => ({
+  const own = dueTasks(call, call.me.id, 30).map(({ id, t, due, st }) => ({
     ...{ source: 'compliance' as const, page: 'compliance.tasks', when: '' },
     ...{ id, title: t, due, status: st, params: { task: id } },
   }))
-  const ownerless = isOwner(call) ? dueTasks(call, '') : []
+  // as many as the list that it opens
+  const ownerless = isOwner(call) ? dueTasks(call, '', 60) : []
   const [first] = ownerless
   if (!first) return own
   const title = `Choose who looks after ${plural(ownerless.length, 'filing')}`
@@ -58,13 +59,11 @@ function ownTasks(call: ReadCall): MyWorkTask[] {
   ]
 }
 
-const dueTasks = (call: ReadCall, owner: string) =>
+const dueTasks = (call: ReadCall, owner: string, days: number) =>
   call
     .records(Tasks)
     .find({ owner, isOpen: true }, { by: 'due' })
-    .filter(({ due }) => due && due <= addDays(todayBd(call.now), SHOWN_DAYS))
-
-const SHOWN_DAYS = 30
+    .filter(({ due }) => due && due <= addDays(todayBd(call.now), days))
 
 const hasAccess = (call: ReadCall) => permissions(call).length > 0
 const inArea = { area: 'compliance', concerns: hasAccess } as const
