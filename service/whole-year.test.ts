@@ -538,6 +538,15 @@ test('the books balance each month, and hold at the end of the year what they do
 test('the next year begins with what the last one left, and withholds by what people earn now', async () => {
   const bs = await report('bs', '2027-07')
   expect([valueAt(bs, 'earlier'), valueAt(bs, 'year')]).toEqual([MONTHS.at(-1)?.profit, 0])
+  // last year's sales and costs are over; its profit is the owners'
+  const tb = await report('tb', '2027-07')
+  expect(tb.lines.filter(({ code = '' }) => code >= '4')).toEqual([])
+  expect([valueAt(tb, 'earlier', 1), valueAt(tb, 'total')]).toEqual([
+    MONTHS.at(-1)?.profit,
+    valueAt(tb, 'total', 1),
+  ])
+  const gl = await kamal().rpc('acc.report.get', 'gl', { from: '2027-07-01', to: '2027-07-31' })
+  expect([valueAt(gl, 'earlier'), valueAt(gl, 'total')]).toEqual([-(MONTHS.at(-1)?.profit ?? 0), 0])
   const { lines } = await farhana().rpc('legacy:apiPayLoad', '2027-07')
   const withheld = lines.flatMap(({ name, tax }) => (tax ? [[name, tax]] : []))
   expect(Object.fromEntries(withheld)).toEqual(JULY_TAX)

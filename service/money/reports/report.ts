@@ -56,6 +56,7 @@ function content(
   const spans = spansOf(kind, span, params)
   const columns = spans.map(each => spanColumn(each, books.begin))
   const sheet = openSheet(books, columns)
+  const yearStart = (day: string) => financialYear(call, day).from
   const isCompared = spans.length === 2 && params.by !== 'month'
   const shown = (lines: ReportDataset['lines']) =>
     isCompared ? withChange({ columns, lines }) : { columns, lines }
@@ -77,9 +78,9 @@ function content(
         ['opening', 'began', 'step:'],
       )
     case 'tb':
-      return debitsAndCredits(trialBalance(books, spans))
+      return debitsAndCredits(trialBalance(books, spans, yearStart))
     case 'gl':
-      return generalLedger(books, { from, to })
+      return generalLedger(books, { from, to }, yearStart)
     case 'directors':
       return directorsReport(call, books, to)
     default:

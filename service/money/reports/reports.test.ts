@@ -138,24 +138,28 @@ test('all reports agree with the ledger and with each other, whatever was record
     ReportDataset,
   ]
   /** as the lines themselves have it, without any balance that is kept of them */
-  const byAccount = company.inside(call =>
-    call
-      .records(Lines)
-      .find()
-      .filter(({ date }) => date <= to)
-      .reduce(
-        (sums, { account, net }) => sums.set(account, (sums.get(account) ?? 0) + net),
-        new Map<string, number>(),
-      ),
-  )
+  const bookedSince = (from: string) =>
+    company.inside(call =>
+      call
+        .records(Lines)
+        .find()
+        .filter(({ date }) => from <= date && date <= to)
+        .reduce(
+          (sums, { account, net }) => sums.set(account, (sums.get(account) ?? 0) + net),
+          new Map<string, number>(),
+        ),
+    )
+  const [byAccount, thisYear] = [bookedSince(''), bookedSince('2026-07-01')]
   const booked = (...codes: string[]) => codes.reduce((sum, code) => sum + (byAccount.get(code) ?? 0), 0)
-  for (const [code, net] of byAccount) {
+  const isOfYear = (code: string) => /income|expense/.test(accountOf(code)?.type ?? '')
+  for (const [code, all] of byAccount) {
+    const net = isOfYear(code) ? (thisYear.get(code) ?? 0) : all
     const [debit, credit] = tb.lines.find(line => line.code === code)?.values_p ?? []
     expect([code, (debit ?? 0) - (credit ?? 0)]).toEqual([code, net])
     expect([code, valueAt(gl, code, 2)]).toEqual([code, net])
   }
   expect(valueAt(tb, 'total')).toBe(valueAt(tb, 'total', 1))
-  const profit = [...byAccount.keys()].filter(code => /income|expense/.test(accountOf(code)?.type ?? ''))
+  const profit = [...byAccount.keys()].filter(isOfYear)
   expect(valueAt(bs, 'earlier') + valueAt(bs, 'year')).toBe(-booked(...profit))
   expect(valueAt(bs, 'year')).toBe(valueAt(pl, 'profit'))
   expect(valueAt(fs, 'pl:profit')).toBe(valueAt(pl, 'profit'))
