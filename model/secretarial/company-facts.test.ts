@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { bookView } from './book-view'
-import { lastYearEnd } from './company-facts'
+import { lastAccountsEnd, lastYearEnd } from './company-facts'
 import { testBook } from './decisions/testing'
 
 test.each([
@@ -12,4 +12,10 @@ test.each([
 ])('the last year end before a day: %s, on %s', (yearEnd, date, expected) => {
   const company = { ...testBook().company, yearEnd }
   expect(lastYearEnd(bookView(testBook({ company }), date), date)).toBe(expected)
+})
+
+test('no accounts are of a year before the company', () => {
+  const company = { ...testBook().company, incorporated: '2026-07-01', yearEnd: '30 June' }
+  const endOn = (day: string) => lastAccountsEnd(bookView(testBook({ company }), day), day)
+  expect([endOn('2027-04-27'), endOn('2027-09-10')]).toEqual(['', '2027-06-30'])
 })

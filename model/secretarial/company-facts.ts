@@ -14,6 +14,12 @@ export function lastYearEnd({ co }: BookView, date: string) {
   return thisYear < date ? thisYear : sameDayIn(String(Number(date.slice(0, 4)) - 1), thisYear)
 }
 
+/** The same, unless the company is younger: whoever calls its first meeting says up to when its accounts go. */
+export function lastAccountsEnd(view: BookView, date: string) {
+  const end = lastYearEnd(view, date)
+  return end < view.co.incorporated ? '' : end
+}
+
 /** Whether the board may still appoint the first auditor: in the month after incorporation, before any general meeting. */
 export const firstAuditorWindow = ({ b, co }: BookView, date: string) =>
   isDay(co.incorporated) &&

@@ -1,7 +1,7 @@
 import { addDays, daysBetween, isDay } from '../../dates'
 import { answerText } from '../answers'
 import type { DecisionAnswers } from '../book'
-import { lastYearEnd } from '../company-facts'
+import { lastAccountsEnd } from '../company-facts'
 import type { DecisionQuestion, DecisionSpec } from '../decision'
 import { FURTHER_RESOLVED, ordinal, paperDate, RESOLVED } from '../phrases'
 import { choice } from './questions'
@@ -11,7 +11,7 @@ const YEAR_END: DecisionQuestion = {
   key: 'yearEnd',
   label: 'Year ended',
   kind: 'date',
-  def: (view, { date }) => lastYearEnd(view, date),
+  def: (view, { date }) => lastAccountsEnd(view, date),
 }
 
 /** Neither the day of sending nor that of the meeting counts. */
