@@ -2,8 +2,8 @@ import { todayBd } from '../../../model/dates'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { ChoicePills } from '../../ui/form/choice-pills'
-import { FormInput } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
+import { DateInput } from '../../ui/inputs/date-input'
 
 interface SealChoiceProps {
   date: string
@@ -19,9 +19,9 @@ export function SealChoice({ date, seal, onChange }: SealChoiceProps) {
     <div data-tour="doc-sign">
       <div className="grid gap-x-4 sm:grid-cols-2">
         <FormRow label="Date of issue" htmlFor="doc-date">
-          <FormInput
+          <DateInput
+            settled
             id="doc-date"
-            type="date"
             value={date}
             onChange={day => onChange({ date: day || todayBd() })}
           />
