@@ -35,6 +35,6 @@ const renew = (profile: WorkingProfile, { name, tin, a, cm }: PastedRow): Workin
   ...profile,
   name,
   tin: tin || profile.tin,
-  a,
+  a: { ...profile.a, ...a },
   cm,
 })

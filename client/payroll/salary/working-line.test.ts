@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { pastedInto } from './paste/paste-rows-sheet'
+import { readPastedRows } from './paste/read-pasted-rows'
 import { lineDraft, newLine, typedInto, withSuggestedTax } from './working-line'
 
 /** A tenth of the basic. */
@@ -50,9 +51,16 @@ test('a pasted row says what somebody is paid; what it has no column for stays',
   const line = { ...newLine(), id: 'EMP-1', name: 'Rafi', tin: '•••• 1234', loan: 700, bs: { fest: 5000 } }
   const known = { ...line, a: { ...line.a, bonus: '5,000' } }
   const row = { name: 'Rafi', tin: '', a: { ...line.a, basic: '900', bonus: '5000' }, tax: '50', cm: 'Paid' }
-  expect(pastedInto(known, row)).toMatchObject({
+  expect(pastedInto(known, row, suggest)).toMatchObject({
     ...{ id: 'EMP-1', tin: '•••• 1234', loan: 700, bs: { fest: 5000 }, tax: '50', isChanged: true },
     a: { basic: '900' },
   })
-  expect(pastedInto(known, { ...row, a: line.a }).bs).toEqual({})
+  expect(pastedInto(known, { ...row, a: line.a }, suggest).bs).toEqual({})
+})
+
+test('a bonus that is pasted without the columns behind it takes nobody’s rent away', () => {
+  const line = { ...newLine(), a: { ...newLine().a, basic: 6000, hra: 3000 }, auto: true }
+  const [row] = readPastedRows('Rafi\t\t7000\t7000').rows
+  const pasted = row && pastedInto(line, row, suggest)
+  expect(pasted).toMatchObject({ a: { basic: '7000', bonus: '7000', hra: 3000 }, tax: 700, auto: true })
 })

@@ -1,16 +1,19 @@
 import { typedTaka } from '../../../../model/payroll/salary-line'
 import { changeLines, useSalary } from '../salary-store'
-import { newLine, type WorkingLine } from '../working-line'
+import { useSuggestedTax } from '../use-suggested-tax'
+import { newLine, type WorkingLine, withSuggestedTax } from '../working-line'
 import { PasteSheet } from './paste-sheet'
 import { type PastedRow, pastedText, withPasted } from './read-pasted-rows'
 
 /** Puts rows of a spreadsheet into the month. */
 export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): void }) {
   const { lines } = useSalary()
+  const suggestTax = useSuggestedTax()
+  const suggest = (line: WorkingLine) => suggestTax(line).m
   function paste(rows: PastedRow[]) {
     const pasted = withPasted(lines, rows, {
-      renew: pastedInto,
-      add: row => pastedInto(newLine(), row),
+      renew: (line, row) => pastedInto(line, row, suggest),
+      add: row => pastedInto(newLine(), row, suggest),
     })
     changeLines(() => pasted.list)
     return pastedText(pasted)
@@ -21,7 +24,7 @@ export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): vo
       onClose={onClose}
       title="Paste rows from Excel"
       label="Add these rows"
-      columns="In the eTDS order: Name, TIN, Basic Pay … Others (Non-perquisite), Total, Amount of Tax deducted, Comments. Heading rows are skipped. A row whose TIN or name is already here replaces it."
+      columns="In the eTDS order: Name, TIN, Basic Pay … Others (Non-perquisite), Total, Amount of Tax deducted, Comments. Heading rows are skipped. A row whose TIN or name is already here replaces it; columns that you leave off at the end stay as they are."
       then="Check them, then save."
       onPaste={paste}
     />
@@ -29,16 +32,22 @@ export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): vo
 }
 
 /** Deductions, notes and what the bonus was said to be stay, where they still fit. */
-export function pastedInto(line: WorkingLine, { name, tin, a, tax, cm }: PastedRow): WorkingLine {
+export function pastedInto(
+  line: WorkingLine,
+  { name, tin, a: pasted, tax, cm }: PastedRow,
+  suggest: (line: WorkingLine) => number,
+): WorkingLine {
   const { fs, ...kept } = line
+  const a = { ...line.a, ...pasted }
   const keepsBonus = typedTaka(a.bonus) === typedTaka(line.a.bonus)
   const keepsFund = fs && typedTaka(a.pf) === typedTaka(line.a.pf)
-  return {
+  const next = {
     ...kept,
-    ...{ name, tin: tin || line.tin, a, tax, cm },
+    ...{ name, tin: tin || line.tin, a, tax: tax ?? line.tax, cm },
     bs: keepsBonus ? line.bs : {},
     ...(keepsFund && { fs }),
     auto: false,
     isChanged: true,
   }
+  return tax === undefined && line.auto ? withSuggestedTax(next, suggest) : next
 }

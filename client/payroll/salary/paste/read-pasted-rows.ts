@@ -13,8 +13,9 @@ export interface PastedRow {
   name: string
   /** its digits */
   tin: string
-  a: SalaryLine['a']
-  tax: string
+  /** without the heads that the copied columns don't reach: those stay as they are */
+  a: Partial<SalaryLine['a']>
+  tax?: string
   cm: string
 }
 
@@ -47,9 +48,12 @@ export function readPastedRows(text: string): PastedRows {
         name,
         tin: digits,
         a: Object.fromEntries(
-          HEADS.map((head, place) => [head, amount(cells[place + 2])]),
-        ) as SalaryLine['a'],
-        tax: amount(cells[TAX]),
+          HEADS.slice(0, Math.max(0, cells.length - 2)).map((head, place) => [
+            head,
+            amount(cells[place + 2]),
+          ]),
+        ),
+        ...(cells.length > TAX && { tax: amount(cells[TAX]) }),
         cm: cells[TAX + 1] || 'Paid',
       })
   }
