@@ -37,7 +37,9 @@ export function ledgerTable(
   return {
     title,
     columns: ['Date', 'No.', 'What', 'Contact', 'Debit', 'Credit', 'Balance'],
-    rows: accounts.flatMap(({ code = '', values_p: [opening, , closing] }) => {
+    rows: accounts.flatMap(({ key, label, code = '', values_p: [opening, , closing] }) => {
+      // belongs to no account
+      if (key === 'earlier') return [held(label, opening ?? poisha(0))]
       if (!code) return []
       let balance = opening ?? poisha(0)
       return [
