@@ -231,6 +231,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       const { person } = call.records(Profiles).need(profile)
       logDisclosure(call, person || profile, 'TIN', `eTDS file, ${monthYear(month)}`)
     },
+    markViewAs: true,
   }),
   'payroll.bank.file': read({
     title: 'Download what the bank is to pay',
@@ -238,6 +239,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [month],
     run: asSalaryStaff(bankFile),
     mark: noteBankFile,
+    markViewAs: true,
   }),
   'payroll.sheet.pdf': read({
     title: 'Print a month’s salary sheet',

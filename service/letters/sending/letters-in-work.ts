@@ -1,7 +1,7 @@
 import type { IssuedLetter, IssuedLetters, LettersInWork } from '../../../model/letters/sending'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { Refusal, refuse } from '../../kernel/refusal'
+import { Refusal } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { issuableTemplate, letterTemplates } from '../templates/templates'
@@ -16,7 +16,6 @@ interface Ordered {
 /** Letters to many are written one by one, in the name of whoever sent them: nobody waits for them. */
 export function orderLetters(call: ChangeCall, letter: IssuedLetter): IssuedLetters {
   const { template, people } = letter
-  if (isInWork(call, template)) refuse('These letters are being written already.', 'stale')
   const { body, subject } = issuableTemplate(call, template)
   // all of them say what was read before they were sent, whatever becomes of the template meanwhile
   const words = { body, subject, ...letter, version: undefined }

@@ -124,14 +124,16 @@ test('a withdrawn letter waits for nobody to sign it', async () => {
   expect((await inboxOf('rafi'))?.revokeReason).toBe('A wrong date')
 })
 
-test('whoever can’t sign in signs on paper, in the same round', async () => {
-  const { rafi, lipi } = company.ids
+test('whoever can’t sign in signs on paper, in the same round, and so does who may not sign here', async () => {
+  const { rafi, lipi, tanvir } = company.ids
   company.inside(call => call.records(People).change(lipi, { signIn: false }))
-  await send([rafi, lipi])
+  await company.as('ayesha').rpc('people.access.rules', tanvir, { areas: {}, deny: ['sign.decide'] })
+  await send([rafi, lipi, tanvir])
   const { items } = await company.as('ayesha').rpc('docs.register', {})
   expect(Object.fromEntries(items.map(({ personId, signature }) => [personId, signature?.status]))).toEqual({
     [rafi]: 'waiting',
     [lipi]: undefined,
+    [tanvir]: undefined,
   })
 })
 
@@ -168,6 +170,11 @@ test('all letters of a day go out together, one by one beside everything else, a
   ])
   expect(await due()).toBe(0)
   expect(await outcome(order())).toBe('stale')
+  // nor does one of them get another from a list that was open before
+  const [late = ''] = people
+  const [{ ref = '' } = {}] = await ayesha.rpc('docs.refs.take', 'confirmation', 1)
+  const again = send([company.ids.rafi], { ...confirmation, people: [{ personId: late, ref }] })
+  await expect(again).rejects.toThrow('being written already')
 
   // they were sent in the words that stood then
   const { templates } = await ayesha.rpc('docs.letters')

@@ -85,6 +85,24 @@ test('what a director paid becomes their loan, but for what was paid back, and a
   expect(await outcome(owner.rpc('acc.entry.delete', cost, 'A mistake'))).not.toBe('error')
 })
 
+test('nobody but an owner says that what was there as the books began is lent by themselves', async () => {
+  const { farhana } = company.ids
+  await place({ kind: 'personal', name: "Farhana's card", holder: farhana })
+  const { rows } = await company.as('ayesha').rpc('acc.director.get')
+  const own = rows.find(({ name }) => name === 'Farhana Akter')?.party_id ?? ''
+  const open = (who: string, held: number, source: 'not_sure' | 'loan') => {
+    const lines = held ? [{ place_id: bank, amount_p: taka(held) }] : []
+    return outcome(company.as(who).rpc('acc.setup.opening', lines, source, source === 'loan' ? own : '', ''))
+  }
+  expect(await open('farhana', 5000, 'loan')).toBe('forbidden')
+  await open('farhana', 5000, 'not_sure')
+  // nor by saying so afterwards
+  expect(await open('farhana', 0, 'loan')).toBe('forbidden')
+  expect(net('2030')).toBe(0)
+  await open('ayesha', 0, 'loan')
+  expect(net('2030')).toBe(-5000)
+})
+
 test('foreign costs are lent at the rate of the day, and the account’s own statement still agrees', async () => {
   const owner = company.as('ayesha')
   const card = await place({
