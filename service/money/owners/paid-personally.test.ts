@@ -41,6 +41,12 @@ const net = (account: string) =>
 
 const pending = async (who = 'ayesha') => (await company.as(who).rpc('acc.tranches.list')).pending[0]
 
+/** Farhana's, in the books. */
+async function ownParty() {
+  const { rows } = await company.as('ayesha').rpc('acc.director.get')
+  return rows.find(({ name }) => name === 'Farhana Akter')?.party_id ?? ''
+}
+
 test('what a director paid becomes their loan, but for what was paid back, and again once that is undone', async () => {
   const owner = company.as('ayesha')
   const card = await place({ kind: 'personal', name: "Farhana's card", holder: company.ids.farhana })
@@ -86,10 +92,8 @@ test('what a director paid becomes their loan, but for what was paid back, and a
 })
 
 test('nobody but an owner says that what was there as the books began is lent by themselves', async () => {
-  const { farhana } = company.ids
-  await place({ kind: 'personal', name: "Farhana's card", holder: farhana })
-  const { rows } = await company.as('ayesha').rpc('acc.director.get')
-  const own = rows.find(({ name }) => name === 'Farhana Akter')?.party_id ?? ''
+  await place({ kind: 'personal', name: "Farhana's card", holder: company.ids.farhana })
+  const own = await ownParty()
   const open = (who: string, held: number, source: 'not_sure' | 'loan') => {
     const lines = held ? [{ place_id: bank, amount_p: taka(held) }] : []
     return outcome(company.as(who).rpc('acc.setup.opening', lines, source, source === 'loan' ? own : '', ''))
@@ -101,6 +105,19 @@ test('nobody but an owner says that what was there as the books began is lent by
   expect(net('2030')).toBe(0)
   await open('ayesha', 0, 'loan')
   expect(net('2030')).toBe(-5000)
+})
+
+test('nobody but an owner takes over what the company owes another contact', async () => {
+  await place({ kind: 'personal', name: "Farhana's card", holder: company.ids.farhana })
+  const { id: twin } = await company
+    .as('farhana')
+    .rpc('acc.party.add', { name: 'F. Akter', role: 'director' })
+  const own = await ownParty()
+  const { blocked = '' } = await company.as('farhana').rpc('acc.party.mergePreview', twin, own)
+  expect(blocked).toContain('the company owes them')
+  const merge = (who: string) => company.as(who).rpc('acc.party.merge', twin, own, 'The same person')
+  await expect(merge('farhana')).rejects.toThrow(blocked)
+  await merge('ayesha')
 })
 
 test('foreign costs are lent at the rate of the day, and the account’s own statement still agrees', async () => {
