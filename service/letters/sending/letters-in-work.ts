@@ -2,6 +2,7 @@ import type { IssuedLetter, IssuedLetters, LettersInWork } from '../../../model/
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { Refusal } from '../../kernel/refusal'
+import { mayCall } from '../../kernel/rights'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { issuableTemplate, letterTemplates } from '../templates/templates'
@@ -29,8 +30,8 @@ export function orderLetters(call: ChangeCall, letter: IssuedLetter): IssuedLett
 
 export const orderedLetter = job('docs.letter', {
   async prepare(call, { by, letter }: Ordered) {
-    const writer = call.member(by)
-    if (!writer) return { missing: "Whoever sent it isn't here any more." }
+    const writer = writerOf(call, by)
+    if (!writer) return { missing: "Whoever sent it can't send letters any more." }
     try {
       return { written: await writeLetters(call.inNameOf(writer), letter) }
     } catch (error) {
@@ -40,7 +41,7 @@ export const orderedLetter = job('docs.letter', {
   },
   run(call, { by, letter }) {
     const { written, missing } = call.prepared
-    const writer = call.member(by)
+    const writer = writerOf(call, by)
     if (written && writer) issueLetters(call.inNameOf(writer), letter, written)
     else
       notify(call, {
@@ -52,6 +53,12 @@ export const orderedLetter = job('docs.letter', {
       })
   },
 })
+
+/** Whoever sent them, for as long as they could do so still. */
+function writerOf(call: ReadCall, by: string) {
+  const writer = call.member(by)
+  return writer?.signIn && mayCall(call, writer, 'docs.send') ? writer : undefined
+}
 
 export const lettersInWork = (call: ReadCall): LettersInWork[] =>
   letterTemplates(call).flatMap(({ key, name }) => {
