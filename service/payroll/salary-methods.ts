@@ -21,7 +21,7 @@ import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
 import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
 import { seenProfiles } from './profiles/seen-profiles'
-import { checkSeesSalaries } from './rights'
+import { checkSeesNumbers, checkSeesSalaries } from './rights'
 
 export const staff = { area: 'payroll', may: 'member' } as const
 
@@ -226,18 +226,26 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Download somebody’s eTDS file',
     ...staff,
     takes: [id('profile'), month],
-    run: asSalaryStaff(oneEtdsFile),
+    run(call, profile, month) {
+      checkSeesNumbers(call)
+      return oneEtdsFile(call, profile, month)
+    },
     mark(call, profile, month) {
       const { person } = call.records(Profiles).need(profile)
       logDisclosure(call, person || profile, 'TIN', `eTDS file, ${monthYear(month)}`)
     },
+    markViewAs: true,
   }),
   'payroll.bank.file': read({
     title: 'Download what the bank is to pay',
     ...staff,
     takes: [month],
-    run: asSalaryStaff(bankFile),
+    run(call, month) {
+      checkSeesNumbers(call)
+      return bankFile(call, month)
+    },
     mark: noteBankFile,
+    markViewAs: true,
   }),
   'payroll.sheet.pdf': read({
     title: 'Print a month’s salary sheet',

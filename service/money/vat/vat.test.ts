@@ -106,6 +106,20 @@ test('what is filled in stays with its entry, and is known of the next purchase'
   expect(find(docs, 2000)).toMatchObject({ cp_bin: '000123456-0101', number: '' })
 })
 
+test('what two fill in at once isn’t lost, of the books or beside them', async () => {
+  await liveNovember()
+  const beside = { side: 'purchase' as const, kind: 'invoice' as const }
+  await owner.rpc('acc.vat.doc.add', { ...beside, ...details({ lines: [line(700, 105)] }) })
+  for (const value of [10_000, 700]) {
+    const { id = '', rev, vat_p = 0 } = find((await book()).docs, value) ?? {}
+    const save = (number: string) =>
+      owner.rpc('acc.vat.doc.save', id, details({ number, lines: [line(value, vat_p / 100)] }), rev)
+    await save('First')
+    expect(await outcome(save('Second'))).toBe('stale')
+    expect(find((await book()).docs, value)?.number).toBe('First')
+  }
+})
+
 test('a purchase beside the books counts in the month of its invoice until it is voided', async () => {
   const purchase = { side: 'purchase', kind: 'invoice', ...details({ issued_on: '2026-10-04' }) } as const
   await owner.rpc('acc.vat.doc.add', purchase)

@@ -2,6 +2,7 @@ import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { Departments, Disclosures, People } from '../../people'
+import { outcome } from '../../testing'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -204,4 +205,27 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   expect(unpaid).toBe(3)
   const seen = company.inside(call => call.records(Disclosures).find({ person: rafi }))
   expect(seen.at(-1)).toMatchObject({ viewer: company.ids.farhana, reason: 'Bank file, November 2026' })
+
+  // an owner who only looks through somebody's eyes has seen them as well
+  await company
+    .as('ayesha')
+    .rpc('legacy:apiPayEmpSave', [{ ...((await rafiOf()) as PayProfile), tin: '123456789012' }])
+  const looking = company.as('ayesha', { as: company.ids.farhana })
+  await looking.rpc('payroll.bank.file', '2026-11')
+  await looking.rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
+  const seenSince = company
+    .inside(call => call.records(Disclosures).find({ person: rafi }))
+    .slice(seen.length)
+  expect(seenSince.map(({ viewer, what }) => [viewer, what])).toEqual([
+    [company.ids.ayesha, 'Account number'],
+    [company.ids.ayesha, 'TIN'],
+  ])
+
+  // who may look at salaries alone sees no number in full, in a file either
+  const onlyLooks = { areas: { payroll: 'view' as const }, deny: [] }
+  await company.as('ayesha').rpc('people.access.rules', company.ids.farhana, onlyLooks)
+  expect((await company.as('farhana').rpc('legacy:apiPayLoad', '2026-11')).lines).not.toEqual([])
+  expect(await outcome(file())).toBe('forbidden')
+  const etds = company.as('farhana').rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
+  expect(await outcome(etds)).toBe('forbidden')
 })

@@ -20,6 +20,11 @@ export function handOverTeam(call: ChangeCall, from: string, to: string) {
   const leaver = call.records(People).need(from)
   if (to === from || call.records(People).need(to).status === 'Left') refuse('Choose somebody who stays.')
   const team = teamOf(call, from)
+  if (team.includes(call.me.id) && call.me.role !== 'owner')
+    refuse(
+      'You report to them yourself. An owner or another People admin can hand over this team.',
+      'forbidden',
+    )
   if (team.includes(to)) replaceManager(call, to, from, leaver.managerId)
   for (const id of team) if (id !== to) replaceManager(call, id, from, to)
 }
