@@ -40,7 +40,13 @@ export interface SortProposal {
 }
 
 export type BankDecision =
-  | { kind: 'category'; account_id: string; party_id?: string | undefined }
+  | {
+      kind: 'category'
+      account_id: string
+      party_id?: string | undefined
+      /** the VAT in a sale; without it, as much as usual */
+      vat_bp?: number | undefined
+    }
   /** pays what is open: all of each, or the parts that are told */
   | { kind: 'match'; keys: string[]; parts?: Record<string, PaidPart> | undefined }
   /** to or from another of the company's accounts, or a director's own */
@@ -49,6 +55,10 @@ export type BankDecision =
   | { kind: 'link'; journal_id: string }
   | { kind: 'founder'; instrument_id?: string | undefined; new?: NewFounderMoney | undefined }
   | { kind: 'tax'; what: Deposit; challan: string }
+
+/** What it goes to, and the VAT in it. */
+export const proposalText = ({ label, decision }: SortProposal) =>
+  decision.kind === 'category' && decision.vat_bp ? `${label} · ${decision.vat_bp / 100}% VAT` : label
 
 export interface NewFounderMoney {
   kind: FounderKind
@@ -130,6 +140,8 @@ export interface NewOpenItem {
   label: string
   ref: string
   account_id: string
+  /** the VAT in a sale; without it, as much as usual */
+  vat_bp?: number | undefined
   expected_on: string
 }
 
@@ -143,6 +155,12 @@ export function categoryIntent(code: string, dir: 'in' | 'out', isOwn: boolean):
   const intent = isOwn ? (dir === 'in' ? 'personal_account_in' : 'personal_account') : usualIntent(code, dir)
   const { accounts = [], asks = [] } = intentOf(intent) ?? {}
   return !asks.includes('account') || accounts.includes(account.type) ? intent : undefined
+}
+
+/** Money for what was sold has VAT in it. */
+export function hasVat(code: string, dir: 'in' | 'out', isOwn = false) {
+  const intent = categoryIntent(code, dir, isOwn)
+  return Boolean(intent && intentOf(intent)?.asks.includes('vat_rate'))
 }
 
 const FIRST: Record<'in' | 'out', AccountType[]> = {

@@ -1,3 +1,4 @@
+import { type Poisha, poisha } from '../poisha'
 import type { AccountType } from './chart'
 import type { PartyRole } from './party'
 import type { PlaceKind } from './place'
@@ -241,3 +242,6 @@ export const DEPOSITS = {
 export type Deposit = keyof typeof DEPOSITS
 
 export const VAT_RATES = { 1500: '15%', 750: '7.5%', 500: '5%', 0: 'None' } as const
+
+/** The VAT within what was paid, at a rate in hundredths of a percent. */
+export const vatInside = (gross: Poisha, rate: number) => poisha(Math.round((gross * rate) / (10_000 + rate)))

@@ -127,6 +127,8 @@ export interface ExpectedPayment {
   label: string
   ref: string
   account: string
+  /** the VAT in a sale; without it, as much as usual */
+  vat_bp?: number | undefined
   expectedOn: string
   state: 'open' | 'paid' | 'cancelled'
   /** the entry that it was paid with */

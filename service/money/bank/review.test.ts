@@ -78,7 +78,7 @@ test('each way a line can go books it once, and undoing brings the line back', a
   ])
   await arrive(wallet, [[8, 'From bank', 10_000]])
   await decide('Rent', { kind: 'category', account_id: '6020' })
-  await decide('NORDIC KNIT', { kind: 'category', account_id: '4010' })
+  await decide('NORDIC KNIT', { kind: 'category', account_id: '4010', vat_bp: 0 })
   await decide('From Ayesha', {
     kind: 'founder',
     new: { kind: 'director_loan', person_id: director, name: '' },
@@ -105,6 +105,37 @@ test('each way a line can go books it once, and undoing brings the line back', a
   await owner().rpc('acc.entry.delete', audit?.journal_id ?? '', 'Not ours')
   expect((await owner().rpc('acc.openitems.list')).items).toHaveLength(1)
   expect(await waiting()).toHaveLength(3)
+})
+
+/** Worked out on paper first: 1,15,000 with 15 % in it is 1,00,000 sold and 15,000 of VAT. */
+test('a sale has the VAT in it that the line says, by hand, by a rule and as expected', async () => {
+  await owner().rpc('acc.openitem.add', {
+    ...{ dir: 'in', amount_p: 23_000_000, account_id: '4010', label: 'Support', ref: '', expected_on: '' },
+  })
+  await arrive(bank, [
+    [2, 'AARONG', 115_000],
+    [3, 'NORDIC KNIT', 50_000],
+    [4, 'A PART', 115_000],
+  ])
+  await decide('AARONG', { kind: 'category', account_id: '4010' })
+  expect(accounts()).toMatchObject({ 4010: -100_000, 2110: -15_000 })
+  await decide('NORDIC KNIT', { kind: 'category', account_id: '4010', vat_bp: 0 }, { always: true })
+  expect(accounts()).toMatchObject({ 4010: -150_000, 2110: -15_000 })
+  const [{ key = '' } = {}] = (await owner().rpc('acc.openitems.list')).items
+  const part = { amount_p: poisha(11_500_000), vds_p: poisha(0), tds_p: poisha(0) }
+  await decide('A PART', { kind: 'match', keys: [key], parts: { [key]: part } })
+  expect(accounts()).toMatchObject({ 4010: -250_000, 2110: -30_000 })
+
+  await arrive(bank, [
+    [10, 'NORDIC KNIT 2', 60_000],
+    [11, 'AARONG 2', 60_000],
+  ])
+  const [nordic, aarong] = await waiting()
+  expect(nordic?.suggestion?.proposal.decision).toMatchObject({ account_id: '4010', vat_bp: 0 })
+  expect(aarong?.suggestion?.proposal.decision).toMatchObject({ account_id: '4010', vat_bp: 1500 })
+  // a rule isn't confirmed by a line with other VAT in it
+  await decide('NORDIC KNIT 2', { kind: 'category', account_id: '4010', vat_bp: 500 })
+  expect((await owner().rpc('acc.rule.list')).items).toMatchObject([{ vat_bp: 0, confirmations: 0 }])
 })
 
 test('a line that pays an invoice settles it, with what the customer kept, and earns nothing once more', async () => {

@@ -6,6 +6,7 @@ import {
   type IntentId,
   intentOf,
   placeFitsIntent,
+  vatInside,
 } from '../../../model/money/intents'
 import { isRate } from '../../../model/money/rates'
 import { exchanged, type Poisha, poisha } from '../../../model/poisha'
@@ -132,7 +133,7 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   const [tds, vds] = [kept ? (card.tds_p ?? 0) : 0, kept ? (card.vds_p ?? 0) : 0]
   const gross = arrived + tds + vds
   const rate = asks.includes('vat_rate') ? (card.vat_bp ?? 0) : 0
-  const vat = Math.round((gross * rate) / (10_000 + rate))
+  const vat = vatInside(poisha(gross), rate)
   return [
     {
       account: keptTax(call, soldOn(call, intent, received), date).account,

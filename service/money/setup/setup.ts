@@ -3,7 +3,7 @@ import type { EntryShape } from '../../../model/money/entry'
 import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { booksOf, needBooks } from '../books'
+import { booksOf, needBooks, usualVat } from '../books'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { bookKnownShares, unbookSharesBefore } from '../owners/book-shares'
@@ -29,6 +29,7 @@ export function setupState(call: ReadCall): SetupState {
     rebase_days_left: isOn ? Math.max(0, daysBetween(today, books.rebaseUntil)) : 0,
     ask_reason: books.state === 'setup' && days >= ASK_AFTER_DAYS && !books.whyOpen,
     first_year: books.first_year,
+    vat_bp: usualVat(call),
     opening: lastOpening(call),
     places: isOn
       ? seenPlaces(call)
