@@ -406,3 +406,33 @@ test('money that came before its invoice was typed pays it, unless it paid a deb
   await pay(50_000)
   expect([await owedOn('INV-3'), accounts()[1210]]).toEqual([115_000, 115_000])
 })
+
+/** Worked out on paper first: 1,15,000 of which 65,000 was paid by June, and a support year of 1,20,000 that July begins in the middle of. */
+test('what customers owed as the books began is owed in them, and neither sold nor declared once more', async () => {
+  const older = { issued_on: '2026-05-20', party_name: 'Aarong' }
+  expect(await outcome(record({ ...older, owed_p: taka(115_000.01) }))).toBe('error')
+  const { id } = await record({ ...older, owed_p: taka(50_000) })
+  expect(accounts()).toEqual({ 1210: 50_000, 3040: -50_000 })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({
+    ...{ owed_p: taka(50_000), paid_before_p: taka(65_000), overdue: true },
+  })
+  const { lines } = await owner.rpc('acc.report.get', 'owed_us', { to: '2026-07-10' })
+  // late by 21 days on 10 July, though in the books for 9
+  expect(lines[0]?.values_p.slice(0, 3)).toEqual([taka(50_000), null, taka(50_000)])
+  expect((await owner.rpc('acc.tax.summary', '2026-07-01', '2026-07-31')).totals.output_p).toBe(0)
+
+  await owner.rpc('acc.invoice.receive', id, {
+    ...{ place_id: bank, received_on: '2026-07-15', gross_p: taka(50_000), ...NOTHING_KEPT },
+  })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  expect(accounts()).toEqual({ 1110: 50_000, 3040: -50_000 })
+
+  const dates = { first_from: '2026-07-01', first_to: '2027-06-30', fy_start: 7 }
+  const earlier = { ...dates, first_from: '2026-05-01', books_from: '2026-05-01' }
+  expect(await outcome(owner.rpc('acc.setup.rebase', earlier, 'We began in May'))).toBe('error')
+
+  const support = { service_from: '2026-01-01', service_to: '2026-12-31', value_p: taka(365_000), vat_bp: 0 }
+  await record({ ...support, mushak_no: 'INV-2', issued_on: '2026-01-01' })
+  // 181 days were earned before July, and those until November since
+  expect(accounts()).toMatchObject({ 1210: 365_000, 3040: -50_000 - 181_000 })
+})
