@@ -1,7 +1,8 @@
 import type { Poisha } from '../poisha'
 import { type AccountType, accountOf, CHART, KEPT_THINGS } from './chart'
 import type { FounderKind } from './founder'
-import { type Deposit, type IntentId, intentOf } from './intents'
+import { type Deposit, hasVatInside, type IntentId, intentOf } from './intents'
+import { SOLD_ACCOUNTS } from './invoices'
 import type { PaidPart, PayableItem } from './open-items'
 import type { PlaceKind } from './place'
 
@@ -159,8 +160,8 @@ export function categoryIntent(code: string, dir: 'in' | 'out', isOwn: boolean):
 
 /** Money for what was sold has VAT in it. */
 export function hasVat(code: string, dir: 'in' | 'out', isOwn = false) {
-  const intent = categoryIntent(code, dir, isOwn)
-  return Boolean(intent && intentOf(intent)?.asks.includes('vat_rate'))
+  const intent = intentOf(categoryIntent(code, dir, isOwn) ?? '')
+  return Boolean(intent && SOLD_ACCOUNTS.includes(code) && hasVatInside(intent, code))
 }
 
 const FIRST: Record<'in' | 'out', AccountType[]> = {
@@ -179,7 +180,7 @@ function usualIntent(code: string, dir: 'in' | 'out'): IntentId {
   if (dir === 'in') {
     if (code === '2210') return 'paid_ahead'
     if (type === 'expense') return 'refund'
-    return ['4010', '4020', '4030'].includes(code) ? 'sale' : 'other_in'
+    return SOLD_ACCOUNTS.includes(code) ? 'sale' : 'other_in'
   }
   if (code === '6010') return 'salary'
   if (KEPT_THINGS.includes(code)) return 'asset'

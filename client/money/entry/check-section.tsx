@@ -1,5 +1,5 @@
 import type { EntryCard } from '../../../model/money/entry'
-import { intentOf } from '../../../model/money/intents'
+import { hasVatInside, intentOf } from '../../../model/money/intents'
 import { defaultProofKind } from '../../../model/money/proof'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
@@ -47,7 +47,7 @@ export function CheckSection({
     <section className="grid grid-cols-1 gap-4">
       {!isFounder && <PreviewBlock preview={preview} />}
       <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
-      {intent.asks.includes('vat_rate') && (
+      {hasVatInside(intent, card.account_id) && (
         <VatInside rate={card.vat_bp ?? 0} onChange={vat_bp => set({ vat_bp })} />
       )}
       {isFounder && (

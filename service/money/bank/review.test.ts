@@ -126,6 +126,15 @@ test('a sale has the VAT in it that the line says, by hand, by a rule and as exp
   await decide('A PART', { kind: 'match', keys: [key], parts: { [key]: part } })
   expect(accounts()).toMatchObject({ 4010: -250_000, 2110: -30_000 })
 
+  const own = await place('Ayesha', { kind: 'personal', holder_person_id: company.ids.ayesha })
+  await arrive(own, [
+    [5, 'CUSTOMER', 115_000],
+    [6, 'ADVANCE', 10_000],
+  ])
+  await decide('CUSTOMER', { kind: 'category', account_id: '4010' })
+  await decide('ADVANCE', { kind: 'category', account_id: '2210' })
+  expect(accounts()).toMatchObject({ 4010: -350_000, 2110: -45_000, 2210: -10_000 })
+
   await arrive(bank, [
     [10, 'NORDIC KNIT 2', 60_000],
     [11, 'AARONG 2', 60_000],
@@ -443,7 +452,7 @@ test('a director’s own account in dollars', async () => {
     [4, 'Customer abroad', 10],
   ])
   await decide('DESIGN TOOL', { kind: 'category', account_id: '6050' })
-  await decide('Customer abroad', { kind: 'category', account_id: '4010' })
+  await decide('Customer abroad', { kind: 'category', account_id: '4010', vat_bp: 0 })
   // the bank took more than the rate of the day
   await decide('From the company', { kind: 'transfer', place_id: bank, cur_amount_p: poisha(1_230_000) })
   expect(accounts()).toEqual({ 1110: -12_300, 1170: 11_070, 4010: -1225, 6050: 2450, 7030: 5 })

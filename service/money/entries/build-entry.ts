@@ -3,6 +3,7 @@ import type { EntryCard } from '../../../model/money/entry'
 import {
   DEPOSITS,
   type EntryIntent,
+  hasVatInside,
   type IntentId,
   intentOf,
   placeFitsIntent,
@@ -132,7 +133,7 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   const kept = asks.includes('kept')
   const [tds, vds] = [kept ? (card.tds_p ?? 0) : 0, kept ? (card.vds_p ?? 0) : 0]
   const gross = arrived + tds + vds
-  const rate = asks.includes('vat_rate') ? (card.vat_bp ?? 0) : 0
+  const rate = hasVatInside(intent, counterAccount(intent, card)) ? (card.vat_bp ?? 0) : 0
   const vat = vatInside(poisha(gross), rate)
   return [
     {

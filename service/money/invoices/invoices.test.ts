@@ -435,6 +435,8 @@ test('what customers owed as the books began is owed in them, and neither sold n
   await record({ ...support, mushak_no: 'INV-2', issued_on: '2026-01-01' })
   // 181 days were earned before July, and those until November since
   expect(accounts()).toMatchObject({ 1210: 365_000, 3040: -50_000 - 181_000 })
+  const { documents } = await owner.rpc('acc.tax.summary', '2026-07-01', '2026-07-31')
+  expect(documents.sales).toMatchObject({ count: 0, value_p: 0 })
 })
 
 test.each(['an open month', 'a closed month'])(

@@ -50,7 +50,7 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
       ...{
         date: isOlder ? books_from : issuedOn,
         shape: 'invoice',
-        dir: 'in',
+        dir: isOlder ? 'move' : 'in',
         ref: number,
         party,
         amount: owed,
