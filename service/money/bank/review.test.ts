@@ -142,6 +142,15 @@ test('a sale has the VAT in it that the line says, by hand, by a rule and as exp
   const [nordic, aarong] = await waiting()
   expect(nordic?.suggestion?.proposal.decision).toMatchObject({ account_id: '4010', vat_bp: 0 })
   expect(aarong?.suggestion?.proposal.decision).toMatchObject({ account_id: '4010', vat_bp: 1500 })
+  // what somebody typed of a cost can name a rate too, which says nothing
+  const cost = { place_id: bank, amount_p: poisha(900_000), account_id: '6110', vat_bp: 1500 }
+  await owner().rpc('acc.quick.post', 'cost', cost, '2026-11-12', { ref: '' })
+  await arrive(bank, [[12, 'SHAHID AND CO', -9000]])
+  const audit = (await waiting()).find(({ amount_p }) => amount_p < 0)
+  await decide('SHAHID AND CO', audit?.suggestion?.proposal.decision as BankDecision)
+  await arrive(bank, [[14, 'SHAHID AND CO', -8000]])
+  const again = (await waiting()).find(({ amount_p }) => amount_p < 0)
+  expect(again?.suggestion?.proposal.decision).toEqual({ kind: 'category', account_id: '6110' })
   // a rule isn't confirmed by a line with other VAT in it
   await decide('NORDIC KNIT 2', { kind: 'category', account_id: '4010', vat_bp: 500 })
   expect((await owner().rpc('acc.rule.list')).items).toMatchObject([{ vat_bp: 0, confirmations: 0 }])

@@ -90,9 +90,15 @@ function canGo({ proposal: { decision } }: Found, { amount }: BankLine, isOwn: b
 /** Says of a sale how much VAT is in it, so that nobody accepts one without having seen that. */
 function withVat(call: ReadCall, found: Found, { amount }: BankLine, isOwn: boolean): Found {
   const { label, decision } = found.proposal
-  if (decision.kind !== 'category' || !usualVat(call)) return found
-  const vat_bp = vatOf(call, { ...decision, dir: amount > 0 ? 'in' : 'out', isOwn })
-  return vat_bp === undefined ? found : { ...found, proposal: { label, decision: { ...decision, vat_bp } } }
+  if (decision.kind !== 'category') return found
+  const { vat_bp: said, ...sorted } = decision
+  const vat_bp = usualVat(call)
+    ? vatOf(call, { ...sorted, vat_bp: said, dir: amount > 0 ? 'in' : 'out', isOwn })
+    : undefined
+  return {
+    ...found,
+    proposal: { label, decision: { ...sorted, ...(vat_bp !== undefined && { vat_bp }) } },
+  }
 }
 
 const withoutTwins = (found: Found[]) => {
