@@ -1,5 +1,5 @@
 import type { StatementLayout } from '../../../model/money/bank-layout'
-import type { DoneWay } from '../../../model/money/bank-review'
+import { type DoneWay, hasVat } from '../../../model/money/bank-review'
 import { type NewRule, type RuleAction, tellingWords } from '../../../model/money/bank-rule'
 import type { BalanceSource, ImportStatus, StatementProblem } from '../../../model/money/bank-statement'
 import { kind } from '../../kernel/store/kind'
@@ -128,6 +128,8 @@ export interface ExpectedPayment {
   label: string
   ref: string
   account: string
+  /** the VAT in a sale; without it, as much as usual */
+  vat_bp?: number | undefined
   expectedOn: string
   state: 'open' | 'paid' | 'cancelled'
   /** the entry that it was paid with */
@@ -161,7 +163,12 @@ export interface Rule extends NewRule {
   posted: number
 }
 
-export const Rules = kind<Rule>('acc_rule', { area: 'money', history: true })
+export const Rules = kind<Rule>('acc_rule', {
+  area: 'money',
+  history: true,
+  // nobody said yet how much VAT is in what they record, so somebody looks at them first
+  upgrades: [rule => (hasVat(rule.account_id, rule.dir) ? { ...rule, auto: false } : rule)],
+})
 
 export const RuleEvents = kind<{ rule: string; action: RuleAction; by: string; at: string }>(
   'acc_rule_event',
