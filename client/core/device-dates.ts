@@ -19,6 +19,17 @@ export const noticeTime = (text: string) =>
     timeZone: isDay(text) ? undefined : displayZone(),
   })
 
+/** "3:05 pm", or "15:05" for those who chose that clock, in the zone that the person chose */
+export const momentTime = (moment: string) =>
+  new Date(moment).toLocaleTimeString('en-GB', {
+    ...{ hour: 'numeric', minute: '2-digit', hourCycle: 'h12' },
+    timeZone: displayZone(),
+  })
+
+/** The day on which a moment falls for this person; Swedish dates are written as ours are kept. */
+export const momentDay = (moment: string | Date) =>
+  new Date(moment).toLocaleDateString('sv-SE', { timeZone: displayZone() })
+
 export const noticeDateTime = (text: string) => `${noticeDay(text)}, ${noticeTime(text)}`
 
 /** "today", "yesterday", "3 days ago", then "3 Mar" */
@@ -47,12 +58,7 @@ export function agoShort(stamp: string) {
   return hours < 24 ? `${hours}h` : `${Math.round(hours / 24)}d`
 }
 
-/** The day a moment falls on for this person, as a Date that reads the same in UTC. */
-function dayOf(text: string) {
-  // Swedish dates are written as ours are kept
-  return parseIsoDate(
-    isDay(text) ? text : new Date(text).toLocaleDateString('sv-SE', { timeZone: displayZone() }),
-  )
-}
+/** As a Date that reads the same in UTC. */
+const dayOf = (text: string) => parseIsoDate(isDay(text) ? text : momentDay(text))
 
 const isDay = (text: string) => text.length === 10

@@ -1,18 +1,17 @@
-import { clockText, wallTimeOf } from '../../../model/dates'
-import { onClock } from '../../core/own-clock'
+import { daysBetween, parseIsoDate } from '../../../model/dates'
+import { momentDay, momentTime } from '../../core/device-dates'
 
 /** "3:05pm", or "15:05" for those who chose that clock */
-export const messageTimeLabel = (at: string) => onClock(clockText(wallTimeOf(Date.parse(at))))
+export const messageTimeLabel = (at: string) => momentTime(at).replace(/\s/, '')
 
+/** "Today", "Yesterday", "Monday 3 March" */
 export function messageDayLabel(at: string, now = new Date()) {
-  const date = new Date(at)
-  const days = Math.round((midnight(now) - midnight(date)) / 86_400_000)
+  const [day, today] = [momentDay(at), momentDay(now)]
+  const days = daysBetween(day, today)
   if (days === 0) return 'Today'
   if (days === 1) return 'Yesterday'
-  const year = date.getFullYear() === now.getFullYear() ? undefined : 'numeric'
-  return date
-    .toLocaleDateString('en-GB', { weekday: 'long', day: 'numeric', month: 'long', year })
+  const year = day.slice(0, 4) === today.slice(0, 4) ? undefined : 'numeric'
+  return parseIsoDate(day)
+    .toLocaleDateString('en-GB', { weekday: 'long', day: 'numeric', month: 'long', year, timeZone: 'UTC' })
     .replace(',', '')
 }
-
-const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime()

@@ -105,12 +105,13 @@ test('the menu offers what its reader may start, and closes before that opens', 
 })
 
 test.each([
+  ['2026-12-10T08:05:00', '8:05am'],
   ['2026-12-09T22:00:00', 'Yesterday'],
   ['2026-12-04T08:00:00', 'Fri'],
   ['2026-12-03T23:00:00', '3 Dec'],
   ['2025-03-03T08:00:00', '3 Mar 25'],
 ])('a message of %s is from %s', (at, label) => {
-  expect(listTimeLabel(at, new Date('2026-12-10T09:00:00'))).toBe(label)
+  expect(listTimeLabel(`${at}+06:00`, new Date('2026-12-10T09:00:00+06:00'))).toBe(label)
 })
 
 const show = (boot: ChatBoot, onNew = vi.fn()) =>
