@@ -6,6 +6,7 @@ import {
   sameAudience,
 } from '../../model/notices/audience'
 import type { AudienceGroup, NoticeOptions } from '../../model/notices/methods'
+import type { Person } from '../../model/people/person'
 import { plural } from '../../model/words'
 import type { ReadCall } from '../kernel/call'
 import { departmentNames, everyone, isPeopleAdmin, reachOf } from '../people'
@@ -35,14 +36,13 @@ export function reachable(call: ReadCall, led = reachOf(call)?.in): AudiencePers
   const { list, nameOf } = everyone(call)
   const ledIds = led && new Set(led)
   return list
-    .filter(
-      ({ id, signIn, role }) =>
-        signIn && role !== 'guest' && id !== call.me.id && (!ledIds || ledIds.has(id)),
-    )
+    .filter(person => opensNotices(person) && person.id !== call.me.id && (!ledIds || ledIds.has(person.id)))
     .map(({ id, jobTitle, team, departmentIds }) => ({
       ...{ id, name: nameOf(id), title: jobTitle, team: team ?? '', departmentIds },
     }))
 }
+
+export const opensNotices = ({ signIn, role }: Pick<Person, 'signIn' | 'role'>) => signIn && role !== 'guest'
 
 export const reachedBy = (call: ReadCall, audience: NoticeAudience, led?: string[]) =>
   resolveAudience(audience, reachable(call, led))

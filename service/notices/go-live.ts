@@ -10,7 +10,7 @@ import { askToSign } from './ask-to-sign'
 import { reachedBy } from './audience'
 import { addDayOff } from './day-off'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
-import { placeOf, UNANSWERED, UNREAD } from './reading'
+import { placeOf, UNREAD, unanswered } from './reading'
 
 /** More than these get it in steps, so that whoever posts needn't wait for a thousand bells and mails. */
 const AT_ONCE = 100
@@ -162,7 +162,7 @@ export const remindOnDay = job<{ notice: string }>('notices.due', {
 
 /** Tells everybody who hasn't done what a notice asks. */
 export function remindRest(call: ChangeCall, { id, by, title, ackBy, needsSign }: Rec<StoredNotice>) {
-  const rest = call.records(Recipients).find({ notice: id, ...UNANSWERED })
+  const rest = call.records(Recipients).find({ notice: id, ...unanswered(call) })
   call.records(Notices).change(id, { remindedAt: call.now.toISOString() })
   const until = ackBy && (ackBy === todayBd(call.now) ? ' today' : ` by ${shortDay(ackBy, true)}`)
   notify(call, {

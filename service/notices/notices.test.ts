@@ -219,6 +219,32 @@ test('whoever left the team of a sender is counted in the progress, but no longe
   ])
 })
 
+test('nothing waits for whoever left, until they are back; what they did before stays', async () => {
+  const { rafi, lipi } = company.ids
+  const ayesha = company.as('ayesha')
+  const { id } = await save('ayesha', { audience: { people: [rafi, lipi] } })
+  await company.as('lipi').rpc('notices.ack', id)
+  const progress = async () => {
+    const { report } = await ayesha.rpc('notices.get', id)
+    const { items: gone } = await ayesha.rpc('notices.people', id, { state: 'gone' })
+    const { items: unopened } = await ayesha.rpc('notices.people', id, { state: 'unopened' })
+    const { toAct } = await ayesha.rpc('notices.summary')
+    const { done, gone: counted } = report?.states ?? {}
+    return { toAct, canRemind: report?.canRemind, done, counted, listed: [gone.length, unopened.length] }
+  }
+  const waits = { toAct: 1, canRemind: true, done: 1, counted: 0, listed: [0, 1] }
+  expect(await progress()).toEqual(waits)
+  const access = (signIn: boolean, status: 'Left' | 'Active') =>
+    company.inside(call => {
+      for (const person of [rafi, lipi]) call.records(People).change(person, { signIn, status })
+    })
+  access(false, 'Left')
+  expect(await progress()).toEqual({ toAct: 0, canRemind: false, done: 1, counted: 1, listed: [1, 0] })
+  expect(await outcome(ayesha.rpc('notices.remind', id))).toBe('error')
+  access(true, 'Active')
+  expect(await progress()).toEqual(waits)
+})
+
 test('a withdrawn notice leaves every list, and its requests to sign stop', async () => {
   const { rafi } = company.ids
   const { id } = await save('ayesha', { audience: { people: [rafi] }, needsSign: true })
@@ -289,7 +315,7 @@ test('a large company gets it in steps', async () => {
   expect(people).toBe(125)
   await company.pass({ seconds: 1 })
   const { report } = await company.as('ayesha').rpc('notices.get', id)
-  expect(report?.states).toEqual({ unopened: 125, declined: 0, opened: 0, done: 0 })
+  expect(report?.states).toEqual({ unopened: 125, declined: 0, opened: 0, done: 0, gone: 0 })
   expect(await openFor('worker119')).toHaveLength(1)
   expect(await bells('worker119')).toHaveLength(1)
 })
