@@ -1,7 +1,8 @@
 import { dayBegins, shortDay, todayBd } from '../../model/dates'
+import { inShares } from '../../model/in-shares'
 import { asksBack } from '../../model/notices/notice'
 import type { ChangeCall } from '../kernel/call'
-import { job } from '../kernel/job'
+import { type Job, job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
@@ -12,7 +13,7 @@ import { addDayOff } from './day-off'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { placeOf, UNREAD, unanswered } from './reading'
 
-/** More than these get it in steps, so that whoever posts needn't wait for a thousand bells and mails. */
+/** More than these get it in steps, so that whoever posts or reminds needn't wait for a thousand bells and mails. */
 const AT_ONCE = 100
 /** When people are reminded on the day by which a notice asks for an answer, as ms after midnight. */
 const MORNING = 9 * 3_600_000
@@ -48,11 +49,7 @@ function goLive(call: ChangeCall, { id, ackBy, ...notice }: Rec<StoredNotice>) {
   const people = reachedNow(call, notice)
   call.records(Notices).change(id, { sentAt: call.now.toISOString(), total: people.length })
   if (!people.length) return tellNobodyGotIt(call, id, notice)
-  deliver(call, { notice: id, people: people.slice(0, AT_ONCE) })
-  const steps = []
-  for (let place = AT_ONCE; place < people.length; place += AT_ONCE)
-    steps.push({ notice: id, people: people.slice(place, place + AT_ONCE) })
-  call.inSteps(deliverLater, steps, { key: id })
+  inTurn(call, deliverLater, deliver, { notice: id, people })
   if (!ackBy || !asksBack(notice)) return
   const at = new Date(Date.parse(dayBegins(ackBy)) + MORNING)
   if (at > call.now) call.later(remindOnDay, { notice: id }, { at, key: id })
@@ -83,6 +80,19 @@ function tellNobodyGotIt(call: ChangeCall, id: string, { by, title }: Pick<Store
 interface Delivery {
   notice: string
   people: string[]
+}
+
+/** Each step finds the notice as it is by then: what was withdrawn reaches nobody else. */
+function inTurn(
+  call: ChangeCall,
+  later: Job<Delivery>,
+  now: (call: ChangeCall, delivery: Delivery) => void,
+  { notice, people }: Delivery,
+) {
+  const [first = [], ...others] = inShares(people, AT_ONCE)
+  now(call, { notice, people: first })
+  const steps = others.map(people => ({ notice, people }))
+  call.inSteps(later, steps, { key: notice })
 }
 
 export const deliverLater = job<Delivery>('notices.deliver', { run: deliver })
@@ -161,12 +171,20 @@ export const remindOnDay = job<{ notice: string }>('notices.due', {
 })
 
 /** Tells everybody who hasn't done what a notice asks. */
-export function remindRest(call: ChangeCall, { id, by, title, ackBy, needsSign }: Rec<StoredNotice>) {
+export function remindRest(call: ChangeCall, { id }: Rec<StoredNotice>) {
   const rest = call.records(Recipients).find({ notice: id, ...unanswered(call) })
   call.records(Notices).change(id, { remindedAt: call.now.toISOString() })
+  inTurn(call, remindLater, remindEach, { notice: id, people: rest.map(({ personId }) => personId) })
+}
+
+export const remindLater = job<Delivery>('notices.remind', { run: remindEach })
+
+function remindEach(call: ChangeCall, { notice: id, people }: Delivery) {
+  const { state, by, title, ackBy, needsSign } = call.records(Notices).need(id)
+  if (state !== 'posted') return
   const until = ackBy && (ackBy === todayBd(call.now) ? ' today' : ` by ${shortDay(ackBy, true)}`)
   notify(call, {
-    to: rest.map(({ personId }) => personId),
+    to: people,
     by,
     kind: 'due',
     event: 'notice.due',

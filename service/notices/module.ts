@@ -1,7 +1,7 @@
 import type { Module } from '../kernel/module'
 import { NOTICE_LINK } from './ask-to-sign'
 import { noteDaysOff } from './day-off'
-import { deliverLater, deliverToNewcomer, remindOnDay, startLater, welcome } from './go-live'
+import { deliverLater, deliverToNewcomer, remindLater, remindOnDay, startLater, welcome } from './go-live'
 import { methods } from './methods'
 import { Notices, Recipients } from './notice-records'
 import { noteSigning, noticeTasks, ownNotices } from './reading'
@@ -12,7 +12,7 @@ export const notices: Module = {
   name: 'notices',
   methods,
   kinds: [Notices, Recipients],
-  jobs: [startLater, deliverLater, deliverToNewcomer, remindOnDay, stopAsking],
+  jobs: [startLater, deliverLater, deliverToNewcomer, remindOnDay, remindLater, stopAsking],
   catchUp: { 'notices.daysOff': noteDaysOff },
   waits: { 'notices.approval': waitingNotices },
   tasks: noticeTasks,

@@ -320,6 +320,19 @@ test('a large company gets it in steps', async () => {
   expect(await bells('worker119')).toHaveLength(1)
 })
 
+test('a withdrawn notice is in nobody’s bell, not even of those who were just being reminded', async () => {
+  company.inside(() => {
+    for (let n = 0; n < 120; n++) company.add({ name: `Worker${n} Khan`, role: 'member' })
+  })
+  const { id } = await save('ayesha')
+  await company.pass({ seconds: 1 })
+  await company.as('ayesha').rpc('notices.remind', id)
+  expect(await bells('farhana')).toEqual(['Please acknowledge by Thu 3 Dec: Fire drill'])
+  await company.as('ayesha').rpc('notices.withdraw', id)
+  await company.pass({ seconds: 1 })
+  expect([await bells('farhana'), await bells('worker119')]).toEqual([[], []])
+})
+
 test('what presses stands before newer news, and a pinned notice before both', async () => {
   const info = { level: 'info', ackBy: '' } as const
   const posted: [string, Partial<NoticeSave>][] = [

@@ -7,7 +7,7 @@ import { job } from '../kernel/job'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { waitsIn } from '../kernel/waits'
-import { notify } from '../notify'
+import { forgetTold, notify } from '../notify'
 import { checkIsAsSeen, everyone, withRole } from '../people'
 import { stopSigning } from '../signing'
 import { takeBackDayOff } from './day-off'
@@ -69,6 +69,7 @@ export function withdrawNotice(call: ChangeCall, id: string) {
   takeBackDayOff(call, notice)
   const end = endsAt < now ? endsAt : now
   call.records(Notices).change(id, { state: 'withdrawn', endsAt: end, pendingEnd: '', waitsSince: '' })
+  forgetTold(call, linkOf(id))
   if (needsSign) call.later(stopAsking, { notice: id }, { key: id })
 }
 
