@@ -260,6 +260,28 @@ test('a deleted message can no longer be read in the bell of whoever was told of
   expect(await bells()).toEqual(['Rafi Islam: Lunch?'])
 })
 
+test('an edit is told in its new words, and to whom it names for the first time', async () => {
+  const { lipi, tanvir } = company.ids
+  const told = async (who: string) =>
+    (await company.as(who).rpc('notify.list')).items
+      .filter(({ kind }) => kind === 'chat')
+      .map(({ text }) => text)
+  const { id } = await say('rafi', 'general', '@Lipi at 3', { mentions: [lipi] })
+  await company.as('tanvir').rpc('chat.read', 'general', id)
+  await company.pass({ seconds: 6 })
+  await company.as('rafi').rpc('chat.edit', id, '@Lipi @Tanvir at 4', [lipi, tanvir])
+  expect(await seen('tanvir', 'general')).toMatchObject({ unread: 0, mentions: 1 })
+  await company.pass({ seconds: 6 })
+  const words = 'Rafi Islam in #General: @Lipi @Tanvir at 4'
+  expect([await told('lipi'), await told('tanvir')]).toEqual([[words], [words]])
+
+  // whoever is named a moment after it was sent is told once, with the others
+  const quick = await say('rafi', 'general', 'Lunch?')
+  await company.as('rafi').rpc('chat.edit', quick.id, '@Tanvir lunch?', [tanvir])
+  await company.pass({ seconds: 6 })
+  expect(await told('tanvir')).toEqual(['Rafi Islam in #General: @Tanvir lunch?', words])
+})
+
 test('others see who read a message only from those who let them', async () => {
   const { lipi } = company.ids
   const id = await direct('rafi', lipi)

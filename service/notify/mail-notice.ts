@@ -51,11 +51,12 @@ export function mailNotice(call: ChangeCall, person: Member, { text, link }: Not
   })
 }
 
-/** Nobody is told any more of what this led to. */
-export function dropHeld(call: ChangeCall, link: string) {
+/** Tells in other words of what this leads to, or no more of it. */
+export function correctHeld(call: ChangeCall, link: string, text?: string) {
   for (const { id, sent, held, more = 0 } of call.records(MailTallies).find({ isHolding: true })) {
-    const left = held.filter(notice => notice.link !== link)
-    if (left.length < held.length) keepTally(call, id, { sent, held: left, more })
+    if (!held.some(notice => notice.link === link)) continue
+    const right = held.flatMap(notice => (notice.link !== link ? notice : text ? { link, text } : []))
+    keepTally(call, id, { sent, held: right, more })
   }
 }
 

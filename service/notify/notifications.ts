@@ -2,7 +2,7 @@ import type { NotifyItem, NotifyList } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
 import { kind, type Rec } from '../kernel/store/kind'
-import { dropHeld } from './mail-notice'
+import { correctHeld } from './mail-notice'
 
 interface Notification extends Omit<NotifyItem, 'id'> {
   person: string
@@ -52,19 +52,36 @@ export function eraseNoticesAbout(call: ChangeCall, about: string) {
 
 const AT_ONCE = 100
 
-/** Takes what was told of something that is gone out of the bells, and out of mails that haven't left yet. */
-export const takeBackTold = job('notify.takeBack', {
-  run(call: ChangeCall, { link }: { link: string }) {
-    const told = call.records(Notifications).find({ link }, { limit: AT_ONCE })
-    for (const notification of told) erase(call, notification)
-    if (told.length === AT_ONCE) call.later(takeBackTold, { link }, { key: link })
-    else dropHeld(call, link)
+interface Correction {
+  link: string
+  /** none for what is gone */
+  text?: string
+  /** what was told later is right already */
+  seq?: number
+}
+
+/** Changes what people were told in their bells, and in mails that haven't left yet, or takes it out. */
+export const correctTold = job('notify.takeBack', {
+  run(call: ChangeCall, correction: Correction) {
+    const { link, text, seq } = correction
+    const notifications = call.records(Notifications)
+    const told = notifications.find({ link, seq: { to: seq } }, { limit: AT_ONCE })
+    for (const notification of told)
+      if (text) reword(call, notification, text)
+      else erase(call, notification)
+    if (told.length === AT_ONCE) call.later(correctTold, correction, { key: link })
+    else correctHeld(call, link, text)
   },
 })
 
+function reword(call: ChangeCall, { id, person }: Rec<Notification>, text: string) {
+  call.records(Notifications).change(id, { text })
+  call.send(person, { t: 'bell', isCorrected: true })
+}
+
 function erase(call: ChangeCall, { id, person }: Rec<Notification>) {
   call.records(Notifications).erase(id)
-  call.send(person, { t: 'bell', gone: true })
+  call.send(person, { t: 'bell', isCorrected: true })
 }
 
 const itemOf = (call: ReadCall, { id, kind, text, by, at, read, link }: Rec<Notification>): NotifyItem => ({
