@@ -42,6 +42,14 @@ export function reachable(call: ReadCall, led = reachOf(call)?.in): AudiencePers
     }))
 }
 
+/** Whether somebody is among those to whom a notice to the company went. */
+export function isAmong(call: ReadCall, audience: NoticeAudience, id: string) {
+  const person = everyone(call).byId.get(id)
+  if (!person || !opensNotices(person)) return false
+  const { team = '', departmentIds } = person
+  return resolveAudience(audience, [{ id, team, departmentIds }]).length > 0
+}
+
 export const opensNotices = ({ signIn, role }: Pick<Person, 'signIn' | 'role'>) => signIn && role !== 'guest'
 
 export const reachedBy = (call: ReadCall, audience: NoticeAudience, led?: string[]) =>

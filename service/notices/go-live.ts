@@ -8,7 +8,7 @@ import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
 import { departmentNames, everyone, teamOf, withRole } from '../people'
 import { askToSign } from './ask-to-sign'
-import { reachedBy } from './audience'
+import { isAmong, reachedBy } from './audience'
 import { addDayOff } from './day-off'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { placeOf, UNREAD, unanswered } from './reading'
@@ -105,12 +105,16 @@ export const deliverToNewcomer = job<{ person: string; joinedAt: string }>('noti
     for (const notice of live.filter(({ sentAt }) => sentAt && sentAt < joinedAt)) {
       const { id, total } = notice
       const hasIt = call.records(Recipients).first({ personId: person, notice: id })
-      if (hasIt || !reachedNow(call, notice).includes(person)) continue
+      if (hasIt || notice.by === person || !isForNewcomer(call, notice, person)) continue
       call.records(Notices).change(id, { total: total + 1 })
       deliver(call, { notice: id, people: [person] })
     }
   },
 })
+
+/** What went to the company stays for everybody, also once its sender has left; older notices don't say that they did. */
+const isForNewcomer = (call: ChangeCall, notice: StoredNotice, person: string) =>
+  notice.toTeam === false ? isAmong(call, notice.audience, person) : reachedNow(call, notice).includes(person)
 
 export const welcome = (call: ChangeCall, person: string) =>
   call.later(deliverToNewcomer, { person, joinedAt: call.now.toISOString() }, { key: person })

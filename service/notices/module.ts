@@ -31,6 +31,7 @@ export const notices: Module = {
   on: {
     'person.added': (call, { person }) => welcome(call, person),
     'person.joined': (call, { person }) => welcome(call, person),
+    'person.returned': (call, { person }) => welcome(call, person),
     'signing.ended': (call, { request, link, status }) => {
       if (link?.kind === NOTICE_LINK) noteSigning(call, { id: request, status })
     },

@@ -307,6 +307,23 @@ test('whoever joins later gets what shows just then to those among whom they are
   expect((await company.as('ayesha').rpc('notices.get', id)).report).toMatchObject({ total: 6, hidden: 0 })
 })
 
+test('whoever comes back gets what shows by then, also when its sender has left meanwhile', async () => {
+  const { rafi, farhana } = company.ids
+  const ayesha = company.as('ayesha')
+  const access = (id: string, signIn: boolean, status: 'Left' | 'Active') =>
+    company.inside(call => call.records(People).change(id, { signIn, status }))
+  access(rafi, false, 'Left')
+  await save('farhana')
+  const [asked] = await waiting()
+  await ayesha.rpc('notices.approve', asked?.id ?? '', { seen: asked?.record.rev ?? 0 })
+  await company.pass({ days: 1 })
+  access(farhana, false, 'Left')
+  access(rafi, false, 'Active')
+  await ayesha.rpc('legacy:apiTeamLink', rafi)
+  await company.pass({ seconds: 1 })
+  expect(await openFor('rafi')).toEqual(['Fire drill: due_soon'])
+})
+
 test('a large company gets it in steps', async () => {
   company.inside(() => {
     for (let n = 0; n < 120; n++) company.add({ name: `Worker${n} Khan`, role: 'member' })
