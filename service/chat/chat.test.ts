@@ -78,6 +78,23 @@ describe('reading', () => {
     await say('rafi', 'general', 'Welcome, Nadia')
     expect(await seen('nadia', 'general')).toMatchObject({ unread: 1, lastRead: old.id })
   })
+
+  test('nor does whoever comes back, from while they were gone', async () => {
+    const { id } = await say('rafi', 'general', 'Bye, Lipi')
+    await company.as('lipi').rpc('chat.read', 'general', id)
+    await company.pass({ days: 1 })
+    const missed = await say('rafi', 'general', 'Who takes over from Lipi?')
+    await company.pass({ days: 2 })
+    const formerStays = [{ from: '2026-01-01', to: '2026-12-01' }]
+    company.inside(call =>
+      call.records(People).change(company.ids.lipi, { startDate: '2026-12-04', formerStays }),
+    )
+    await say('rafi', 'general', 'Lipi is back!')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 1, lastRead: missed.id })
+    await say('lipi', 'general', 'Hello again')
+    await company.as('lipi').rpc('chat.read', 'general', Number.MAX_SAFE_INTEGER)
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 0 })
+  })
 })
 
 describe('sending', () => {
