@@ -1,5 +1,7 @@
 import { dayText, parseIsoDate } from '../../model/dates'
+import { remembered } from '../../model/remembered'
 import { upperFirst } from '../../model/words'
+import { ownClock } from './own-clock'
 import { displayZone } from './time-zones'
 
 /** A day begins at midnight on this device. */
@@ -21,14 +23,17 @@ export const noticeTime = (text: string) =>
 
 /** "3:05 pm", or "15:05" for those who chose that clock, in the zone that the person chose */
 export const momentTime = (moment: string) =>
-  new Date(moment).toLocaleTimeString('en-GB', {
-    ...{ hour: 'numeric', minute: '2-digit', hourCycle: 'h12' },
-    timeZone: displayZone(),
-  })
+  timeFormat(`${displayZone()} ${ownClock()}`).format(new Date(moment))
 
 /** The day on which a moment falls for this person; Swedish dates are written as ours are kept. */
-export const momentDay = (moment: string | Date) =>
-  new Date(moment).toLocaleDateString('sv-SE', { timeZone: displayZone() })
+export const momentDay = (moment: string | Date) => dayFormat(displayZone()).format(new Date(moment))
+
+/** Made once for each zone and clock: it takes longer than all the times of a conversation. */
+const timeFormat = remembered((how: string) => {
+  const [timeZone] = how.split(' ')
+  return new Intl.DateTimeFormat('en-GB', { hour: 'numeric', minute: '2-digit', hourCycle: 'h12', timeZone })
+})
+const dayFormat = remembered((timeZone: string) => new Intl.DateTimeFormat('sv-SE', { timeZone }))
 
 export const noticeDateTime = (text: string) => `${noticeDay(text)}, ${noticeTime(text)}`
 

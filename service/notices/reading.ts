@@ -33,7 +33,7 @@ const RANKS: Record<Recipient['state'], number> = { unopened: 0, declined: 1, op
 export const placeOf = (state: Recipient['state'], name: string) => `${RANKS[state]} ${name}`
 
 /** What somebody did with a notice; whoever acknowledged or signed it has also seen it. */
-export function markReading(
+function markReading(
   call: ChangeCall,
   recipient: Rec<Recipient>,
   marks: Partial<Pick<Recipient, 'openedAt' | 'ackedAt' | 'signedAt' | 'declinedAt' | 'signId'>>,

@@ -1,4 +1,5 @@
 import type { ChatMessage, MessageCard } from '../../../model/chat/chat'
+import { momentDay } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 
 const SAME_GROUP = 300_000
@@ -73,4 +74,4 @@ export const continuesGroup = (before: ChatMessage | undefined, message: ChatMes
   message.kind === 'text' &&
   !message.quote &&
   Date.parse(message.at) - Date.parse(before.at) < SAME_GROUP &&
-  new Date(message.at).toDateString() === new Date(before.at).toDateString()
+  momentDay(message.at) === momentDay(before.at)
