@@ -76,12 +76,12 @@ function join(call: ChangeCall, conversation: Conversation, person: string) {
 export function openDirect(call: ChangeCall, others: string[]) {
   const people = [...new Set([call.me.id, ...others])].sort()
   const { byId } = everyone(call)
-  const [first, ...more] = people.filter(id => id !== call.me.id)
-  const somebody = first && byId.get(first)
-  if (!somebody || !chats(somebody)) return refuse('Choose people who work here and sign in.')
-  if (more.length) {
+  const chosen = people.flatMap(id => (id === call.me.id ? [] : [byId.get(id)]))
+  if (!chosen.length || !chosen.every(person => person && chats(person)))
+    refuse('Choose people who work here and sign in.')
+  if (chosen.length > 1) {
     if (!mayGroup(call)) refuse('Managers start groups. Message one person.', 'forbidden')
-    const above = [first, ...more].filter(id => !isAddable(call, byId.get(id)?.role ?? 'owner'))
+    const above = chosen.flatMap(person => (person && !isAddable(call, person.role) ? person.id : []))
     checkAddable(call, above.slice(1))
   }
   const peopleKey = people.join(' ')
