@@ -238,6 +238,13 @@ describe('who sees what', () => {
     expect(await company.as('lipi').rpc('chat.search', 'day', {})).toEqual([])
   })
 
+  test('nobody starts a conversation with those who left, alone or among others', async () => {
+    const { lipi, rafi } = company.ids
+    company.inside(call => call.records(People).change(lipi, { status: 'Left', signIn: false }))
+    for (const others of [[lipi], [rafi, lipi], [lipi, rafi], []])
+      expect(await outcome(company.as('tanvir').rpc('chat.dm.open', others))).toBe('error')
+  })
+
   test('a department’s channel follows the department', async () => {
     const { rafi } = company.ids
     const dept = company.inside(call => {
@@ -297,6 +304,19 @@ test('an edit is told in its new words, and to whom it names for the first time'
   await company.as('rafi').rpc('chat.edit', quick.id, '@Tanvir lunch?', [tanvir])
   await company.pass({ seconds: 6 })
   expect(await told('tanvir')).toEqual(['Rafi Islam in #General: @Tanvir lunch?', words])
+})
+
+test('whoever was taken out of a channel reads nothing of a later edit in their bell', async () => {
+  const { lipi } = company.ids
+  const tanvir = company.as('tanvir')
+  const launch = { name: 'Launch', about: '', private: true, members: [lipi] }
+  const { id } = await tanvir.rpc('chat.channel.create', launch)
+  const { id: told } = await say('tanvir', id, '@Lipi, the day is secret', { mentions: [lipi] })
+  await company.pass({ seconds: 6 })
+  await tanvir.rpc('chat.channel.members', id, [], [lipi])
+  await tanvir.rpc('chat.edit', told, 'The day is the 16th', [])
+  await company.pass({ seconds: 1 })
+  expect((await company.as('lipi').rpc('notify.list')).items).toEqual([])
 })
 
 test('others see who read a message only from those who let them', async () => {

@@ -3,6 +3,7 @@ import type { Member } from '../kernel/caller'
 import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import { kind } from '../kernel/store/kind'
+import type { WordsFor } from './notifications'
 import type { Notice } from './notify'
 import { pagePath } from './page-path'
 
@@ -52,9 +53,10 @@ export function mailNotice(call: ChangeCall, person: Member, { text, link }: Not
 }
 
 /** Tells in other words of what this leads to, or no more of it. */
-export function correctHeld(call: ChangeCall, link: string, text?: string) {
+export function correctHeld(call: ChangeCall, link: string, wordsFor: WordsFor) {
   for (const { id, sent, held, more = 0 } of call.records(MailTallies).find({ isHolding: true })) {
     if (!held.some(notice => notice.link === link)) continue
+    const text = wordsFor(id)
     const right = held.flatMap(notice => (notice.link !== link ? notice : text ? { link, text } : []))
     keepTally(call, id, { sent, held: right, more })
   }

@@ -2,7 +2,7 @@ import type { Module } from '../kernel/module'
 import { Devices, devicesOf, forgetDevice } from './devices'
 import { MailTallies, mailHeld } from './mail-notice'
 import { methods } from './methods'
-import { correctTold, eraseNoticesAbout, Notifications } from './notifications'
+import { eraseNoticesAbout, Notifications, takeBackTold } from './notifications'
 import { heldNotice } from './notify'
 import { deliverPush, Outbox } from './outbox'
 import { Settings } from './settings'
@@ -12,7 +12,7 @@ export const notify: Module = {
   name: 'notify',
   methods,
   kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox],
-  jobs: [heldNotice, mailHeld, deliverPush, correctTold],
+  jobs: [heldNotice, mailHeld, deliverPush, takeBackTold],
   on: {
     'session.ended': (call, { session }) => forgetDevice(call, session),
     'person.left'(call, { person }) {

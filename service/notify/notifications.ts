@@ -52,27 +52,35 @@ export function eraseNoticesAbout(call: ChangeCall, about: string) {
 
 const AT_ONCE = 100
 
-interface Correction {
-  link: string
-  /** none for what is gone */
-  text?: string
-  /** what was told later is right already */
-  seq?: number
-}
-
-/** Changes what people were told in their bells, and in mails that haven't left yet, or takes it out. */
-export const correctTold = job('notify.takeBack', {
-  run(call: ChangeCall, correction: Correction) {
-    const { link, text, seq } = correction
-    const notifications = call.records(Notifications)
-    const told = notifications.find({ link, seq: { to: seq } }, { limit: AT_ONCE })
-    for (const notification of told)
-      if (text) reword(call, notification, text)
-      else erase(call, notification)
-    if (told.length === AT_ONCE) call.later(correctTold, correction, { key: link })
-    else correctHeld(call, link, text)
+/** Takes what was told of something that is gone out of the bells, and out of mails that haven't left yet. */
+export const takeBackTold = job('notify.takeBack', {
+  run(call: ChangeCall, { link }: { link: string }) {
+    if (correctTold(call, { link }, () => undefined)) call.later(takeBackTold, { link }, { key: link })
   },
 })
+
+/** What each of those who were told reads by now; nothing for whom it is gone. */
+export type WordsFor = (person: string) => string | undefined
+
+/**
+ * Corrects what people were told, up to the change `seq`, of what a link leads to: some bells at a time, and mails that
+ * haven't left yet with the last. Answers whether there is more to do.
+ */
+export function correctTold(
+  call: ChangeCall,
+  { link, seq }: { link: string; seq?: number },
+  wordsFor: WordsFor,
+) {
+  const told = call.records(Notifications).find({ link, seq: { to: seq } }, { limit: AT_ONCE })
+  for (const notification of told) {
+    const text = wordsFor(notification.person)
+    if (text) reword(call, notification, text)
+    else erase(call, notification)
+  }
+  const isMore = told.length === AT_ONCE
+  if (!isMore) correctHeld(call, link, wordsFor)
+  return isMore
+}
 
 function reword(call: ChangeCall, { id, person }: Rec<Notification>, text: string) {
   call.records(Notifications).change(id, { text })

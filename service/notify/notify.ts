@@ -9,7 +9,7 @@ import { ownTimes } from '../kernel/own-times'
 import { actsAs } from '../kernel/rights'
 import type { Buttons } from './buttons'
 import { mailNotice } from './mail-notice'
-import { correctTold, Notifications } from './notifications'
+import { Notifications, takeBackTold } from './notifications'
 import { eventsOf } from './preferences'
 import { pushNotice } from './push-notice'
 import { channelsOf, settingsOf } from './settings'
@@ -74,11 +74,8 @@ export const takeBackNotice = (call: ChangeCall, key: string) => call.forget(hel
 export const heldNotice = job<Notice>('notify', { run: notify })
 
 /** For what is gone: whoever was told finds it neither in their bell nor in a mail that is yet to leave. */
-export const forgetTold = (call: ChangeCall, link: string) => call.later(correctTold, { link }, { key: link })
-
-/** For what reads otherwise by now: nobody finds its old words in their bell, nor in a mail that is yet to leave. */
-export const retell = (call: ChangeCall, link: string, text: string) =>
-  call.later(correctTold, { link, text, seq: call.seq() }, { key: link })
+export const forgetTold = (call: ChangeCall, link: string) =>
+  call.later(takeBackTold, { link }, { key: link })
 
 function tell(call: ChangeCall, person: Member, event: NotifyEvent, notice: Notice & { by: string }) {
   const { choices } = settingsOf(call, person.id)

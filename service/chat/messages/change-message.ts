@@ -27,7 +27,7 @@ export function editMessage(call: ChangeCall, no: number, text: string, mentions
   })
   tellChanged(call, conversation, edited)
   const named = edited.mentions.filter(person => !message.mentions.includes(person))
-  tellOfEdit(call, conversation, edited, named)
+  tellOfEdit(call, edited, named)
   return seenMessage(call, edited)
 }
 

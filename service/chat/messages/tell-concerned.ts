@@ -3,7 +3,7 @@ import { messagePreview } from '../../../model/chat/message-text'
 import { inShares } from '../../../model/in-shares'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { notify, retell } from '../../notify'
+import { correctTold, notify } from '../../notify'
 import { everyone } from '../../people'
 import { type Conversation, Memberships } from '../conversations/channel-records'
 import { conversationOf, isIn, membershipOf, membersOf } from '../conversations/conversations'
@@ -29,9 +29,9 @@ export function tellConcerned(call: ChangeCall, conversation: Conversation, mess
 }
 
 /** Whom an edit names for the first time hears of it as if it were new, and others find the new words in their bell. */
-export function tellOfEdit(call: ChangeCall, conversation: Conversation, message: Message, named: string[]) {
+export function tellOfEdit(call: ChangeCall, message: Message, named: string[]) {
   const { no, author } = message
-  retell(call, linkToMessage(message), wordsFor(call, conversation, message))
+  call.later(correctWords, { no, seq: call.seq() }, { key: String(no) })
   const people = named.filter(person => person !== author)
   if (!people.length) return
   const noted = new Map(
@@ -51,6 +51,20 @@ export function tellOfEdit(call: ChangeCall, conversation: Conversation, message
   const isNew = Date.parse(message.at) + SECONDS_TO_READ * 1000 > call.now.getTime()
   if (!isNew) call.later(tellUnread, { no, people }, { at, key: `${no}:${call.seq()}` })
 }
+
+/** In the bells of those who may still read it. */
+export const correctWords = job('chat.words', {
+  run(call: ChangeCall, { no, seq }: { no: number; seq: number }) {
+    const message = call.records(Messages).get(String(no))
+    const conversation = message && conversationOf(call, message.channel)
+    if (!conversation || message.deleted) return
+    const text = wordsFor(call, conversation, message)
+    const isMore = correctTold(call, { link: linkToMessage(message), seq }, person =>
+      !conversation.private || isIn(call, conversation, person) ? text : undefined,
+    )
+    if (isMore) call.later(correctWords, { no, seq }, { key: String(no) })
+  },
+})
 
 type Concern = 'mention' | 'reply' | 'dm'
 
