@@ -8,7 +8,7 @@ import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
 import { departmentNames, everyone, teamOf, withRole } from '../people'
 import { askToSign } from './ask-to-sign'
-import { isAmong, reachedBy } from './audience'
+import { isAmong, reachedBy, writesToAll } from './audience'
 import { addDayOff } from './day-off'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { placeOf, UNREAD, unanswered } from './reading'
@@ -62,8 +62,11 @@ export function reachedNow(
 ) {
   const sender = call.member(by)
   if (!sender) return []
+  const theirs = call.inNameOf(sender)
+  // some of those whom an owner approved would be taken for all of them
+  if (toTeam === false && !writesToAll(theirs)) return []
   const team = toTeam ? teamOf(call, by) : undefined
-  return reachedBy(call.inNameOf(sender), audience, team).map(({ id }) => id)
+  return reachedBy(theirs, audience, team).map(({ id }) => id)
 }
 
 function tellNobodyGotIt(call: ChangeCall, id: string, { by, title }: Pick<StoredNotice, 'by' | 'title'>) {

@@ -167,20 +167,25 @@ test('a notice that starts later goes out then, to whoever is in its audience by
   expect(await openFor('rafi')).toEqual(['Fire drill: overdue'])
 })
 
-test('a notice whose sender may no longer write to its people goes out to nobody unnoticed', async () => {
-  const { id: planned } = await save('farhana', { title: 'Eid', startsAt: '2026-12-02T04:00:00Z' })
-  const ayesha = company.as('ayesha')
-  const [asked] = await waiting()
-  await ayesha.rpc('notices.approve', planned, { seen: asked?.record.rev ?? 0 })
-  const { id } = await save('farhana')
-  await ayesha.rpc('people.setRole', company.ids.farhana, 'member')
-  const [late] = await waiting()
-  expect(await outcome(ayesha.rpc('notices.approve', id, { seen: late?.record.rev ?? 0 }))).toBe('stale')
-  await company.pass({ days: 1 })
-  expect(await bells('ayesha')).toContain(
-    'Nobody got this notice, as Farhana Akter no longer reaches anyone it was for: Eid',
-  )
-})
+test.each(['manager', 'member'] as const)(
+  'a notice to the company reaches nobody unnoticed once its sender is a %s',
+  async role => {
+    const { farhana, lipi } = company.ids
+    company.inside(call => call.records(People).change(lipi, { managerId: farhana }))
+    const { id: planned } = await save('farhana', { title: 'Eid', startsAt: '2026-12-02T04:00:00Z' })
+    const ayesha = company.as('ayesha')
+    const [asked] = await waiting()
+    await ayesha.rpc('notices.approve', planned, { seen: asked?.record.rev ?? 0 })
+    const { id } = await save('farhana')
+    await ayesha.rpc('people.setRole', farhana, role)
+    const [late] = await waiting()
+    expect(await outcome(ayesha.rpc('notices.approve', id, { seen: late?.record.rev ?? 0 }))).toBe('stale')
+    await company.pass({ days: 1 })
+    expect(await bells('ayesha')).toContain(
+      'Nobody got this notice, as Farhana Akter no longer reaches anyone it was for: Eid',
+    )
+  },
+)
 
 test.each(['admin', 'member'] as const)(
   "a manager's notice goes to the team that the owner approved, also once the manager is %s",
