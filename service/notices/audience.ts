@@ -8,7 +8,7 @@ import {
 import type { AudienceGroup, NoticeOptions } from '../../model/notices/methods'
 import type { Person } from '../../model/people/person'
 import { plural } from '../../model/words'
-import type { ReadCall } from '../kernel/call'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { departmentNames, everyone, isPeopleAdmin, reachOf } from '../people'
 import { Notices } from './notice-records'
 
@@ -70,6 +70,21 @@ export function audienceText(call: ReadCall, audience: NoticeAudience) {
 }
 
 const MOST_NAMED = 2
+
+/** What is still to go out, or shows just now, is for the department that another one went into. */
+export function moveAudiences(call: ChangeCall, department: string, into: string) {
+  const notices = call.records(Notices)
+  const open = [
+    ...notices.find({ state: { in: ['draft', 'pending', 'declined'] } }),
+    ...notices.find({ state: 'posted', endsAt: { from: call.now.toISOString() } }),
+  ]
+  for (const { id, audience: before, sentAt } of open) {
+    if (!before.departments?.includes(department)) continue
+    const others = before.departments.filter(one => one !== department && one !== into)
+    const audience = { ...before, departments: [...others, into] }
+    notices.change(id, { audience, ...(!sentAt && { audienceText: audienceText(call, audience) }) })
+  }
+}
 
 function groupsOf(
   people: AudiencePerson[],

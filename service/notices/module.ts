@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { NOTICE_LINK } from './ask-to-sign'
+import { moveAudiences } from './audience'
 import { noteDaysOff } from './day-off'
 import { deliverLater, deliverToNewcomer, remindLater, remindOnDay, startLater, welcome } from './go-live'
 import { methods } from './methods'
@@ -32,6 +33,7 @@ export const notices: Module = {
     'person.added': (call, { person }) => welcome(call, person),
     'person.joined': (call, { person }) => welcome(call, person),
     'person.returned': (call, { person }) => welcome(call, person),
+    'department.merged': (call, { department, into }) => moveAudiences(call, department, into),
     'signing.ended': (call, { request, link, status }) => {
       if (link?.kind === NOTICE_LINK) noteSigning(call, { id: request, status })
     },

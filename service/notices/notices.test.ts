@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../model/notices/methods'
 import type { WaitingItem } from '../../model/waiting'
-import { People } from '../people'
+import { Departments, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { companyHolidays } from '../time'
 import { noteDaysOff } from './day-off'
@@ -327,6 +327,18 @@ test('whoever comes back gets what shows by then, also when its sender has left 
   await ayesha.rpc('legacy:apiTeamLink', rafi)
   await company.pass({ seconds: 1 })
   expect(await openFor('rafi')).toEqual(['Fire drill: due_soon'])
+})
+
+test('a planned notice goes to the department that its own went into', async () => {
+  const department = (name: string) =>
+    company.inside(call => call.records(Departments).add({ name, headId: '' }).id)
+  const [sewing, cutting] = [department('Sewing'), department('Cutting')]
+  company.inside(call => call.records(People).change(company.ids.rafi, { departmentIds: [sewing] }))
+  const { id } = await save('ayesha', { ...IN_DAYS, audience: { departments: [sewing] } })
+  await company.as('ayesha').rpc('people.depts.merge', sewing, cutting)
+  expect((await company.as('ayesha').rpc('notices.get', id)).notice.audienceText).toBe('Cutting')
+  await company.pass({ days: 5 })
+  expect(await openFor('rafi')).toEqual(['Fire drill: to_ack'])
 })
 
 test('a large company gets it in steps', async () => {
