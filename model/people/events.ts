@@ -9,6 +9,8 @@ export interface PeopleEvents {
   'person.left': { person: string }
   /** they never started: everything about them goes */
   'person.erased': { person: string }
+  /** it is about to go, and its people are still in it */
+  'department.ending': { department: string }
   /** its people are in the other one now */
   'department.merged': { department: string; into: string }
 }

@@ -261,6 +261,24 @@ describe('who sees what', () => {
   })
 })
 
+test('what was said in a department is still there for its people once the department is gone', async () => {
+  const { rafi, lipi } = company.ids
+  const department = (name: string) =>
+    company.inside(call => call.records(Departments).add({ name, headId: '' }).id)
+  const [sewing, cutting] = [department('Sewing'), department('Cutting')]
+  company.inside(call => {
+    call.records(People).change(rafi, { departmentIds: [sewing] })
+    call.records(People).change(lipi, { departmentIds: [cutting] })
+  })
+  await say('rafi', `dept-${sewing}`, 'Line 3 stands still')
+  await company.as('ayesha').rpc('people.depts.merge', sewing, cutting)
+  const kept = await company.as('rafi').rpc('chat.archived')
+  expect(kept).toMatchObject([{ name: 'Sewing', archived: true, unread: 0 }])
+  expect(await texts('rafi', `dept-${sewing}`)).toEqual(['Line 3 stands still'])
+  expect(await outcome(texts('lipi', `dept-${sewing}`))).toBe('notfound')
+  expect(await outcome(say('rafi', `dept-${sewing}`, 'Hello?'))).toBe('error')
+})
+
 test('a deleted message leaves its place, and nothing of what it said', async () => {
   const { id } = await say('rafi', 'general', 'Oops, the wrong salary')
   expect(await outcome(company.as('lipi').rpc('chat.delete', id))).toBe('forbidden')

@@ -1,6 +1,6 @@
 import { addDays, dayBegins } from '../../model/dates'
 import type { Module } from '../kernel/module'
-import { leaveAll } from './conversations/change-channels'
+import { keepHistory, leaveAll } from './conversations/change-channels'
 import { Channels, Memberships } from './conversations/channel-records'
 import { Activities, ChatSettings, Messages, SavedMessages } from './messages/message-records'
 import { correctWords, noteForAll, tellUnread } from './messages/tell-concerned'
@@ -23,5 +23,8 @@ export const chat: Module = {
       }),
     },
   }),
-  on: { 'person.left': (call, { person }) => leaveAll(call, person) },
+  on: {
+    'person.left': (call, { person }) => leaveAll(call, person),
+    'department.ending': (call, { department }) => keepHistory(call, department),
+  },
 }

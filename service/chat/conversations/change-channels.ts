@@ -10,6 +10,8 @@ import { chats, isAddable, isChatAdmin, mayGroup } from '../rights'
 import { Channels, type Conversation, Memberships, membershipId } from './channel-records'
 import {
   autoConversations,
+  conversationOf,
+  departmentChannel,
   isIn,
   membershipOf,
   membersOf,
@@ -203,6 +205,17 @@ function tellWhoIsIn(
     t: 'chat.members',
     ...{ channelId: conversation.id, members: members.length, joined, left },
   })
+}
+
+/** What was said in a department outlives it, for those who were in it to read. */
+export function keepHistory(call: ChangeCall, department: string) {
+  const conversation = conversationOf(call, departmentChannel(department))
+  if (!conversation?.count) return
+  const people = membersOf(call, conversation)
+  const kept: Conversation = { ...ownFields(conversation), auto: '', department: '', archived: true }
+  call.records(Channels).put(kept)
+  for (const person of people) join(call, kept, person)
+  call.send(people, { t: 'chat.channels' })
 }
 
 /** Whoever leaves the company is in none of its channels when they come back. */

@@ -34,10 +34,12 @@ function autoChannels(call: ReadCall): Conversation[] {
     auto('general', { auto: 'general', name: 'General' }),
     auto('announce', { auto: 'announce', name: 'Announcements' }),
     ...[...departmentNames(call)].map(([id, name]) =>
-      auto(`dept-${id}`, { auto: 'dept', department: id, name, private: true }),
+      auto(departmentChannel(id), { auto: 'dept', department: id, name, private: true }),
     ),
   ]
 }
+
+export const departmentChannel = (department: string) => `dept-${department}`
 
 export function conversationOf(call: ReadCall, id: string): Conversation | undefined {
   const known = call.records(Channels).get(id)
