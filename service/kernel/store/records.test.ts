@@ -44,6 +44,14 @@ test.each([
   )
 })
 
+test('any number of values can be left out, and what has none stays', () => {
+  const not = ['2026-12-15', ...Array.from({ length: 2000 }, (_, n) => `${n}`)]
+  company.inside(call => {
+    const left = call.records(Tasks).find({ done: false, due: { not } })
+    expect(left.map(({ title }) => title)).toEqual(['Audit'])
+  })
+})
+
 test('counts, sums and orders in the database', () => {
   company.inside(call => {
     const tasks = call.records(Tasks)

@@ -6,7 +6,7 @@ type Value = string | number | boolean | null
 type Condition =
   | Value
   | { in: readonly Value[] }
-  | { not: Value | readonly Value[] }
+  | { not: Value | readonly NonNullable<Value>[] }
   | { from?: string | number; to?: string | number }
 /** All of its conditions, one of those under `any`, and every word of what was `typed`. */
 export type Where<T> = { [Name in Column<T> | 'id' | 'seq']?: Condition | undefined } & {
@@ -41,17 +41,22 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     const column = name === 'id' ? name : plus + columnOf(kind, name)
     if (condition === null) add(`${column} IS NULL`)
     else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
-    else if ('not' in condition)
-      for (const other of [condition.not].flat()) add(`${column} IS NOT ?`, columnValue(other))
-    else if ('in' in condition)
-      add(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(condition.in.map(columnValue)))
-    else {
+    else if ('in' in condition) add(`${column} IN ${LISTED}`, listed(condition.in))
+    else if ('not' in condition) {
+      const { not } = condition
+      if (Array.isArray(not)) add(`(${column} IS NULL OR ${column} NOT IN ${LISTED})`, listed(not))
+      else add(`${column} IS NOT ?`, columnValue(not as Value))
+    } else {
       if (condition.from !== undefined) add(`${column} >= ?`, condition.from)
       if (condition.to !== undefined) add(`${column} <= ?`, condition.to)
     }
   }
   return { conditions, sql: whereSql(conditions), values }
 }
+
+/** One value, however many there are: SQLite takes no condition of thousands. */
+const LISTED = '(SELECT value FROM json_each(?))'
+const listed = (values: readonly Value[]) => JSON.stringify(values.map(columnValue))
 
 /** Whether an index leads to the few that fit. */
 const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
