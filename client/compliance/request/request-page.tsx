@@ -1,5 +1,5 @@
 import { Upload, X } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { LONGEST_REPLY, type PublicRequest } from '../../../model/compliance/request'
 import { longDayText } from '../../../model/dates'
 import { errorOr } from '../../core/error-texts'
@@ -10,6 +10,7 @@ import { BrandLockup } from '../../ui/brand-lockup'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 import { useFileSaving } from '../../ui/form/use-file-saving'
 import { Loading } from '../../ui/loading'
 import { ErrorState } from '../../ui/states'
@@ -123,7 +124,6 @@ interface FilesProps extends StepProps {
 }
 
 function Files({ token, request, isBusy, act, onRefuse }: FilesProps) {
-  const input = useRef<HTMLInputElement>(null)
   const { files, maxMb, closed, st } = request
   const { sent, saveFile } = useFileSaving()
   function upload(file: File) {
@@ -134,6 +134,7 @@ function Files({ token, request, isBusy, act, onRefuse }: FilesProps) {
       }),
     )
   }
+  const { pick, picker } = useFilePicker(TYPES, upload)
   return (
     <section className="mt-6">
       <h2 className="mb-2 font-semibold text-base">Your files</h2>
@@ -160,21 +161,11 @@ function Files({ token, request, isBusy, act, onRefuse }: FilesProps) {
         ))}
       </ul>
       {!closed && (
-        <Button variant="outline" className="mt-3" disabled={isBusy} onClick={() => input.current?.click()}>
+        <Button variant="outline" className="mt-3" disabled={isBusy} onClick={pick}>
           <Upload /> {sent ? `Sending… ${sent}` : isBusy ? 'One moment…' : 'Upload a file'}
         </Button>
       )}
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept={TYPES}
-        onChange={event => {
-          const [file] = event.target.files ?? []
-          event.target.value = ''
-          if (file) upload(file)
-        }}
-      />
+      {picker}
     </section>
   )
 }

@@ -4,7 +4,7 @@ import { ActionButton } from '../../ui/form/action-button'
 import { Field } from '../../ui/form/field'
 import { NoteBox } from '../../ui/note-box'
 import { PersonField } from '../../ui/pickers/person-field'
-import { RecordOfficeSheet } from '../book/record-office-sheet'
+import { AddDirectorSheet } from '../book/add-director-sheet'
 import type { LetterFormProps } from './letter-form'
 
 /** Who signs the letter; a company whose book names nobody yet begins here. */
@@ -34,16 +34,10 @@ export function SignedBy({ inHand: { letter }, writing, view, onPerson, onBook }
           <ActionButton onClick={add}>Add a director</ActionButton>
         </NoteBox>
       )}
-      <RecordOfficeSheet
+      <AddDirectorSheet
         open={isAdding}
-        title="Add a director"
-        desc="Recorded in the company book (register of directors). Pick them from People or add someone new."
         view={view}
-        start={{
-          holderId: '',
-          role: view.directors.length ? 'director' : 'managing_director',
-          from: view.co.incorporated || view.today,
-        }}
+        today={view.today}
         onPerson={onPerson}
         onDone={holderId => {
           sign(holderId)

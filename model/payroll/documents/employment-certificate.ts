@@ -3,8 +3,8 @@ import { letterDate } from '../../letters/letter-texts'
 import { sumOf } from '../../numbers'
 import type { Block } from '../../papers/paper'
 import { payAmountWords } from '../../taka-words'
-import { typedTaka } from '../salary-line'
-import { MONTHLY_HEADS, PRINTED_HEADS, takeHome } from './paid-heads'
+import { netPay, typedTaka } from '../salary-line'
+import { MONTHLY_HEADS, PRINTED_HEADS } from './paid-heads'
 import type { PayDocInput, PayDocPages } from './pay-doc'
 import { payPaper, takaFigure } from './pay-paper'
 
@@ -64,7 +64,7 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
           ['With the Company since', start && monthYear(start)],
           ['Salary paid into', bank],
           ['Account number', bank && acct, 'mono'],
-          [last ? `Take-home pay, ${monthYear(last.m)}` : '', last && `BDT ${takaFigure(takeHome(last))}`],
+          [last ? `Take-home pay, ${monthYear(last.m)}` : '', last && `BDT ${takaFigure(netPay(last))}`],
         ]),
       ],
     ),

@@ -23,12 +23,6 @@ export const OTHER_HEADS = ORDER.filter(head => !PAY_HEADS[head].cash)
 /** A month like any other has these. */
 export const MONTHLY_HEADS: PayHead[] = ['basic', 'hra', 'med', 'conv', 'oth']
 
-export const cashOf = ({ a }: Pick<PayRow, 'a'>) => sumOf(CASH_HEADS, head => a[head] || 0)
-
-/** What reached somebody. */
-export const takeHome = (row: Pick<PayRow, 'a' | 'tax' | 'pfe' | 'loan'>) =>
-  cashOf(row) - row.tax - row.pfe - row.loan
-
 export function summed(rows: PayRow[]) {
   const a = Object.fromEntries(ORDER.map(head => [head, sumOf(rows, row => row.a[head] || 0)]))
   return {

@@ -7,15 +7,12 @@ import { A4, type Area, type Block, mm, type Paper, type Run, type TableCell } f
 import { payAmountWords } from '../../taka-words'
 import type { PayDocInput } from './pay-doc'
 
-/** The pieces that pay documents are made of. */
-export type PayPaper = ReturnType<typeof payPaper>
-
 const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper: true, ink: QUIET }
 
 export const takaFigure = (amount: number) => FIGURES.format(Math.round(amount))
 const FIGURES = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 })
 
-/** Dense where there is much to tell: each document is one page. */
+/** The pieces that pay documents are made of: dense where there is much to tell, as each is one page. */
 export function payPaper({ company, letterhead, signers, images }: PayDocInput, isDense = false) {
   const accent = accentOf(letterheadDesignOf(letterhead, company))
   const strong: Partial<Look> = { weight: 700, ink: accent }

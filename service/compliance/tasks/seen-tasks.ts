@@ -1,7 +1,7 @@
 import { canEditTask } from '../../../model/compliance/boot'
 import type { ComplianceTask } from '../../../model/compliance/task'
 import type { ReadCall } from '../../kernel/call'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { isOwner, may, permissions } from '../rights'
@@ -26,13 +26,6 @@ export const seenInSearch = (call: ReadCall): Where<Task> =>
 
 export const mayEdit = (call: ReadCall, task: Task) =>
   canEditTask({ me: { id: call.me.id, admin: isOwner(call), perms: permissions(call) } }, task)
-
-export function editableTask(call: ReadCall, id: string) {
-  const task = seenTask(call, id)
-  if (!mayEdit(call, task))
-    refuse('Only its owner or someone with “Update any task” can change this.', 'forbidden')
-  return task
-}
 
 /** As screens get it. */
 export function taskView(task: Rec<Task>): ComplianceTask {

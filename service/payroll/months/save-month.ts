@@ -94,7 +94,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   for (const { id, rev } of off) {
     const before = stored.get(id)
     if (!before) continue
-    checkRev(call, before, rev)
+    checkRev(before, rev)
     records.remove(before.id)
     stored.delete(id)
     changes.push({ name: before.name, before: factsOf(before) })
@@ -115,7 +115,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
       changes.push({ name: line.name, after: factsOf(line) })
       continue
     }
-    checkRev(call, before, draft.rev)
+    checkRev(before, draft.rev)
     const { fs: _fs, arr: _arr, rec: _rec, ...kept } = before
     const known = before.tin ? before : sealedTin(call, call.records(Profiles).need(before.profile))
     const typed = storedPart(call, draft, known)
@@ -127,7 +127,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   return changes
 }
 
-function checkRev(_call: ChangeCall, line: Rec<StoredLine>, rev: number) {
+function checkRev(line: Rec<StoredLine>, rev: number) {
   if (line.rev !== rev)
     refuse(
       `Somebody else changed ${line.name}’s line meanwhile. Open it to choose between theirs and yours.`,

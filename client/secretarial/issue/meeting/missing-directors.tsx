@@ -2,14 +2,14 @@ import { useState } from 'react'
 import { isGeneral } from '../../../../model/secretarial/issue/draft'
 import { LinkButton } from '../../../ui/form/link-button'
 import { NoteBox } from '../../../ui/note-box'
-import { RecordOfficeSheet } from '../../book/record-office-sheet'
+import { AddDirectorSheet } from '../../book/add-director-sheet'
 import type { DecisionEditing } from '../use-decision-editor'
 
 /** Where the book has no board to decide yet: one is recorded from here. */
 export function MissingDirectors({ editing }: { editing: DecisionEditing }) {
   const { draft, changeMeeting, view, today, onPerson, reload } = editing
   const [isAdding, setAdding] = useState(false)
-  const { directors, co } = view
+  const { directors } = view
   const isBoard = !isGeneral(draft.kind)
   const { present, assent } = draft.meeting
   return (
@@ -22,16 +22,10 @@ export function MissingDirectors({ editing }: { editing: DecisionEditing }) {
           <LinkButton onClick={() => setAdding(true)}>Add a director</LinkButton>
         </NoteBox>
       )}
-      <RecordOfficeSheet
+      <AddDirectorSheet
         open={isAdding}
-        title="Add a director"
-        desc="Recorded in the company book (register of directors). Pick them from People or add someone new."
         view={view}
-        start={{
-          holderId: '',
-          role: directors.length ? 'director' : 'managing_director',
-          from: co.incorporated || today,
-        }}
+        today={today}
         onPerson={onPerson}
         onDone={id => {
           changeMeeting({

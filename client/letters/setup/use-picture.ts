@@ -1,5 +1,5 @@
-import { useRef } from 'react'
 import { saveWithFile } from '../../core/files'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 
 interface PictureRules {
   /** bytes */
@@ -16,26 +16,7 @@ export const PICTURE_BYTES = 1024 * KB
 export const CLEAR_BACKGROUND = 'Use a PNG (with a clear background) or a JPG.'
 
 /** Lets somebody pick a picture for the company's papers, and gives it to `onPick` to save. */
-export function usePicture(onPick: (picture: File) => void) {
-  const input = useRef<HTMLInputElement>(null)
-  return {
-    pick: () => input.current?.click(),
-    picker: (
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept="image/png,image/jpeg"
-        onChange={({ target }) => {
-          const [file] = target.files ?? []
-          // so that the same one can be picked again
-          target.value = ''
-          if (file) onPick(file)
-        }}
-      />
-    ),
-  }
-}
+export const usePicture = (onPick: (picture: File) => void) => useFilePicker('image/png,image/jpeg', onPick)
 
 /** Sends a picture as the methods take it, unless it can't be used. */
 export async function savePicture<Result>(
