@@ -1,11 +1,30 @@
 import type { ComplianceBoot, ComplianceChanges } from '../../model/compliance/boot'
+import { NO_GUIDE } from '../../model/compliance/guide'
 import type { NewTask } from '../../model/compliance/methods'
+import type { RuleDraft } from '../../model/compliance/rule'
 import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
 import type { CompliancePermission } from '../../model/people/access-levels'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
 
 export const ANSWERS: SetupAnswers = { ...firstAnswers('2026-12-01'), type: 'Private limited company' }
+
+/** An obligation of the company's own. */
+export const RENT: RuleDraft = {
+  t: 'Office rent',
+  cat: 'Other',
+  auth: '',
+  rep: 'Monthly',
+  rule: 'M+1 D14',
+  opens: '',
+  shift: 'Next working day',
+  remind: '3, 0',
+  owner: '',
+  law: '',
+  miss: '',
+  on: true,
+  guide: NO_GUIDE,
+}
 
 /** A company that is set up, whose people may do in Compliance what a test gives them. */
 export async function openFilingCompany() {

@@ -1,10 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CompanyFacts } from '../../../model/compliance/company-details'
-import { NO_GUIDE } from '../../../model/compliance/guide'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import { byDue } from '../../../model/compliance/task'
 import { outcome } from '../../testing'
-import { ANSWERS, type FilingCompany, openFilingCompany } from '../testing'
+import { ANSWERS, type FilingCompany, openFilingCompany, RENT } from '../testing'
 
 let company: FilingCompany
 beforeEach(async () => {
@@ -12,21 +11,6 @@ beforeEach(async () => {
 })
 afterEach(() => company.close())
 
-const RENT: RuleDraft = {
-  t: 'Office rent',
-  cat: 'Other',
-  auth: '',
-  rep: 'Monthly',
-  rule: 'M+1 D14',
-  opens: '',
-  shift: 'Next working day',
-  remind: '3, 0',
-  owner: '',
-  law: '',
-  miss: '',
-  on: true,
-  guide: NO_GUIDE,
-}
 const save = (rule: Partial<RuleDraft>) =>
   company.owner.rpc('legacy:apiKxRuleSave', structuredClone({ ...RENT, ...rule }))
 
