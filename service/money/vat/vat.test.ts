@@ -189,4 +189,7 @@ test('the registers lie on the task of the return, the newest in place of those 
     return files.filter(({ task }) => task === deadline?.task_id).map(({ doc }) => doc)
   }
   expect([await attached(), await attached()]).toEqual([['VAT registers'], ['VAT registers']])
+  // the return went out with these
+  await owner.rpc('legacy:apiKxTask', deadline?.task_id ?? '', { st: 'Done' })
+  expect(await attached()).toHaveLength(2)
 })

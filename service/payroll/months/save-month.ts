@@ -56,17 +56,9 @@ function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: She
     refuse('This page has been open for more than a month. Open it again to see what changed since.', 'stale')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
-    ...{
-      id: `${month}.${run}`,
-      month,
-      run,
-      status: 'draft',
-      changedIn: call.seq(),
-      version: 0,
-      preparedBy: [call.me.id],
-    },
-    filledAt: filledAt && filledAt < now ? filledAt : now,
-  } as StoredRun & { id: string })
+    ...{ id: `${month}.${run}`, month, run, status: 'draft', changedIn: call.seq(), version: 0 },
+    ...{ preparedBy: [call.me.id], filledAt: filledAt && filledAt < now ? filledAt : now },
+  })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
   const taken = new Set<string>()
   const addLine = lineAdder(call, added)
