@@ -60,6 +60,8 @@ export function bookView(b: CompanyBook, today: string) {
     signer: (md ?? chair ?? directors[0]) as BookPerson | undefined,
     legal: b.company.legalName || b.company.name,
     quorum: b.settings.boardQuorum || Math.max(2, Math.ceil(directors.length / 3)),
+    /** directors who have to sign for a circulated resolution to pass */
+    signatureQuorum: b.settings.sigQuorum || Math.max(2, Math.floor(directors.length / 2) + 1),
     gmQuorum: members.length > 6 ? 3 : 2,
   }
 }

@@ -81,7 +81,7 @@ export function useProofUpload(to: TaskUpload, onSent?: (id: string) => void) {
 }
 
 /** What a place needs so that a file can be dropped on it. */
-export function useFileDrop(take: (file: File) => void) {
+function useFileDrop(take: (file: File) => void) {
   const [isOver, setOver] = useState(false)
   const hasFiles = (event: DragEvent) => event.dataTransfer.types.includes('Files')
   return {

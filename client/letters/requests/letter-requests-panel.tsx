@@ -66,7 +66,7 @@ export function LetterRequestsPanel({ onPrepare }: { onPrepare(preset: LetterPre
 }
 
 /** What the letter begins with; one in their own words says what they asked for. */
-export function presetFor({ id, template, personId, custom, details, note }: LetterRequest): LetterPreset {
+function presetFor({ id, template, personId, custom, details, note }: LetterRequest): LetterPreset {
   const preset = { template, personIds: [personId], requestId: id }
   if (!custom) return { ...preset, answers: details }
   const { what = '', purpose = '' } = details

@@ -8,7 +8,7 @@ import { choice, chosen, EFFECTIVE_FIELD } from './questions'
 import { holder, holderOr, paragraphs } from './wording'
 
 /** The agreement is then drafted with the minutes. */
-export const BY_DRAFT_AGREEMENT = 'in the draft agreement placed before the meeting'
+const BY_DRAFT_AGREEMENT = 'in the draft agreement placed before the meeting'
 const SETTLED_LATER = 'the Board may settle later'
 const UNPAID = 'without remuneration'
 const TERMS = [BY_DRAFT_AGREEMENT, SETTLED_LATER, UNPAID] as const

@@ -137,7 +137,7 @@ function noteOnTask(call: ChangeCall, { task }: TaskFile, text: string, files: s
   if (task !== COMPANY_FILES) noteActivity(call, task, { text, files })
 }
 
-export function seenFile(call: ReadCall, id: string): Rec<TaskFile> {
+function seenFile(call: ReadCall, id: string): Rec<TaskFile> {
   const file = openFile(call, id)
   return file.isRemoved ? refuseUnseen() : file
 }

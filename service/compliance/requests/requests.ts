@@ -243,7 +243,7 @@ export function requestToShare(call: ReadCall, id: string, place: number) {
   if (request.st !== 'Open' || !request.people[place]?.email) refuse('There is no link to copy.')
 }
 
-export const nameOfAsked = (call: ReadCall, asked?: Pick<AskedPerson, 'person' | 'email'>) =>
+const nameOfAsked = (call: ReadCall, asked?: Pick<AskedPerson, 'person' | 'email'>) =>
   asked?.person ? everyone(call).nameOf(asked.person) : (asked?.email ?? '')
 
 export function requestView({ rev: _rev, seq: _seq, people, ...request }: Rec<Request>): ComplianceRequest {

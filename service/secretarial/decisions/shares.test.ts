@@ -149,6 +149,10 @@ test('the books hear what each holder pays for new shares, and of each that was 
   ])
   await owner().rpc('undo.now', 'cosec.decision', id, 'Recorded twice')
   expect(voided.sort()).toEqual(heard.map(({ holding }) => holding).sort())
+
+  // what was agreed is still to come
+  const { certs } = decide(company, { key: 'allot', answers: { lines, money: 'due' } })
+  expect([certs.map(({ paid }) => paid), heard.at(-1)?.money]).toEqual([[0, 0], 'due'])
 })
 
 test('a price is shared out over the certificates that a sale takes shares from', async () => {
