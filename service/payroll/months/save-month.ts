@@ -1,6 +1,6 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import { grossPay, PAY_HEADS, type PayHead, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
+import { grossPay, PAY_HEAD_KEYS, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -217,12 +217,11 @@ function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
 
 /** As the history tells a line. */
 function factsOf(line: StoredLine): Record<string, string | number> {
-  const heads = Object.keys(PAY_HEADS) as PayHead[]
   const split = Object.entries(line.bs).map(([kind, part]) => [`bonus_${kind}`, part ?? 0])
   return Object.fromEntries(
     [
       ['name', line.name],
-      ...heads.map(head => [head, line.a[head]]),
+      ...PAY_HEAD_KEYS.map(head => [head, line.a[head]]),
       ...[
         ['tax', line.tax],
         ['pfe', line.pfe],
