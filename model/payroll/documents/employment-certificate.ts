@@ -1,4 +1,5 @@
 import { monthYear } from '../../dates'
+import { printedName } from '../../letters/letter'
 import { letterDate } from '../../letters/letter-texts'
 import { sumOf } from '../../numbers'
 import type { Block } from '../../papers/paper'
@@ -23,7 +24,7 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
   if (!amounts || !heads.length) return { problem: `Add ${name}'s usual monthly pay in their profile first.` }
   const gross = sumOf(heads, head => typedTaka(amounts[head]))
   const kit = payPaper(input)
-  const employer = company.legalName || company.name
+  const employer = printedName(company)
   const staffId = profile.sid || profile.id
   const reference = `EC-${order.date.replaceAll('-', '')}-${staffId}`
   const bold = { weight: 700, ink: kit.accent } as const

@@ -1,3 +1,4 @@
+import { printedName } from '../../letters/letter'
 import { LETTER_LOOK } from '../../letters/letter-paper'
 import { accentOf, letterheadDesignOf } from '../../letters/letterhead'
 import { letterheadAreas, PAY_DOC_MARGINS } from '../../letters/letterhead-areas'
@@ -222,7 +223,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
         : [
             {
               kind: 'text' as const,
-              runs: [{ text: `For ${company.legalName || company.name}` }],
+              runs: [{ text: `For ${printedName(company)}` }],
               below: mm(1),
             },
           ]),
@@ -280,7 +281,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
     /** who the company is, in one line */
     companyLine: (withTin = false) =>
       [
-        company.legalName || company.name,
+        printedName(company),
         company.reg && `Reg. No. ${company.reg}`,
         withTin && company.tin && `e-TIN ${company.tin}`,
       ]
