@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
-import { type FilingCompany, openFilingCompany, pdf } from '../testing'
+import { ANSWERS, type FilingCompany, openFilingCompany, pdf } from '../testing'
+import { followPayments } from './paid-tasks'
 import { Tasks } from './task-records'
 
 let company: FilingCompany
@@ -86,4 +87,12 @@ test('what nobody owns by its rule goes on with who had it last, if they are sti
   company.allow(rafi)
   await company.pass({ days: 370 })
   expect(latest()?.owner).toBe('')
+})
+
+test('each month’s salary tax has a deposit of its own, also June’s, which is due before July', async () => {
+  await company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, salaries: true, employees: 5 })
+  const months: string[] = []
+  company.inside(call => followPayments(call, 'OB-002', month => void months.push(month)))
+  expect(months).toContain('2027-06')
+  expect(new Set(months).size).toBe(months.length)
 })

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { Departments, Disclosures, People } from '../../people'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
+import { approvedSalaries } from './approved-salaries'
 
 const MONTH = '2026-11'
 
@@ -87,6 +88,7 @@ test('an approval is of what was on the screen, with every question answered', a
     'Somebody changed this month meanwhile',
   )
   await company.approve(MONTH)
+  expect(company.inside(call => approvedSalaries(call, MONTH))).toMatchObject({ fund: 0, companyFund: 2_000 })
   expect((await history()).map(({ by, action }) => [by, action])).toEqual([
     ['Ayesha Rahman', 'approve'],
     ['Farhana Akter', 'save'],
