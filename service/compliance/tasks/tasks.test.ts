@@ -89,10 +89,13 @@ test('what nobody owns by its rule goes on with who had it last, if they are sti
   expect(latest()?.owner).toBe('')
 })
 
-test('each month’s salary tax has a deposit of its own, also June’s, which is due before July', async () => {
+test('salary tax is paid in the month after, but June’s before that month is over', async () => {
   await company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, salaries: true, employees: 5 })
-  const months: string[] = []
-  company.inside(call => followPayments(call, 'OB-002', month => void months.push(month)))
-  expect(months).toContain('2027-06')
-  expect(new Set(months).size).toBe(months.length)
+  const monthsOf = (rid: string) => {
+    const months: string[] = []
+    company.inside(call => followPayments(call, rid, month => void months.push(month)))
+    return months.sort()
+  }
+  expect(monthsOf('OB-002')[0]).toBe('2026-11')
+  expect(monthsOf('OB-017')).toEqual(['2027-06'])
 })
