@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
-import { BONUS_KINDS, type BonusKind, PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
+import { BONUS_KINDS, type BonusKind, ofEachHead } from '../../model/payroll/salary-line'
 import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
 import { gradedPayOn } from '../grades'
 import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
@@ -39,9 +39,7 @@ const year = as('year', z.string().regex(/^20\d\d-\d\d$/))
 
 const TEXT = z.string().max(200)
 const TYPED = z.union([z.string().max(40), z.number()])
-const HEADS = z.object(
-  Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, TYPED])) as Record<PayHead, typeof TYPED>,
-)
+const HEADS = z.object(ofEachHead(() => TYPED))
 const PARTS = z.partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), TYPED)
 const FUNDS = z.object({ gf: z.number().min(0).max(1e10) })
 const JOINED = z.union([z.literal(''), MONTH])
