@@ -128,12 +128,14 @@ function readsAll(sql: string, steps: string[]) {
   return steps.some(step => scan.test(step))
 }
 
-/** Whether it reads all that are approved, say, where it was asked for those of one person. */
+/**
+ * Whether it reads all that are approved, say, where it was asked for those of one person. From some day on that's only
+ * what is new.
+ */
 function readsOneState(db: Database, sql: string, steps: string[]) {
   const [, table = '', found = ''] =
     steps.map(step => /^SEARCH (rec_\w+) USING .*\((.+)\)$/.exec(step)).find(Boolean) ?? []
-  const isBetween = /(\S+)>\? AND \1<\?/.test(found)
-  if (!found || isBetween || isPage(sql) || sql.includes(' OR ')) return false
+  if (!found || found.includes('>?') || isPage(sql) || sql.includes(' OR ')) return false
   const used = Array.from(found.matchAll(/(\S+)=\?/g), ([, column = '']) => column)
   const asked = Array.from(sql.matchAll(/ "(\S+)" (?:= \?|IN \()/g), ([, column = '']) => column)
   const isState = (column: string) => STATE.test(someValue(db, table, column))

@@ -33,7 +33,7 @@ export const Notices = kind<StoredNotice>('notice', {
   area: 'notices',
   history: true,
   columns: ['by', 'at', 'state', 'sentAt', 'endsAt', 'waitsSince'],
-  indexes: [['by', 'at'], ['by', 'state', 'endsAt'], ['state', 'endsAt'], ['state', 'at'], ['waitsSince']],
+  indexes: [['by', 'at'], ['state', 'endsAt'], ['state', 'at'], ['waitsSince']],
 })
 
 export interface Recipient extends ReadingMarks {

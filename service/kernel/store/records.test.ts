@@ -83,7 +83,7 @@ test('a test fails where a query reads all in one state to find those of one per
   const claims = openTestCompany({ more: [{ name: 'claims', methods: {}, kinds: [Claims] }] })
   claims.inside(call => {
     const { person } = call.records(Claims).add({ person: randomText(), state: 'paid', at: '2026-12-01' })
-    expect(call.records(Claims).count({ person, state: 'paid', at: { from: '2026-12-01' } })).toBe(1)
+    expect(call.records(Claims).count({ person, state: 'paid', at: { to: '2026-12-01' } })).toBe(1)
   })
   expect(claims.close).toThrow('rec_claim_state_at')
 })
