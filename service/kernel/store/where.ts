@@ -22,20 +22,22 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     values.push(...more)
   }
   const { any, typed, ...fields } = where
+  // SQLite would rather read all that have the same status than what an id or each way finds: the plus keeps it from that
+  const isNamed = isGiven(fields.id)
+  const plus = isNamed || (any?.length && any.every(way => isFound(kind, way))) ? '+' : ''
   if (typed) {
     const index = wordIndexOf(kind)
+    // half of all may hold a common word: the plus has SQLite look among them while it reads a page in its order
     add(
-      `rowid IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?)`,
+      `+rowid IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?)`,
       everyWord(kind.foundBy ?? { texts: [] }, typed),
     )
   }
   if (any) {
     const ways = any.map(way => filterOf(kind, way))
     const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
-    add(`(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
+    add(`${isNamed ? '+' : ''}(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
   }
-  // SQLite would rather read all that have the same status than what each way finds: the plus keeps it from that
-  const plus = any?.length && any.every(way => isFound(kind, way)) ? '+' : ''
   for (const [name, condition] of Object.entries(fields) as [Field<T> | 'id', Condition | undefined][]) {
     if (condition === undefined) continue
     const column = name === 'id' ? name : plus + columnOf(kind, name)
@@ -60,10 +62,10 @@ const listed = (values: readonly Value[]) => JSON.stringify(values.map(columnVal
 
 /** Whether an index leads to the few that fit. */
 const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
-  indexes.some(([first]) => {
-    const condition = first && (where as Record<string, Condition | undefined>)[first]
-    return typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
-  })
+  indexes.some(([first]) => first && isGiven((where as Record<string, Condition | undefined>)[first]))
+
+const isGiven = (condition: Condition | undefined) =>
+  typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
 
 export function columnOf<T>({ name, columns = [], unique = [] }: Kind<T>, field: Column<T> | 'seq' | 'id') {
   if (field === 'seq' || field === 'id') return field

@@ -30,7 +30,7 @@ export const Imports = kind<StatementFile>('acc_import', {
   area: 'money',
   history: true,
   columns: ['place', 'sha256', 'status', 'at'],
-  indexes: [['place', 'sha256'], ['status', 'at'], ['at']],
+  indexes: [['place', 'sha256'], ['place', 'status'], ['status', 'at'], ['at']],
 })
 
 /** What was read from a statement that is kept aside; it goes once the statement is in the books. */
@@ -94,10 +94,11 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
   columns: ['import', 'place', 'date', 'amount', 'state', 'journal', 'like', 'how', 'alone', 'at'],
   indexes: [
     ['place', 'date', 'amount'],
+    ['place', 'state', 'date'],
+    ['place', 'state', 'amount'],
     ['state', 'date'],
     ['state', 'amount'],
     ['import', 'state'],
-    // by both: asked for some entries, SQLite would rather read every line that is sorted
     ['journal', 'state'],
     ['like', 'state', 'date'],
     ['how', 'state', 'at'],

@@ -150,7 +150,8 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
 function soldOn(call: ReadCall, intent: EntryIntent, { card, party }: Received) {
   if (intent.id !== 'customer_paid') return counterAccount(intent, card)
   const owed = { isOpen: true, party: { in: namesOf(call, party) } }
-  return call.records(Invoices).first(owed, { by: 'issuedOn' })?.account ?? ''
+  const [oldest] = call.records(Invoices).find(owed, { by: 'issuedOn' })
+  return oldest?.account ?? ''
 }
 
 /** Tax that was kept from whoever is paid is part of the cost; what the company adds from its own pocket is a cost as well. */

@@ -46,6 +46,7 @@ export const Invoices = kind<StoredInvoice>('acc_invoice', {
     ['isOpen', 'issuedOn', 'owed'],
     ['owed'],
     ['party', 'owed'],
+    ['party', 'isOpen'],
     ['status', 'kind', 'month', 'party', 'value', 'total'],
   ],
 })
