@@ -12,6 +12,7 @@ import { receive } from './kernel/receive'
 import { Refusal } from './kernel/refusal'
 import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
+import type { Database } from './kernel/store/database'
 import { modules } from './modules'
 import { addPerson, People } from './people'
 import { foundCompany } from './shell'
@@ -112,18 +113,43 @@ export type StaffedCompany = ReturnType<typeof openStaffedCompany>
 /** How a call ends: its answer, or the code of its refusal. */
 export const outcome = <T>(call: Promise<T>) => call.catch(error => error.code as string)
 
-/**
- * What would read every record of a kind to find some; SQLite plans alike for ten and for a million. A page may walk an
- * index, as it stops when it is full.
- */
+/** SQLite plans alike for ten records and for a million, as it has no figures about them. */
 const slowQueries = ({ db }: Company) =>
   db
     .plans()
-    .filter(({ sql, steps }) => {
-      const scan = sql.includes(' AS place') ? /^SCAN rec_\w+$/ : /^SCAN rec_/
-      return sql.includes('WHERE') && steps.some(step => scan.test(step))
-    })
+    .filter(
+      ({ sql, steps }) => sql.includes('WHERE') && (readsAll(sql, steps) || readsOneState(db, sql, steps)),
+    )
     .map(({ sql, steps }) => `${sql}\n  ${steps.join('\n  ')}`)
+
+/** A page may walk an index, as it stops when it is full. */
+function readsAll(sql: string, steps: string[]) {
+  const scan = isPage(sql) ? /^SCAN rec_\w+$/ : /^SCAN rec_/
+  return steps.some(step => scan.test(step))
+}
+
+/**
+ * Whether it reads all that are approved, say, where it was asked for those of one person. From some day on that's only
+ * what is new.
+ */
+function readsOneState(db: Database, sql: string, steps: string[]) {
+  const [, table = '', found = ''] =
+    steps.map(step => /^SEARCH (rec_\w+) USING .*\((.+)\)$/.exec(step)).find(Boolean) ?? []
+  if (!found || found.includes('>?') || isPage(sql) || sql.includes(' OR ')) return false
+  const used = Array.from(found.matchAll(/(\S+)=\?/g), ([, column = '']) => column)
+  const asked = Array.from(sql.matchAll(/ "(\S+)" (?:= \?|IN \()/g), ([, column = '']) => column)
+  const isState = (column: string) => STATE.test(someValue(db, table, column))
+  const tells = (column: string) => !used.includes(column) && someValue(db, table, column) && !isState(column)
+  return used.length > 0 && used.every(isState) && asked.some(tells)
+}
+
+const isPage = (sql: string) => sql.includes(' AS place')
+
+/** yes, no, or a word of ours: ids are longer, names and days look different */
+const STATE = /^([01]|[a-z_]{2,14})$/
+
+const someValue = (db: Database, table: string, column: string) =>
+  String(db.get<{ value: unknown }>(`SELECT MAX("${column}") AS value FROM ${table}`)?.value ?? '')
 
 /** Mails break long lines, and write letters beyond ASCII as numbers. */
 function quotedText(mail: string) {

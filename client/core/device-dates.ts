@@ -1,5 +1,7 @@
 import { dayText, parseIsoDate } from '../../model/dates'
+import { remembered } from '../../model/remembered'
 import { upperFirst } from '../../model/words'
+import { ownClock } from './own-clock'
 import { displayZone } from './time-zones'
 
 /** A day begins at midnight on this device. */
@@ -18,6 +20,20 @@ export const noticeTime = (text: string) =>
     minute: '2-digit',
     timeZone: isDay(text) ? undefined : displayZone(),
   })
+
+/** "3:05 pm", or "15:05" for those who chose that clock, in the zone that the person chose */
+export const momentTime = (moment: string) =>
+  timeFormat(`${displayZone()} ${ownClock()}`).format(new Date(moment))
+
+/** The day on which a moment falls for this person; Swedish dates are written as ours are kept. */
+export const momentDay = (moment: string | Date) => dayFormat(displayZone()).format(new Date(moment))
+
+/** Made once for each zone and clock: it takes longer than all the times of a conversation. */
+const timeFormat = remembered((how: string) => {
+  const [timeZone] = how.split(' ')
+  return new Intl.DateTimeFormat('en-GB', { hour: 'numeric', minute: '2-digit', hourCycle: 'h12', timeZone })
+})
+const dayFormat = remembered((timeZone: string) => new Intl.DateTimeFormat('sv-SE', { timeZone }))
 
 export const noticeDateTime = (text: string) => `${noticeDay(text)}, ${noticeTime(text)}`
 
@@ -47,12 +63,7 @@ export function agoShort(stamp: string) {
   return hours < 24 ? `${hours}h` : `${Math.round(hours / 24)}d`
 }
 
-/** The day a moment falls on for this person, as a Date that reads the same in UTC. */
-function dayOf(text: string) {
-  // Swedish dates are written as ours are kept
-  return parseIsoDate(
-    isDay(text) ? text : new Date(text).toLocaleDateString('sv-SE', { timeZone: displayZone() }),
-  )
-}
+/** As a Date that reads the same in UTC. */
+const dayOf = (text: string) => parseIsoDate(isDay(text) ? text : momentDay(text))
 
 const isDay = (text: string) => text.length === 10

@@ -1,8 +1,8 @@
 import { PenLine, Upload } from 'lucide-react'
-import { useRef } from 'react'
 import { Button } from '../ui/button'
 import { BlockTitle } from '../ui/form/block-title'
 import { LinkButton } from '../ui/form/link-button'
+import { useFilePicker } from '../ui/form/use-file-picker'
 import { InfoTip } from '../ui/info-tip'
 import { NotLoaded } from '../ui/not-loaded'
 import { TitledCard } from '../ui/titled-card'
@@ -83,12 +83,12 @@ const PendingNote = ({ busy, save, drop }: ReturnType<typeof useMySignature>) =>
 )
 
 function WaysToSign({ busy, isDrawing, setDrawing, takePhoto }: ReturnType<typeof useMySignature>) {
-  const picker = useRef<HTMLInputElement>(null)
+  const { pick, picker } = useFilePicker('image/*', takePhoto)
   // the pad has buttons of its own, which matter more
   const look = isDrawing ? ({ variant: 'ghost', size: 'sm' } as const) : ({ variant: 'outline' } as const)
   return (
     <div className="mt-3 flex flex-wrap gap-2">
-      <Button {...look} disabled={Boolean(busy)} onClick={() => picker.current?.click()}>
+      <Button {...look} disabled={Boolean(busy)} onClick={pick}>
         <Upload />
         Upload a photo
       </Button>
@@ -96,18 +96,7 @@ function WaysToSign({ busy, isDrawing, setDrawing, takePhoto }: ReturnType<typeo
         <PenLine />
         {isDrawing ? 'Cancel drawing' : 'Draw it'}
       </Button>
-      <input
-        ref={picker}
-        type="file"
-        accept="image/*"
-        hidden
-        onChange={({ target }) => {
-          const [photo] = target.files ?? []
-          // so that the same one can be picked again
-          target.value = ''
-          if (photo) takePhoto(photo)
-        }}
-      />
+      {picker}
     </div>
   )
 }

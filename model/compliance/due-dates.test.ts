@@ -64,6 +64,8 @@ test.each<[Partial<Schedule>, string, string, string[]]>([
     '2027-02-28',
     ['Q2 FY 2026-27 2027-01-25 2026-12-31'],
   ],
+  // nothing begins after it is due
+  [{ rule: 'M+1 D10', opens: 'M+1 D20' }, '2026-11-01', '2026-11-30', ['Oct 2026 2026-11-10']],
   // the months before a company began aren't asked of it
   [{ rule: 'M+1 D7', since: '2026-12-02' }, '2026-12-01', '2027-01-31', ['Dec 2026 2027-01-07']],
 ])('%j between %s and %s', (schedule, from, to, expected) => {

@@ -29,7 +29,7 @@ export interface TaskFilter {
 
 export const FIRST_FILTER: TaskFilter = { time: 'action', cat: 'all', who: 'all', st: 'open', q: '' }
 
-export function matchesTaskView(task: ComplianceTask, view: TaskView, today: string) {
+function matchesTaskView(task: ComplianceTask, view: TaskView, today: string) {
   const days = daysUntil(task.due, today)
   const within = (most: number) => isTaskOpen(task) && !task.backlog && days >= 0 && days <= most
   switch (view) {

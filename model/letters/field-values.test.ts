@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { letterFieldValues, privateFieldCheck } from './field-values'
+import { isPrivateWording, letterFieldValues, privateFieldCheck } from './field-values'
+import type { LetterAsk } from './letter'
 import { askDefault, firstRealName, letterDate, moneyText } from './letter-texts'
 
 const person = {
@@ -86,10 +87,14 @@ test('who may not see pay or private details may not put them into a letter', ()
     type: 'doc' as const,
     content: keys.map(key => ({ type: 'field', attrs: { key } })),
   })
-  const check = (keys: string[], salary: boolean, passport: boolean) =>
-    privateFieldCheck(doc(...keys), { fields, canPrivate: { salary, passport } }, [])
+  const check = (keys: string[], salary: boolean, passport: boolean, asks: LetterAsk[] = []) =>
+    privateFieldCheck(doc(...keys), { fields, canPrivate: { salary, passport } }, asks)
   expect(check(['name', 'grossSalary'], true, false)).toEqual({ keys: ['grossSalary'], blocked: '' })
   expect(check(['grossSalary', 'passport'], false, false).blocked).toMatch(/payroll access/)
   expect(check(['passport'], true, false).blocked).toMatch(/People admins/)
   expect(check(['name'], false, false)).toEqual({ keys: [], blocked: '' })
+  // an amount that its writer types is pay as well
+  const asks: LetterAsk[] = [{ key: 'bonus', label: 'Bonus', type: 'money' }]
+  expect(check(['bonus'], false, true, asks).blocked).toMatch(/payroll access/)
+  expect([asks, []].map(some => isPrivateWording(doc('bonus'), fields, some))).toEqual([true, false])
 })

@@ -54,7 +54,7 @@ export const LETTERHEAD_COLOURS = [
   '#7A4A12',
   '#1C1C1C',
 ] as const
-export const DEFAULT_ACCENT = LETTERHEAD_COLOURS[0]
+const DEFAULT_ACCENT = LETTERHEAD_COLOURS[0]
 
 /** What a letterhead reads of the company. */
 export interface LetterheadCompany {

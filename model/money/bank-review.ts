@@ -1,7 +1,8 @@
 import type { Poisha } from '../poisha'
 import { type AccountType, accountOf, CHART, KEPT_THINGS } from './chart'
 import type { FounderKind } from './founder'
-import { type Deposit, type IntentId, intentOf } from './intents'
+import { type Deposit, hasVatInside, type IntentId, intentOf } from './intents'
+import { SOLD_ACCOUNTS } from './invoices'
 import type { PaidPart, PayableItem } from './open-items'
 import type { PlaceKind } from './place'
 
@@ -40,7 +41,13 @@ export interface SortProposal {
 }
 
 export type BankDecision =
-  | { kind: 'category'; account_id: string; party_id?: string | undefined }
+  | {
+      kind: 'category'
+      account_id: string
+      party_id?: string | undefined
+      /** the VAT in a sale; without it, as much as usual */
+      vat_bp?: number | undefined
+    }
   /** pays what is open: all of each, or the parts that are told */
   | { kind: 'match'; keys: string[]; parts?: Record<string, PaidPart> | undefined }
   /** to or from another of the company's accounts, or a director's own */
@@ -49,6 +56,10 @@ export type BankDecision =
   | { kind: 'link'; journal_id: string }
   | { kind: 'founder'; instrument_id?: string | undefined; new?: NewFounderMoney | undefined }
   | { kind: 'tax'; what: Deposit; challan: string }
+
+/** What it goes to, and the VAT in it. */
+export const proposalText = ({ label, decision }: SortProposal) =>
+  decision.kind === 'category' && decision.vat_bp ? `${label} · ${decision.vat_bp / 100}% VAT` : label
 
 export interface NewFounderMoney {
   kind: FounderKind
@@ -130,6 +141,8 @@ export interface NewOpenItem {
   label: string
   ref: string
   account_id: string
+  /** the VAT in a sale; without it, as much as usual */
+  vat_bp?: number | undefined
   expected_on: string
 }
 
@@ -143,6 +156,12 @@ export function categoryIntent(code: string, dir: 'in' | 'out', isOwn: boolean):
   const intent = isOwn ? (dir === 'in' ? 'personal_account_in' : 'personal_account') : usualIntent(code, dir)
   const { accounts = [], asks = [] } = intentOf(intent) ?? {}
   return !asks.includes('account') || accounts.includes(account.type) ? intent : undefined
+}
+
+/** Money for what was sold has VAT in it. */
+export function hasVat(code: string, dir: 'in' | 'out', isOwn = false) {
+  const intent = intentOf(categoryIntent(code, dir, isOwn) ?? '')
+  return Boolean(intent && SOLD_ACCOUNTS.includes(code) && hasVatInside(intent, code))
 }
 
 const FIRST: Record<'in' | 'out', AccountType[]> = {
@@ -161,7 +180,7 @@ function usualIntent(code: string, dir: 'in' | 'out'): IntentId {
   if (dir === 'in') {
     if (code === '2210') return 'paid_ahead'
     if (type === 'expense') return 'refund'
-    return ['4010', '4020', '4030'].includes(code) ? 'sale' : 'other_in'
+    return SOLD_ACCOUNTS.includes(code) ? 'sale' : 'other_in'
   }
   if (code === '6010') return 'salary'
   if (KEPT_THINGS.includes(code)) return 'asset'

@@ -23,6 +23,8 @@ export interface NewRule {
   words: string[]
   dir: 'in' | 'out'
   account_id: string
+  /** the VAT in a sale; without it, as much as usual */
+  vat_bp?: number | undefined
 }
 
 export const RULE_LOG = {
@@ -54,6 +56,7 @@ export const ruleWords = (words: readonly string[]) => [
 export const sameConditions = (one: NewRule, other: NewRule) =>
   one.dir === other.dir &&
   one.account_id === other.account_id &&
+  one.vat_bp === other.vat_bp &&
   ruleWords(one.words).join('\n') === ruleWords(other.words).join('\n')
 
 const MONTHS = [...MONTH_NAMES, ...MONTH_ABBR].map(month => month.toUpperCase())

@@ -1,4 +1,5 @@
-import type { AccountType } from './chart'
+import { type Poisha, poisha } from '../poisha'
+import { type AccountType, accountOf } from './chart'
 import type { PartyRole } from './party'
 import type { PlaceKind } from './place'
 
@@ -99,7 +100,7 @@ const INTENT_LIST = [
     id: 'personal_account_in',
     dir: 'in',
     label: "Company money that arrived in a director's own account",
-    asks: ['party', 'account'],
+    asks: ['party', 'account', 'vat_rate'],
     account: '4010',
     accounts: ['income', 'liability'],
     partyRole: 'customer',
@@ -241,3 +242,10 @@ export const DEPOSITS = {
 export type Deposit = keyof typeof DEPOSITS
 
 export const VAT_RATES = { 1500: '15%', 750: '7.5%', 500: '5%', 0: 'None' } as const
+
+/** The VAT within what was paid, at a rate in hundredths of a percent. */
+export const vatInside = (gross: Poisha, rate: number) => poisha(Math.round((gross * rate) / (10_000 + rate)))
+
+/** A sale has VAT in it; what is owed, such as an advance, has none. */
+export const hasVatInside = ({ asks, account }: EntryIntent, picked = '') =>
+  asks.includes('vat_rate') && accountOf(picked || (account ?? ''))?.type === 'income'

@@ -43,6 +43,8 @@ export interface Invoice extends InvoiceRow {
   party_id: string
   vat_bp: number
   vat_p: Poisha
+  /** paid before the books began */
+  paid_before_p: Poisha
   /** VAT that the customer kept, and how much of it their certificates (6.6) cover */
   vds_kept_p: Poisha
   vds_certified_p: Poisha
@@ -103,6 +105,8 @@ export interface InvoiceInput {
   /** of a service that was paid ahead */
   service_from: string | null
   service_to: string | null
+  /** of one from before the books: what was still open as they began; without it, all of it */
+  owed_p?: Poisha | undefined
 }
 
 export interface InvoicePreview {

@@ -60,6 +60,8 @@ export interface SetupState extends Partial<BookDates> {
   /** setup has been open for long, and nobody said why */
   ask_reason: boolean
   first_year: FirstYear
+  /** the VAT in what the company sells, unless somebody says otherwise */
+  vat_bp: number
   /** the last entry of opening balances, and what of them came from nobody knows where */
   opening: { id: string; no: string; to_confirm_p: Poisha } | null
   places: { name: string; as_of: string }[]

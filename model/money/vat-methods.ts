@@ -4,7 +4,8 @@ import type { NewVatPurchase, VatBook, VatDetails, VatProfileChange } from './va
 
 export interface VatMethods {
   'acc.vat.book'(month: string): VatBook
-  'acc.vat.doc.save'(id: string, details: VatDetails): void
+  /** with the `rev` that was on the screen, so that nothing a colleague filled in meanwhile is lost */
+  'acc.vat.doc.save'(id: string, details: VatDetails, rev?: number): void
   /** It counts in the month of its invoice, and posts nothing. */
   'acc.vat.doc.add'(purchase: NewVatPurchase): void
   'acc.vat.doc.void'(id: string, reason: string): void

@@ -64,6 +64,8 @@ export type NewVatPurchase = VatDetails & { side: 'purchase'; kind: 'invoice' }
 /** One purchase or sale; what comes off is less than nothing. */
 export interface VatRecord extends VatDetails {
   id: string
+  /** of its details; 0 until somebody fills them in */
+  rev: number
   side: 'purchase' | 'sale'
   status: 'open' | 'void'
   /** manual for one that isn't in the books */

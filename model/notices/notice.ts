@@ -40,17 +40,7 @@ export interface Notice extends NoticeText {
   createdAt: string
 }
 
-const READER_STATUSES = [
-  'new',
-  'seen',
-  'to_ack',
-  'to_sign',
-  'due_soon',
-  'overdue',
-  'done',
-  'expired',
-] as const
-type ReaderStatus = (typeof READER_STATUSES)[number]
+type ReaderStatus = 'new' | 'seen' | 'to_ack' | 'to_sign' | 'due_soon' | 'overdue' | 'done' | 'expired'
 
 export type SenderStatus =
   'draft' | 'pending' | 'declined' | 'scheduled' | 'live' | 'ending' | 'ended' | 'withdrawn'
@@ -87,6 +77,8 @@ export interface SentNotice extends Notice {
   /** a later end that waits for an owner */
   pendingEnd: string
 }
+
+export const firstLine = (body: string) => body.split('\n').find(line => line.trim()) ?? ''
 
 /** Everybody is to acknowledge what matters, and signing acknowledges as well. */
 export const asksBack = ({ level, needsSign }: Pick<NoticeText, 'level' | 'needsSign'>) =>

@@ -1,7 +1,8 @@
 import { percentOf } from '../numbers'
 import type { SentNotice } from './notice'
 
-export const RECIPIENT_STATES = ['unopened', 'declined', 'opened', 'done'] as const
+/** `gone` still had to do what it asks when they lost their access, such as somebody who left */
+export const RECIPIENT_STATES = ['unopened', 'declined', 'opened', 'done', 'gone'] as const
 export type RecipientState = (typeof RECIPIENT_STATES)[number]
 
 export interface NoticeRecipient {

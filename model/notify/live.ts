@@ -1,4 +1,4 @@
 export interface NotifyLiveEvents {
   /** the bell's list has changed */
-  bell: { /** something that was in it is no longer */ gone?: true }
+  bell: { /** something that was in it is gone, or reads otherwise */ isCorrected?: true }
 }

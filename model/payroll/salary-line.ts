@@ -55,6 +55,10 @@ export const PAY_HEADS = {
 export type PayHead = keyof typeof PAY_HEADS
 
 const HEADS = Object.entries(PAY_HEADS) as [PayHead, (typeof PAY_HEADS)[PayHead]][]
+export const PAY_HEAD_KEYS = HEADS.map(([head]) => head)
+
+export const ofEachHead = <Value>(get: (head: PayHead) => Value) =>
+  Object.fromEntries(PAY_HEAD_KEYS.map(head => [head, get(head)])) as Record<PayHead, Value>
 
 export const BONUS_KINDS = {
   fest: { label: 'Festival bonus', hint: 'Eid, Puja or another festival bonus' },

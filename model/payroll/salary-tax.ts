@@ -35,13 +35,13 @@ export function yearSalaryTax(income: YearIncome, rules: TaxRules) {
 }
 
 /** What of the salary of so many months is free of tax. */
-export const exemptPart = (gross: number, { exemption }: TaxRules, months = 12) =>
+const exemptPart = (gross: number, { exemption }: TaxRules, months = 12) =>
   Math.min(gross * exemption.fraction, (exemption.cap * months) / 12)
 
 export const taxableAfterExemption = (gross: number, rules: TaxRules, months = 12) =>
   Math.max(0, Math.round(gross - exemptPart(gross, rules, months)))
 
-export function slabTax(taxable: number, threshold: number, { slabs }: TaxRules) {
+function slabTax(taxable: number, threshold: number, { slabs }: TaxRules) {
   let left = taxable - threshold
   let tax = 0
   for (const [width, rate] of slabs) {

@@ -3,10 +3,14 @@ export interface PeopleEvents {
   'person.added': { person: string }
   /** approved after joining: they begin to work here */
   'person.joined': { person: string }
+  /** their sign-in is on again, as once they are back */
+  'person.returned': { person: string }
   /** their access is over, or they never were a real person: devices and open requests of theirs end */
   'person.left': { person: string }
   /** they never started: everything about them goes */
   'person.erased': { person: string }
+  /** it is about to go, and its people are still in it */
+  'department.ending': { department: string }
   /** its people are in the other one now */
   'department.merged': { department: string; into: string }
 }

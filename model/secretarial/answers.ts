@@ -1,3 +1,4 @@
+import { isDay } from '../dates'
 import type { AllotmentLine, DecisionAnswers } from './book'
 import type { BookView } from './book-view'
 import type { DecisionQuestion, DecisionSpec, ItemContext } from './decision'
@@ -18,6 +19,12 @@ export const answerList = (answers: DecisionAnswers, key: string) => {
 /** As papers write it; the decision's own day where nothing was answered. */
 export const answerDate = (answers: DecisionAnswers, key: string, date: string) =>
   paperDate(answerText(answers, key) || date)
+
+/** From when a decision counts: its own day, unless a later one was answered. */
+export function effectiveDay({ answers, date }: { answers: DecisionAnswers; date: string }) {
+  const effective = answerText(answers, 'effective')
+  return isDay(effective) ? effective : date
+}
 
 /** An amount or a count; nothing is 0. */
 export const answerNumber = (answers: DecisionAnswers, key: string) =>

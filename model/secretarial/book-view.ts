@@ -1,3 +1,4 @@
+import { printedName } from '../letters/letter'
 import { sumOf } from '../numbers'
 import {
   type BookHolding,
@@ -58,8 +59,10 @@ export function bookView(b: CompanyBook, today: string) {
     designation,
     /** who signs unless somebody else is chosen */
     signer: (md ?? chair ?? directors[0]) as BookPerson | undefined,
-    legal: b.company.legalName || b.company.name,
+    legal: printedName(b.company),
     quorum: b.settings.boardQuorum || Math.max(2, Math.ceil(directors.length / 3)),
+    /** directors who have to sign for a circulated resolution to pass */
+    signatureQuorum: b.settings.sigQuorum || Math.max(2, Math.floor(directors.length / 2) + 1),
     gmQuorum: members.length > 6 ? 3 : 2,
   }
 }

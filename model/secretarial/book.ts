@@ -258,7 +258,7 @@ export interface MeetingRecord {
 }
 
 /** In the order in which papers are listed everywhere. */
-export const PAPER_KIND_ORDER = [
+const PAPER_KIND_ORDER = [
   'notice',
   'circular',
   'proxy',

@@ -78,6 +78,23 @@ describe('reading', () => {
     await say('rafi', 'general', 'Welcome, Nadia')
     expect(await seen('nadia', 'general')).toMatchObject({ unread: 1, lastRead: old.id })
   })
+
+  test('nor does whoever comes back, from while they were gone', async () => {
+    const { id } = await say('rafi', 'general', 'Bye, Lipi')
+    await company.as('lipi').rpc('chat.read', 'general', id)
+    await company.pass({ days: 1 })
+    const missed = await say('rafi', 'general', 'Who takes over from Lipi?')
+    await company.pass({ days: 2 })
+    const formerStays = [{ from: '2026-01-01', to: '2026-12-01' }]
+    company.inside(call =>
+      call.records(People).change(company.ids.lipi, { startDate: '2026-12-04', formerStays }),
+    )
+    await say('rafi', 'general', 'Lipi is back!')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 1, lastRead: missed.id })
+    await say('lipi', 'general', 'Hello again')
+    await company.as('lipi').rpc('chat.read', 'general', Number.MAX_SAFE_INTEGER)
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 0 })
+  })
 })
 
 describe('sending', () => {
@@ -239,6 +256,13 @@ describe('who sees what', () => {
     expect(await company.as('lipi').rpc('chat.search', 'day', {})).toEqual([])
   })
 
+  test('nobody starts a conversation with those who left, alone or among others', async () => {
+    const { lipi, rafi } = company.ids
+    company.inside(call => call.records(People).change(lipi, { status: 'Left', signIn: false }))
+    for (const others of [[lipi], [rafi, lipi], [lipi, rafi], []])
+      expect(await outcome(company.as('tanvir').rpc('chat.dm.open', others))).toBe('error')
+  })
+
   test('a department’s channel follows the department', async () => {
     const { lipi, rafi } = company.ids
     const dept = company.inside(call => {
@@ -260,6 +284,24 @@ describe('who sees what', () => {
     expect(await seen('lipi', dept)).toMatchObject({ unread: 1 })
     expect(await texts('lipi', dept)).toHaveLength(2)
   })
+})
+
+test('what was said in a department is still there for its people once the department is gone', async () => {
+  const { rafi, lipi } = company.ids
+  const department = (name: string) =>
+    company.inside(call => call.records(Departments).add({ name, headId: '' }).id)
+  const [sewing, cutting] = [department('Sewing'), department('Cutting')]
+  company.inside(call => {
+    call.records(People).change(rafi, { departmentIds: [sewing] })
+    call.records(People).change(lipi, { departmentIds: [cutting] })
+  })
+  await say('rafi', `dept-${sewing}`, 'Line 3 stands still')
+  await company.as('ayesha').rpc('people.depts.merge', sewing, cutting)
+  const kept = await company.as('rafi').rpc('chat.archived')
+  expect(kept).toMatchObject([{ name: 'Sewing', archived: true, unread: 0 }])
+  expect(await texts('rafi', `dept-${sewing}`)).toEqual(['Line 3 stands still'])
+  expect(await outcome(texts('lipi', `dept-${sewing}`))).toBe('notfound')
+  expect(await outcome(say('rafi', `dept-${sewing}`, 'Hello?'))).toBe('error')
 })
 
 test('a deleted message leaves its place, and nothing of what it said', async () => {
@@ -298,6 +340,41 @@ test('a deleted message can no longer be read in the bell of whoever was told of
   await company.as('rafi').rpc('chat.delete', wrong.id)
   await company.pass({ seconds: 1 })
   expect(await bells()).toEqual(['Rafi Islam: Lunch?'])
+})
+
+test('an edit is told in its new words, and to whom it names for the first time', async () => {
+  const { lipi, tanvir } = company.ids
+  const told = async (who: string) =>
+    (await company.as(who).rpc('notify.list')).items
+      .filter(({ kind }) => kind === 'chat')
+      .map(({ text }) => text)
+  const { id } = await say('rafi', 'general', '@Lipi at 3', { mentions: [lipi] })
+  await company.as('tanvir').rpc('chat.read', 'general', id)
+  await company.pass({ seconds: 6 })
+  await company.as('rafi').rpc('chat.edit', id, '@Lipi @Tanvir at 4', [lipi, tanvir])
+  expect(await seen('tanvir', 'general')).toMatchObject({ unread: 0, mentions: 1 })
+  await company.pass({ seconds: 6 })
+  const words = 'Rafi Islam in #General: @Lipi @Tanvir at 4'
+  expect([await told('lipi'), await told('tanvir')]).toEqual([[words], [words]])
+
+  // whoever is named a moment after it was sent is told once, with the others
+  const quick = await say('rafi', 'general', 'Lunch?')
+  await company.as('rafi').rpc('chat.edit', quick.id, '@Tanvir lunch?', [tanvir])
+  await company.pass({ seconds: 6 })
+  expect(await told('tanvir')).toEqual(['Rafi Islam in #General: @Tanvir lunch?', words])
+})
+
+test('whoever was taken out of a channel reads nothing of a later edit in their bell', async () => {
+  const { lipi } = company.ids
+  const tanvir = company.as('tanvir')
+  const launch = { name: 'Launch', about: '', private: true, members: [lipi] }
+  const { id } = await tanvir.rpc('chat.channel.create', launch)
+  const { id: told } = await say('tanvir', id, '@Lipi, the day is secret', { mentions: [lipi] })
+  await company.pass({ seconds: 6 })
+  await tanvir.rpc('chat.channel.members', id, [], [lipi])
+  await tanvir.rpc('chat.edit', told, 'The day is the 16th', [])
+  await company.pass({ seconds: 1 })
+  expect((await company.as('lipi').rpc('notify.list')).items).toEqual([])
 })
 
 test('others see who read a message only from those who let them', async () => {

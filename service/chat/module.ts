@@ -1,9 +1,9 @@
 import { addDays, dayBegins } from '../../model/dates'
 import type { Module } from '../kernel/module'
-import { leaveAll } from './conversations/change-channels'
+import { keepHistory, leaveAll } from './conversations/change-channels'
 import { Channels, Memberships } from './conversations/channel-records'
 import { Activities, ChatSettings, Messages, SavedMessages } from './messages/message-records'
-import { noteForAll, tellUnread } from './messages/tell-concerned'
+import { correctWords, noteForAll, tellUnread } from './messages/tell-concerned'
 import { methods } from './methods'
 import { sampleChat } from './sample'
 
@@ -11,7 +11,7 @@ export const chat: Module = {
   name: 'chat',
   methods,
   kinds: [Channels, Memberships, Messages, Activities, SavedMessages, ChatSettings],
-  jobs: [noteForAll, tellUnread],
+  jobs: [noteForAll, tellUnread, correctWords],
   notifies: {
     chat: { 'chat.message': { label: 'Somebody writes to you, mentions you or answers you' } },
   },
@@ -23,5 +23,8 @@ export const chat: Module = {
       }),
     },
   }),
-  on: { 'person.left': (call, { person }) => leaveAll(call, person) },
+  on: {
+    'person.left': (call, { person }) => leaveAll(call, person),
+    'department.ending': (call, { department }) => keepHistory(call, department),
+  },
 }

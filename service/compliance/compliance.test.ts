@@ -7,7 +7,7 @@ import { RJSC_FILINGS } from '../../model/secretarial/filings'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { TaskFiles } from './files/file-records'
-import { RENT as ONE_RULE } from './testing'
+import { RENT } from './testing'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -26,8 +26,8 @@ const boot = async (who: string, since?: string) =>
 const allow = (person: string, ...compliance: CompliancePermission[]) =>
   company.inside(call => call.records(People).change(person, { compliance }))
 
-const RENT = {
-  ...ONE_RULE,
+const RENT_WITH_GUIDE = {
+  ...RENT,
   guide: { ...NO_GUIDE, steps: [{ t: 'Pay it', d: '', u: '', l: '', doc: 'Receipt' }] },
 }
 
@@ -35,7 +35,7 @@ const RENT = {
 async function setUp() {
   const owner = company.as('ayesha')
   await owner.rpc('legacy:apiKxSetup', ANSWERS)
-  await owner.rpc('legacy:apiKxRuleSave', structuredClone(RENT) as never)
+  await owner.rpc('legacy:apiKxRuleSave', structuredClone(RENT_WITH_GUIDE))
   const { tasks, rules } = await boot('ayesha')
   const rule = rules.find(({ t }) => t === RENT.t)?.id ?? ''
   return {
@@ -191,7 +191,7 @@ test('an obligation whose day nobody knows yet can have an owner, and no day tha
 test('an obligation that becomes quarterly has a task for each quarter beside the months that were there', async () => {
   const { rule } = await setUp()
   await company.as('ayesha').rpc('legacy:apiKxRuleSave', {
-    ...structuredClone(RENT),
+    ...structuredClone(RENT_WITH_GUIDE),
     id: rule,
     t: 'Rent of the office',
     rep: 'Quarterly',
@@ -215,7 +215,7 @@ test('the past is asked for once: what a company takes on later was due by nobod
   expect(first).toBe('2026-01-07 Pay salaries · Dec 2025')
   // fifty people need a safety committee
   await owner.rpc('legacy:apiKxSetup', { ...answers, employees: 50 })
-  await owner.rpc('legacy:apiKxRuleSave', structuredClone(RENT) as never)
+  await owner.rpc('legacy:apiKxRuleSave', structuredClone(RENT_WITH_GUIDE))
   await company.pass({ days: 1 })
   const rule = (await boot('ayesha')).rules.find(({ t }) => t === RENT.t)?.id ?? ''
   expect((await tasksOf('OB-028'))[0]).toBe('2026-12-31 Safety committee meeting · Q2 FY 2026-27')
@@ -276,7 +276,9 @@ test('an obligation says days that are understood, or it is not saved', async ()
   await setUp()
   const save = (change: object) =>
     outcome(
-      company.as('ayesha').rpc('legacy:apiKxRuleSave', { ...structuredClone(RENT), ...change } as never),
+      company
+        .as('ayesha')
+        .rpc('legacy:apiKxRuleSave', { ...structuredClone(RENT_WITH_GUIDE), ...change } as never),
     )
   expect(await save({ opens: 'July' })).toBe('error')
   expect(await save({ remind: 'a week' })).toBe('error')

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../people'
 import { type GradedCompany, openGradedCompany } from './testing'
 
 let company: GradedCompany
@@ -16,6 +17,9 @@ test('an appointment letter knows what each of its readers earns, for those alon
     return [values[rafi]?.grossSalary, values[lipi]?.grossSalary]
   }
   expect(await payFor('ayesha')).toEqual(['42000', '45000'])
+  // whoever starts later reads what they will earn then
+  company.inside(call => call.records(People).change(rafi, { startDate: '2027-01-05' }))
+  expect(await payFor('ayesha')).toEqual(['50000', '45000'])
 
   // a People admin without a hand in salaries writes other letters, and finds no pay in them
   const values = await company.as('farhana').rpc('docs.private', 'appreciation', [rafi], ['grossSalary'])

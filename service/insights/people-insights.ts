@@ -37,7 +37,7 @@ export function peopleInsights(
   const staff = [...everyone(call).byId.values()].filter(hasWorkedHere)
   const counted = staff.filter(({ id }) => seesAll || scopeOf(id) === 'manager')
   const beginning = firstDay(staff, today)
-  const staysOf = (person: Someone) => staffStays(person, beginning)
+  const staysOf = remembered((person: Someone) => staffStays(person, beginning))
   const isHereOn = (person: Someone, day: string) =>
     staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
   // what somebody did counts for the team in which they were then

@@ -121,3 +121,26 @@ test('neither a long job that hangs nor what it left to be done keeps others wai
   await vi.waitFor(() => expect(sent()).toEqual(once('a', 'a2', 'b', 'bell', 'c', 'd')))
   lanes.close()
 })
+
+test('whoever saves waits for one job, however many long ones go on', async () => {
+  const { office, number, clock } = company
+  const crew = crewOfOne(office)
+  const { ask } = crew
+  const changing: number[] = []
+  let atOnce = 0
+  crew.ask = (name, data, where, audience) => {
+    if (where?.changes) changing.push(++atOnce)
+    return ask(name, data, where, audience).finally(() => {
+      if (where?.changes) atOnce--
+    })
+  }
+  company.inside(call => {
+    for (const month of ['may', 'june', 'july']) call.inSteps(sendSlip, [month], { key: month })
+  })
+  const now = () => clock.now.getTime()
+  const lanes = new Lanes({ crew, now, spread: () => {}, wakeBy: () => {} })
+  await lanes.wake(number)
+  await vi.waitFor(() => expect(sent()).toEqual(once('july', 'june', 'may')))
+  expect(Math.max(...changing)).toBe(1)
+  lanes.close()
+})

@@ -20,6 +20,8 @@ const NEXT_TRY = 60_000
  */
 export class Lanes {
   private readonly busy = new Map<number, Set<string>>()
+  /** until when each company's jobs change something */
+  private readonly changing = new Map<number, Promise<void>>()
   private closed = false
 
   constructor(private readonly parts: LanesParts) {}
@@ -58,13 +60,25 @@ export class Lanes {
   private async doNext(company: number, lane: string) {
     const { crew, now, spread } = this.parts
     const turn = { company, now: now() }
-    const { waiting, done } = await crew.ask('beginJob', { ...turn, lane }, { changes: company })
+    const changes = { changes: company }
+    const { waiting, done } = await this.inTurn(company, () =>
+      crew.ask('beginJob', { ...turn, lane }, changes),
+    )
     if (done) spread([done])
     if (!waiting) return Boolean(done)
     const preparation = await crew
       .ask('prepareJob', { ...turn, waiting }, { aside: lane !== waiting.name })
       .catch(() => ({ failed: true }) as const)
-    spread([await crew.ask('finishJob', { ...turn, waiting, preparation }, { changes: company })])
+    const finish = () => crew.ask('finishJob', { ...turn, waiting, preparation }, changes)
+    spread([await this.inTurn(company, finish)])
     return true
+  }
+
+  /** One of a company's lanes at a time: whoever saves waits for a single job, not for one of each lane. */
+  private inTurn<T>(company: number, change: () => Promise<T>) {
+    const turn = (this.changing.get(company) ?? Promise.resolve()).then(change)
+    const end = () => {}
+    this.changing.set(company, turn.then(end, end))
+    return turn
   }
 }

@@ -87,7 +87,8 @@ async function runChange(
   values: unknown[],
 ) {
   checkRoomForChange(call, values)
-  const attempt = act.idem && attemptOf(act.idem, subjectOf(call.caller), name, values)
+  // what is written is read anew each time: `run` notes who gets it
+  const attempt = act.idem && !method.write && attemptOf(act.idem, subjectOf(call.caller), name, values)
   if (!attempt) return changeOnce()
 
   const earlier = recall(call, attempt)

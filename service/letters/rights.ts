@@ -10,7 +10,7 @@ export const area = 'docs'
 export const isLetterAdmin = (call: ReadCall) => isPeopleAdmin(call, area)
 
 /** Managers write letters as soon as somebody reports to them. */
-export const writesLetters = (call: ReadCall) =>
+const writesLetters = (call: ReadCall) =>
   isLetterAdmin(call) ||
   (outranks(roleIn(call.me, area), 'manager') && Boolean(everyone(call).reports.get(call.me.id)?.length))
 

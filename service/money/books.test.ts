@@ -146,6 +146,18 @@ test('an account in dollars has taka only as long as it has dollars; the rest is
   expect([await held(), accounts()]).toEqual([[0, 0], { 1110: -132_700, 6050: 137_500, 7030: -4800 }])
 })
 
+test('nothing moves through an account that is closed, by undoing either', async () => {
+  const owner = company.as('ayesha')
+  const old = await place('bank', 'Old bank', {})
+  const cost = await record('cost', { place_id: old, amount_p: taka(100), account_id: '6050' })
+  await record('move', { to_place_id: old, amount_p: taka(100) })
+  await owner.rpc('acc.place.close', old, 'We left that bank')
+  const undo = () => owner.rpc('acc.entry.delete', cost.id, 'It was a mistake')
+  await expect(undo()).rejects.toThrow('Old bank is closed')
+  await owner.rpc('acc.place.reopen', old, 'One payment was wrong')
+  await undo()
+})
+
 test('opening balances can be put right until setup is finished, and move with the day the books start', async () => {
   const owner = company.as('ayesha')
   const open = (amount: number) =>

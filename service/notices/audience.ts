@@ -6,8 +6,9 @@ import {
   sameAudience,
 } from '../../model/notices/audience'
 import type { AudienceGroup, NoticeOptions } from '../../model/notices/methods'
+import type { Person } from '../../model/people/person'
 import { plural } from '../../model/words'
-import type { ReadCall } from '../kernel/call'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { departmentNames, everyone, isPeopleAdmin, reachOf } from '../people'
 import { Notices } from './notice-records'
 
@@ -35,14 +36,21 @@ export function reachable(call: ReadCall, led = reachOf(call)?.in): AudiencePers
   const { list, nameOf } = everyone(call)
   const ledIds = led && new Set(led)
   return list
-    .filter(
-      ({ id, signIn, role }) =>
-        signIn && role !== 'guest' && id !== call.me.id && (!ledIds || ledIds.has(id)),
-    )
+    .filter(person => opensNotices(person) && person.id !== call.me.id && (!ledIds || ledIds.has(person.id)))
     .map(({ id, jobTitle, team, departmentIds }) => ({
       ...{ id, name: nameOf(id), title: jobTitle, team: team ?? '', departmentIds },
     }))
 }
+
+/** Whether somebody is among those to whom a notice to the company went. */
+export function isAmong(call: ReadCall, audience: NoticeAudience, id: string) {
+  const person = everyone(call).byId.get(id)
+  if (!person || !opensNotices(person)) return false
+  const { team = '', departmentIds } = person
+  return resolveAudience(audience, [{ id, team, departmentIds }]).length > 0
+}
+
+export const opensNotices = ({ signIn, role }: Pick<Person, 'signIn' | 'role'>) => signIn && role !== 'guest'
 
 export const reachedBy = (call: ReadCall, audience: NoticeAudience, led?: string[]) =>
   resolveAudience(audience, reachable(call, led))
@@ -62,6 +70,21 @@ export function audienceText(call: ReadCall, audience: NoticeAudience) {
 }
 
 const MOST_NAMED = 2
+
+/** What is still to go out, or shows just now, is for the department that another one went into. */
+export function moveAudiences(call: ChangeCall, department: string, into: string) {
+  const notices = call.records(Notices)
+  const open = [
+    ...notices.find({ state: { in: ['draft', 'pending', 'declined'] } }),
+    ...notices.find({ state: 'posted', endsAt: { from: call.now.toISOString() } }),
+  ]
+  for (const { id, audience: before, sentAt } of open) {
+    if (!before.departments?.includes(department)) continue
+    const others = before.departments.filter(one => one !== department && one !== into)
+    const audience = { ...before, departments: [...others, into] }
+    notices.change(id, { audience, ...(!sentAt && { audienceText: audienceText(call, audience) }) })
+  }
+}
 
 function groupsOf(
   people: AudiencePerson[],

@@ -1,18 +1,19 @@
 import { dayBegins, shortDay, todayBd } from '../../model/dates'
+import { inShares } from '../../model/in-shares'
 import { asksBack } from '../../model/notices/notice'
 import type { ChangeCall } from '../kernel/call'
-import { job } from '../kernel/job'
+import { type Job, job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import type { Rec } from '../kernel/store/kind'
 import { notify, pagePath } from '../notify'
 import { departmentNames, everyone, teamOf, withRole } from '../people'
 import { askToSign } from './ask-to-sign'
-import { reachedBy } from './audience'
+import { isAmong, reachedBy, writesToAll } from './audience'
 import { addDayOff } from './day-off'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
-import { placeOf, UNANSWERED, UNREAD } from './reading'
+import { placeOf, UNREAD, unanswered } from './reading'
 
-/** More than these get it in steps, so that whoever posts needn't wait for a thousand bells and mails. */
+/** More than these get it in steps, so that whoever posts or reminds needn't wait for a thousand bells and mails. */
 const AT_ONCE = 100
 /** When people are reminded on the day by which a notice asks for an answer, as ms after midnight. */
 const MORNING = 9 * 3_600_000
@@ -48,11 +49,7 @@ function goLive(call: ChangeCall, { id, ackBy, ...notice }: Rec<StoredNotice>) {
   const people = reachedNow(call, notice)
   call.records(Notices).change(id, { sentAt: call.now.toISOString(), total: people.length })
   if (!people.length) return tellNobodyGotIt(call, id, notice)
-  deliver(call, { notice: id, people: people.slice(0, AT_ONCE) })
-  const steps = []
-  for (let place = AT_ONCE; place < people.length; place += AT_ONCE)
-    steps.push({ notice: id, people: people.slice(place, place + AT_ONCE) })
-  call.inSteps(deliverLater, steps, { key: id })
+  inTurn(call, deliverLater, deliver, { notice: id, people })
   if (!ackBy || !asksBack(notice)) return
   const at = new Date(Date.parse(dayBegins(ackBy)) + MORNING)
   if (at > call.now) call.later(remindOnDay, { notice: id }, { at, key: id })
@@ -65,8 +62,11 @@ export function reachedNow(
 ) {
   const sender = call.member(by)
   if (!sender) return []
+  const theirs = call.inNameOf(sender)
+  // some of those whom an owner approved would be taken for all of them
+  if (toTeam === false && !writesToAll(theirs)) return []
   const team = toTeam ? teamOf(call, by) : undefined
-  return reachedBy(call.inNameOf(sender), audience, team).map(({ id }) => id)
+  return reachedBy(theirs, audience, team).map(({ id }) => id)
 }
 
 function tellNobodyGotIt(call: ChangeCall, id: string, { by, title }: Pick<StoredNotice, 'by' | 'title'>) {
@@ -85,6 +85,19 @@ interface Delivery {
   people: string[]
 }
 
+/** Each step finds the notice as it is by then: what was withdrawn reaches nobody else. */
+function inTurn(
+  call: ChangeCall,
+  later: Job<Delivery>,
+  now: (call: ChangeCall, delivery: Delivery) => void,
+  { notice, people }: Delivery,
+) {
+  const [first = [], ...others] = inShares(people, AT_ONCE)
+  now(call, { notice, people: first })
+  const steps = others.map(people => ({ notice, people }))
+  call.inSteps(later, steps, { key: notice })
+}
+
 export const deliverLater = job<Delivery>('notices.deliver', { run: deliver })
 
 /** Whoever joins later also gets what shows just now to those among whom they are. */
@@ -95,12 +108,16 @@ export const deliverToNewcomer = job<{ person: string; joinedAt: string }>('noti
     for (const notice of live.filter(({ sentAt }) => sentAt && sentAt < joinedAt)) {
       const { id, total } = notice
       const hasIt = call.records(Recipients).first({ personId: person, notice: id })
-      if (hasIt || !reachedNow(call, notice).includes(person)) continue
+      if (hasIt || notice.by === person || !isForNewcomer(call, notice, person)) continue
       call.records(Notices).change(id, { total: total + 1 })
       deliver(call, { notice: id, people: [person] })
     }
   },
 })
+
+/** What went to the company stays for everybody, also once its sender has left; older notices don't say that they did. */
+const isForNewcomer = (call: ChangeCall, notice: StoredNotice, person: string) =>
+  notice.toTeam === false ? isAmong(call, notice.audience, person) : reachedNow(call, notice).includes(person)
 
 export const welcome = (call: ChangeCall, person: string) =>
   call.later(deliverToNewcomer, { person, joinedAt: call.now.toISOString() }, { key: person })
@@ -161,12 +178,20 @@ export const remindOnDay = job<{ notice: string }>('notices.due', {
 })
 
 /** Tells everybody who hasn't done what a notice asks. */
-export function remindRest(call: ChangeCall, { id, by, title, ackBy, needsSign }: Rec<StoredNotice>) {
-  const rest = call.records(Recipients).find({ notice: id, ...UNANSWERED })
+export function remindRest(call: ChangeCall, { id }: Rec<StoredNotice>) {
+  const rest = call.records(Recipients).find({ notice: id, ...unanswered(call) })
   call.records(Notices).change(id, { remindedAt: call.now.toISOString() })
+  inTurn(call, remindLater, remindEach, { notice: id, people: rest.map(({ personId }) => personId) })
+}
+
+export const remindLater = job<Delivery>('notices.remind', { run: remindEach })
+
+function remindEach(call: ChangeCall, { notice: id, people }: Delivery) {
+  const { state, by, title, ackBy, needsSign } = call.records(Notices).need(id)
+  if (state !== 'posted') return
   const until = ackBy && (ackBy === todayBd(call.now) ? ' today' : ` by ${shortDay(ackBy, true)}`)
   notify(call, {
-    to: rest.map(({ personId }) => personId),
+    to: people,
     by,
     kind: 'due',
     event: 'notice.due',

@@ -1,7 +1,8 @@
 import type { Module } from '../kernel/module'
 import { NOTICE_LINK } from './ask-to-sign'
+import { moveAudiences } from './audience'
 import { noteDaysOff } from './day-off'
-import { deliverLater, deliverToNewcomer, remindOnDay, startLater, welcome } from './go-live'
+import { deliverLater, deliverToNewcomer, remindLater, remindOnDay, startLater, welcome } from './go-live'
 import { methods } from './methods'
 import { Notices, Recipients } from './notice-records'
 import { noteSigning, noticeTasks, ownNotices } from './reading'
@@ -12,7 +13,7 @@ export const notices: Module = {
   name: 'notices',
   methods,
   kinds: [Notices, Recipients],
-  jobs: [startLater, deliverLater, deliverToNewcomer, remindOnDay, stopAsking],
+  jobs: [startLater, deliverLater, deliverToNewcomer, remindOnDay, remindLater, stopAsking],
   catchUp: { 'notices.daysOff': noteDaysOff },
   waits: { 'notices.approval': waitingNotices },
   tasks: noticeTasks,
@@ -31,6 +32,8 @@ export const notices: Module = {
   on: {
     'person.added': (call, { person }) => welcome(call, person),
     'person.joined': (call, { person }) => welcome(call, person),
+    'person.returned': (call, { person }) => welcome(call, person),
+    'department.merged': (call, { department, into }) => moveAudiences(call, department, into),
     'signing.ended': (call, { request, link, status }) => {
       if (link?.kind === NOTICE_LINK) noteSigning(call, { id: request, status })
     },

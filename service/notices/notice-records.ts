@@ -46,7 +46,7 @@ export interface Recipient extends ReadingMarks {
   /** when they got it */
   sentAt: string
   /** `acked` still has to sign */
-  state: RecipientState | 'acked'
+  state: Exclude<RecipientState, 'gone'> | 'acked'
   /** in the list of those it reached: whoever is furthest behind comes first, then by name */
   place: string
   /** the day until which it is off their Home */

@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../model/notices/methods'
 import type { WaitingItem } from '../../model/waiting'
-import { People } from '../people'
+import { Departments, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { companyHolidays } from '../time'
 import { noteDaysOff } from './day-off'
@@ -167,20 +167,25 @@ test('a notice that starts later goes out then, to whoever is in its audience by
   expect(await openFor('rafi')).toEqual(['Fire drill: overdue'])
 })
 
-test('a notice whose sender may no longer write to its people goes out to nobody unnoticed', async () => {
-  const { id: planned } = await save('farhana', { title: 'Eid', startsAt: '2026-12-02T04:00:00Z' })
-  const ayesha = company.as('ayesha')
-  const [asked] = await waiting()
-  await ayesha.rpc('notices.approve', planned, { seen: asked?.record.rev ?? 0 })
-  const { id } = await save('farhana')
-  await ayesha.rpc('people.setRole', company.ids.farhana, 'member')
-  const [late] = await waiting()
-  expect(await outcome(ayesha.rpc('notices.approve', id, { seen: late?.record.rev ?? 0 }))).toBe('stale')
-  await company.pass({ days: 1 })
-  expect(await bells('ayesha')).toContain(
-    'Nobody got this notice, as Farhana Akter no longer reaches anyone it was for: Eid',
-  )
-})
+test.each(['manager', 'member'] as const)(
+  'a notice to the company reaches nobody unnoticed once its sender is a %s',
+  async role => {
+    const { farhana, lipi } = company.ids
+    company.inside(call => call.records(People).change(lipi, { managerId: farhana }))
+    const { id: planned } = await save('farhana', { title: 'Eid', startsAt: '2026-12-02T04:00:00Z' })
+    const ayesha = company.as('ayesha')
+    const [asked] = await waiting()
+    await ayesha.rpc('notices.approve', planned, { seen: asked?.record.rev ?? 0 })
+    const { id } = await save('farhana')
+    await ayesha.rpc('people.setRole', farhana, role)
+    const [late] = await waiting()
+    expect(await outcome(ayesha.rpc('notices.approve', id, { seen: late?.record.rev ?? 0 }))).toBe('stale')
+    await company.pass({ days: 1 })
+    expect(await bells('ayesha')).toContain(
+      'Nobody got this notice, as Farhana Akter no longer reaches anyone it was for: Eid',
+    )
+  },
+)
 
 test.each(['admin', 'member'] as const)(
   "a manager's notice goes to the team that the owner approved, also once the manager is %s",
@@ -217,6 +222,32 @@ test('whoever left the team of a sender is counted in the progress, but no longe
     [1, 1, 0, 0],
     [1, 0, 1, 1],
   ])
+})
+
+test('nothing waits for whoever left, until they are back; what they did before stays', async () => {
+  const { rafi, lipi } = company.ids
+  const ayesha = company.as('ayesha')
+  const { id } = await save('ayesha', { audience: { people: [rafi, lipi] } })
+  await company.as('lipi').rpc('notices.ack', id)
+  const progress = async () => {
+    const { report } = await ayesha.rpc('notices.get', id)
+    const { items: gone } = await ayesha.rpc('notices.people', id, { state: 'gone' })
+    const { items: unopened } = await ayesha.rpc('notices.people', id, { state: 'unopened' })
+    const { toAct } = await ayesha.rpc('notices.summary')
+    const { done, gone: counted } = report?.states ?? {}
+    return { toAct, canRemind: report?.canRemind, done, counted, listed: [gone.length, unopened.length] }
+  }
+  const waits = { toAct: 1, canRemind: true, done: 1, counted: 0, listed: [0, 1] }
+  expect(await progress()).toEqual(waits)
+  const access = (signIn: boolean, status: 'Left' | 'Active') =>
+    company.inside(call => {
+      for (const person of [rafi, lipi]) call.records(People).change(person, { signIn, status })
+    })
+  access(false, 'Left')
+  expect(await progress()).toEqual({ toAct: 0, canRemind: false, done: 1, counted: 1, listed: [1, 0] })
+  expect(await outcome(ayesha.rpc('notices.remind', id))).toBe('error')
+  access(true, 'Active')
+  expect(await progress()).toEqual(waits)
 })
 
 test('a withdrawn notice leaves every list and bell, and its requests to sign stop', async () => {
@@ -287,6 +318,35 @@ test('whoever joins later gets what shows just then to those among whom they are
   expect((await company.as('ayesha').rpc('notices.get', id)).report).toMatchObject({ total: 6, hidden: 0 })
 })
 
+test('whoever comes back gets what shows by then, also when its sender has left meanwhile', async () => {
+  const { rafi, farhana } = company.ids
+  const ayesha = company.as('ayesha')
+  const access = (id: string, signIn: boolean, status: 'Left' | 'Active') =>
+    company.inside(call => call.records(People).change(id, { signIn, status }))
+  access(rafi, false, 'Left')
+  await save('farhana')
+  const [asked] = await waiting()
+  await ayesha.rpc('notices.approve', asked?.id ?? '', { seen: asked?.record.rev ?? 0 })
+  await company.pass({ days: 1 })
+  access(farhana, false, 'Left')
+  access(rafi, false, 'Active')
+  await ayesha.rpc('legacy:apiTeamLink', rafi)
+  await company.pass({ seconds: 1 })
+  expect(await openFor('rafi')).toEqual(['Fire drill: due_soon'])
+})
+
+test('a planned notice goes to the department that its own went into', async () => {
+  const department = (name: string) =>
+    company.inside(call => call.records(Departments).add({ name, headId: '' }).id)
+  const [sewing, cutting] = [department('Sewing'), department('Cutting')]
+  company.inside(call => call.records(People).change(company.ids.rafi, { departmentIds: [sewing] }))
+  const { id } = await save('ayesha', { ...IN_DAYS, audience: { departments: [sewing] } })
+  await company.as('ayesha').rpc('people.depts.merge', sewing, cutting)
+  expect((await company.as('ayesha').rpc('notices.get', id)).notice.audienceText).toBe('Cutting')
+  await company.pass({ days: 5 })
+  expect(await openFor('rafi')).toEqual(['Fire drill: to_ack'])
+})
+
 test('a large company gets it in steps', async () => {
   company.inside(() => {
     for (let n = 0; n < 120; n++) company.add({ name: `Worker${n} Khan`, role: 'member' })
@@ -295,9 +355,22 @@ test('a large company gets it in steps', async () => {
   expect(people).toBe(125)
   await company.pass({ seconds: 1 })
   const { report } = await company.as('ayesha').rpc('notices.get', id)
-  expect(report?.states).toEqual({ unopened: 125, declined: 0, opened: 0, done: 0 })
+  expect(report?.states).toEqual({ unopened: 125, declined: 0, opened: 0, done: 0, gone: 0 })
   expect(await openFor('worker119')).toHaveLength(1)
   expect(await bells('worker119')).toHaveLength(1)
+})
+
+test('a withdrawn notice is in nobody’s bell, not even of those who were just being reminded', async () => {
+  company.inside(() => {
+    for (let n = 0; n < 120; n++) company.add({ name: `Worker${n} Khan`, role: 'member' })
+  })
+  const { id } = await save('ayesha')
+  await company.pass({ seconds: 1 })
+  await company.as('ayesha').rpc('notices.remind', id)
+  expect(await bells('farhana')).toEqual(['Please acknowledge by Thu 3 Dec: Fire drill'])
+  await company.as('ayesha').rpc('notices.withdraw', id)
+  await company.pass({ seconds: 1 })
+  expect([await bells('farhana'), await bells('worker119')]).toEqual([[], []])
 })
 
 test('what presses stands before newer news, and a pinned notice before both', async () => {

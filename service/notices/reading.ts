@@ -6,6 +6,8 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
+import { everyone } from '../people'
+import { opensNotices } from './audience'
 import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
 import { noticeView } from './notice-view'
 
@@ -15,8 +17,17 @@ export const UNREAD = {
   state: 'unopened',
 } as const
 
-/** Those who still have to do what a notice asks; whoever declined to sign has answered. */
-export const UNANSWERED: Where<Recipient> = { state: { in: ['unopened', 'opened', 'acked'] } }
+/** Those who still have to do what a notice asks, and can; whoever declined to sign has answered. */
+export const unanswered = (call: ReadCall): Where<Recipient> => ({
+  state: { in: ['unopened', 'opened', 'acked'] },
+  personId: { not: withoutAccess(call) },
+})
+
+/** Whoever left, or was locked out, does nothing any more with the notices they got. */
+export const withoutAccess = (call: ReadCall) =>
+  everyone(call)
+    .ever.filter(person => !opensNotices(person))
+    .map(({ id }) => id)
 
 const RANKS: Record<Recipient['state'], number> = { unopened: 0, declined: 1, opened: 2, acked: 2, done: 3 }
 export const placeOf = (state: Recipient['state'], name: string) => `${RANKS[state]} ${name}`

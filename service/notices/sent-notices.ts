@@ -1,5 +1,5 @@
 import type { SentFilter, SentSummary } from '../../model/notices/methods'
-import { asksBack, doneCount, type SentNotice } from '../../model/notices/notice'
+import { asksBack, type SentNotice, senderStatus } from '../../model/notices/notice'
 import {
   type NoticeRecipient,
   type NoticeReport,
@@ -16,7 +16,7 @@ import type { Where } from '../kernel/store/where'
 import { reachOf } from '../people'
 import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
-import { UNANSWERED } from './reading'
+import { unanswered, withoutAccess } from './reading'
 
 /** The notices that the caller posted; owners also see what others did, but for their drafts. */
 export function sentNotices(
@@ -37,7 +37,8 @@ export function sentSummary(call: ReadCall): SentSummary {
   const { live, closed } = ways
   const notices = call.records(Notices)
   const countOf = (show: SentFilter) => notices.count({ any: ways[show] })
-  const liveOnes = sentViews(call, notices.find({ any: live }))
+  const liveOnes = notices.find({ any: live })
+  const asking = liveOnes.filter(asksBack).map(({ id }) => id)
   const latest = notices.find({ any: [...live, ...closed] }, { by: 'at', down: true, limit: AVERAGED })
   const reached = sentViews(
     call,
@@ -50,7 +51,7 @@ export function sentSummary(call: ReadCall): SentSummary {
       ...{ planned: countOf('planned'), closed: countOf('closed') },
     },
     reached: sumOf(liveOnes, ({ total }) => total),
-    toAct: sumOf(liveOnes.filter(asksBack), notice => Math.max(0, notice.total - doneCount(notice))),
+    toAct: call.records(Recipients).count({ notice: { in: asking }, ...unanswered(call) }),
     opened: { average: percentOf(shares, reached.length), of: reached.length },
   }
 }
@@ -97,31 +98,60 @@ export function noticeReport(call: ReadCall, notice: Rec<StoredNotice>): NoticeR
   const teams = new Map<string, Recipient[]>()
   for (const recipient of reached)
     teams.set(recipient.team, [...(teams.get(recipient.team) ?? []), recipient])
+  const stateOf = stateIn(call, notice)
   const moments = reached.map(({ ackedAt, openedAt }) => (asks ? ackedAt : openedAt)).filter(Boolean)
   const isRested = !remindedAt || call.now.getTime() - Date.parse(remindedAt) >= DAY
-  const isLive = view.status === 'live' || view.status === 'ending'
   return {
     ...view,
     ...{ sentAt, remindedAt, hidden: recipients.count({ notice: id }) - reached.length },
-    states: statesOf(reached),
+    states: statesOf(reached, stateOf),
     teams: [...teams]
-      .map(([team, people]): TeamProgress => ({ team, total: people.length, ...statesOf(people) }))
+      .map(([team, people]): TeamProgress => ({ team, total: people.length, ...statesOf(people, stateOf) }))
       .sort((one, other) => shareDone(one, asks) - shareDone(other, asks)),
     pace: paceOf(moments, { sentAt, now: call.now, reached: reached.length }),
-    canRemind: asks && isLive && isRested && recipients.count({ notice: id, ...UNANSWERED }) > 0,
+    canRemind:
+      asks && isLive(call, notice) && isRested && recipients.count({ notice: id, ...unanswered(call) }) > 0,
   }
 }
 
-const shareDone = ({ done, opened, total }: TeamProgress, asks: boolean) =>
-  (asks ? done : done + opened) / total
+/** Of those who could do it; where nobody is left, nobody is behind. */
+const shareDone = ({ done, opened, total, gone }: TeamProgress, asks: boolean) =>
+  total === gone ? 1 : (asks ? done : done + opened) / (total - gone)
 
-function statesOf(people: Recipient[]) {
-  const counts = { unopened: 0, declined: 0, opened: 0, done: 0 }
-  for (const { state } of people) counts[shownState(state)]++
+function statesOf(people: Recipient[], stateOf: (recipient: Recipient) => RecipientState) {
+  const counts = { unopened: 0, declined: 0, opened: 0, done: 0, gone: 0 }
+  for (const recipient of people) counts[stateOf(recipient)]++
   return counts
 }
 
-const shownState = (state: Recipient['state']): RecipientState => (state === 'acked' ? 'opened' : state)
+const isLive = (call: ReadCall, notice: StoredNotice) =>
+  ['live', 'ending'].includes(senderStatus(notice, call.now))
+
+/** Who can't do it any more matters only while it shows: afterwards it stays as they left it. */
+const goneFrom = (call: ReadCall, notice: StoredNotice) => (isLive(call, notice) ? withoutAccess(call) : [])
+
+/** What somebody may have left undone. */
+const undoneStates = (notice: StoredNotice): Recipient['state'][] =>
+  asksBack(notice) ? ['unopened', 'opened', 'acked'] : ['unopened']
+
+function stateIn(call: ReadCall, notice: StoredNotice) {
+  const gone = new Set(goneFrom(call, notice))
+  const undone = undoneStates(notice)
+  return ({ state, personId }: Recipient): RecipientState => {
+    if (undone.includes(state) && gone.has(personId)) return 'gone'
+    return state === 'acked' ? 'opened' : state
+  }
+}
+
+function whereState(call: ReadCall, notice: StoredNotice, state: RecipientState): Where<Recipient> {
+  const gone = goneFrom(call, notice)
+  const undone = undoneStates(notice)
+  if (state === 'gone') return { state: { in: undone }, personId: { in: gone } }
+  return {
+    state: { in: state === 'opened' ? ['opened', 'acked'] : [state] },
+    ...(undone.includes(state) && { personId: { not: gone } }),
+  }
+}
 
 /** Each person it reached, whoever is furthest behind first. */
 export function noticeRecipients(
@@ -129,17 +159,18 @@ export function noticeRecipients(
   id: string,
   { state, ...asked }: PageAsked & { state?: RecipientState | undefined },
 ): Page<NoticeRecipient> {
-  const stored = state && { in: state === 'opened' ? ['opened', 'acked'] : [state] }
+  const notice = needSent(call, id)
+  const stateOf = stateIn(call, notice)
   const { items, next } = call.records(Recipients).page({
-    where: { notice: needSent(call, id).id, state: stored, personId: reachOf(call) },
+    where: { notice: id, personId: reachOf(call), ...(state && { any: [whereState(call, notice, state)] }) },
     by: 'place',
     ...asked,
   })
   return {
-    items: items.map(({ personId, name, team, state, openedAt, ackedAt, signedAt }) => ({
-      ...{ id: personId, name, team, openedAt, ackedAt, signedAt },
-      state: shownState(state),
-    })),
+    items: items.map(recipient => {
+      const { personId, name, team, openedAt, ackedAt, signedAt } = recipient
+      return { id: personId, name, team, openedAt, ackedAt, signedAt, state: stateOf(recipient) }
+    }),
     next,
   }
 }

@@ -1,6 +1,6 @@
 import { todayBd, weekdayDate } from '../../model/dates'
 import type { SavedState } from '../../model/notices/methods'
-import { asksBack, senderStatus } from '../../model/notices/notice'
+import { asksBack, firstLine, senderStatus } from '../../model/notices/notice'
 import { plural } from '../../model/words'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
@@ -140,7 +140,7 @@ export const waitingNotices = waitsIn<StoredNotice, 'notices.approval'>(Notices,
       title: pendingEnd
         ? `${name} wants to show a notice longer: ${title}`
         : `${name} wants to post a notice to ${audienceText} (${people}): ${title}`,
-      sub: body.split('\n').find(line => line.trim()) ?? '',
+      sub: firstLine(body),
       since: waitsSince,
       ...(due && { due }),
       ...(level === 'urgent' && { urgent: true }),

@@ -1,4 +1,5 @@
 export type { Notice } from './notice'
+export { correctTold } from './notifications'
 export { forgetTold, notify, notifyAfter, takeBackNotice } from './notify'
 export { isOnLeave } from './on-leave'
 export { pagePath } from './page-path'

@@ -4,6 +4,7 @@ import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import { kind } from '../kernel/store/kind'
 import type { Notice } from './notice'
+import type { WordsFor } from './notifications'
 import { pagePath } from './page-path'
 
 type MailedNotice = Pick<Notice, 'text' | 'link'>
@@ -51,11 +52,13 @@ export function mailNotice(call: ChangeCall, person: Member, { text, link }: Not
   })
 }
 
-/** Nobody is told any more of what this led to. */
-export function dropHeld(call: ChangeCall, link: string) {
+/** Tells in other words of what this leads to, or no more of it. */
+export function correctHeld(call: ChangeCall, link: string, wordsFor: WordsFor) {
   for (const { id, sent, held, more = 0 } of call.records(MailTallies).find({ isHolding: true })) {
-    const left = held.filter(notice => notice.link !== link)
-    if (left.length < held.length) keepTally(call, id, { sent, held: left, more })
+    if (!held.some(notice => notice.link === link)) continue
+    const text = wordsFor(id)
+    const right = held.flatMap(notice => (notice.link !== link ? notice : text ? { link, text } : []))
+    keepTally(call, id, { sent, held: right, more })
   }
 }
 

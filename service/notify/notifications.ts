@@ -2,7 +2,7 @@ import type { NotifyItem, NotifyList } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
 import { kind, type Rec } from '../kernel/store/kind'
-import { dropHeld } from './mail-notice'
+import { correctHeld } from './mail-notice'
 
 interface Notification extends Omit<NotifyItem, 'id'> {
   person: string
@@ -55,16 +55,41 @@ const AT_ONCE = 100
 /** Takes what was told of something that is gone out of the bells, and out of mails that haven't left yet. */
 export const takeBackTold = job('notify.takeBack', {
   run(call: ChangeCall, { link }: { link: string }) {
-    const told = call.records(Notifications).find({ link }, { limit: AT_ONCE })
-    for (const notification of told) erase(call, notification)
-    if (told.length === AT_ONCE) call.later(takeBackTold, { link }, { key: link })
-    else dropHeld(call, link)
+    if (correctTold(call, { link }, () => undefined)) call.later(takeBackTold, { link }, { key: link })
   },
 })
 
+/** What each of those who were told reads by now; nothing for whom it is gone. */
+export type WordsFor = (person: string) => string | undefined
+
+/**
+ * Corrects what people were told, up to the change `seq`, of what a link leads to: some bells at a time, and mails that
+ * haven't left yet with the last. Answers whether there is more to do.
+ */
+export function correctTold(
+  call: ChangeCall,
+  { link, seq }: { link: string; seq?: number },
+  wordsFor: WordsFor,
+) {
+  const told = call.records(Notifications).find({ link, seq: { to: seq } }, { limit: AT_ONCE })
+  for (const notification of told) {
+    const text = wordsFor(notification.person)
+    if (text) reword(call, notification, text)
+    else erase(call, notification)
+  }
+  const isMore = told.length === AT_ONCE
+  if (!isMore) correctHeld(call, link, wordsFor)
+  return isMore
+}
+
+function reword(call: ChangeCall, { id, person }: Rec<Notification>, text: string) {
+  call.records(Notifications).change(id, { text })
+  call.send(person, { t: 'bell', isCorrected: true })
+}
+
 function erase(call: ChangeCall, { id, person }: Rec<Notification>) {
   call.records(Notifications).erase(id)
-  call.send(person, { t: 'bell', gone: true })
+  call.send(person, { t: 'bell', isCorrected: true })
 }
 
 const itemOf = (call: ReadCall, { id, kind, text, by, at, read, link }: Rec<Notification>): NotifyItem => ({

@@ -136,7 +136,9 @@ test('a month is approved by somebody else once all is answered, then locked, re
 
   await company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'A bonus was forgotten')
   expect((await load()).run).toMatchObject({ status: 'reopened', reopenReason: 'A bonus was forgotten' })
-  await company.as('ayesha').rpc('payroll.void', MONTH, 'The wrong month')
+  const voidAs = (who: string) => company.as(who).rpc('payroll.void', MONTH, 'The wrong month')
+  expect(await outcome(voidAs('lipi'))).toBe('forbidden')
+  await voidAs('ayesha')
   await expect(company.as('tanvir').rpc('legacy:apiPaySave', MONTH, change)).rejects.toThrow(
     'voided meanwhile',
   )

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
-import { BONUS_KINDS, type BonusKind, PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
+import { BONUS_KINDS, type BonusKind, ofEachHead } from '../../model/payroll/salary-line'
 import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
 import { gradedPayOn } from '../grades'
 import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
@@ -21,7 +21,7 @@ import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
 import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
 import { seenProfiles } from './profiles/seen-profiles'
-import { checkSeesSalaries } from './rights'
+import { checkSeesNumbers, checkSeesSalaries } from './rights'
 
 export const staff = { area: 'payroll', may: 'member' } as const
 
@@ -39,9 +39,7 @@ const year = as('year', z.string().regex(/^20\d\d-\d\d$/))
 
 const TEXT = z.string().max(200)
 const TYPED = z.union([z.string().max(40), z.number()])
-const HEADS = z.object(
-  Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, TYPED])) as Record<PayHead, typeof TYPED>,
-)
+const HEADS = z.object(ofEachHead(() => TYPED))
 const PARTS = z.partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), TYPED)
 const FUNDS = z.object({ gf: z.number().min(0).max(1e10) })
 const JOINED = z.union([z.literal(''), MONTH])
@@ -226,18 +224,26 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Download somebody’s eTDS file',
     ...staff,
     takes: [id('profile'), month],
-    run: asSalaryStaff(oneEtdsFile),
+    run(call, profile, month) {
+      checkSeesNumbers(call)
+      return oneEtdsFile(call, profile, month)
+    },
     mark(call, profile, month) {
       const { person } = call.records(Profiles).need(profile)
       logDisclosure(call, person || profile, 'TIN', `eTDS file, ${monthYear(month)}`)
     },
+    markViewAs: true,
   }),
   'payroll.bank.file': read({
     title: 'Download what the bank is to pay',
     ...staff,
     takes: [month],
-    run: asSalaryStaff(bankFile),
+    run(call, month) {
+      checkSeesNumbers(call)
+      return bankFile(call, month)
+    },
     mark: noteBankFile,
+    markViewAs: true,
   }),
   'payroll.sheet.pdf': read({
     title: 'Print a month’s salary sheet',

@@ -46,6 +46,11 @@ test('an owner takes all records along, without keys and sealed texts, and that 
   expect(data.records.person).toContainEqual(expect.objectContaining({ id, jobTitle: 'Cutter' }))
   expect(data.records.locked_file).toEqual([{ id }])
   expect(JSON.stringify(data)).not.toContain(token)
-  expect(company.inside(call => call.records(DataDownloads).count())).toBe(1)
+  const downloads = () => company.inside(call => call.records(DataDownloads).count())
+  expect(downloads()).toBe(1)
+  // each sends the newest records, so each is noted, also when the same call comes again
+  const again = company.as('ayesha', { idem: 'the-same-call' })
+  for (const _time of [1, 2]) await again.rpc('export.all')
+  expect(downloads()).toBe(3)
   await expect(company.as('rafi').rpc('export.all')).rejects.toMatchObject({ code: 'forbidden' })
 })

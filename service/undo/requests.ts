@@ -27,7 +27,11 @@ export const Requests = kind<Request>('undo_request', {
   personal: ['reason', 'answer'],
   history: true,
   columns: ['record', 'by', 'status', 'at'],
-  indexes: [['record'], ['by'], ['status', 'at']],
+  indexes: [
+    ['record', 'status'],
+    ['by', 'status'],
+    ['status', 'at'],
+  ],
   about: 'by',
 })
 

@@ -56,9 +56,9 @@ export function useMentioning(
 }
 
 /** What stands behind an @ at the end of a text; nothing where nobody is being named. */
-export const mentionQuery = (before: string) => /(?:^|\s)@([\p{L}\p{M}.]{0,24})$/u.exec(before)?.[1]
+const mentionQuery = (before: string) => /(?:^|\s)@([\p{L}\p{M}.]{0,24})$/u.exec(before)?.[1]
 
-export function mentionable(query: string, { people, members, canMentionAll }: MayMention): Mentionable[] {
+function mentionable(query: string, { people, members, canMentionAll }: MayMention): Mentionable[] {
   const typed = query.toLowerCase()
   const isHere = members && new Set(members)
   const called = people.filter(

@@ -1,4 +1,4 @@
-import type { ChatMessage, ChatReaction } from '../../../model/chat/chat'
+import type { ChatMessage, ChatReaction, MessageQuote } from '../../../model/chat/chat'
 import type { ChatEvent } from '../data/chat-store'
 
 /** What others did to messages that are on screen; what is one's own stays as it is here. */
@@ -7,14 +7,19 @@ export function changedBy(messages: ChatMessage[], event: ChatEvent, me: string)
     messages.map(message => (message.id === id ? { ...message, ...fields(message) } : message))
   switch (event.t) {
     case 'chat.update':
-      return change(event.message.id, ({ clientId, cards, reactions, saved }) => ({
-        ...event.message,
-        ...{ clientId, cards, reactions, saved },
-      }))
+      return withQuote(
+        change(event.message.id, ({ clientId, cards, reactions, saved }) => ({
+          ...event.message,
+          ...{ clientId, cards, reactions, saved },
+        })),
+        event.message.id,
+        { body: event.message.body },
+      )
     case 'chat.delete':
-      return withoutQuotes(
+      return withQuote(
         change(event.id, () => ({ deleted: true, body: '', files: [], cards: [], reactions: [] })),
         event.id,
+        { deleted: true, body: '', files: 0 },
       )
     case 'chat.react':
       return event.by === me
@@ -29,12 +34,10 @@ export function changedBy(messages: ChatMessage[], event: ChatEvent, me: string)
   }
 }
 
-/** What was deleted isn't read in the answers to it either. */
-const withoutQuotes = (messages: ChatMessage[], deleted: number) =>
+/** Answers quote a message as it is now: what was changed or deleted isn't read in them either. */
+const withQuote = (messages: ChatMessage[], quoted: number, fields: Partial<MessageQuote>) =>
   messages.map(message =>
-    message.quote?.id === deleted
-      ? { ...message, quote: { ...message.quote, deleted: true, body: '', files: 0 } }
-      : message,
+    message.quote?.id === quoted ? { ...message, quote: { ...message.quote, ...fields } } : message,
   )
 
 const withOwn = (reactions: ChatReaction[], before: ChatReaction[]) =>

@@ -78,6 +78,12 @@ export function ConversationView(props: ConversationViewProps) {
   useEffect(() => {
     if (!isAway && !isDetached) readNewest(last)
   }, [last, isAway, isDetached])
+  const { mentions } = channel
+  const readAgain = useEffectEvent(() => !isAway && !isDetached && readHere())
+  // an edit may name them in what they are looking at
+  useEffect(() => {
+    if (mentions && scroll.isAtEnd.current) readAgain()
+  }, [mentions, scroll.isAtEnd])
 
   const toNewest = async () => {
     setArrived(0)

@@ -14,7 +14,9 @@ export function useReading(channel: ChatChannel, { isAway }: { isAway: boolean }
   }, [id, isAway])
 
   const markRead = (upTo: number) => {
-    if (!member || upTo <= 0 || isAway || document.hidden || upTo <= marked.current) return
+    if (!member || upTo <= 0 || isAway || document.hidden) return
+    // an edit may name them in what they read before
+    if (upTo <= marked.current && !mentions) return
     if (upTo <= lastRead && !unread && !mentions) return
     marked.current = upTo
     patchChannel(id, { unread: 0, mentions: 0, lastRead: upTo })

@@ -1,4 +1,5 @@
 import type { ChatMessage, MessageCard } from '../../../model/chat/chat'
+import { momentDay } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 
 const SAME_GROUP = 300_000
@@ -72,4 +73,5 @@ export const continuesGroup = (before: ChatMessage | undefined, message: ChatMes
   before.kind === 'text' &&
   message.kind === 'text' &&
   !message.quote &&
-  Date.parse(message.at) - Date.parse(before.at) < SAME_GROUP
+  Date.parse(message.at) - Date.parse(before.at) < SAME_GROUP &&
+  momentDay(message.at) === momentDay(before.at)

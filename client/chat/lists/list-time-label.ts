@@ -1,14 +1,19 @@
-import { isSameYear, messageAge, messageDay, messageDayLabel, messageTimeLabel } from '../data/times'
+import { daysBetween, parseIsoDate } from '../../../model/dates'
+import { momentDay } from '../../core/device-dates'
+import { messageDayLabel, messageTimeLabel } from '../data/times'
 
 /** "3:05 pm", "Yesterday", "Mon", "3 Mar", "3 Mar 24" */
 export function listTimeLabel(at: string, now = new Date()) {
-  const days = messageAge(at, now)
-  if (days === 0) return messageTimeLabel(at)
-  if (days === 1) return messageDayLabel(at, now)
-  const day = messageDay(at)
-  if (days < 7) return day.toLocaleDateString('en-GB', { weekday: 'short', timeZone: 'UTC' })
-  return day.toLocaleDateString('en-GB', {
-    ...{ day: 'numeric', month: 'short', timeZone: 'UTC' },
-    ...(!isSameYear(day, messageDay(now)) && { year: '2-digit' }),
+  const label = messageDayLabel(at, now)
+  if (label === 'Today') return messageTimeLabel(at)
+  if (label === 'Yesterday') return label
+  const [day, today] = [momentDay(at), momentDay(now)]
+  const isThisWeek = daysBetween(day, today) <= 6
+  const isThisYear = day.slice(0, 4) === today.slice(0, 4)
+  return parseIsoDate(day).toLocaleDateString('en-GB', {
+    timeZone: 'UTC',
+    ...(isThisWeek
+      ? { weekday: 'short' }
+      : { day: 'numeric', month: 'short', ...(!isThisYear && { year: '2-digit' }) }),
   })
 }

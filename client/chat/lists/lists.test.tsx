@@ -2,7 +2,6 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ChatBoot, MessagePreview } from '../../../model/chat/chat'
-import { keepClock } from '../../core/own-clock'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { setZones } from '../../core/time-zones'
 import { bootOf, conversation, somebody } from '../testing'
@@ -107,23 +106,21 @@ test('the menu offers what its reader may start, and closes before that opens', 
 })
 
 test.each([
-  ['2026-12-09T22:00:00+06:00', 'Yesterday'],
-  ['2026-12-04T08:00:00+06:00', 'Fri'],
-  ['2026-12-03T23:00:00+06:00', '3 Dec'],
-  ['2025-03-03T08:00:00+06:00', '3 Mar 25'],
+  ['2026-12-10T08:05:00', '8:05am'],
+  ['2026-12-09T22:00:00', 'Yesterday'],
+  ['2026-12-04T08:00:00', 'Fri'],
+  ['2026-12-03T23:00:00', '3 Dec'],
+  ['2025-03-03T08:00:00', '3 Mar 25'],
 ])('a message of %s is from %s', (at, label) => {
-  expect(listTimeLabel(at, new Date('2026-12-10T09:00:00+06:00'))).toBe(label)
+  expect(listTimeLabel(`${at}+06:00`, new Date('2026-12-10T09:00:00+06:00'))).toBe(label)
 })
 
-test('day and time of a message are those of its reader, in their zone and on their clock', () => {
+test('day and time of a message are those of its reader’s zone', () => {
   const label = () => listTimeLabel('2026-12-09T18:30:00Z', new Date('2026-12-10T09:00:00+06:00'))
-  expect(label()).toBe('12:30 am')
-  keepClock('24')
-  expect(label()).toBe('00:30')
+  expect(label()).toBe('12:30am')
   setZones('Europe/London', 'Asia/Dhaka')
   expect(label()).toBe('Yesterday')
   setZones('', 'Asia/Dhaka')
-  keepClock('')
 })
 
 const show = (boot: ChatBoot, onNew = vi.fn()) =>

@@ -101,7 +101,7 @@ function LastMessage({ last, channel, me }: LastMessageProps) {
 }
 
 /** Nobody has to be told who wrote where there are only two. */
-export function authorOf({ by, author, kind, deleted }: MessagePreview, channel: ChatChannel, me: string) {
+function authorOf({ by, author, kind, deleted }: MessagePreview, channel: ChatChannel, me: string) {
   if (kind === 'system' || deleted) return ''
   if (by === me) return 'You'
   return channel.kind === 'dm' && channel.others.length === 1 ? '' : firstWord(author)
@@ -118,7 +118,7 @@ function tileOf({ kind, auto }: ChatChannel) {
 }
 
 /** "Launch plan, 3 unread, 1 mention, muted" */
-export function rowName(channel: ChatChannel, title: string, isAway = false) {
+function rowName(channel: ChatChannel, title: string, isAway = false) {
   const { kind, unread, mentions } = channel
   return [
     title,

@@ -11,7 +11,7 @@ import { downloadProof, openProof } from './open-proof'
 import { useRemoveFile } from './use-remove-file'
 
 /** A file with all that is known of it. */
-export function FileRow({ file, withTask = false }: { file: ComplianceFile; withTask?: boolean }) {
+function FileRow({ file, withTask = false }: { file: ComplianceFile; withTask?: boolean }) {
   const { boot, nameOf, openTask } = useCompliance()
   const { remove, dialog } = useRemoveFile()
   const task = withTask ? boot.tasks.find(({ id }) => id === file.task) : undefined

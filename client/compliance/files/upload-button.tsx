@@ -1,5 +1,5 @@
 import { Upload } from 'lucide-react'
-import { type DragEvent, useRef, useState } from 'react'
+import { type DragEvent, useState } from 'react'
 import { toast } from 'sonner'
 import type { TaskUpload } from '../../../model/compliance/methods'
 import { shortDay } from '../../../model/dates'
@@ -9,7 +9,7 @@ import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { sizeText } from '../../core/sizes'
 import { Button } from '../../ui/button'
-import { FileInput } from '../../ui/form/file-input'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useCompliance } from '../data/use-compliance'
 import { uploadFile, useRunningUpload } from './running-upload'
@@ -27,8 +27,8 @@ interface UploadButtonProps {
 
 /** Takes a file for one paper, picked or dropped on it. */
 export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadButtonProps) {
-  const input = useRef<HTMLInputElement>(null)
   const { isBusy, isSending, sent, upload } = useProofUpload(to)
+  const { pick, picker } = useFilePicker(PROOF_TYPES, upload)
   const { isOver, ...drop } = useFileDrop(upload)
   return (
     <>
@@ -38,13 +38,13 @@ export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadBu
         variant={quiet ? 'ghost' : 'outline'}
         disabled={isBusy}
         title={label}
-        onClick={() => input.current?.click()}
+        onClick={pick}
         className={mergeClasses('max-w-full', isOver && 'border-violet bg-violet-soft')}
       >
         <Upload aria-hidden="true" />
         <span className="truncate">{isSending ? `Uploading${sent ? ` ${sent}` : '…'}` : label}</span>
       </Button>
-      <FileInput ref={input} hidden accept={PROOF_TYPES} onPick={([file]) => upload(file)} />
+      {picker}
     </>
   )
 }

@@ -1,5 +1,5 @@
 import { Upload, X } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { LONGEST_REPLY, type PublicRequest } from '../../../model/compliance/request'
 import { longDayText } from '../../../model/dates'
 import { errorOr } from '../../core/error-texts'
@@ -9,8 +9,8 @@ import { useLoaded } from '../../core/use-loaded'
 import { BrandLockup } from '../../ui/brand-lockup'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
-import { FileInput } from '../../ui/form/file-input'
 import { FormTextArea } from '../../ui/form/form-entries'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 import { useFileSaving } from '../../ui/form/use-file-saving'
 import { Loading } from '../../ui/loading'
 import { ErrorState } from '../../ui/states'
@@ -124,7 +124,6 @@ interface FilesProps extends StepProps {
 }
 
 function Files({ token, request, isBusy, act, onRefuse }: FilesProps) {
-  const input = useRef<HTMLInputElement>(null)
   const { files, maxMb, closed, st } = request
   const { sent, saveFile } = useFileSaving()
   function upload(file: File) {
@@ -135,6 +134,7 @@ function Files({ token, request, isBusy, act, onRefuse }: FilesProps) {
       }),
     )
   }
+  const { pick, picker } = useFilePicker(TYPES, upload)
   return (
     <section className="mt-6">
       <h2 className="mb-2 font-semibold text-base">Your files</h2>
@@ -161,11 +161,11 @@ function Files({ token, request, isBusy, act, onRefuse }: FilesProps) {
         ))}
       </ul>
       {!closed && (
-        <Button variant="outline" className="mt-3" disabled={isBusy} onClick={() => input.current?.click()}>
+        <Button variant="outline" className="mt-3" disabled={isBusy} onClick={pick}>
           <Upload /> {sent ? `Sending… ${sent}` : isBusy ? 'One moment…' : 'Upload a file'}
         </Button>
       )}
-      <FileInput ref={input} hidden accept={TYPES} onPick={([file]) => upload(file)} />
+      {picker}
     </section>
   )
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { mayIn } from '../../../model/compliance/boot'
 import {
@@ -13,9 +13,9 @@ import { rpc } from '../../core/rpc'
 import { useTypingSaved } from '../../ui/back-layer'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
-import { FileInput } from '../../ui/form/file-input'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useHeldFocus } from '../../ui/use-held-focus'
 import { saveOr } from '../data/save'
@@ -129,7 +129,6 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
   const { id, type, by } = request
   const [writes, setWrites] = useState(false)
   const [text, setText] = useState('')
-  const input = useRef<HTMLInputElement>(null)
   const running = useRunningUpload()
   const isUploading = running?.from === id
   const [isSending, setSending] = useState(false)
@@ -153,12 +152,13 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
     )
     if (isUp) toast.success('Uploaded. Tap Send it when everything is there.')
   }
+  const { pick, picker } = useFilePicker(PROOF_TYPES, upload)
   return (
     <div className="mt-3 rounded-md bg-violet-soft p-3">
       <p className="mb-2 font-medium">This is for you.</p>
       <div className="flex flex-wrap gap-2">
         {!isQuestion && (
-          <Button size="sm" variant="outline" disabled={isBusy} onClick={() => input.current?.click()}>
+          <Button size="sm" variant="outline" disabled={isBusy} onClick={pick}>
             {isUploading ? `Uploading ${running.sent}` : 'Upload'}
           </Button>
         )}
@@ -176,7 +176,7 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
           {isQuestion ? 'Answer' : 'Can’t provide'}
         </Button>
       </div>
-      <FileInput ref={input} hidden accept={PROOF_TYPES} onPick={([file]) => upload(file)} />
+      {picker}
       {writes && (
         <div className="mt-3 grid gap-2">
           <FormTextArea

@@ -1,5 +1,5 @@
 import { Paperclip } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { mayIn, type TaskActivity } from '../../../model/compliance/boot'
 import type { ComplianceTask } from '../../../model/compliance/task'
@@ -7,11 +7,11 @@ import { firstName, shortInitials } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { useTypingSaved } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
-import { FileInput } from '../../ui/form/file-input'
 import { FilterChip } from '../../ui/form/filter-chip'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { LinkButton } from '../../ui/form/link-button'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 import { useSaving } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -71,13 +71,13 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
   const [told, setTold] = useState<string[]>([])
   const { busy, error, save } = useSaving()
   const typingSaved = useTypingSaved()
-  const input = useRef<HTMLInputElement>(null)
   const {
     isBusy: isUploading,
     isSending,
     sent,
     upload,
   } = useProofUpload({ task, doc: '', step: -1, quiet: true }, id => setFiles(now => [...now, id]))
+  const { pick, picker } = useFilePicker(PROOF_TYPES, upload)
   const colleagues = mayIn(boot, 'notify') ? boot.team.filter(({ id }) => id !== boot.me.id) : []
   const post = () =>
     save(
@@ -129,12 +129,12 @@ function PostBox({ task, onPosted }: { task: string; onPosted(): void }) {
       <FormError error={error} />
       <div className="flex items-center gap-2">
         {mayIn(boot, 'upload') && (
-          <Button variant="ghost" disabled={isUploading} onClick={() => input.current?.click()}>
+          <Button variant="ghost" disabled={isUploading} onClick={pick}>
             <Paperclip />
             {isSending ? `Uploading ${sent}` : 'Attach'}
           </Button>
         )}
-        <FileInput ref={input} hidden accept={PROOF_TYPES} onPick={([file]) => upload(file)} />
+        {picker}
         <Button className="ml-auto" disabled={busy || (!text.trim() && !files.length)} onClick={post}>
           {busy ? 'Posting…' : told.length ? `Post and notify ${told.length}` : 'Post'}
         </Button>

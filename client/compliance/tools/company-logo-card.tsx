@@ -1,10 +1,9 @@
-import { useRef } from 'react'
 import { toast } from 'sonner'
 import { readB64 } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { FileInput } from '../../ui/form/file-input'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { useCompliance } from '../data/use-compliance'
@@ -17,7 +16,7 @@ export function CompanyLogoCard() {
   const { me } = useCompliance().boot
   const { data: logo, reload } = useLoaded(() => rpc('legacy:apiKxLogoGet'))
   const { busy, step } = useStep()
-  const input = useRef<HTMLInputElement>(null)
+  const { pick, picker } = useFilePicker(TYPES.join(), upload)
   if (logo === undefined || (!logo && !me.admin)) return null
 
   async function upload(file: File) {
@@ -55,7 +54,7 @@ export function CompanyLogoCard() {
       </div>
       {me.admin && (
         <div className="flex gap-2">
-          <Button variant="outline" disabled={busy !== ''} onClick={() => input.current?.click()}>
+          <Button variant="outline" disabled={busy !== ''} onClick={pick}>
             {busy === 'upload' ? 'Saving…' : logo ? 'Change' : 'Upload'}
           </Button>
           {logo && (
@@ -65,7 +64,7 @@ export function CompanyLogoCard() {
           )}
         </div>
       )}
-      <FileInput ref={input} hidden accept={TYPES.join()} onPick={([file]) => upload(file)} />
+      {picker}
     </Card>
   )
 }

@@ -28,6 +28,8 @@ interface VatRecordSheetProps extends OpensProofs {
 export function VatRecordSheet({ record, goods, filed, onClose, onSaved, ...proofs }: VatRecordSheetProps) {
   const { id, side, source, journal_no, value_p, vat_p, flags, missing, credit } = record
   const [details, setDetails] = useState(() => detailsOf(record))
+  // the page reads anew behind it
+  const [rev] = useState(record.rev)
   const change = (part: Partial<EditedDetails>) => setDetails(now => ({ ...now, ...part }))
   const [isVoiding, setVoiding] = useState(false)
   const saving = useSaving()
@@ -48,7 +50,7 @@ export function VatRecordSheet({ record, goods, filed, onClose, onSaved, ...proo
       busyLabel="Saving…"
       onSave={() =>
         saving.save(
-          () => rpc('acc.vat.doc.save', id, details),
+          () => rpc('acc.vat.doc.save', id, details, rev),
           () => done('Saved.'),
         )
       }

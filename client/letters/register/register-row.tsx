@@ -23,7 +23,7 @@ export function RegisterRow({ entry, onOpen }: { entry: RegisterEntry; onOpen():
   )
 }
 
-export function RegisterStatus({ entry }: { entry: RegisterEntry }) {
+function RegisterStatus({ entry }: { entry: RegisterEntry }) {
   const { personId, recipients, acked, seen, needsAck, signature } = entry
   if (!personId) return plural(recipients, 'person', 'people')
   if (signature) return <SignatureState {...signature} />

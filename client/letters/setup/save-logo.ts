@@ -1,5 +1,6 @@
+import { PICTURE_BYTES } from '../../../model/letters/picture-sizes'
 import { rpc } from '../../core/rpc'
-import { CLEAR_BACKGROUND, PICTURE_BYTES, savePicture } from './use-picture'
+import { CLEAR_BACKGROUND, savePicture } from './use-picture'
 
 /** Makes a picture the company's logo, and answers it as a data URL. */
 export async function saveLogo(picture: File) {

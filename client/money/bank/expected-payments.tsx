@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
-import { categoriesFor, type NewOpenItem, type OpenItem } from '../../../model/money/bank-review'
+import { categoriesFor, hasVat, type NewOpenItem, type OpenItem } from '../../../model/money/bank-review'
 import { poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -17,6 +17,8 @@ import { undoToast } from '../../ui/undo-toast'
 import { AmountInput } from '../kit/amount-input'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
+import { useSetup } from '../kit/use-setup'
+import { VatInside } from '../kit/vat-inside'
 
 type Dir = OpenItem['dir']
 
@@ -91,6 +93,7 @@ function ExpectForm({ dir, onClose }: { dir: Dir; onClose(): void }) {
   })
   const set = (part: Partial<NewOpenItem>) => setItem({ ...item, ...part })
   const { label, ref, amount_p, account_id, expected_on } = item
+  const { data: setup } = useSetup()
   const saving = useSaving()
   return (
     <DialogForm
@@ -136,6 +139,9 @@ function ExpectForm({ dir, onClose }: { dir: Dir; onClose(): void }) {
           options={categoriesFor(dir, false).map(({ code, label }) => [code, `${code} ${label}`])}
         />
       </Field>
+      {setup?.vat_bp && hasVat(account_id, dir) ? (
+        <VatInside rate={item.vat_bp ?? setup.vat_bp} onChange={vat_bp => set({ vat_bp })} />
+      ) : null}
     </DialogForm>
   )
 }

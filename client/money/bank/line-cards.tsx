@@ -6,6 +6,7 @@ import { LineAmount } from './line-amount'
 import { LineMenu } from './line-menu'
 import { OutsideText } from './outside-text'
 import type { LineSteps } from './review-page'
+import { SaleVat } from './sale-vat'
 import { ConfidenceBadge } from './suggestion'
 import { useCardSwipe } from './use-card-swipe'
 
@@ -16,7 +17,7 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
   const shown = Math.min(at, lines.length - 1)
   const line = lines[shown] as BankLine
   const skip = () => setAt((shown + 1) % lines.length)
-  const { onAccept, onPick, onLeaveOut } = steps
+  const { onAccept, onPick, onVat, onLeaveOut } = steps
   const { moved, handlers } = useCardSwipe({ onRight: () => onAccept(line), onLeft: skip })
   const { suggestion, value_date, place_name, description, ref, amount_p, currency } = line
   return (
@@ -55,6 +56,9 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
               <ConfidenceBadge confidence={suggestion.confidence} />
               <p className="mt-1.5 font-medium">{suggestion.proposal.label}</p>
               <p className="text-compact text-muted">{suggestion.reason}</p>
+              <div className="mt-2 empty:hidden">
+                <SaleVat line={line} onChange={onVat} />
+              </div>
             </>
           ) : (
             <p className="text-muted">Pick what this is</p>

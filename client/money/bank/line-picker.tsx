@@ -1,6 +1,12 @@
 import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
-import { type BankDecision, type BankLine, categoriesFor } from '../../../model/money/bank-review'
+import {
+  type BankDecision,
+  type BankLine,
+  categoriesFor,
+  hasVat,
+  proposalText,
+} from '../../../model/money/bank-review'
 import { tellingWords } from '../../../model/money/bank-rule'
 import { normText } from '../../../model/words'
 import { Checkbox } from '../../ui/checkbox'
@@ -8,6 +14,8 @@ import { DialogFor } from '../../ui/dialog-for'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { SearchField } from '../../ui/search-field'
 import { useIsDesktop } from '../../ui/use-media'
+import { useSetup } from '../kit/use-setup'
+import { VatInside } from '../kit/vat-inside'
 import { LineAmount } from './line-amount'
 import { OtherWays } from './other-ways'
 import { OutsideText } from './outside-text'
@@ -62,11 +70,18 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const [search, setSearch] = useState('')
   const [always, setAlways] = useState(false)
   const { suggestion, amount_p, own } = line
+  const dir = amount_p > 0 ? 'in' : 'out'
+  const { data: setup } = useSetup()
+  const [vat = setup?.vat_bp ?? 0, setVat] = useState<number>()
   const likely = suggestion ? [suggestion.proposal, ...suggestion.alternatives] : []
   const wanted = normText(search)
-  const accounts = categoriesFor(amount_p > 0 ? 'in' : 'out', own).filter(({ code, label }) =>
+  const accounts = categoriesFor(dir, own).filter(({ code, label }) =>
     normText(`${code} ${label}`).includes(wanted),
   )
+  const decisionFor = (code: string): BankDecision => ({
+    ...{ kind: 'category', account_id: code },
+    ...(setup && hasVat(code, dir, own) && { vat_bp: vat }),
+  })
   return (
     <div className="grid grid-cols-1 gap-5 pt-5">
       <SearchField label="Search categories" value={search} onChange={setSearch} autoFocus={isDesktop} />
@@ -74,10 +89,10 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
         <section>
           <h3 className="mb-2 font-semibold text-sm">Likely choices</h3>
           <ul className={LIST}>
-            {likely.map(({ label, decision }) => (
-              <li key={label}>
-                <button type="button" className={ROW} onClick={() => onDecide(decision, always)}>
-                  {label}
+            {likely.map(proposal => (
+              <li key={proposalText(proposal)}>
+                <button type="button" className={ROW} onClick={() => onDecide(proposal.decision, always)}>
+                  {proposalText(proposal)}
                 </button>
               </li>
             ))}
@@ -88,6 +103,11 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
       <section>
         <h3 className="mb-2 font-semibold text-sm">Categories</h3>
         {tellingWords(line.description).length > 0 && <AlwaysTick on={always} onChange={setAlways} />}
+        {setup?.vat_bp && accounts.some(({ code }) => hasVat(code, dir, own)) ? (
+          <div className="mb-3">
+            <VatInside rate={vat} onChange={setVat} />
+          </div>
+        ) : null}
         {accounts.length ? (
           <ul className={LIST}>
             {accounts.map(({ code, label }) => (
@@ -96,9 +116,9 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
                   type="button"
                   title={code}
                   className={ROW}
-                  onClick={() => onDecide({ kind: 'category', account_id: code }, always)}
+                  onClick={() => onDecide(decisionFor(code), always)}
                 >
-                  {label}
+                  {proposalText({ label, decision: decisionFor(code) })}
                 </button>
               </li>
             ))}

@@ -10,6 +10,7 @@ import { LineAmount } from './line-amount'
 import { LineMenu } from './line-menu'
 import { OutsideText } from './outside-text'
 import type { LineSteps } from './review-page'
+import { SaleVat } from './sale-vat'
 import { ConfidenceBadge } from './suggestion'
 
 interface LineTableProps {
@@ -96,7 +97,7 @@ interface RowProps {
 
 function Row({ line, steps, isPicked, onToggle }: RowProps) {
   const { value_date, description, ref, place_name, amount_p, currency, suggestion } = line
-  const { onAccept, onPick, onLeaveOut } = steps
+  const { onAccept, onPick, onVat, onLeaveOut } = steps
   return (
     <tr className={mergeClasses('border-line border-t', isPicked && 'bg-violet-soft')}>
       <td className="px-4 py-2.5">
@@ -119,9 +120,12 @@ function Row({ line, steps, isPicked, onToggle }: RowProps) {
       </td>
       <td className="px-4 py-2.5" title={suggestion?.reason}>
         {suggestion ? (
-          <span className="flex items-center gap-2">
-            <ConfidenceBadge confidence={suggestion.confidence} />
-            <span className="min-w-0 truncate">{suggestion.proposal.label}</span>
+          <span className="grid grid-cols-1 gap-1.5">
+            <span className="flex items-center gap-2">
+              <ConfidenceBadge confidence={suggestion.confidence} />
+              <span className="min-w-0 truncate">{suggestion.proposal.label}</span>
+            </span>
+            <SaleVat line={line} onChange={onVat} />
           </span>
         ) : (
           <span className="text-muted">—</span>

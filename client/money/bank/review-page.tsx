@@ -21,6 +21,7 @@ import { LineCards } from './line-cards'
 import { LinePicker } from './line-picker'
 import { LineTable } from './line-table'
 import { OutsideText } from './outside-text'
+import { withVat } from './sale-vat'
 import { SharesTwice } from './shares-twice'
 import { useSorting } from './use-sorting'
 
@@ -28,6 +29,7 @@ import { useSorting } from './use-sorting'
 export interface LineSteps {
   onAccept(line: BankLine): void
   onPick(line: BankLine): void
+  onVat(line: BankLine, vat_bp: number): void
   /** nothing for those who may not */
   onLeaveOut: ((line: BankLine) => void) | undefined
 }
@@ -53,16 +55,18 @@ function Review() {
   const { gone, hide, sort, sortAll } = useSorting(reload)
   const { finance } = useMoneyRights()
   const isDesktop = useIsDesktop()
+  const [vats, setVats] = useState<Record<string, number>>({})
   const [picking, setPicking] = useState<BankLine>()
   const [leaving, setLeaving] = useState<BankLine>()
   if (!data) return <NotLoaded error={error} retry={reload} rows={8} />
 
-  const lines = data.lines.filter(({ id }) => !gone.has(id))
+  const lines = data.lines.filter(({ id }) => !gone.has(id)).map(line => withVat(line, vats[line.id]))
   const left = Math.max(0, data.total_count - (data.lines.length - lines.length))
   const steps: LineSteps = {
     onAccept: line =>
       line.suggestion ? void sort(line, line.suggestion.proposal.decision) : setPicking(line),
     onPick: setPicking,
+    onVat: ({ id }, vat_bp) => setVats({ ...vats, [id]: vat_bp }),
     onLeaveOut: finance ? setLeaving : undefined,
   }
   return (

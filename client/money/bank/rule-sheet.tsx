@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { dayOfMoment, shortDay } from '../../../model/dates'
-import { categoriesFor } from '../../../model/money/bank-review'
+import { categoriesFor, hasVat } from '../../../model/money/bank-review'
 import {
   CONFIRMED,
   type NewRule,
@@ -22,6 +22,8 @@ import { useSaving, useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
 import { Switch } from '../../ui/switch'
 import { useMoneyRights } from '../kit/money-section'
+import { useSetup } from '../kit/use-setup'
+import { VatInside } from '../kit/vat-inside'
 import { OutsideText } from './outside-text'
 import { RuleStatusBadge } from './rule-status-badge'
 
@@ -62,14 +64,15 @@ export const RuleSheet = ({ rule, onClose }: RuleSheetProps) => (
 const EMPTY: NewRule = { name: '', words: [], dir: 'out', account_id: '' }
 
 function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(): void }) {
-  const [{ name, dir, account_id }, setRule] = useState<NewRule>(known ?? EMPTY)
+  const { data: setup } = useSetup()
+  const [{ name, dir, account_id, vat_bp = setup?.vat_bp }, setRule] = useState<NewRule>(known ?? EMPTY)
   const [typed, setTyped] = useState((known?.words ?? []).join(', '))
   const { busy, error, save } = useSaving()
   const words = typed
     .split(',')
     .map(word => word.trim())
     .filter(word => word)
-  const rule: NewRule = { name, dir, account_id, words }
+  const rule: NewRule = { name, dir, account_id, words, vat_bp: hasVat(account_id, dir) ? vat_bp : undefined }
   const set = (part: Partial<NewRule>) => setRule({ ...rule, ...part })
   const submit = () =>
     save(
@@ -113,6 +116,9 @@ function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(
           options={categoriesFor(dir, false).map(({ code, label }) => [code, label])}
         />
       </Field>
+      {setup?.vat_bp && rule.vat_bp !== undefined ? (
+        <VatInside rate={rule.vat_bp ?? 0} onChange={next => set({ vat_bp: next })} />
+      ) : null}
       {known && !sameConditions(known, rule) && (
         <NoteBox>Saving new conditions starts its 5 confirmations again.</NoteBox>
       )}

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
+import { proposalText } from '../../../model/money/bank-review'
 import { CONFIRMED, type SortingRule } from '../../../model/money/bank-rule'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -51,7 +52,11 @@ export function RulesPage() {
 }
 
 function RuleRow({ rule, onOpen }: { rule: SortingRule; onOpen(): void }) {
-  const { name, words, account_label, dir, status, confirmations, posted } = rule
+  const { name, words, account_id, account_label, vat_bp, dir, status, confirmations, posted } = rule
+  const goesTo = proposalText({
+    label: account_label,
+    decision: { kind: 'category', account_id, vat_bp },
+  })
   return (
     <button
       type="button"
@@ -62,7 +67,7 @@ function RuleRow({ rule, onOpen }: { rule: SortingRule; onOpen(): void }) {
         <OutsideText className="block truncate font-medium">{name}</OutsideText>
         <OutsideText className="block truncate font-mono text-muted text-xs">{words.join(' · ')}</OutsideText>
         <span className="block text-compact text-muted">
-          → {account_label} · {dir === 'out' ? 'Money out' : 'Money in'}
+          → {goesTo} · {dir === 'out' ? 'Money out' : 'Money in'}
         </span>
       </span>
       <span className="w-28 text-compact text-muted max-sm:hidden">

@@ -1,9 +1,9 @@
 import type { EntryCard } from '../../../model/money/entry'
-import { intentOf, VAT_RATES } from '../../../model/money/intents'
+import { hasVatInside, intentOf } from '../../../model/money/intents'
 import { defaultProofKind } from '../../../model/money/proof'
-import { ChoicePills } from '../../ui/form/choice-pills'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { VatInside } from '../kit/vat-inside'
 import type { EntryFieldsProps } from './amount-section'
 import { EntryQuestions } from './entry-questions'
 import { FounderFields } from './founder-fields'
@@ -47,8 +47,8 @@ export function CheckSection({
     <section className="grid grid-cols-1 gap-4">
       {!isFounder && <PreviewBlock preview={preview} />}
       <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
-      {intent.asks.includes('vat_rate') && (
-        <VatInside rate={card.vat_bp} onChange={vat_bp => set({ vat_bp })} />
+      {hasVatInside(intent, card.account_id) && (
+        <VatInside rate={card.vat_bp ?? 0} onChange={vat_bp => set({ vat_bp })} />
       )}
       {isFounder && (
         <FounderFields {...fields} holder={place?.kind === 'personal' ? place.holder_name : ''} />
@@ -76,20 +76,6 @@ export function CheckSection({
     </section>
   )
 }
-
-const VatInside = ({ rate = 0, onChange }: { rate: number | undefined; onChange(rate: number): void }) => (
-  <div>
-    <p className="mb-1.5 font-medium text-compact">VAT inside the amount</p>
-    <ChoicePills
-      label="VAT inside the amount"
-      items={Object.entries(VAT_RATES)
-        .map(([share, label]) => [Number(share), label] as const)
-        .reverse()}
-      value={rate}
-      onChange={onChange}
-    />
-  </div>
-)
 
 interface ChangeReasonProps {
   no: string

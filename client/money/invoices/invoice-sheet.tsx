@@ -83,7 +83,7 @@ function Sheet({ id, open, receives, onClose }: InvoiceSheetProps & { id: string
 const cancelled = ({ id }: Invoice): TakenBack => ({ kind: 'acc.invoice', id, label: 'Cancel this invoice' })
 
 function Summary({ invoice }: { invoice: Invoice }) {
-  const { value_p, vat_bp, vat_p, total_p, owed_p, schedule, cancel_reason, kind } = invoice
+  const { value_p, vat_bp, vat_p, total_p, paid_before_p, owed_p, schedule, cancel_reason, kind } = invoice
   return (
     <section className="grid gap-4">
       <div>
@@ -94,6 +94,7 @@ function Summary({ invoice }: { invoice: Invoice }) {
           { label: 'Value before VAT', amount: value_p },
           { label: `VAT ${percentText(vat_bp)}`, amount: vat_p },
           { label: 'Total', amount: total_p, strong: true },
+          ...(paid_before_p ? [{ label: 'Paid before your books began', amount: paid_before_p }] : []),
           ...(kind === 'invoice' ? [{ label: 'Owed', amount: owed_p, strong: true }] : []),
         ]}
       />

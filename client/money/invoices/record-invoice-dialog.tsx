@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { monthYear, todayBd } from '../../../model/dates'
+import { monthYear, shortDate, todayBd } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import { type InvoiceInput, type InvoicePreview, SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { percentText, readPercent } from '../../../model/money/tax-rules'
@@ -17,6 +17,7 @@ import { DateInput } from '../../ui/inputs/date-input'
 import { LabelledField } from '../../ui/inputs/labelled-field'
 import { useSettled } from '../../ui/use-settled'
 import { AmountInput } from '../kit/amount-input'
+import { useSetup } from '../kit/use-setup'
 import { Figures } from './figures'
 
 interface RecordInvoiceDialogProps {
@@ -59,9 +60,11 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
   }))
   const set = (change: Partial<Draft>) => setDraft({ ...draft, ...change })
   const { data: options } = useLoaded(() => rpc('acc.entry.options'), [], { live: false })
+  const { data: setup } = useSetup()
   const preview = usePreview(draft)
   const { busy, error, save } = useSaving()
   const { mushak_no, issued_on, party_id, party_name, account_id, value_p, rate } = draft
+  const isOlder = issued_on && setup?.books_from && issued_on < setup.books_from
   const customers = (options?.parties ?? []).filter(
     ({ roles }) => !roles.length || roles.includes('customer'),
   )
@@ -140,6 +143,17 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
           />
         </Field>
       </div>
+      {isOlder && (
+        <Field
+          label={`Still owed on ${shortDate(setup?.books_from)}`}
+          hint="This invoice is from before your books begin: only what was still open that day comes into them."
+        >
+          <AmountInput
+            value={draft.owed_p ?? preview?.total_p}
+            onChange={next => set({ owed_p: next ?? poisha(0) })}
+          />
+        </Field>
+      )}
       <ServicePeriod draft={draft} set={set} />
       {preview && value_p && isRate && <PreviewBox preview={preview} value={value_p} />}
     </DialogForm>

@@ -10,7 +10,7 @@ export const END_PRESETS = {
   '2w': '2 weeks',
   custom: 'Pick a date',
 }
-export type EndPreset = keyof typeof END_PRESETS
+type EndPreset = keyof typeof END_PRESETS
 
 /** A notice while it is being written; its times are those on a clock in Dhaka, `YYYY-MM-DDTHH:MM`. */
 export interface NoticeForm extends Omit<NoticeSave, 'id' | 'file' | 'removeFile' | 'draft'> {
@@ -27,7 +27,7 @@ const DAYS_OF = { '3d': 3, '1w': 7, '2w': 14 }
 
 export const blankForm = (now: Date): NoticeForm => ({
   ...{ title: '', body: '', kind: 'general', level: 'info', audience: {} },
-  ...{ startsLater: false, startsAt: onClock(now, HOUR), ends: '1w', endsAt: onClock(now, 7 * DAY) },
+  ...{ startsLater: false, startsAt: clockOf(now, HOUR), ends: '1w', endsAt: clockOf(now, 7 * DAY) },
   ...{ ackBy: '', needsSign: false, sendEmail: false, pinned: false },
   ...{ eventAt: '', eventPlace: '', holidayDay: '', keptFile: '' },
 })
@@ -39,20 +39,21 @@ export function formFrom(notice: SentNotice, { copy }: { copy: boolean }, now: D
   const form: NoticeForm = {
     ...blankForm(now),
     ...{ title, body, kind, level, audience, ackBy, needsSign, sendEmail, pinned, eventPlace, holidayDay },
-    eventAt: eventAt && onClock(new Date(eventAt)),
+    eventAt: eventAt && clockOf(new Date(eventAt)),
   }
   // everyone a manager leads isn't everyone whom an owner reaches: they choose anew
   if (copy) return !notice.mine && audience.everyone ? { ...form, audience: {} } : form
   const isAhead = (moment: string) => Date.parse(moment) > now.getTime() + 60_000
   return {
     ...form,
-    ...(isAhead(startsAt) && { startsLater: true, startsAt: onClock(new Date(startsAt)) }),
-    ...(isAhead(endsAt) && { ends: 'custom', endsAt: onClock(new Date(endsAt)) }),
+    ...(isAhead(startsAt) && { startsLater: true, startsAt: clockOf(new Date(startsAt)) }),
+    ...(isAhead(endsAt) && { ends: 'custom', endsAt: clockOf(new Date(endsAt)) }),
     keptFile: file,
   }
 }
 
-export const onClock = (now: Date, later = 0) => bdMoment(new Date(now.getTime() + later)).slice(0, 16)
+/** The day and time that a clock in Dhaka shows then. */
+export const clockOf = (now: Date, later = 0) => bdMoment(new Date(now.getTime() + later)).slice(0, 16)
 
 export const momentOn = (clock: string) => new Date(`${clock}:00+06:00`)
 
@@ -67,7 +68,7 @@ export function endOf(form: NoticeForm, now: Date): Date | undefined {
       : Number.isNaN(start.getTime())
         ? start
         : form.ends === 'today'
-          ? momentOn(`${onClock(start).slice(0, 10)}T23:59`)
+          ? momentOn(`${clockOf(start).slice(0, 10)}T23:59`)
           : new Date(start.getTime() + DAYS_OF[form.ends] * DAY)
   return end > start ? end : undefined
 }

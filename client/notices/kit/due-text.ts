@@ -28,5 +28,3 @@ export function noticeDueFact(notice: ReadNotice): { text: string; isLate: boole
 /** Also what waits for a signature is late after its day. */
 export const isOverdue = ({ status, ackBy }: Pick<ReadNotice, 'status' | 'ackBy'>) =>
   status === 'overdue' || (status === 'to_sign' && ackBy !== '' && ackBy < todayBd())
-
-export const firstLine = (body: string) => body.split('\n').find(line => line.trim()) ?? ''

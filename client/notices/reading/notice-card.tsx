@@ -1,6 +1,6 @@
 import { Check, ChevronRight, PenLine, X } from 'lucide-react'
 import { useId } from 'react'
-import type { ReadNotice } from '../../../model/notices/notice'
+import { firstLine, type ReadNotice } from '../../../model/notices/notice'
 import { daysAgoTitle } from '../../core/device-dates'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -11,7 +11,7 @@ import {
   NOTICE_CARD_LIFT_CLASS,
   NOTICE_CARD_LINK_CLASS,
 } from '../../ui/notice-card'
-import { firstLine, noticeDueFact } from '../kit/due-text'
+import { noticeDueFact } from '../kit/due-text'
 import { NoticeByline } from '../kit/notice-byline'
 import { NoticeKindIcon } from '../kit/notice-kind-icon'
 

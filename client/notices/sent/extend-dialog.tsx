@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
 import { MomentInput } from '../composer/moment-input'
-import { momentOn, onClock } from '../composer/notice-form'
+import { clockOf, momentOn } from '../composer/notice-form'
 
 interface ExtendDialogProps {
   open: boolean
@@ -19,7 +19,7 @@ export const ExtendDialog = ({ open, onClose, ...form }: ExtendDialogProps) => (
 )
 
 function ExtendForm({ first, onClose, onExtend }: Omit<ExtendDialogProps, 'open'>) {
-  const [end, setEnd] = useState(() => onClock(first()))
+  const [end, setEnd] = useState(() => clockOf(first()))
   const isAhead = momentOn(end).getTime() > Date.now()
   return (
     <DialogForm

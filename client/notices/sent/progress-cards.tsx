@@ -91,6 +91,7 @@ export const RECIPIENT_LOOKS: Record<RecipientState, { label: string; color: str
   opened: { label: 'Opened', color: 'var(--c1)' },
   unopened: { label: 'Not opened', color: statusColor('quiet') },
   declined: { label: 'Declined', color: statusColor('warn') },
+  gone: { label: 'No access', color: statusColor('neutral') },
 }
 
 export function TeamsCard({ report: { teams, needsAck } }: CardProps) {

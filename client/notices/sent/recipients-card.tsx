@@ -14,7 +14,7 @@ import { ScrollRegion } from '../../ui/scroll-region'
 import { Tabs } from '../../ui/tabs'
 import { RECIPIENT_LOOKS } from './progress-cards'
 
-const SHOWN: RecipientState[] = ['unopened', 'opened', 'done', 'declined']
+const SHOWN: RecipientState[] = ['unopened', 'opened', 'done', 'declined', 'gone']
 
 /** Each person it reached, whoever is furthest behind first. */
 export function RecipientsCard({ report, onChanged }: { report: NoticeReport; onChanged(): void }) {
@@ -26,14 +26,13 @@ export function RecipientsCard({ report, onChanged }: { report: NoticeReport; on
     // whoever went on stands elsewhere
     [id, show, states],
   )
-  const rest = shown - states.done - states.declined
   return (
     <ChartCard
       tour="nr-people"
       title="People"
       desc={
         needsAck
-          ? `${rest} still to ${needsSign ? 'sign' : 'acknowledge'}`
+          ? `${states.unopened + states.opened} still to ${needsSign ? 'sign' : 'acknowledge'}`
           : `${states.unopened} not opened yet`
       }
       actions={needsAck && <RemindButton report={report} onReminded={onChanged} />}
@@ -46,7 +45,7 @@ export function RecipientsCard({ report, onChanged }: { report: NoticeReport; on
         className="mb-3"
         tabs={[
           { id: 'all', label: 'Everyone', count: shown },
-          ...SHOWN.filter(state => state !== 'declined' || states.declined)
+          ...SHOWN.filter(state => (state !== 'declined' && state !== 'gone') || states[state])
             .filter(state => state !== 'done' || needsAck)
             .map(state => ({ id: state, label: RECIPIENT_LOOKS[state].label, count: states[state] })),
         ]}

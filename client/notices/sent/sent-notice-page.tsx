@@ -135,10 +135,18 @@ function unsentText({ status, total, startsAt, answeredBy, declineReason }: Noti
 }
 
 function Glance({ report }: { report: NoticeReport }) {
-  const { total, opened, hidden, needsAck, needsSign } = report
+  const { total, hidden, needsAck, needsSign, states } = report
   const done = doneCount(report)
   const share = percentOf(done, total)
-  const unopened = total - opened
+  const { unopened, opened, gone } = states
+  const rest = [
+    unopened
+      ? `${plural(unopened, 'person hasn’t', 'people haven’t')} opened it yet`
+      : !gone && !hidden && 'Everyone has opened it',
+    needsAck && opened && `${opened} opened but not ${needsSign ? 'signed' : 'acknowledged'}`,
+    gone && `${plural(gone, 'person', 'people')} can’t open it any more`,
+    hidden && `${hidden} outside your team not shown`,
+  ]
   return (
     <div
       data-tour="nr-glance"
@@ -153,15 +161,7 @@ function Glance({ report }: { report: NoticeReport }) {
         <p className="font-semibold text-reading">
           {done} of {total} {needsSign ? 'have signed' : needsAck ? 'have acknowledged' : 'have opened it'}
         </p>
-        <p className="text-muted text-sm">
-          {unopened
-            ? `${plural(unopened, 'person hasn’t', 'people haven’t')} opened it yet`
-            : 'Everyone has opened it'}
-          {needsAck &&
-            opened > done &&
-            ` · ${opened - done} opened but not ${needsSign ? 'signed' : 'acknowledged'}`}
-          {hidden > 0 && ` · ${hidden} outside your team not shown`}
-        </p>
+        <p className="text-muted text-sm">{rest.filter(Boolean).join(' · ')}</p>
       </div>
     </div>
   )

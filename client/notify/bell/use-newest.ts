@@ -69,9 +69,10 @@ export function useNewest(onFresh: (items: NotifyItem[]) => void) {
   }, [])
   useReturn(() => refreshAfter(SPACING_ON_RETURN))
   useAppEvent('vkx:bell', () => refresh())
-  // what is newer doesn't tell what was taken out
+  // what is newer doesn't tell what was corrected
   useAppEvent('vkx:live', event => {
-    if ((event.t === 'bell' && event.gone) || (event.t === 'hello' && event.missed)) refresh({ whole: true })
+    if ((event.t === 'bell' && event.isCorrected) || (event.t === 'hello' && event.missed))
+      refresh({ whole: true })
   })
 
   return {

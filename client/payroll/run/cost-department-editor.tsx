@@ -101,7 +101,7 @@ function firstShares({ dept: { src, alloc } }: PayProfile): Share[] {
   ]
 }
 
-export const isWholeSplit = (split: { dept: string; bp: number }[]) =>
+const isWholeSplit = (split: { dept: string; bp: number }[]) =>
   sumOf(split, ({ bp }) => bp) === 10_000 &&
   split.every(({ dept, bp }) => dept && bp > 0) &&
   new Set(split.map(({ dept }) => dept)).size === split.length

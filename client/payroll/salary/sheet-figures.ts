@@ -67,7 +67,7 @@ export const wholeTin = (tin: string) => {
   return digits.length === 12 ? digits : ''
 }
 
-export const SAME_TIN = 'Same TIN as another row.'
+const SAME_TIN = 'Same TIN as another row.'
 
 /** What keeps somebody from saving this line, in words. */
 export const problemOf = (line: WorkingLine, repeated: ReadonlySet<string>) =>

@@ -3,6 +3,8 @@ import type { PayProfile } from '../../../model/payroll/pay-profile'
 import {
   BONUS_KINDS,
   isMasked,
+  ofEachHead,
+  PAY_HEAD_KEYS,
   PAY_HEADS,
   type PayHead,
   type SalaryLine,
@@ -26,7 +28,7 @@ export interface WorkingLine extends SheetLine {
 export type LineField = PayHead | 'name' | 'tin' | 'tax' | 'cm' | 'thr' | 'inv' | 'start' | 'pfe' | 'loan'
 
 /** What the tax to withhold depends on. */
-const TAXED: LineField[] = [...(Object.keys(PAY_HEADS) as PayHead[]), 'thr', 'inv', 'start']
+const TAXED: LineField[] = [...PAY_HEAD_KEYS, 'thr', 'inv', 'start']
 
 export const workingLine = (line: SheetLine, auto = false): WorkingLine => ({
   ...line,
@@ -79,7 +81,7 @@ export function newLine(profile?: PayProfile): WorkingLine {
   }
 }
 
-const NOTHING_PAID = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as SalaryLine['a']
+const NOTHING_PAID: SalaryLine['a'] = ofEachHead(() => 0)
 
 /** As it is sent. */
 export const lineDraft = (line: SheetLine): SheetLineDraft => ({
@@ -141,7 +143,7 @@ function said(line: SheetLine) {
   return JSON.stringify([
     name.trim(),
     isMasked(tin) ? tin.trim() : masked(digits),
-    Object.keys(PAY_HEADS).map(head => typedTaka(a[head as PayHead])),
+    PAY_HEAD_KEYS.map(head => typedTaka(a[head])),
     [tax, pfe, loan].map(typedTaka),
     [thr, inv].map(typed => String(typed).trim() && typedTaka(typed)),
     [cm.trim() || 'Paid', start, bs, fs?.gf],

@@ -8,10 +8,9 @@ import {
   Phone,
   ShieldCheck,
 } from 'lucide-react'
-import { clockText, wallTimeOf } from '../../../model/dates'
 import type { MyWorkTask } from '../../../model/projects/my-work'
 import { useApp } from '../../core/app-context'
-import { onClock } from '../../core/own-clock'
+import { momentTime } from '../../core/device-dates'
 import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
 import type { Tone } from '../../ui/tones'
@@ -51,7 +50,7 @@ export function MyWorkTaskRow({ task, today }: { task: MyWorkTask; today: string
         </Badge>
         <span className="min-w-0 grow max-sm:line-clamp-2 sm:truncate">{title}</span>
         <span className="num shrink-0 text-muted text-xs max-lg:hidden">
-          {when ? onClock(clockText(wallTimeOf(Date.parse(when)))) : status}
+          {when ? momentTime(when) : status}
         </span>
         <DueChip due={due} today={today} />
       </button>

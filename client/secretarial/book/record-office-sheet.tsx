@@ -27,7 +27,7 @@ interface OfficeFormProps {
   onClose(): void
 }
 
-interface RecordOfficeSheetProps extends OfficeFormProps {
+export interface RecordOfficeSheetProps extends OfficeFormProps {
   open: boolean
   title?: string
   desc?: string

@@ -1,7 +1,7 @@
 import type { BookPerson } from '../../../model/secretarial/book'
+import { whyKept } from '../../../model/secretarial/why-kept'
 import { BookPersonSheet } from '../book/book-person-sheet'
 import { useBook } from '../use-book'
-import { whyKept } from './why-kept'
 
 interface BookEntrySheetProps {
   /** nobody's, to add someone */

@@ -5,12 +5,10 @@ import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FileChoice } from '../../ui/form/file-choice'
-import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useFileSaving } from '../../ui/form/use-file-saving'
 import { useSaving } from '../../ui/form/use-saving'
-import { DateField } from '../book/date-field'
-import { SectionSelect } from './section-select'
+import { PaperFields, type PaperPlace } from './paper-fields'
 
 interface AddPaperDialogProps {
   open: boolean
@@ -31,14 +29,14 @@ export const AddPaperDialog = ({ open, ...form }: AddPaperDialogProps) => (
 
 function AddPaperForm({ onClose, onDone }: Omit<AddPaperDialogProps, 'open'>) {
   const [file, setFile] = useState<File>()
-  const [title, setTitle] = useState('')
-  const [section, setSection] = useState('Signed copies')
-  const [date, setDate] = useState('')
+  const [place, setPlace] = useState<PaperPlace>({ title: '', section: 'Signed copies', date: '' })
+  const { title, section, date } = place
+  const change = (part: Partial<PaperPlace>) => setPlace(was => ({ ...was, ...part }))
   const saving = useSaving()
   const { sent, saveFile } = useFileSaving()
   const choose = (chosen: File) => {
     setFile(chosen)
-    if (!title.trim()) setTitle(chosen.name.replace(/\.[^.]+$/, '').slice(0, LONGEST_TITLE))
+    if (!title.trim()) change({ title: chosen.name.replace(/\.[^.]+$/, '').slice(0, LONGEST_TITLE) })
   }
   const add = (chosen: File) =>
     saving.save(
@@ -66,15 +64,7 @@ function AddPaperForm({ onClose, onDone }: Omit<AddPaperDialogProps, 'open'>) {
           placeholder="Choose a file (PDF, a picture, Word or Excel)"
         />
       </Field>
-      <Field label="Title">
-        <FormInput value={title} onChange={setTitle} maxLength={LONGEST_TITLE} />
-      </Field>
-      <Field label="Goes in">
-        <SectionSelect value={section} onChange={setSection} />
-      </Field>
-      <Field label="Dated">
-        <DateField value={date} onChange={setDate} />
-      </Field>
+      <PaperFields place={place} onChange={change} />
     </DialogForm>
   )
 }

@@ -29,7 +29,8 @@ function tellsTime(options: Options) {
 function onClock(options: Options): Options {
   const clock = ownClock()
   if (!clock) return options
-  const { hourCycle: _hourCycle, ...rest } = options ?? {}
+  const { hour12: _hour12, ...rest } = options ?? {}
   const hour = clock === '12' && rest.hour === '2-digit' ? 'numeric' : rest.hour
-  return { ...rest, ...(hour && { hour }), hour12: clock === '12' }
+  // `hour12` tells noon as 0:00 pm in British English
+  return { ...rest, ...(hour && { hour }), hourCycle: clock === '12' ? 'h12' : 'h23' }
 }

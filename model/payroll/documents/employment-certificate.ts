@@ -1,10 +1,11 @@
 import { monthYear } from '../../dates'
+import { printedName } from '../../letters/letter'
 import { letterDate } from '../../letters/letter-texts'
 import { sumOf } from '../../numbers'
 import type { Block } from '../../papers/paper'
 import { payAmountWords } from '../../taka-words'
-import { typedTaka } from '../salary-line'
-import { MONTHLY_HEADS, PRINTED_HEADS, takeHome } from './paid-heads'
+import { netPay, typedTaka } from '../salary-line'
+import { MONTHLY_HEADS, PRINTED_HEADS } from './paid-heads'
 import type { PayDocInput, PayDocPages } from './pay-doc'
 import { payPaper, takaFigure } from './pay-paper'
 
@@ -23,7 +24,7 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
   if (!amounts || !heads.length) return { problem: `Add ${name}'s usual monthly pay in their profile first.` }
   const gross = sumOf(heads, head => typedTaka(amounts[head]))
   const kit = payPaper(input)
-  const employer = company.legalName || company.name
+  const employer = printedName(company)
   const staffId = profile.sid || profile.id
   const reference = `EC-${order.date.replaceAll('-', '')}-${staffId}`
   const bold = { weight: 700, ink: kit.accent } as const
@@ -64,7 +65,7 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
           ['With the Company since', start && monthYear(start)],
           ['Salary paid into', bank],
           ['Account number', bank && acct, 'mono'],
-          [last ? `Take-home pay, ${monthYear(last.m)}` : '', last && `BDT ${takaFigure(takeHome(last))}`],
+          [last ? `Take-home pay, ${monthYear(last.m)}` : '', last && `BDT ${takaFigure(netPay(last))}`],
         ]),
       ],
     ),

@@ -1,6 +1,6 @@
 import { sumOf } from '../../numbers'
 import type { PayRow } from '../pay-year'
-import { PAY_HEADS, type PayHead } from '../salary-line'
+import { ofEachHead, PAY_HEADS, type PayHead } from '../salary-line'
 
 /** As pay documents name the heads, in the order in which they list them: first what is paid in cash. */
 export const PRINTED_HEADS: Record<PayHead, string> = {
@@ -23,16 +23,9 @@ export const OTHER_HEADS = ORDER.filter(head => !PAY_HEADS[head].cash)
 /** A month like any other has these. */
 export const MONTHLY_HEADS: PayHead[] = ['basic', 'hra', 'med', 'conv', 'oth']
 
-export const cashOf = ({ a }: Pick<PayRow, 'a'>) => sumOf(CASH_HEADS, head => a[head] || 0)
-
-/** What reached somebody. */
-export const takeHome = (row: Pick<PayRow, 'a' | 'tax' | 'pfe' | 'loan'>) =>
-  cashOf(row) - row.tax - row.pfe - row.loan
-
 export function summed(rows: PayRow[]) {
-  const a = Object.fromEntries(ORDER.map(head => [head, sumOf(rows, row => row.a[head] || 0)]))
   return {
-    a: a as Record<PayHead, number>,
+    a: ofEachHead(head => sumOf(rows, row => row.a[head] || 0)),
     total: sumOf(rows, row => row.total),
     tax: sumOf(rows, row => row.tax),
     pfe: sumOf(rows, row => row.pfe),

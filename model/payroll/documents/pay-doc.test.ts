@@ -44,7 +44,7 @@ const INPUT: PayDocInput = {
       a: amounts({ basic: 40_000, hra: 15_000 }),
     },
   } as PayProfile,
-  rows: [row('2026-07', 500), row('2026-08', 0), row('2026-09', 700)],
+  rows: [row('2026-07', 500), row('2026-08', 0), { ...row('2026-09', 700), loan: 300 }],
   challans: { '2026-07': { no: 'C-1', date: '2026-08-10' } },
   company: {
     name: 'Padma Garments',
@@ -87,9 +87,9 @@ test('a slip adds up: cash pay less what was kept back, this month and since Jul
   expect(name).toBe('Pay slip - Rahima Begum - Sep 2026')
   for (const line of [
     'Gross pay | 55,000',
-    'Total deductions | 1,700',
-    'Taka fifty-three thousand three hundred only',
-    'Net pay | 53,300 | 1,60,800',
+    'Total deductions | 2,000',
+    'Taka fifty-three thousand only',
+    'Net pay | 53,000 | 1,60,500',
     // a third of 60,000 and of 1,80,000 is free
     'Taxable income (after the one-third exemption) | 40,000 | 1,20,000',
     'Employer contribution to PF | 5,000',
@@ -129,11 +129,12 @@ test('a certificate is an unsigned draft until every deposit is recorded', () =>
     'July 2026 to September 2026',
   ])
     expect(draft.text).toContain(words)
-  const challans: Record<string, Challan> = {
-    ...INPUT.challans,
-    '2026-09': { no: 'C-2', date: '2026-10-10' },
+  const depositedOn = (date: string) => {
+    const challans: Record<string, Challan> = { ...INPUT.challans, '2026-09': { no: 'C-2', date } }
+    return write({ kind: 'cert', per: '2026-07' }, { challans })
   }
-  const final = write({ kind: 'cert', per: '2026-07' }, { challans })
+  expect(depositedOn('').draft).toBe(true)
+  const final = depositedOn('2026-10-10')
   expect(final.draft).toBe(false)
   expect(final.text).toContain('Total tax deducted and deposited')
   expect(write({ kind: 'cert', per: '2026-07' }, { rows: [row('2026-07', 0)] }).draft).toBe(false)

@@ -1,3 +1,4 @@
+import { printedName } from '../../letters/letter'
 import { LETTER_LOOK } from '../../letters/letter-paper'
 import { accentOf, letterheadDesignOf } from '../../letters/letterhead'
 import { letterheadAreas, PAY_DOC_MARGINS } from '../../letters/letterhead-areas'
@@ -7,14 +8,12 @@ import { A4, type Area, type Block, mm, type Paper, type Run, type TableCell } f
 import { payAmountWords } from '../../taka-words'
 import type { PayDocInput } from './pay-doc'
 
-/** The pieces that pay documents are made of. */
-
 const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper: true, ink: QUIET }
 
 export const takaFigure = (amount: number) => FIGURES.format(Math.round(amount))
 const FIGURES = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 })
 
-/** Dense where there is much to tell: each document is one page. */
+/** The pieces that pay documents are made of: dense where there is much to tell, as each is one page. */
 export function payPaper({ company, letterhead, signers, images }: PayDocInput, isDense = false) {
   const accent = accentOf(letterheadDesignOf(letterhead, company))
   const strong: Partial<Look> = { weight: 700, ink: accent }
@@ -224,7 +223,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
         : [
             {
               kind: 'text' as const,
-              runs: [{ text: `For ${company.legalName || company.name}` }],
+              runs: [{ text: `For ${printedName(company)}` }],
               below: mm(1),
             },
           ]),
@@ -282,7 +281,7 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
     /** who the company is, in one line */
     companyLine: (withTin = false) =>
       [
-        company.legalName || company.name,
+        printedName(company),
         company.reg && `Reg. No. ${company.reg}`,
         withTin && company.tin && `e-TIN ${company.tin}`,
       ]

@@ -1,10 +1,11 @@
 import { monthEnd, monthYear, periodText } from '../../dates'
 import { letterDate } from '../../letters/letter-texts'
 import type { Block, Run } from '../../papers/paper'
+import { cashPay, netPay } from '../salary-line'
 import { taxableAfterExemption } from '../salary-tax'
 import { fyOfMonth } from '../tax-rules'
 import { NO_CHALLAN } from './challans'
-import { CASH_HEADS, cashOf, OTHER_HEADS, PRINTED_HEADS, summed, takeHome } from './paid-heads'
+import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
 import type { PayDocInput, PayDocPages } from './pay-doc'
 import { cell, payPaper, takaFigure } from './pay-paper'
 
@@ -18,7 +19,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       problem: `No salary is saved for ${profile.name} in ${monthYear(month)}. Save that month first.`,
     }
   // such as a leaver's, whose whole repayment is taken off a few days' pay
-  if (takeHome(row) < 0)
+  if (netPay(row) < 0)
     return {
       problem: `${profile.name}’s tax and deductions for ${monthYear(month)} are more than the cash pay. Correct that month first.`,
     }
@@ -28,7 +29,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
   const deductions = row.tax + row.pfe + row.loan
   const extras = OTHER_HEADS.filter(head => row.a[head])
   const kit = payPaper(input, HEADS.filter(head => row.a[head]).length > 6)
-  const [gross, net] = [cashOf(row), takeHome(row)]
+  const [gross, net] = [cashPay(row), netPay(row)]
   const staffId = profile.sid || profile.id
   const [taxable, yearTaxable] = [
     taxableAfterExemption(row.total, input.rules, 1),
@@ -101,11 +102,11 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     kit.amounts(
       ['', 'This month', 'Year to date'],
       [
-        ['Gross pay', takaFigure(gross), takaFigure(cashOf(year))],
+        ['Gross pay', takaFigure(gross), takaFigure(cashPay(year))],
         ['Taxable income (after the one-third exemption)', takaFigure(taxable), takaFigure(yearTaxable)],
         ['Income tax deducted (TDS)', takaFigure(row.tax), takaFigure(year.tax)],
       ],
-      ['Net pay', takaFigure(net), takaFigure(takeHome(year))],
+      ['Net pay', takaFigure(net), takaFigure(netPay(year))],
     ),
     ...(taxable > yearTaxable ? [kit.note([{ text: EXEMPTION }])] : []),
     kit.note(taxNote(row.tax, challan)),

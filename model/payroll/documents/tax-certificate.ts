@@ -1,4 +1,5 @@
 import { monthYear, periodText } from '../../dates'
+import { printedName } from '../../letters/letter'
 import { letterDate } from '../../letters/letter-texts'
 import { type Block, mm } from '../../papers/paper'
 import { plural } from '../../words'
@@ -25,7 +26,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
   const kit = payPaper(input, rows.length > 2 || heads.length > 4)
   const missing = missingDeposits(rows, challans)
   const draft = missing.length > 0
-  const employer = company.legalName || company.name
+  const employer = printedName(company)
   const staffId = profile.sid || profile.id
   const reference = `TC-${year}${String(year + 1).slice(-2)}-${staffId}`
   const isWhole = last.m >= `${year + 1}-06`

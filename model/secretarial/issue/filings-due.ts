@@ -1,5 +1,5 @@
-import { addDays, isDay } from '../../dates'
-import { answerText } from '../answers'
+import { addDays } from '../../dates'
+import { effectiveDay } from '../answers'
 import type { PaperContext } from '../event-paper'
 import { RJSC_FILINGS } from '../filings'
 import { isGeneral } from './draft'
@@ -9,8 +9,7 @@ export const filingsDue = ({ kind, date, items }: Pick<PaperContext, 'kind' | 'd
   items
     .filter(({ passed }) => passed !== false)
     .flatMap(({ spec, answers, special }) => {
-      const effective = answerText(answers, 'effective')
-      const from = isDay(effective) ? effective : date
+      const from = effectiveDay({ answers, date })
       const own = (spec.filings?.(answers) ?? []).map(key => ({ key, from }))
       return special && isGeneral(kind) ? [...own, { key: 'viii' as const, from: date }] : own
     })

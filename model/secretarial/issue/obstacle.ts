@@ -130,7 +130,7 @@ function bodyFault(pack: IssuePack) {
     const dissenter = draft.eventId && dissenterIn(pack)
     if (dissenter)
       return `${C.name(dissenter)} answered that they won't sign this. Untick them under “Signed in assent by”.`
-    if ((m.assent?.length ?? 0) < assentNeeded(C)) return 'Not enough directors have signed for it to pass.'
+    if ((m.assent?.length ?? 0) < C.signatureQuorum) return 'Not enough directors have signed for it to pass.'
   }
   if (isGeneral(kind) && !C.members.length) return 'Record the shareholders in Company first.'
   return isDecided(draft) && kind !== 'circular' && !m.end ? END_NEEDED : ''
@@ -160,7 +160,3 @@ function dissenterIn({ draft, context: { C, m } }: IssuePack) {
   const declined = circular?.signing?.declined ?? []
   return m.assent?.find(id => declined.includes(C.byId.get(id)?.personId ?? ''))
 }
-
-/** Directors who have to sign for a circulated resolution to pass. */
-export const assentNeeded = ({ s, directors }: IssuePack['context']['C']) =>
-  s.sigQuorum || Math.max(2, Math.floor(directors.length / 2) + 1)

@@ -10,6 +10,8 @@ import { chats, isAddable, isChatAdmin, mayGroup } from '../rights'
 import { Channels, type Conversation, Memberships, membershipId } from './channel-records'
 import {
   autoConversations,
+  conversationOf,
+  departmentChannel,
   isIn,
   membershipOf,
   membersOf,
@@ -76,12 +78,12 @@ function join(call: ChangeCall, conversation: Conversation, person: string) {
 export function openDirect(call: ChangeCall, others: string[]) {
   const people = [...new Set([call.me.id, ...others])].sort()
   const { byId } = everyone(call)
-  const [first, ...more] = people.filter(id => id !== call.me.id)
-  const somebody = first && byId.get(first)
-  if (!somebody || !chats(somebody)) return refuse('Choose people who work here and sign in.')
-  if (more.length) {
+  const chosen = people.flatMap(id => (id === call.me.id ? [] : [byId.get(id)]))
+  if (!chosen.length || !chosen.every(person => person && chats(person)))
+    refuse('Choose people who work here and sign in.')
+  if (chosen.length > 1) {
     if (!mayGroup(call)) refuse('Managers start groups. Message one person.', 'forbidden')
-    const above = [first, ...more].filter(id => !isAddable(call, byId.get(id)?.role ?? 'owner'))
+    const above = chosen.flatMap(person => (person && !isAddable(call, person.role) ? person.id : []))
     checkAddable(call, above.slice(1))
   }
   const peopleKey = people.join(' ')
@@ -203,6 +205,17 @@ function tellWhoIsIn(
     t: 'chat.members',
     ...{ channelId: conversation.id, members: members.length, joined, left },
   })
+}
+
+/** What was said in a department outlives it, for those who were in it to read. */
+export function keepHistory(call: ChangeCall, department: string) {
+  const conversation = conversationOf(call, departmentChannel(department))
+  if (!conversation?.count) return
+  const people = membersOf(call, conversation)
+  const kept: Conversation = { ...ownFields(conversation), auto: '', department: '', archived: true }
+  call.records(Channels).put(kept)
+  for (const person of people) join(call, kept, person)
+  call.send(people, { t: 'chat.channels' })
 }
 
 /** Whoever leaves the company is in none of its channels when they come back. */

@@ -35,10 +35,12 @@ function autoChannels(call: ReadCall): Conversation[] {
     auto('general', { auto: 'general', name: 'General' }),
     auto('announce', { auto: 'announce', name: 'Announcements' }),
     ...[...departmentNames(call)].map(([id, name]) =>
-      auto(`dept-${id}`, { auto: 'dept', department: id, name, private: true }),
+      auto(departmentChannel(id), { auto: 'dept', department: id, name, private: true }),
     ),
   ]
 }
+
+export const departmentChannel = (department: string) => `dept-${department}`
 
 export function conversationOf(call: ReadCall, id: string): Conversation | undefined {
   const known = call.records(Channels).get(id)
@@ -112,15 +114,17 @@ const whoChats = keptWhile([People], call => {
   return { everybody, inDepartment }
 })
 
-/** What a conversation is to somebody; who never looked into it has read what was there before them. */
+/** What a conversation is to somebody; what was said before they came, or while they were gone, isn't news to them. */
 export function membershipOf(call: ReadCall, conversation: Conversation, person: string): Membership {
   const { id: channel } = conversation
-  return (
-    call.records(Memberships).get(membershipId(channel, person)) ?? {
-      ...{ channel, person, joined: false, notify: 'default', starred: false, own: 0, delivered: 0 },
-      ...{ ...readBefore(call, conversation, person), isMarked: false },
-    }
-  )
+  const known = call.records(Memberships).get(membershipId(channel, person))
+  if (known && !everyone(call).byId.get(person)?.formerStays.length) return known
+  const before = readBefore(call, conversation, person)
+  if (known) return before.read > known.read ? { ...known, ...before, own: 0 } : known
+  return {
+    ...{ channel, person, joined: false, notify: 'default', starred: false, own: 0, delivered: 0 },
+    ...{ ...before, isMarked: false },
+  }
 }
 
 function readBefore(call: ReadCall, { id, count, lastId, auto, department }: Conversation, person: string) {

@@ -40,7 +40,7 @@ export const archivedChannels = (call: ReadCall) =>
   )
 
 /** Conversations as the caller sees them. */
-export function seenChannels(call: ReadCall, conversations: Conversation[]): ChatChannel[] {
+function seenChannels(call: ReadCall, conversations: Conversation[]): ChatChannel[] {
   const { me } = call
   const mentions = new Map(
     call

@@ -12,7 +12,7 @@ import { Activities, type Message, Messages, SavedMessages } from './message-rec
 import { needMessage } from './read-messages'
 import { messageForAll, reactionsOf, seenMessage } from './seen-messages'
 import { checkMayWrite, tellOfThread } from './send-message'
-import { linkToMessage } from './tell-concerned'
+import { linkToMessage, tellOfEdit } from './tell-concerned'
 
 export function editMessage(call: ChangeCall, no: number, text: string, mentions: string[]): ChatMessage {
   const { conversation, message } = needOpen(call, no)
@@ -24,9 +24,12 @@ export function editMessage(call: ChangeCall, no: number, text: string, mentions
   if (!body && !message.files.length && !message.cards.length)
     refuse('Write something, or delete the message instead.')
   const edited = call.records(Messages).change(message.id, {
-    ...{ body, edited: true, mentions: mentions.filter(person => isIn(call, conversation, person)) },
+    ...{ body, edited: true },
+    mentions: [...new Set(mentions)].filter(person => isIn(call, conversation, person)),
   })
   tellChanged(call, conversation, edited)
+  const named = edited.mentions.filter(person => !message.mentions.includes(person))
+  tellOfEdit(call, edited, named)
   return seenMessage(call, edited)
 }
 

@@ -1,8 +1,9 @@
 import { notifyLevelOf } from '../../../model/chat/chat'
 import { messagePreview } from '../../../model/chat/message-text'
+import { inShares } from '../../../model/in-shares'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { isOnLeave, notify } from '../../notify'
+import { correctTold, isOnLeave, notify } from '../../notify'
 import { everyone } from '../../people'
 import { type Conversation, Memberships } from '../conversations/channel-records'
 import { conversationOf, isIn, membershipOf, membersOf } from '../conversations/conversations'
@@ -20,14 +21,50 @@ export function tellConcerned(call: ChangeCall, conversation: Conversation, mess
   for (const [person, kind] of concerned) noteFor(call, message, person, kind)
   if (mentionAll) {
     const others = membersOf(call, conversation).filter(one => one !== message.author && !concerned.has(one))
-    const steps = others.flatMap((_, at) =>
-      at % AT_ONCE ? [] : { no, people: others.slice(at, at + AT_ONCE) },
-    )
-    if (steps.length) call.inSteps(noteForAll, steps, { key: String(no) })
+    const steps = inShares(others, AT_ONCE).map(people => ({ no, people }))
+    call.inSteps(noteForAll, steps, { key: String(no) })
   }
   const at = new Date(call.now.getTime() + SECONDS_TO_READ * 1000)
   call.later(tellUnread, { no }, { at, key: String(no) })
 }
+
+/** Whom an edit names for the first time hears of it as if it were new, and others find the new words in their bell. */
+export function tellOfEdit(call: ChangeCall, message: Message, named: string[]) {
+  const { no, author } = message
+  call.later(correctWords, { no, seq: call.seq() }, { key: String(no) })
+  const people = named.filter(person => person !== author)
+  if (!people.length) return
+  const noted = new Map(
+    call
+      .records(Activities)
+      .find({ message: no })
+      .map(({ person, id }) => [person, id]),
+  )
+  for (const person of people) {
+    const known = noted.get(person)
+    if (known) call.records(Activities).remove(known)
+    noteFor(call, { ...message, at: call.now.toISOString() }, person, 'mention')
+  }
+  call.send(people, { t: 'chat.channels' })
+  const at = new Date(call.now.getTime() + SECONDS_TO_READ * 1000)
+  // nobody was told of it yet, and they will be with the others
+  const isNew = Date.parse(message.at) + SECONDS_TO_READ * 1000 > call.now.getTime()
+  if (!isNew) call.later(tellUnread, { no, people }, { at, key: `${no}:${call.seq()}` })
+}
+
+/** In the bells of those who may still read it. */
+export const correctWords = job('chat.words', {
+  run(call: ChangeCall, { no, seq }: { no: number; seq: number }) {
+    const message = call.records(Messages).get(String(no))
+    const conversation = message && conversationOf(call, message.channel)
+    if (!conversation || message.deleted) return
+    const text = wordsFor(call, conversation, message)
+    const isMore = correctTold(call, { link: linkToMessage(message), seq }, person =>
+      !conversation.private || isIn(call, conversation, person) ? text : undefined,
+    )
+    if (isMore) call.later(correctWords, { no, seq }, { key: String(no) })
+  },
+})
 
 type Concern = 'mention' | 'reply' | 'dm'
 
@@ -62,9 +99,12 @@ export const noteForAll = job('chat.everybody', {
   },
 })
 
-/** By what each of them chose for this conversation; whoever is on leave finds it in Activity when they are back. */
+/**
+ * By what each of them chose for this conversation; thousands in steps, each with what it says by then. Whoever is on leave
+ * finds it in Activity when they are back.
+ */
 export const tellUnread = job('chat.tell', {
-  run(call: ChangeCall, { no }: { no: number }) {
+  run(call: ChangeCall, { no, people }: { no: number; people?: string[] }) {
     const message = call.records(Messages).get(String(no))
     const conversation = message && conversationOf(call, message.channel)
     if (!conversation || message.deleted) return
@@ -78,23 +118,30 @@ export const tellUnread = job('chat.tell', {
       .records(Memberships)
       .find({ channel: conversation.id, notify: 'all' })
       .map(({ person }) => person)
-    const to = [...new Set([...noted.keys(), ...listening])].filter(person => {
-      if (person === message.author || noted.get(person) || !isIn(call, conversation, person)) return false
+    const to = (people ?? [...new Set([...noted.keys(), ...listening])]).filter(person => {
+      if (person === message.author || !isIn(call, conversation, person)) return false
       const own = membershipOf(call, conversation, person)
       const level = notifyLevelOf({ notify: own.notify, kind: conversation.kind })
-      if (level === 'none' || (level !== 'all' && !noted.has(person))) return false
-      return (!message.isMain || own.read < no) && !isOnLeave(call, person)
+      const isRead = noted.get(person) ?? (message.isMain && own.read >= no)
+      return !isRead && level !== 'none' && (level === 'all' || noted.has(person)) && !isOnLeave(call, person)
     })
-    if (!to.length) return
-    const place = conversation.kind === 'dm' ? '' : ` in #${conversation.name}`
-    const { text } = messagePreview(messageForAll(call, message))
+    if (to.length > AT_ONCE) {
+      const steps = inShares(to, AT_ONCE).map(people => ({ no, people }))
+      return call.inSteps(tellUnread, steps, { key: `${no}:all` })
+    }
     notify(call, {
       ...{ to, kind: 'chat', event: 'chat.message', by: message.author },
-      text: `${everyone(call).nameOf(message.author)}${place}: ${text}`,
+      text: wordsFor(call, conversation, message),
       link: linkToMessage(message),
     })
   },
 })
+
+function wordsFor(call: ChangeCall, { kind, name }: Conversation, message: Message) {
+  const place = kind === 'dm' ? '' : ` in #${name}`
+  const { text } = messagePreview(messageForAll(call, message))
+  return `${everyone(call).nameOf(message.author)}${place}: ${text}`
+}
 
 export const linkToMessage = ({ channel, no, parent }: Message) =>
   `chat?c=${channel}&m=${no}${parent ? `&t=${parent}` : ''}`

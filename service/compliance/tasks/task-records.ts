@@ -22,7 +22,7 @@ export const Tasks = kind<Task>('compliance_task', {
   area: 'compliance',
   history: true,
   columns: ['rid', 'owner', 'isOpen', 'due', 'event'],
-  indexes: [['owner', 'isOpen'], ['isOpen', 'due'], ['rid', 'isOpen'], ['event']],
+  indexes: [['owner', 'isOpen', 'due'], ['isOpen', 'due'], ['rid', 'isOpen'], ['event']],
   foundBy: { texts: ['t', 'note', 'details'] },
   onChange: (_before, after) => ({ ...after, isOpen: isTaskOpen(after) }),
 })

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
-import { type FilingCompany, openFilingCompany, pdf } from '../testing'
+import { ANSWERS, type FilingCompany, openFilingCompany, pdf } from '../testing'
+import { followPayments } from './paid-tasks'
 import { Tasks } from './task-records'
 
 let company: FilingCompany
@@ -99,4 +100,15 @@ test('what nobody owns by its rule goes on with who had it last, if they are sti
   company.allow(rafi)
   await company.pass({ days: 370 })
   expect(latest()?.owner).toBe('')
+})
+
+test('salary tax is paid in the month after, but June’s before that month is over', async () => {
+  await company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, salaries: true, employees: 5 })
+  const monthsOf = (rid: string) => {
+    const months: string[] = []
+    company.inside(call => followPayments(call, rid, month => void months.push(month)))
+    return months.sort()
+  }
+  expect(monthsOf('OB-002')[0]).toBe('2026-11')
+  expect(monthsOf('OB-017')).toEqual(['2027-06'])
 })

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { Companies } from '../companies'
 import type { Beginnings } from '../company'
+import { randomText } from '../ids'
 import { type Kind, kind } from './kind'
 
 const Tasks = kind<{ title: string; due: string | null; done: boolean; hours: number }>('task', {
@@ -44,6 +45,14 @@ test.each([
   )
 })
 
+test('any number of values can be left out, and what has none stays', () => {
+  const not = ['2026-12-15', ...Array.from({ length: 2000 }, (_, n) => `${n}`)]
+  company.inside(call => {
+    const left = call.records(Tasks).find({ done: false, due: { not } })
+    expect(left.map(({ title }) => title)).toEqual(['Audit'])
+  })
+})
+
 test('counts, sums and orders in the database', () => {
   company.inside(call => {
     const tasks = call.records(Tasks)
@@ -60,6 +69,31 @@ test('what somebody may see in several ways is looked up by these, not among all
     expect(plan?.steps.join()).toContain('rec_task_due')
     expect(plan?.steps.join()).not.toContain('rec_task_done')
   })
+})
+
+test('records that are named by id are looked up by it, whatever else is asked', () => {
+  company.inside(call => {
+    const tasks = call.records(Tasks)
+    const [rent, vat] = tasks.find()
+    const ids = [rent?.id ?? '', vat?.id ?? '']
+    expect(tasks.count({ id: { in: ids }, any: [{ due: '2026-12-15' }, { due: null }], done: false })).toBe(1)
+    const plan = call.company.db.plans().findLast(({ sql }) => sql.includes(' OR '))
+    expect(plan?.steps[0]).toContain('(id=?)')
+  })
+})
+
+test('a test fails where a query reads all in one state to find those of one person', () => {
+  const Claims = kind<{ person: string; state: string; at: string }>('claim', {
+    area: 'claims',
+    columns: ['person', 'state', 'at'],
+    indexes: [['person'], ['state', 'at']],
+  })
+  const claims = openTestCompany({ more: [{ name: 'claims', methods: {}, kinds: [Claims] }] })
+  claims.inside(call => {
+    const { person } = call.records(Claims).add({ person: randomText(), state: 'paid', at: '2026-12-01' })
+    expect(call.records(Claims).count({ person, state: 'paid', at: { to: '2026-12-01' } })).toBe(1)
+  })
+  expect(claims.close).toThrow('rec_claim_state_at')
 })
 
 test('a long list comes in pages, also of what stands at the same place, and totals in groups', () => {

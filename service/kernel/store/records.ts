@@ -68,8 +68,9 @@ export class Records<T> {
     const { sql, values } = filterOf(this.kind, where)
     // of one moment, what came later counts as newer
     const direction = down ? 'DESC' : 'ASC'
-    // the plus keeps SQLite from reading the whole table in this order instead of using an index
-    const order = `ORDER BY ${by ? `${columnOf(this.kind, by)} ${direction}, ` : sql && '+'}rowid ${direction}`
+    // the plus keeps SQLite from reading far more in this order than an index would find
+    const plus = sql && (!by || limit < 0) ? '+' : ''
+    const order = `ORDER BY ${by ? `${plus}${columnOf(this.kind, by)} ${direction}, ` : plus}rowid ${direction}`
     return this.db
       .all<Row>(`SELECT ${STORED} FROM ${this.kind.table} ${sql} ${order} LIMIT ?`, ...values, limit)
       .map(row => this.read(row))

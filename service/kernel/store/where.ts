@@ -6,7 +6,7 @@ type Value = string | number | boolean | null
 type Condition =
   | Value
   | { in: readonly Value[] }
-  | { not: Value | readonly Value[] }
+  | { not: Value | readonly NonNullable<Value>[] }
   | { from?: string | number; to?: string | number }
 /** All of its conditions, one of those under `any`, and every word of what was `typed`. */
 export type Where<T> = { [Name in Column<T> | 'id' | 'seq']?: Condition | undefined } & {
@@ -22,30 +22,33 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     values.push(...more)
   }
   const { any, typed, ...fields } = where
+  // SQLite would rather read all that have the same status than what an id or each way finds: the plus keeps it from that
+  const isNamed = isGiven(fields.id)
+  const plus = isNamed || (any?.length && any.every(way => isFound(kind, way))) ? '+' : ''
   if (typed) {
     const index = wordIndexOf(kind)
+    // half of all may hold a common word: the plus has SQLite look among them while it reads a page in its order
     add(
-      `rowid IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?)`,
+      `+rowid IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?)`,
       everyWord(kind.foundBy ?? { texts: [] }, typed),
     )
   }
   if (any) {
     const ways = any.map(way => filterOf(kind, way))
     const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
-    add(`(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
+    add(`${isNamed ? '+' : ''}(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
   }
-  // SQLite would rather read all that have the same status than what each way finds: the plus keeps it from that
-  const plus = any?.length && any.every(way => isFound(kind, way)) ? '+' : ''
   for (const [name, condition] of Object.entries(fields) as [Field<T> | 'id', Condition | undefined][]) {
     if (condition === undefined) continue
     const column = name === 'id' ? name : plus + columnOf(kind, name)
     if (condition === null) add(`${column} IS NULL`)
     else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
-    else if ('not' in condition)
-      for (const other of [condition.not].flat()) add(`${column} IS NOT ?`, columnValue(other))
-    else if ('in' in condition)
-      add(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(condition.in.map(columnValue)))
-    else {
+    else if ('in' in condition) add(`${column} IN ${LISTED}`, listed(condition.in))
+    else if ('not' in condition) {
+      const { not } = condition
+      if (Array.isArray(not)) add(`(${column} IS NULL OR ${column} NOT IN ${LISTED})`, listed(not))
+      else add(`${column} IS NOT ?`, columnValue(not as Value))
+    } else {
       if (condition.from !== undefined) add(`${column} >= ?`, condition.from)
       if (condition.to !== undefined) add(`${column} <= ?`, condition.to)
     }
@@ -53,12 +56,16 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   return { conditions, sql: whereSql(conditions), values }
 }
 
+/** One value, however many there are: SQLite takes no condition of thousands. */
+const LISTED = '(SELECT value FROM json_each(?))'
+const listed = (values: readonly Value[]) => JSON.stringify(values.map(columnValue))
+
 /** Whether an index leads to the few that fit. */
 const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
-  indexes.some(([first]) => {
-    const condition = first && (where as Record<string, Condition | undefined>)[first]
-    return typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
-  })
+  indexes.some(([first]) => first && isGiven((where as Record<string, Condition | undefined>)[first]))
+
+const isGiven = (condition: Condition | undefined) =>
+  typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
 
 export function columnOf<T>({ name, columns = [], unique = [] }: Kind<T>, field: Column<T> | 'seq' | 'id') {
   if (field === 'seq' || field === 'id') return field

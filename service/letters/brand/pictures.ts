@@ -1,4 +1,5 @@
 import sharp from 'sharp'
+import { PICTURE_BYTES, SIGNATURE_BYTES, tooLargeText } from '../../../model/letters/picture-sizes'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { sentContent } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
@@ -16,11 +17,10 @@ interface Limits {
   height: number
 }
 
-const KB = 1024
-export const LOGO: Limits = { most: 1024 * KB, width: 1000, height: 600 }
-export const SIGNATURE: Limits = { most: 512 * KB, width: 1000, height: 400 }
-export const SEAL: Limits = { most: 1024 * KB, width: 600, height: 600 }
-export const STRIP: Limits = { most: 1024 * KB, width: 2400, height: 800 }
+export const LOGO: Limits = { most: PICTURE_BYTES, width: 1000, height: 600 }
+export const SIGNATURE: Limits = { most: SIGNATURE_BYTES, width: 1000, height: 400 }
+export const SEAL: Limits = { most: PICTURE_BYTES, width: 600, height: 600 }
+export const STRIP: Limits = { most: PICTURE_BYTES, width: 2400, height: 800 }
 
 /** A phone's photo has fewer; what unfolds into more is made to. */
 const MOST_PIXELS = 50_000_000
@@ -29,8 +29,7 @@ const MOST_PIXELS = 50_000_000
 export async function readPicture(call: ReadCall, content: string, limits: Limits) {
   const { bytes } = await sentContent(call, content)
   if (!bytes.length) refuseKind()
-  if (bytes.length > limits.most)
-    refuse(`That picture is over ${sizeText(limits.most)}. Save it smaller and try again.`)
+  if (bytes.length > limits.most) refuse(tooLargeText(limits.most))
   const sent = sharp(bytes, { limitInputPixels: MOST_PIXELS })
   const { format } = await sent.metadata().catch(refuseKind)
   if (format !== 'png' && format !== 'jpeg') return refuseKind()
@@ -43,7 +42,6 @@ export async function readPicture(call: ReadCall, content: string, limits: Limit
 }
 
 const refuseKind = () => refuse('Use a PNG or JPG picture.')
-const sizeText = (bytes: number) => (bytes < 1024 * KB ? `${bytes / KB} KB` : `${bytes / KB / KB} MB`)
 
 /** Keeps a data URL in the place of an earlier picture; answers its id, empty for none. */
 export function replacePicture(call: ChangeCall, before: string, picture = '') {

@@ -62,7 +62,9 @@ function wantedBy(
 
 /** Two may have opened the same list: nobody gets the same letter from both. */
 export function checkStillDue(call: ReadCall, { template, people, due }: IssuedLetter) {
-  if (due && people.some(({ personId }) => isIssued(call, { personId, template, due })))
+  if (!due) return
+  if (isInWork(call, template)) refuse('These letters are being written already.', 'stale')
+  if (people.some(({ personId }) => isIssued(call, { personId, template, due })))
     refuse('Somebody has written some of these letters meanwhile. Begin again from the letters due.', 'stale')
 }
 

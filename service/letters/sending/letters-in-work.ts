@@ -1,7 +1,8 @@
 import type { IssuedLetter, IssuedLetters, LettersInWork } from '../../../model/letters/sending'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { Refusal, refuse } from '../../kernel/refusal'
+import { Refusal } from '../../kernel/refusal'
+import { mayCall } from '../../kernel/rights'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { issuableTemplate, letterTemplates } from '../templates/templates'
@@ -16,7 +17,6 @@ interface Ordered {
 /** Letters to many are written one by one, in the name of whoever sent them: nobody waits for them. */
 export function orderLetters(call: ChangeCall, letter: IssuedLetter): IssuedLetters {
   const { template, people } = letter
-  if (isInWork(call, template)) refuse('These letters are being written already.', 'stale')
   const { body, subject } = issuableTemplate(call, template)
   // all of them say what was read before they were sent, whatever becomes of the template meanwhile
   const words = { body, subject, ...letter, version: undefined }
@@ -30,8 +30,8 @@ export function orderLetters(call: ChangeCall, letter: IssuedLetter): IssuedLett
 
 export const orderedLetter = job('docs.letter', {
   async prepare(call, { by, letter }: Ordered) {
-    const writer = call.member(by)
-    if (!writer) return { missing: "Whoever sent it isn't here any more." }
+    const writer = writerOf(call, by)
+    if (!writer) return { missing: "Whoever sent it can't send letters any more." }
     try {
       return { written: await writeLetters(call.inNameOf(writer), letter) }
     } catch (error) {
@@ -41,7 +41,7 @@ export const orderedLetter = job('docs.letter', {
   },
   run(call, { by, letter }) {
     const { written, missing } = call.prepared
-    const writer = call.member(by)
+    const writer = writerOf(call, by)
     if (written && writer) issueLetters(call.inNameOf(writer), letter, written)
     else
       notify(call, {
@@ -53,6 +53,12 @@ export const orderedLetter = job('docs.letter', {
       })
   },
 })
+
+/** Whoever sent them, for as long as they could do so still. */
+function writerOf(call: ReadCall, by: string) {
+  const writer = call.member(by)
+  return writer?.signIn && mayCall(call, writer, 'docs.send') ? writer : undefined
+}
 
 export const lettersInWork = (call: ReadCall): LettersInWork[] =>
   letterTemplates(call).flatMap(({ key, name }) => {

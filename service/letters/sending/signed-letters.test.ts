@@ -124,19 +124,22 @@ test('a withdrawn letter waits for nobody to sign it', async () => {
   expect((await inboxOf('rafi'))?.revokeReason).toBe('A wrong date')
 })
 
-test('whoever can’t sign in signs on paper, in the same round', async () => {
-  const { rafi, lipi } = company.ids
+test('whoever can’t sign in signs on paper, in the same round, and so does who may not sign here', async () => {
+  const { rafi, lipi, tanvir } = company.ids
   company.inside(call => call.records(People).change(lipi, { signIn: false }))
-  await send([rafi, lipi])
+  await company.as('ayesha').rpc('people.access.rules', tanvir, { areas: {}, deny: ['sign.decide'] })
+  await send([rafi, lipi, tanvir])
   const { items } = await company.as('ayesha').rpc('docs.register', {})
   expect(Object.fromEntries(items.map(({ personId, signature }) => [personId, signature?.status]))).toEqual({
     [rafi]: 'waiting',
     [lipi]: undefined,
+    [tanvir]: undefined,
   })
 })
 
-test('all letters of a day go out together, one by one beside everything else, and nobody gets two', async () => {
-  const people = Array.from(
+/** Thirty whose probation ends on one day. */
+const addJoiners = () =>
+  Array.from(
     { length: 30 },
     (_, n) =>
       company.add({
@@ -147,13 +150,24 @@ test('all letters of a day go out together, one by one beside everything else, a
         probationEnd: '2026-12-15',
       }).id,
   )
-  const confirmation = { template: 'confirmation', answers: { effective: '2026-12-15' }, due: '2026-12-15' }
+
+async function confirm(people: string[], changes: Partial<IssuedLetter> = {}, who = 'ayesha') {
+  const taken = await company.as(who).rpc('docs.refs.take', 'confirmation', people.length)
+  return send(
+    [company.ids.rafi],
+    {
+      ...{ template: 'confirmation', answers: { effective: '2026-12-15' }, due: '2026-12-15' },
+      people: people.map((personId, place) => ({ personId, ref: taken[place]?.ref ?? '' })),
+      ...changes,
+    },
+    who,
+  )
+}
+
+test('all letters of a day go out together, one by one beside everything else, and nobody gets two', async () => {
+  const people = addJoiners()
   const ayesha = company.as('ayesha')
-  const order = async (changes: Partial<IssuedLetter> = {}) => {
-    const taken = await ayesha.rpc('docs.refs.take', 'confirmation', people.length)
-    const numbered = people.map((personId, place) => ({ personId, ref: taken[place]?.ref ?? '' }))
-    return send([company.ids.rafi], { ...confirmation, people: numbered, ...changes })
-  }
+  const order = (changes: Partial<IssuedLetter> = {}) => confirm(people, changes)
   const due = async () =>
     (await ayesha.rpc('docs.suggest')).filter(({ template }) => template === 'confirmation').length
 
@@ -168,6 +182,9 @@ test('all letters of a day go out together, one by one beside everything else, a
   ])
   expect(await due()).toBe(0)
   expect(await outcome(order())).toBe('stale')
+  // nor does one of them get another from a list that was open before
+  const [late = ''] = people
+  await expect(confirm([late])).rejects.toThrow('being written already')
 
   // they were sent in the words that stood then
   const { templates } = await ayesha.rpc('docs.letters')
@@ -185,4 +202,19 @@ test('all letters of a day go out together, one by one beside everything else, a
   expect((await inboxOf('joiner29'))?.ref).toBe(
     (await ayesha.rpc('docs.register', { q: 'Joiner 29' })).items[0]?.ref,
   )
+})
+
+test('no letter goes out in the name of somebody who left before it was written', async () => {
+  await confirm(addJoiners(), {}, 'farhana')
+  company.inside(call =>
+    call
+      .records(People)
+      .change(company.ids.farhana, { status: 'Left', lastDay: '2026-12-01', signIn: false }),
+  )
+  await company.pass({ seconds: 1 })
+  const ayesha = company.as('ayesha')
+  expect((await ayesha.rpc('docs.register.counts')).letters).toBe(0)
+  // they wait among the letters due for somebody else
+  const due = (await ayesha.rpc('docs.suggest')).filter(({ person }) => person.startsWith('Joiner'))
+  expect(due).toHaveLength(30)
 })

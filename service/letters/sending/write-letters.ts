@@ -16,6 +16,7 @@ import type { ReadCall } from '../../kernel/call'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { canSign } from '../../signing'
 import { letterAudience, letterLibrary } from '../library'
 import { References } from '../numbers/references'
 import { privateValues } from '../private-values'
@@ -127,13 +128,17 @@ function compose(call: ReadCall, draft: Draft, { personId, ref, privateValues }:
   const { template, audience } = draft
   const person = audience.people.find(({ id }) => id === personId) ?? refuseUnseen()
   const { verify, day } = takenReference(call, ref, template.key)
-  const letter = composeLetter(draft, {
-    person,
-    privateValues,
-    ref,
-    day,
-    checkLink: verify && checkLink(call.office.settings.origin, verify),
-  })
+  const toSign = draft.toSign && canSign(call, personId)
+  const letter = composeLetter(
+    { ...draft, toSign },
+    {
+      person,
+      privateValues,
+      ref,
+      day,
+      checkLink: verify && checkLink(call.office.settings.origin, verify),
+    },
+  )
   const { missing, unprintable } = letter
   if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
   if (unprintable.length) refuse(unprintableText(unprintable))

@@ -1,5 +1,5 @@
 import type { StatementLayout } from '../../../model/money/bank-layout'
-import type { DoneWay } from '../../../model/money/bank-review'
+import { type DoneWay, hasVat } from '../../../model/money/bank-review'
 import { type NewRule, type RuleAction, tellingWords } from '../../../model/money/bank-rule'
 import type { BalanceSource, ImportStatus, StatementProblem } from '../../../model/money/bank-statement'
 import { kind } from '../../kernel/store/kind'
@@ -30,7 +30,7 @@ export const Imports = kind<StatementFile>('acc_import', {
   area: 'money',
   history: true,
   columns: ['place', 'sha256', 'status', 'at'],
-  indexes: [['place', 'sha256'], ['status', 'at'], ['at']],
+  indexes: [['place', 'sha256'], ['place', 'status'], ['status', 'at'], ['at']],
 })
 
 /** What was read from a statement that is kept aside; it goes once the statement is in the books. */
@@ -94,10 +94,11 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
   columns: ['import', 'place', 'date', 'amount', 'state', 'journal', 'like', 'how', 'alone', 'at'],
   indexes: [
     ['place', 'date', 'amount'],
+    ['place', 'state', 'date'],
+    ['place', 'state', 'amount'],
     ['state', 'date'],
     ['state', 'amount'],
     ['import', 'state'],
-    // by both: asked for some entries, SQLite would rather read every line that is sorted
     ['journal', 'state'],
     ['like', 'state', 'date'],
     ['how', 'state', 'at'],
@@ -128,6 +129,8 @@ export interface ExpectedPayment {
   label: string
   ref: string
   account: string
+  /** the VAT in a sale; without it, as much as usual */
+  vat_bp?: number | undefined
   expectedOn: string
   state: 'open' | 'paid' | 'cancelled'
   /** the entry that it was paid with */
@@ -161,7 +164,12 @@ export interface Rule extends NewRule {
   posted: number
 }
 
-export const Rules = kind<Rule>('acc_rule', { area: 'money', history: true })
+export const Rules = kind<Rule>('acc_rule', {
+  area: 'money',
+  history: true,
+  // nobody said yet how much VAT is in what they record, so somebody looks at them first
+  upgrades: [rule => (hasVat(rule.account_id, rule.dir) ? { ...rule, auto: false } : rule)],
+})
 
 export const RuleEvents = kind<{ rule: string; action: RuleAction; by: string; at: string }>(
   'acc_rule_event',

@@ -24,6 +24,7 @@ import { type BankLine, BankLines } from './bank-records'
 import { payItems } from './pay-items'
 import { ruleFromLine, teachRules } from './rules'
 import { isTakenBack } from './take-back-lines'
+import { vatOf } from './vat-of'
 
 interface Options {
   /** the like entry in the books is another payment */
@@ -56,8 +57,8 @@ export function decideLine(
   const entry = record(call, line, decision)
   settle(call, line, entry, sorted)
   if (decision.kind === 'category' && sorted.how === 'hand') {
-    teachRules(call, line, decision.account_id)
-    if (always) ruleFromLine(call, line, decision.account_id)
+    teachRules(call, line, decision)
+    if (always) ruleFromLine(call, line, decision)
   }
   return { journal_no: entry.no, waits: !entry.posted }
 }
@@ -101,7 +102,8 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
       const intent =
         categoryIntent(account_id, dir, place.kind === 'personal') ??
         refuse(`A line of this kind can’t go to ${accountLabel(account_id)}.`)
-      return recordEntry(call, intent, { ...card, account_id, party_id }, line.date, '')
+      const vat_bp = vatOf(call, { ...decision, dir, isOwn: place.kind === 'personal' })
+      return recordEntry(call, intent, { ...card, account_id, party_id, vat_bp }, line.date, '')
     }
     case 'tax': {
       if (dir === 'in') refuse('Money that came in paid no tax.')

@@ -62,9 +62,10 @@ const FIX = z.union([
 ]) as z.ZodType<RowFix>
 
 const ID = z.string().max(80)
+const VAT = z.number().int().min(0).max(10_000).optional()
 const DECISION = z.discriminatedUnion('kind', [
   z.object({
-    ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional() },
+    ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional(), vat_bp: VAT },
   }),
   z.object({
     ...{ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) },
@@ -83,12 +84,12 @@ const DECISION = z.discriminatedUnion('kind', [
 ]) satisfies z.ZodType<BankDecision>
 
 const RULE = z.object({
-  ...{ name: z.string().trim().max(80), dir: z.enum(['in', 'out']), account_id: ID },
+  ...{ name: z.string().trim().max(80), dir: z.enum(['in', 'out']), account_id: ID, vat_bp: VAT },
   words: z.array(z.string().max(60)).max(12),
 }) satisfies z.ZodType<NewRule>
 
 const ITEM = z.object({
-  ...{ dir: z.enum(['in', 'out']), amount_p: AMOUNT, account_id: ID },
+  ...{ dir: z.enum(['in', 'out']), amount_p: AMOUNT, account_id: ID, vat_bp: VAT },
   ...{ label: z.string().trim().max(160), ref: z.string().trim().max(60) },
   expected_on: DAY.or(z.literal('')),
 }) satisfies z.ZodType<NewOpenItem>

@@ -1,4 +1,5 @@
 import { type BankDecision, categoryIntent } from '../../../model/money/bank-review'
+import { vatInside } from '../../../model/money/intents'
 import { movedFor, type PaidPart } from '../../../model/money/open-items'
 import { formatMoney } from '../../../model/money-text'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
@@ -18,6 +19,7 @@ import type { Place } from '../places/place-records'
 import type { BankLine } from './bank-records'
 import { needItem, payExpected } from './open-items'
 import { DEBT, INVOICE, invoiceItem, openDebts } from './payable'
+import { vatOf } from './vat-of'
 
 /** Something open, and how a payment of it is booked. */
 interface Payable {
@@ -31,6 +33,7 @@ interface Payable {
   note?(part: PaidPart, journal: Rec<Journal>): void
   /** the account of an expected payment */
   account?: string
+  vat_bp?: number | undefined
 }
 
 const NOTHING = poisha(0)
@@ -71,11 +74,11 @@ const partiesOf = (paid: Paid[]) => [...new Set(paid.flatMap(({ item }) => item.
 
 /** One expected payment that came as expected is an entry like any other, and can be changed like one. */
 function bookExpected(call: ChangeCall, line: BankLine, [first, ...others]: Paid[]) {
-  const { account, remaining, label = '' } = first?.item ?? {}
+  const { account, vat_bp, remaining, label = '' } = first?.item ?? {}
   const amount_p = poisha(Math.abs(line.amount))
   const intent = account && categoryIntent(account, dirOf(line), false)
   if (!intent || others.length || amount_p !== remaining) return undefined
-  const card = { place_id: line.place, amount_p, account_id: account, text: label }
+  const card = { place_id: line.place, amount_p, account_id: account, vat_bp, text: label }
   return recordEntry(call, intent, card, line.date, '')
 }
 
@@ -170,12 +173,18 @@ function debt(call: ChangeCall, key: string): Payable {
 }
 
 function expected(call: ChangeCall, key: string): Payable {
-  const { id, dir, label, account, amount } = needItem(call, key)
+  const item = needItem(call, key)
+  const { id, dir, label, account, amount } = item
+  const vat_bp = vatOf(call, { ...item, account_id: account })
   return {
-    ...{ dir, label, account, party: '', remaining: poisha(amount) },
+    ...{ dir, label, account, vat_bp, party: '', remaining: poisha(amount) },
     lines({ amount_p, vds_p, tds_p }) {
       if (vds_p || tds_p) refuse(`Record ${label} in full: tax was kept of it.`)
-      return [{ account, text: label, net: poisha(dir === 'in' ? -amount_p : amount_p) }]
+      const vat = vatInside(amount_p, vat_bp ?? 0)
+      return [
+        { account, text: label, net: poisha(dir === 'in' ? vat - amount_p : amount_p) },
+        { account: '2110', net: poisha(-vat) },
+      ]
     },
     note: ({ amount_p }, { id: journal }) => payExpected(call, id, amount_p, journal),
   }

@@ -79,7 +79,7 @@ test('each way a line can go books it once, and undoing brings the line back', a
   ])
   await arrive(wallet, [[8, 'From bank', 10_000]])
   await decide('Rent', { kind: 'category', account_id: '6020' })
-  await decide('NORDIC KNIT', { kind: 'category', account_id: '4010' })
+  await decide('NORDIC KNIT', { kind: 'category', account_id: '4010', vat_bp: 0 })
   await decide('From Ayesha', {
     kind: 'founder',
     new: { kind: 'director_loan', person_id: director, name: '' },
@@ -106,6 +106,55 @@ test('each way a line can go books it once, and undoing brings the line back', a
   await owner().rpc('acc.entry.delete', audit?.journal_id ?? '', 'Not ours')
   expect((await owner().rpc('acc.openitems.list')).items).toHaveLength(1)
   expect(await waiting()).toHaveLength(3)
+})
+
+/** Worked out on paper first: 1,15,000 with 15 % in it is 1,00,000 sold and 15,000 of VAT. */
+test('a sale has the VAT in it that the line says, by hand, by a rule and as expected', async () => {
+  await owner().rpc('acc.openitem.add', {
+    ...{ dir: 'in', amount_p: 23_000_000, account_id: '4010', label: 'Support', ref: '', expected_on: '' },
+  })
+  await arrive(bank, [
+    [2, 'AARONG', 115_000],
+    [3, 'NORDIC KNIT', 50_000],
+    [4, 'A PART', 115_000],
+  ])
+  await decide('AARONG', { kind: 'category', account_id: '4010' })
+  expect(accounts()).toMatchObject({ 4010: -100_000, 2110: -15_000 })
+  await decide('NORDIC KNIT', { kind: 'category', account_id: '4010', vat_bp: 0 }, { always: true })
+  expect(accounts()).toMatchObject({ 4010: -150_000, 2110: -15_000 })
+  const [{ key = '' } = {}] = (await owner().rpc('acc.openitems.list')).items
+  const part = { amount_p: poisha(11_500_000), vds_p: poisha(0), tds_p: poisha(0) }
+  await decide('A PART', { kind: 'match', keys: [key], parts: { [key]: part } })
+  expect(accounts()).toMatchObject({ 4010: -250_000, 2110: -30_000 })
+
+  const own = await place('Ayesha', { kind: 'personal', holder_person_id: company.ids.ayesha })
+  await arrive(own, [
+    [5, 'CUSTOMER', 115_000],
+    [6, 'ADVANCE', 10_000],
+  ])
+  await decide('CUSTOMER', { kind: 'category', account_id: '4010' })
+  await decide('ADVANCE', { kind: 'category', account_id: '2210' })
+  expect(accounts()).toMatchObject({ 4010: -350_000, 2110: -45_000, 2210: -10_000 })
+
+  await arrive(bank, [
+    [10, 'NORDIC KNIT 2', 60_000],
+    [11, 'AARONG 2', 60_000],
+  ])
+  const [nordic, aarong] = await waiting()
+  expect(nordic?.suggestion?.proposal.decision).toMatchObject({ account_id: '4010', vat_bp: 0 })
+  expect(aarong?.suggestion?.proposal.decision).toMatchObject({ account_id: '4010', vat_bp: 1500 })
+  // what somebody typed of a cost can name a rate too, which says nothing
+  const cost = { place_id: bank, amount_p: poisha(900_000), account_id: '6110', vat_bp: 1500 }
+  await owner().rpc('acc.quick.post', 'cost', cost, '2026-11-12', { ref: '' })
+  await arrive(bank, [[12, 'SHAHID AND CO', -9000]])
+  const audit = (await waiting()).find(({ amount_p }) => amount_p < 0)
+  await decide('SHAHID AND CO', audit?.suggestion?.proposal.decision as BankDecision)
+  await arrive(bank, [[14, 'SHAHID AND CO', -8000]])
+  const again = (await waiting()).find(({ amount_p }) => amount_p < 0)
+  expect(again?.suggestion?.proposal.decision).toEqual({ kind: 'category', account_id: '6110' })
+  // a rule isn't confirmed by a line with other VAT in it
+  await decide('NORDIC KNIT 2', { kind: 'category', account_id: '4010', vat_bp: 500 })
+  expect((await owner().rpc('acc.rule.list')).items).toMatchObject([{ vat_bp: 0, confirmations: 0 }])
 })
 
 test('a line that pays an invoice settles it, with what the customer kept, and earns nothing once more', async () => {
@@ -413,7 +462,7 @@ test('a director’s own account in dollars', async () => {
     [4, 'Customer abroad', 10],
   ])
   await decide('DESIGN TOOL', { kind: 'category', account_id: '6050' })
-  await decide('Customer abroad', { kind: 'category', account_id: '4010' })
+  await decide('Customer abroad', { kind: 'category', account_id: '4010', vat_bp: 0 })
   // the bank took more than the rate of the day
   await decide('From the company', { kind: 'transfer', place_id: bank, cur_amount_p: poisha(1_230_000) })
   expect(accounts()).toEqual({ 1110: -12_300, 1170: 11_070, 4010: -1225, 6050: 2450, 7030: 5 })

@@ -16,14 +16,20 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { callerOf } from '../rights'
 import { type BankLine, type Rule, RuleEvents, Rules } from './bank-records'
+import { vatOf } from './vat-of'
 
-export const sortingRules = (call: ReadCall) => call.records(Rules).find().map(seenRule)
+export const sortingRules = (call: ReadCall) =>
+  call
+    .records(Rules)
+    .find()
+    .map(rule => seenRule(call, rule))
 
-const seenRule = (rule: Rec<Rule>): SortingRule => {
+const seenRule = (call: ReadCall, rule: Rec<Rule>): SortingRule => {
   const { id, name, words, dir, account_id, confirmations, active, auto, posted } = rule
   return {
     ...{ id, name, words, dir, account_id, confirmations, active, posted, auto_post: auto },
     account_label: accountLabel(account_id),
+    vat_bp: vatOf(call, rule),
     status: !active ? 'paused' : auto ? 'live' : confirmations >= CONFIRMED ? 'ready' : 'learning',
   }
 }
@@ -39,22 +45,19 @@ export function ruleHistory(call: ReadCall, rule: string): RuleEvent[] {
 const note = (call: ChangeCall, rule: string, action: RuleAction, by = callerOf(call)) =>
   call.records(RuleEvents).add({ rule, action, by, at: call.now.toISOString() })
 
-function checked(rule: NewRule): NewRule {
+function checked(call: ReadCall, rule: NewRule): NewRule {
   const words = ruleWords(rule.words)
   if (!words.length) refuse('Type a word of the bank’s description.')
   if (words.join('').length < 3) refuse('That is in too many descriptions. Type a longer word.')
   if (!categoryIntent(rule.account_id, rule.dir, false)) refuse('Pick where these lines go.')
-  return { ...rule, words, name: rule.name.trim() || words.join(' ') }
+  return { ...rule, words, name: rule.name.trim() || words.join(' '), vat_bp: vatOf(call, rule) }
 }
 
 const twinOf = (call: ReadCall, rule: NewRule, id = '') =>
-  call
-    .records(Rules)
-    .find()
-    .find(other => other.id !== id && sameConditions(other, rule))
+  sortingRules(call).find(other => other.id !== id && sameConditions(other, rule))
 
 export function createRule(call: ChangeCall, draft: NewRule) {
-  const rule = checked(draft)
+  const rule = checked(call, draft)
   const twin = twinOf(call, rule)
   if (twin) refuse(`${twin.name} does the same already.`)
   const { id } = call.records(Rules).add({ ...rule, confirmations: 0, active: true, auto: false, posted: 0 })
@@ -63,8 +66,8 @@ export function createRule(call: ChangeCall, draft: NewRule) {
 
 /** Other conditions are another rule: it learns anew. */
 export function saveRule(call: ChangeCall, id: string, draft: NewRule) {
-  const before = call.records(Rules).need(id)
-  const rule = checked(draft)
+  const before = seenRule(call, call.records(Rules).need(id))
+  const rule = checked(call, draft)
   const twin = twinOf(call, rule, id)
   if (twin) refuse(`${twin.name} does the same already.`)
   const isSame = sameConditions(before, rule)
@@ -87,18 +90,23 @@ export function setRuleAuto(call: ChangeCall, id: string, auto: boolean) {
 }
 
 /** Those that say something of a line; paused ones say nothing. */
-export function rulesFor(rules: Rec<Rule>[], { description, ref, amount }: BankLine) {
-  const text = `${description} ${ref}`.toUpperCase()
-  const dir = amount > 0 ? 'in' : 'out'
+export function rulesFor(rules: Rec<Rule>[], line: BankLine) {
+  const text = `${line.description} ${line.ref}`.toUpperCase()
+  const dir = dirOf(line)
   return rules.filter(
     rule => rule.active && rule.dir === dir && rule.words.every(word => text.includes(word)),
   )
 }
 
+type SortedAs = Pick<NewRule, 'account_id' | 'vat_bp'>
+const dirOf = ({ amount }: BankLine) => (amount > 0 ? 'in' : 'out')
+
 /** Each line that somebody sorts tells the rules about it whether they were right. */
-export function teachRules(call: ChangeCall, line: BankLine, account: string) {
-  for (const { id, account_id, confirmations } of rulesFor(call.records(Rules).find(), line)) {
-    const isRight = account_id === account
+export function teachRules(call: ChangeCall, line: BankLine, sorted: SortedAs) {
+  const vat = vatOf(call, { ...sorted, dir: dirOf(line) })
+  for (const rule of rulesFor(call.records(Rules).find(), line)) {
+    const { id, account_id, confirmations } = rule
+    const isRight = account_id === sorted.account_id && vatOf(call, rule) === vat
     if (isRight) call.records(Rules).change(id, { confirmations: confirmations + 1 })
     note(call, id, isRight ? 'confirmed' : 'rejected')
   }
@@ -107,9 +115,10 @@ export function teachRules(call: ChangeCall, line: BankLine, account: string) {
 const MOST_WORDS = 3
 
 /** "Always do this": goes by the first words that say who it was. */
-export function ruleFromLine(call: ChangeCall, { description, amount }: BankLine, account_id: string) {
-  const words = tellingWords(description).slice(0, MOST_WORDS)
-  const rule = { name: '', words, dir: amount > 0 ? ('in' as const) : ('out' as const), account_id }
+export function ruleFromLine(call: ChangeCall, line: BankLine, { account_id, vat_bp }: SortedAs) {
+  const words = tellingWords(line.description).slice(0, MOST_WORDS)
+  const sorted = { account_id, dir: dirOf(line), vat_bp } as const
+  const rule: NewRule = { ...sorted, name: '', words, vat_bp: vatOf(call, sorted) }
   if (words.length && !twinOf(call, rule)) createRule(call, rule)
 }
 

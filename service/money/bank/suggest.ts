@@ -1,11 +1,18 @@
 import { shortDate } from '../../../model/dates'
-import { type BankSuggestion, categoryIntent, type SortProposal } from '../../../model/money/bank-review'
+import {
+  type BankSuggestion,
+  categoryIntent,
+  proposalText,
+  type SortProposal,
+} from '../../../model/money/bank-review'
 import { CONFIRMED } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
+import type { EntryCard } from '../../../model/money/entry'
 import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { usualVat } from '../books'
 import { partyNames, standingFor } from '../contacts/parties'
 import { expectedArrivals } from '../invoices/arrivals'
 import type { StoredInvoice } from '../invoices/invoice-records'
@@ -20,6 +27,7 @@ import { salaryFinder } from './paid-salaries'
 import { senderOf } from './party-keys'
 import { invoiceItem, invoiceKey, owedToOthers } from './payable'
 import { rulesFor } from './rules'
+import { vatOf } from './vat-of'
 
 interface Found extends Pick<BankSuggestion, 'confidence' | 'reason' | 'proposal'> {
   /** so sure that nobody needs to look */
@@ -65,11 +73,13 @@ export function suggester(call: ReadCall) {
           ...paysSalary(salaryIn(line)),
           ...fromSender(call, line, debts),
           ...owedAsBefore(call, line, { before, debts }),
-          ...byRules(rules, line),
+          ...byRules(call, rules, line),
           ...asBefore(call, before),
         ]
     const { kind } = call.records(Places).need(line.place)
-    const [first, ...others] = withoutTwins(found.filter(one => canGo(one, line, kind === 'personal')))
+    const isOwn = kind === 'personal'
+    const possible = found.filter(one => canGo(one, line, isOwn)).map(one => withVat(call, one, line, isOwn))
+    const [first, ...others] = withoutTwins(possible)
     return first && { ...first, alternatives: others.slice(0, MOST).map(({ proposal }) => proposal) }
   }
 }
@@ -80,8 +90,24 @@ function canGo({ proposal: { decision } }: Found, { amount }: BankLine, isOwn: b
   return decision.kind !== 'match' || !isOwn
 }
 
-const withoutTwins = (found: Found[]) =>
-  found.filter(({ proposal }, at) => found.findIndex(one => one.proposal.label === proposal.label) === at)
+/** Says of a sale how much VAT is in it, so that nobody accepts one without having seen that. */
+function withVat(call: ReadCall, found: Found, { amount }: BankLine, isOwn: boolean): Found {
+  const { label, decision } = found.proposal
+  if (decision.kind !== 'category') return found
+  const { vat_bp: said, ...sorted } = decision
+  const vat_bp = usualVat(call)
+    ? vatOf(call, { ...sorted, vat_bp: said, dir: amount > 0 ? 'in' : 'out', isOwn })
+    : undefined
+  return {
+    ...found,
+    proposal: { label, decision: { ...sorted, ...(vat_bp !== undefined && { vat_bp }) } },
+  }
+}
+
+const withoutTwins = (found: Found[]) => {
+  const texts = found.map(({ proposal }) => proposalText(proposal))
+  return found.filter((_one, at) => texts.indexOf(texts[at] ?? '') === at)
+}
 
 function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>): Found[] {
   const dir = line.amount > 0 ? 'in' : 'out'
@@ -172,13 +198,18 @@ function fromSender(call: ReadCall, line: BankLine, debts: PayableItem[]): Found
     .records(Journals)
     .find({ party }, { by: 'posted', down: true, limit: LOOKED_BACK })
     .filter(entry => entry.dir === dir && !entry.reversedBy && entry.card?.account_id)
-  const accounts = [...new Set(before.map(({ card }) => card?.account_id ?? ''))]
-  return accounts.map(account => ({
-    confidence: accounts.length === 1 ? 'sure' : 'likely',
+  const ways = new Map(
+    before.map(({ card }) => {
+      const { account_id = '', vat_bp } = card ?? {}
+      return [`${account_id} ${vatOf(call, { account_id, vat_bp, dir })}`, { account_id, vat_bp }]
+    }),
+  )
+  return [...ways.values()].map(way => ({
+    confidence: ways.size === 1 ? 'sure' : 'likely',
     reason: `It came through ${name}’s account, and went there before.`,
-    proposal: categoryProposal(account, party, name),
+    proposal: categoryProposal(way, party, name),
     // once is no habit
-    ...(accounts.length === 1 && before.length > 1 && { certain: { how: 't2' as const, rule: '' } }),
+    ...(ways.size === 1 && before.length > 1 && { certain: { how: 't2' as const, rule: '' } }),
   }))
 }
 
@@ -200,7 +231,7 @@ function settlesOwed(
 }
 
 const paysSalary = (reason: string | undefined): Found[] =>
-  reason ? [{ confidence: 'likely', reason, proposal: categoryProposal('6010') }] : []
+  reason ? [{ confidence: 'likely', reason, proposal: categoryProposal({ account_id: '6010' }) }] : []
 
 /** Its amount is what is open with one supplier. */
 function paysAllOwed(line: BankLine, debts: PayableItem[]): Found[] {
@@ -236,18 +267,22 @@ function paysOpen(
   }
 }
 
-export const categoryProposal = (account_id: string, party_id = '', name = ''): SortProposal => ({
+const categoryProposal = (
+  { account_id = '', vat_bp }: Pick<EntryCard, 'account_id' | 'vat_bp'>,
+  party_id = '',
+  name = '',
+): SortProposal => ({
   label: [accountLabel(account_id), name].filter(Boolean).join(' · '),
-  decision: { kind: 'category', account_id, ...(party_id && { party_id }) },
+  decision: { kind: 'category', account_id, vat_bp, ...(party_id && { party_id }) },
 })
 
-function byRules(rules: Rec<Rule>[], line: BankLine): Found[] {
+function byRules(call: ReadCall, rules: Rec<Rule>[], line: BankLine): Found[] {
   const fitting = rulesFor(rules, line)
-  const isAgreed = new Set(fitting.map(({ account_id }) => account_id)).size === 1
-  return fitting.map(({ id, name, account_id, confirmations, auto }) => ({
+  const isAgreed = new Set(fitting.map(rule => `${rule.account_id} ${vatOf(call, rule)}`)).size === 1
+  return fitting.map(({ id, name, account_id, vat_bp, confirmations, auto }) => ({
     confidence: isAgreed && confirmations >= CONFIRMED ? 'sure' : 'likely',
     reason: `Rule “${name}” says so.`,
-    proposal: categoryProposal(account_id),
+    proposal: categoryProposal({ account_id, vat_bp }),
     ...(auto && isAgreed && { certain: { how: 'rule' as const, rule: id } }),
   }))
 }
@@ -295,7 +330,7 @@ function asBefore(call: ReadCall, before: SortedBefore[]): Found[] {
       ? {
           confidence: before.length > 1 ? ('likely' as const) : ('guess' as const),
           reason: `A line like this one was sorted so on ${shortDate(date)}.`,
-          proposal: categoryProposal(card.account_id, party, nameOf(party)),
+          proposal: categoryProposal(card, party, nameOf(party)),
         }
       : [],
   )

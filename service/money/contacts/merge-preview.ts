@@ -33,6 +33,8 @@ export function mergeObstacle(call: ReadCall, from: string, into: string) {
     return 'They are two different colleagues.'
   if (going.person && !staying.person)
     return `${going.name} is a colleague: merge ${staying.name} into them instead.`
+  if (staying.person === call.me.id && call.me.role !== 'owner')
+    return `What the company owes them would be yours: an owner or somebody else with Finance merges ${going.name} into you.`
   return undefined
 }
 

@@ -3,9 +3,11 @@ import type { EntryCard } from '../../../model/money/entry'
 import {
   DEPOSITS,
   type EntryIntent,
+  hasVatInside,
   type IntentId,
   intentOf,
   placeFitsIntent,
+  vatInside,
 } from '../../../model/money/intents'
 import { isRate } from '../../../model/money/rates'
 import { exchanged, type Poisha, poisha } from '../../../model/poisha'
@@ -131,8 +133,8 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   const kept = asks.includes('kept')
   const [tds, vds] = [kept ? (card.tds_p ?? 0) : 0, kept ? (card.vds_p ?? 0) : 0]
   const gross = arrived + tds + vds
-  const rate = asks.includes('vat_rate') ? (card.vat_bp ?? 0) : 0
-  const vat = Math.round((gross * rate) / (10_000 + rate))
+  const rate = hasVatInside(intent, counterAccount(intent, card)) ? (card.vat_bp ?? 0) : 0
+  const vat = vatInside(poisha(gross), rate)
   return [
     {
       account: keptTax(call, soldOn(call, intent, received), date).account,
@@ -148,7 +150,8 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
 function soldOn(call: ReadCall, intent: EntryIntent, { card, party }: Received) {
   if (intent.id !== 'customer_paid') return counterAccount(intent, card)
   const owed = { isOpen: true, party: { in: namesOf(call, party) } }
-  return call.records(Invoices).first(owed, { by: 'issuedOn' })?.account ?? ''
+  const [oldest] = call.records(Invoices).find(owed, { by: 'issuedOn' })
+  return oldest?.account ?? ''
 }
 
 /** Tax that was kept from whoever is paid is part of the cost; what the company adds from its own pocket is a cost as well. */

@@ -4,14 +4,12 @@ import { type EntryDir, INTENTS, type IntentId } from '../../../model/money/inte
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
-import { booksOf, RECEIPT_OVER } from '../books'
+import { RECEIPT_OVER, usualVat } from '../books'
 import { seenParties } from '../contacts/parties'
 import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { challansOfSalaries } from '../tax/salary-tax-deposits'
-
-const USUAL_VAT = 1500
 
 /** Everything to choose from in the form for an entry. */
 export function entryOptions(call: ReadCall): EntryOptions {
@@ -37,7 +35,7 @@ export function entryOptions(call: ReadCall): EntryOptions {
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
     people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),
     owner: call.me.role === 'owner',
-    vat_bp: booksOf.get(call).vat_status === 'registered' ? USUAL_VAT : 0,
+    vat_bp: usualVat(call),
     receipt_over_p: poisha(RECEIPT_OVER),
     salary_challan: challansOfSalaries(call).unpaid,
   }

@@ -20,6 +20,8 @@ export interface StoredInvoice {
   /** something of it is still owed */
   isOpen: boolean
   status: InvoiceRow['status']
+  /** of one from before the books: what was paid of it by then */
+  paidBefore?: Poisha
   /** of a credit note: what was paid ahead, and isn't earned any more */
   unearned?: Poisha
   /** why it was credited or cancelled */
@@ -44,6 +46,7 @@ export const Invoices = kind<StoredInvoice>('acc_invoice', {
     ['isOpen', 'issuedOn', 'owed'],
     ['owed'],
     ['party', 'owed'],
+    ['party', 'isOpen'],
     ['status', 'kind', 'month', 'party', 'value', 'total'],
   ],
 })

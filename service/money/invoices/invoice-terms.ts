@@ -2,7 +2,7 @@ import { daysBetween, monthEnd, monthStart } from '../../../model/dates'
 import type { InvoiceInput } from '../../../model/money/invoices'
 import { type Poisha, partOf, poisha, splitByWeight, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
-import { booksOf } from '../books'
+import { booksOf, needBooks } from '../books'
 import { taxRuleOn } from '../tax/tax-rules'
 
 /** The VAT of an invoice, and what of it is earned only in later months. */
@@ -11,7 +11,9 @@ export function invoiceTerms(call: ReadCall, invoice: InvoiceInput) {
   const { bp, rule } = vatRate(call, issued_on)
   const vatBp = invoice.vat_bp ?? bp
   const vat = partOf(value, vatBp)
-  const later = laterParts(invoice)
+  // what was earned before the books began is no income of theirs
+  const begin = needBooks(call).books_from.slice(0, 7)
+  const later = laterParts(invoice).filter(({ month }) => month >= begin)
   return {
     ...{ vatBp, vat, rule, later },
     total: poisha(value + vat),

@@ -406,3 +406,68 @@ test('money that came before its invoice was typed pays it, unless it paid a deb
   await pay(50_000)
   expect([await owedOn('INV-3'), accounts()[1210]]).toEqual([115_000, 115_000])
 })
+
+/** Worked out on paper first: 1,15,000 of which 65,000 was paid by June, and a year of support at 1,000 a day. */
+test('what customers owed as the books began is owed in them, and neither sold nor declared once more', async () => {
+  const older = { issued_on: '2026-05-20', party_name: 'Aarong' }
+  expect(await outcome(record({ ...older, owed_p: taka(115_000.01) }))).toBe('error')
+  const { id } = await record({ ...older, owed_p: taka(50_000) })
+  expect(accounts()).toEqual({ 1210: 50_000, 3040: -50_000 })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({
+    ...{ owed_p: taka(50_000), paid_before_p: taka(65_000), overdue: true },
+  })
+  const { lines } = await owner.rpc('acc.report.get', 'owed_us', { to: '2026-07-10' })
+  // late by 21 days on 10 July, though in the books for 9
+  expect(lines[0]?.values_p.slice(0, 3)).toEqual([taka(50_000), null, taka(50_000)])
+  expect((await owner.rpc('acc.tax.summary', '2026-07-01', '2026-07-31')).totals.output_p).toBe(0)
+
+  await owner.rpc('acc.invoice.receive', id, {
+    ...{ place_id: bank, received_on: '2026-07-15', gross_p: taka(50_000), ...NOTHING_KEPT },
+  })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  expect(accounts()).toEqual({ 1110: 50_000, 3040: -50_000 })
+
+  const dates = { first_from: '2026-07-01', first_to: '2027-06-30', fy_start: 7 }
+  const earlier = { ...dates, first_from: '2026-05-01', books_from: '2026-05-01' }
+  expect(await outcome(owner.rpc('acc.setup.rebase', earlier, 'We began in May'))).toBe('error')
+
+  const support = { service_from: '2026-01-01', service_to: '2026-12-31', value_p: taka(365_000), vat_bp: 0 }
+  await record({ ...support, mushak_no: 'INV-2', issued_on: '2026-01-01' })
+  // 181 days were earned before July, and those until November since
+  expect(accounts()).toMatchObject({ 1210: 365_000, 3040: -50_000 - 181_000 })
+  const { documents } = await owner.rpc('acc.tax.summary', '2026-07-01', '2026-07-31')
+  expect(documents.sales).toMatchObject({ count: 0, value_p: 0 })
+})
+
+test.each(['an open month', 'a closed month'])(
+  'money ahead that is corrected still pays the invoices that it paid before, in %s',
+  async month => {
+    company.clock.now = new Date('2026-08-20T04:00:00Z')
+    const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+    const card = { place_id: bank, party_id, amount_p: taka(150_000) }
+    const { id: paid } = await owner.rpc('acc.quick.post', 'paid_ahead', card, '2026-07-01', { ref: '' })
+    const sent = [
+      await record({ issued_on: '2026-07-10', party_id, party_name: '' }),
+      await record({ issued_on: '2026-07-11', party_id, party_name: '', mushak_no: 'INV-2' }),
+    ]
+    const standing = async () => {
+      const seen = await Promise.all(sent.map(({ id }) => owner.rpc('acc.invoice.get', id)))
+      return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210], accounts()[2210]]
+    }
+    expect(await standing()).toEqual([0, 80_000, 80_000, undefined])
+    if (month === 'a closed month') await closeJuly()
+    await owner.rpc('acc.entry.amend', paid, {
+      ...{ intent: 'paid_ahead', date: '2026-07-01', ref: '', reason: 'It was 1,20,000' },
+      card: { ...card, amount_p: taka(120_000) },
+    })
+    if (month === 'a closed month') {
+      await approveAll()
+      // what follows from that was written in the name of who approved it
+      for (const who of ['ayesha', 'farhana'] as const) {
+        const { items } = await company.as(who).rpc('waits.list', 'money.approval', {})
+        for (const { id } of items) await company.as(who).rpc('acc.review.approve', id)
+      }
+    }
+    expect(await standing()).toEqual([0, 110_000, 110_000, undefined])
+  },
+)

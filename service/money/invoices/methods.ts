@@ -16,7 +16,7 @@ const INVOICE = z.object({
   ...{ mushak_no: NUMBER, issued_on: DAY, value_p: AMOUNT, account_id: z.string().max(10) },
   ...{ party_id: z.string().max(80).nullable(), party_name: z.string().trim().max(160) },
   vat_bp: z.number().int().min(0).max(10_000).nullable(),
-  ...{ service_from: DAY.nullable(), service_to: DAY.nullable() },
+  ...{ service_from: DAY.nullable(), service_to: DAY.nullable(), owed_p: AMOUNT.optional() },
 }) satisfies z.ZodType<InvoiceInput>
 const RECEIPT = z.object({
   ...{ place_id: z.string().max(80), received_on: DAY },

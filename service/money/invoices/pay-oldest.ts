@@ -10,6 +10,7 @@ import { openInvoicesOf } from './open-invoices'
 import { keptVat } from './receive-payment'
 import { setOff } from './set-off'
 import { settle } from './settle'
+import { payAgain } from './take-paid-ahead'
 
 /**
  * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it
@@ -20,6 +21,7 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   const { id, intent, shape, party, card, amount, posted, corrects } = journal
   if (call.records(InvoiceReceipts).first({ journal: id })) return
   if (shape === 'manual' && posted) return takeOffDebts(call, journal)
+  if (intent === 'paid_ahead' && corrects && posted) return payAgain(call, journal)
   if (intent !== 'customer_paid' || !party) return
   if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return
   const [vds, tds] = [card?.vds_p ?? 0, card?.tds_p ?? 0]

@@ -4,10 +4,12 @@ import {
   type InvoicePreview,
   SOLD_ACCOUNTS,
 } from '../../../model/money/invoices'
+import { OPENING_SOURCES } from '../../../model/money/setup'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { needBooks } from '../books'
 import { addParty } from '../contacts/change-parties'
 import { needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
@@ -37,22 +39,47 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
   if (!SOLD_ACCOUNTS.includes(account)) refuse('Pick what was sold.')
   const party = customerOf(call, invoice)
   const { vatBp, vat, total, deferred, later } = invoiceTerms(call, invoice)
+  const { books_from } = needBooks(call)
+  const isOlder = issuedOn < books_from
+  const owed = isOlder ? (invoice.owed_p ?? total) : total
+  if (!(owed > 0)) refuse('Type what was still owed.')
+  if (owed > total) refuse('More can’t have been owed than the invoice comes to.')
   const journal = post(
     call,
     {
-      ...{ date: issuedOn, shape: 'invoice', dir: 'in', ref: number, party, amount: total },
+      ...{
+        date: isOlder ? books_from : issuedOn,
+        shape: 'invoice',
+        dir: isOlder ? 'move' : 'in',
+        ref: number,
+        party,
+        amount: owed,
+      },
       what: `Invoice ${number} · ${partyNames(call)(party)}`,
     },
     [
-      { account: '1210', party, net: total },
-      { account, party, net: poisha(deferred - value) },
+      { account: '1210', party, net: owed },
       { account: '2210', party, net: poisha(-deferred) },
-      { account: '2110', party, net: poisha(-vat) },
+      // sold and declared before the books began: they know only that it is owed
+      ...(isOlder
+        ? [{ account: OPENING_SOURCES.earned.account, party, net: poisha(deferred - owed) }]
+        : [
+            { account, party, net: poisha(deferred - value) },
+            { account: '2110', party, net: poisha(-vat) },
+          ]),
     ],
   )
   const added = call.records(Invoices).add({
     ...{ kind: 'invoice', original: '', number, party, issuedOn, month: issuedOn.slice(0, 7), account },
-    ...{ value, vatBp, vat, total, owed: total, isOpen: true },
+    ...{
+      value,
+      vatBp,
+      vat,
+      total,
+      owed,
+      isOpen: true,
+      ...(owed < total && { paidBefore: poisha(total - owed) }),
+    },
     ...{ status: 'recorded', reason: '', journal: journal.id, by: call.me.id },
   })
   planReleases(call, added.id, later)

@@ -90,6 +90,7 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
   return {
     ...seenRow(call, invoice),
     ...{ party_id: invoice.party, vat_bp: invoice.vatBp, vat_p: invoice.vat },
+    paid_before_p: invoice.paidBefore ?? poisha(0),
     ...{ vds_kept_p: kept, vds_certified_p: certified },
     schedule: call
       .records(Releases)

@@ -8,7 +8,7 @@ import { bookMissed } from './release-revenue'
 /** Works out anew what is still owed; less than nothing where a customer paid too much. */
 export function settle(call: ChangeCall, id: string) {
   const invoices = call.records(Invoices)
-  const { total, status } = invoices.need(id)
+  const { total, status, paidBefore = 0 } = invoices.need(id)
   const credited = invoices.find({ original: id }).filter(credit => credit.status === 'recorded')
   const received = call
     .records(InvoiceReceipts)
@@ -16,7 +16,10 @@ export function settle(call: ChangeCall, id: string) {
     .filter(({ undone }) => !undone)
   const owed = poisha(
     status === 'recorded'
-      ? total - totalOf(credited, credit => credit.total) - totalOf(received, ({ gross }) => gross)
+      ? total -
+          paidBefore -
+          totalOf(credited, credit => credit.total) -
+          totalOf(received, ({ gross }) => gross)
       : 0,
   )
   invoices.change(id, { owed, isOpen: owed > 0 })

@@ -31,6 +31,18 @@ export function takePaidAhead(call: ChangeCall, invoice: Rec<StoredInvoice>) {
   }
 }
 
+/** Money ahead that was corrected pays the invoices again that it paid before; not those it was taken from by itself. */
+export function payAgain(call: ChangeCall, { corrects }: Rec<Journal>) {
+  const { why } = call.records(Journals).need(corrects)
+  const uses = call
+    .records(Journals)
+    .find({ source: AHEAD + corrects })
+    .filter(use => use.reversedBy && use.why === why)
+  const receipts = call.records(InvoiceReceipts).find({ journal: { in: uses.map(({ id }) => id) } })
+  for (const id of new Set(receipts.map(({ invoice }) => invoice)))
+    takePaidAhead(call, call.records(Invoices).need(id))
+}
+
 const usedOf = (call: ChangeCall, { id }: Rec<Journal>) =>
   call
     .records(Journals)

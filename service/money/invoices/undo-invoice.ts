@@ -41,7 +41,7 @@ export const invoiceUndo = {
     plan(call, id) {
       checkMoney(call, 'lead')
       const invoice = call.records(Invoices).need(id)
-      const { kind, number, status } = invoice
+      const { kind, number, status, journal } = invoice
       const isCredit = kind === 'credit_note'
       const blocked =
         status === 'cancelled' ? 'This was cancelled already.' : isCredit ? undefined : stillOnIt(call, id)
@@ -49,7 +49,11 @@ export const invoiceUndo = {
         area: 'accounting',
         can: can(call),
         title: `${isCredit ? 'credit note' : 'invoice'} ${number}`,
-        will: ['Reverse its entry in the books', 'Free its number', ...waitsFor(call, invoice.issuedOn)],
+        will: [
+          'Reverse its entry in the books',
+          'Free its number',
+          ...waitsFor(call, call.records(Journals).need(journal).date),
+        ],
         stays: ['The paper, and both entries in the history'],
         ...(blocked && { blocked }),
       }

@@ -3,6 +3,7 @@ import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
 import { InvoiceReceipts, Invoices } from './invoice-records'
 
 /** Always the same numbers, so that a fault comes back. */
@@ -32,6 +33,7 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
       return {
         invoices,
         receipts: receipts.filter(({ undone }) => !undone),
+        payments: call.records(Journals).find({ party: party_id, intent: { not: '' }, reversedBy: '' }),
         debt: on('1210'),
         ahead: on('2210'),
       }
@@ -45,7 +47,7 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
     })
   let done = 0
   for (let step = 0; step < 150; step++) {
-    const { invoices, receipts } = standing()
+    const { invoices, receipts, payments } = standing()
     const sent = invoices.filter(({ kind }) => kind === 'invoice')
     const { id = '' } = one(sent) ?? {}
     const value_p = poisha((1 + roll(2000)) * 100)
@@ -56,9 +58,22 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
         ...{ ...paper, party_id, party_name: '', account_id: '4010', vat_bp: 1500 },
         ...{ service_from: null, service_to: null },
       })
+    // from before the books, and half of it paid by then
+    const recordOlder = () =>
+      owner.rpc('acc.invoice.record', {
+        ...{ ...paper, issued_on: '2026-05-05', party_id, party_name: '', account_id: '4010', vat_bp: 0 },
+        ...{ service_from: null, service_to: null, owed_p: poisha(value_p / 2) },
+      })
+    const paid = one(payments)
+    const correct = () =>
+      owner.rpc('acc.entry.amend', paid?.id ?? '', {
+        ...{ intent: paid?.intent as IntentId, date: '2026-10-24', ref: '', reason: `It was less: ${step}` },
+        card: { place_id, party_id, amount_p: poisha(1 + roll(paid?.amount ?? 1)) },
+      })
     const happened = one([
       record,
-      record,
+      recordOlder,
+      correct,
       () => owner.rpc('acc.invoice.credit', id, { ...paper, reason: 'Some came back' }),
       () =>
         owner.rpc('acc.invoice.receive', id, {
@@ -69,7 +84,7 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
       () => owner.rpc('undo.now', 'acc.journal', one(receipts)?.journal ?? '', 'A mistake'),
       () => owner.rpc('undo.now', 'acc.invoice', one(invoices)?.id ?? '', 'A mistake'),
     ])
-    if (open || happened === record)
+    if (open || happened === record || happened === recordOlder)
       done += typeof (await outcome(happened?.() as Promise<unknown>)) === 'string' ? 0 : 1
     const { invoices: after, debt, ahead } = standing()
     expect([step, after.reduce((sum, { owed }) => sum + owed, 0), ahead <= 0]).toEqual([step, debt, true])

@@ -66,6 +66,7 @@ export const Journals = kind<Journal>('acc_journal', {
     ['source'],
     ['party', 'ref'],
     ['party', 'posted'],
+    ['party', 'intent', 'posted'],
     ['by', 'posted'],
     ['date', 'amount'],
     ['posted', 'date'],

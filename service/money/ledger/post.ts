@@ -8,6 +8,7 @@ import { needBooks } from '../books'
 import { isClosed, monthOf, noteEvent, openDayFor, statusOf } from '../close/month-records'
 import { proofKinds } from '../entries/proofs'
 import { loanObstacle } from '../owners/tranche-records'
+import { Places } from '../places/place-records'
 import { callerOf, hasMoney } from '../rights'
 import { askSecondPerson, forgetAsked } from './ask-second-person'
 import {
@@ -149,7 +150,15 @@ function checkedLines(call: ChangeCall, date: string, drafts: LineDraft[]) {
   if (!lines.length) refuse('Type the amount.')
   const unknown = lines.find(({ account }) => !accountOf(account))
   if (unknown) throw new Error(`No account ${unknown.account}`)
+  checkPlacesOpen(call, lines)
   return lines
+}
+
+/** What moves through a closed one, also by undoing what did, is missing among the company's money. */
+function checkPlacesOpen(call: ChangeCall, lines: LineDraft[]) {
+  const places = lines.flatMap(({ place }) => (place ? call.records(Places).need(place) : []))
+  const closed = places.find(({ closedOn }) => closedOn)
+  if (closed) refuse(`${closed.name} is closed. Open it again first.`)
 }
 
 function checkLock(call: ChangeCall, date: string) {

@@ -37,7 +37,11 @@ export const Requests = kind<MoneyRequest>('acc_request', {
   area: 'money',
   personal: ['reason', 'entries'],
   columns: ['state', 'month', 'undoes', 'at', 'kind'],
-  indexes: [['undoes'], ['month', 'state'], ['state', 'at']],
+  indexes: [
+    ['undoes', 'state'],
+    ['month', 'state'],
+    ['state', 'at'],
+  ],
 })
 
 /** The reversal of an entry that still waits for somebody's approval. */

@@ -41,6 +41,12 @@ const net = (account: string) =>
 
 const pending = async (who = 'ayesha') => (await company.as(who).rpc('acc.tranches.list')).pending[0]
 
+/** Farhana's, in the books. */
+async function ownParty() {
+  const { rows } = await company.as('ayesha').rpc('acc.director.get')
+  return rows.find(({ name }) => name === 'Farhana Akter')?.party_id ?? ''
+}
+
 test('what a director paid becomes their loan, but for what was paid back, and again once that is undone', async () => {
   const owner = company.as('ayesha')
   const card = await place({ kind: 'personal', name: "Farhana's card", holder: company.ids.farhana })
@@ -83,6 +89,35 @@ test('what a director paid becomes their loan, but for what was paid back, and a
   await owner.rpc('acc.entry.delete', loan.id, 'The board said no')
   expect([net('2030'), (await pending())?.total_p]).toEqual([0, taka(400)])
   expect(await outcome(owner.rpc('acc.entry.delete', cost, 'A mistake'))).not.toBe('error')
+})
+
+test('nobody but an owner says that what was there as the books began is lent by themselves', async () => {
+  await place({ kind: 'personal', name: "Farhana's card", holder: company.ids.farhana })
+  const own = await ownParty()
+  const open = (who: string, held: number, source: 'not_sure' | 'loan') => {
+    const lines = held ? [{ place_id: bank, amount_p: taka(held) }] : []
+    return outcome(company.as(who).rpc('acc.setup.opening', lines, source, source === 'loan' ? own : '', ''))
+  }
+  expect(await open('farhana', 5000, 'loan')).toBe('forbidden')
+  await open('farhana', 5000, 'not_sure')
+  // nor by saying so afterwards
+  expect(await open('farhana', 0, 'loan')).toBe('forbidden')
+  expect(net('2030')).toBe(0)
+  await open('ayesha', 0, 'loan')
+  expect(net('2030')).toBe(-5000)
+})
+
+test('nobody but an owner takes over what the company owes another contact', async () => {
+  await place({ kind: 'personal', name: "Farhana's card", holder: company.ids.farhana })
+  const { id: twin } = await company
+    .as('farhana')
+    .rpc('acc.party.add', { name: 'F. Akter', role: 'director' })
+  const own = await ownParty()
+  const { blocked = '' } = await company.as('farhana').rpc('acc.party.mergePreview', twin, own)
+  expect(blocked).toContain('the company owes them')
+  const merge = (who: string) => company.as(who).rpc('acc.party.merge', twin, own, 'The same person')
+  await expect(merge('farhana')).rejects.toThrow(blocked)
+  await merge('ayesha')
 })
 
 test('foreign costs are lent at the rate of the day, and the account’s own statement still agrees', async () => {

@@ -3,6 +3,8 @@ import { groupBy } from '../../../model/group-by'
 import type { ReportColumn, ReportLine } from '../../../model/money/reports'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { needBooks } from '../books'
+import { Invoices } from '../invoices/invoice-records'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { sideOf, TO_US, WE_OWE } from '../owners/owed-to'
 import type { BookSums } from './book-sums'
@@ -85,6 +87,7 @@ function billsOf(call: ReadCall, sign: 1 | -1, to: string, standing: (party: str
       .find({ date, reversedBy: { not: '' } })
       .flatMap(({ id, reversedBy }) => [id, reversedBy]),
   )
+  const sentBefore = sentBeforeBooks(call)
   const found = call
     .records(Lines)
     .totals(['party', 'date', 'journal'], { where: { account: { in: BILLED }, date }, sum: 'net' })
@@ -92,9 +95,18 @@ function billsOf(call: ReadCall, sign: 1 | -1, to: string, standing: (party: str
   return groupBy(
     found.map(row => ({
       party: standing(String(row.party ?? '')),
-      date: String(row.date),
+      date: sentBefore.get(String(row.journal)) ?? String(row.date),
       amount: row.sum * sign,
     })),
     ({ party }) => party,
   )
 }
+
+/** Invoices from before the books are in them from their first day, and late since their own. */
+const sentBeforeBooks = (call: ReadCall) =>
+  new Map(
+    call
+      .records(Invoices)
+      .find({ kind: 'invoice', issuedOn: { to: addDays(needBooks(call).books_from, -1) } })
+      .map(({ journal, issuedOn }) => [journal, issuedOn]),
+  )

@@ -81,7 +81,7 @@ interface Origin {
 /** What places held on the day the books start; what was entered before for them is put right. */
 export function enterOpening(call: ChangeCall, held: OpeningLine[], { source, director, why }: Origin) {
   const { state, books_from: date } = needBooks(call)
-  if (source === 'loan' && !needParty(call, director).roles.includes('director')) refuse('Pick the director.')
+  if (source === 'loan') checkLender(call, director)
   if (!held.length && source !== 'not_sure') return confirmOpening(call, source, director)
   if (openingEntries(call).some(({ posted }) => !posted))
     refuse('A correction of the opening balances waits for approval. Decide that one first, in Approvals.')
@@ -109,6 +109,17 @@ export function enterOpening(call: ChangeCall, held: OpeningLine[], { source, di
   if (!isReason(why)) refuse('Say in a few words why.')
   const text = `A correction of the opening balances waits for your approval: ${why}`
   return postOnApproval(call, { ...entry, text: why }, lines, { reason: why, text })
+}
+
+/** The company owes it to them from then on. */
+function checkLender(call: ReadCall, director: string) {
+  const { roles, person } = needParty(call, director)
+  if (!roles.includes('director')) refuse('Pick the director.')
+  if (person === call.me.id && call.me.role !== 'owner')
+    refuse(
+      'This says that the company owes you. An owner or somebody else with Finance enters it.',
+      'forbidden',
+    )
 }
 
 function heldIn({ name, currency }: Place, { amount_p: amount, rate: typed }: OpeningLine, known: string) {

@@ -1,9 +1,10 @@
-import { daysBetween, todayBd } from '../../../model/dates'
+import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { EntryShape } from '../../../model/money/entry'
 import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { booksOf, needBooks } from '../books'
+import { booksOf, needBooks, usualVat } from '../books'
+import { Invoices } from '../invoices/invoice-records'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { bookKnownShares, unbookSharesBefore } from '../owners/book-shares'
@@ -29,6 +30,7 @@ export function setupState(call: ReadCall): SetupState {
     rebase_days_left: isOn ? Math.max(0, daysBetween(today, books.rebaseUntil)) : 0,
     ask_reason: books.state === 'setup' && days >= ASK_AFTER_DAYS && !books.whyOpen,
     first_year: books.first_year,
+    vat_bp: usualVat(call),
     opening: lastOpening(call),
     places: isOn
       ? seenPlaces(call)
@@ -74,6 +76,16 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
   if (books.state !== 'setup' || today > books.rebaseUntil)
     refuse('The dates are final. Correct mistakes with entries.')
   checkDates(dates, today)
+  const older = call
+    .records(Invoices)
+    .first(
+      { kind: 'invoice', status: 'recorded', issuedOn: { to: addDays(books.books_from, -1) } },
+      { by: 'issuedOn' },
+    )
+  if (older && dates.books_from !== books.books_from)
+    refuse(
+      `Invoice ${older.number} is from before the books. Cancel it first, and record it anew after this.`,
+    )
   const early = call
     .records(Journals)
     .find({ date: { to: dates.books_from } }, { by: 'date' })

@@ -11,10 +11,13 @@ import { EntryVatDetails, storedProfile, VatPurchases } from './vat-records'
 import { fitsBooks } from './weigh-record'
 
 /** Kept beside the entry, which itself never changes. */
-export function saveDetails(call: ChangeCall, id: string, details: VatDetails) {
+export function saveDetails(call: ChangeCall, id: string, details: VatDetails, seen?: number) {
   const added = call.records(VatPurchases).get(id)
+  if (added?.voided) refuse('This record was voided meanwhile.', 'stale')
+  const { rev } = added ?? call.records(EntryVatDetails).get(id) ?? { rev: 0 }
+  if (seen !== undefined && seen !== rev)
+    refuse('Somebody else filled this in meanwhile. Close it and open it again to go on from there.', 'stale')
   if (added) {
-    if (added.voided) refuse('This record was voided meanwhile.', 'stale')
     call.records(VatPurchases).change(id, { ...details, month: monthOfPurchase(call, details) })
     return
   }

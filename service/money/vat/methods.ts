@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { VAT_KIND_LABELS, VAT_STATUS_LABELS, type VatProfile } from '../../../model/money/vat'
 import type { VatMethods } from '../../../model/money/vat-methods'
 import { attachVatRegisters } from '../../compliance'
-import { as, DAY, id, MONTH, reason } from '../../kernel/arguments'
+import { as, DAY, id, MONTH, optional, reason } from '../../kernel/arguments'
 import { receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { keysOf, SIGNED } from '../arguments'
@@ -51,7 +51,7 @@ export const vatMethods: MethodsOf<VatMethods> = {
   'acc.vat.doc.save': change({
     title: 'Fill in a record of the VAT registers',
     ...inMoney,
-    takes: [id('record'), as('details', DETAILS)],
+    takes: [id('record'), as('details', DETAILS), optional(as('revision seen', z.int()))],
     run: withMoney('lead', saveDetails),
   }),
   'acc.vat.doc.add': change({

@@ -64,6 +64,7 @@ function bookedRecords(
       const amounts = { value_p: poisha(row.value_p * sign), vat_p: poisha(row.vat_p * sign) }
       const record = {
         ...({ id: journal.id, side, kind, status: 'open', source: 'books', period: month } as const),
+        rev: call.records(EntryVatDetails).get(journal.id)?.rev ?? 0,
         ...{ journal_no: journal.no, entry_date: journal.date, ...amounts },
         ...fill(journal, row, amounts),
         reverse_charge: side === 'purchase' && fromAbroad.has(journal.id),
@@ -148,6 +149,7 @@ const addedPurchases = (call: ReadCall, month: string, profile: VatProfile) =>
       const { value, vat } = sumOfLines(purchase.lines)
       return weighRecord(
         {
+          rev: purchase.rev,
           ...{ id: purchase.id, side: 'purchase', kind: 'invoice', status: 'open', source: 'manual' },
           ...{ period: month, journal_no: '', entry_date: purchase.issued_on ?? `${month}-01` },
           ...{ ...detailsOf(purchase), value_p: value, vat_p: vat, reverse_charge: false, proofs: [] },

@@ -12,6 +12,7 @@ let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
 let bank: string
 const taka = (amount: number) => poisha(amount * 100)
+const STATEMENT = { name: 'statement.pdf', mime: 'application/pdf', b64: btoa('%PDF-1.4 statement') }
 
 beforeEach(async () => {
   company = openStaffedCompany()
@@ -106,15 +107,71 @@ test('what is filled in stays with its entry, and is known of the next purchase'
   expect(find(docs, 2000)).toMatchObject({ cp_bin: '000123456-0101', number: '' })
 })
 
+test('what two fill in at once isn’t lost, of the books or beside them', async () => {
+  await liveNovember()
+  const beside = { side: 'purchase' as const, kind: 'invoice' as const }
+  await owner.rpc('acc.vat.doc.add', { ...beside, ...details({ lines: [line(700, 105)] }) })
+  for (const value of [10_000, 700]) {
+    const { id = '', rev, vat_p = 0 } = find((await book()).docs, value) ?? {}
+    const save = (number: string) =>
+      owner.rpc('acc.vat.doc.save', id, details({ number, lines: [line(value, vat_p / 100)] }), rev)
+    await save('First')
+    expect(await outcome(save('Second'))).toBe('stale')
+    expect(find((await book()).docs, value)?.number).toBe('First')
+  }
+})
+
 test('a purchase beside the books counts in the month of its invoice until it is voided', async () => {
   const purchase = { side: 'purchase', kind: 'invoice', ...details({ issued_on: '2026-10-04' }) } as const
   await owner.rpc('acc.vat.doc.add', purchase)
   expect((await book()).docs).toEqual([])
   const { docs, totals } = await book('2026-10')
   expect([docs.length, totals.input_vat_p]).toEqual([1, taka(1500)])
-  await owner.rpc('acc.vat.doc.void', docs[0]?.id ?? '', 'Added twice')
-  expect((await book('2026-10')).totals.input_vat_p).toBe(0)
+  const { id = '' } = docs[0] ?? {}
+  await owner.rpc('acc.vat.doc.save', id, details({ issued_on: '2026-09-28' }))
+  const claimed = async () =>
+    Promise.all(['2026-09', '2026-10'].map(async month => (await book(month)).totals.input_vat_p))
+  expect(await claimed()).toEqual([taka(1500), 0])
+  await owner.rpc('acc.vat.doc.void', id, 'Added twice')
+  expect(await claimed()).toEqual([0, 0])
   expect(await outcome(owner.rpc('acc.vat.doc.add', { ...purchase, issued_on: null }))).toBe('error')
+})
+
+test('an invoice is on Mushak-6.10 once it comes to more than Tk 2 lakh with its VAT', async () => {
+  for (const [value, vat] of [
+    [175_000, 25_000],
+    [175_000, 26_250],
+  ] as const)
+    await owner.rpc('acc.vat.doc.add', {
+      ...({ side: 'purchase', kind: 'invoice' } as const),
+      ...details({ lines: [line(value, vat)] }),
+    })
+  const { docs, registers } = await book()
+  expect(docs.map(({ vat_p, big }) => [vat_p, big])).toEqual([
+    [taka(25_000), false],
+    [taka(26_250), true],
+  ])
+  expect(registers.find(({ form }) => form === '6.10')?.rows).toBe(1)
+})
+
+test('what is undone after its month closed comes off the next registers as it was filled in', async () => {
+  const invoice = await owner.rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-09-15', party_id: null, party_name: 'Aarong' },
+    ...{ account_id: '4010', value_p: taka(100_000), vat_bp: null, service_from: null, service_to: null },
+  })
+  const [sold] = (await book('2026-09')).docs
+  await owner.rpc('acc.vat.doc.save', sold?.id ?? '', details({ lines: [line(100_000, 15_000)] }))
+  await owner.rpc('acc.setup.finish', 'no')
+  await owner.rpc('acc.place.statement', bank, '2026-09', STATEMENT, {})
+  await owner.rpc('acc.close.run', '2026-09', 'full')
+  await owner.rpc('undo.now', 'acc.invoice', invoice.id, 'Recorded by mistake')
+  const { farhana } = company.ids
+  await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  await company.as('farhana').rpc('acc.review.approve', items[0]?.id ?? '')
+  expect((await book('2026-10')).docs).toMatchObject([
+    { value_p: taka(-100_000), missing: [], lines: [{ value_p: taka(-100_000), vat_p: taka(-15_000) }] },
+  ])
 })
 
 test('a sale that charged VAT while the company is exempt stands out, and the setup keeps the exemption', async () => {
@@ -124,6 +181,9 @@ test('a sale that charged VAT while the company is exempt stands out, and the se
   await owner.rpc('acc.vat.profile', { status: 'registered', kind: 'service' })
   const { counts, profile } = await book()
   expect([counts.flagged, profile.exemption]).toEqual([1, exemption])
+  const ended = { ...exemption, to: '2026-11-09' }
+  await owner.rpc('acc.vat.profile', { status: 'registered', kind: 'service', exemption: ended })
+  expect((await book()).counts.flagged).toBe(0)
   await owner.rpc('acc.vat.profile', { status: 'none', kind: 'service', exemption: null })
   expect(await book()).toMatchObject({ registers: [], profile: { exemption: null } })
 })
@@ -143,4 +203,7 @@ test('the registers lie on the task of the return, the newest in place of those 
     return files.filter(({ task }) => task === deadline?.task_id).map(({ doc }) => doc)
   }
   expect([await attached(), await attached()]).toEqual([['VAT registers'], ['VAT registers']])
+  // the return went out with these
+  await owner.rpc('legacy:apiKxTask', deadline?.task_id ?? '', { st: 'Done' })
+  expect(await attached()).toHaveLength(2)
 })

@@ -1,9 +1,7 @@
 import { safeFileName } from '../../../model/file-names'
-import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
+import { PAY_HEAD_KEYS, PAY_HEADS } from '../../../model/payroll/salary-line'
 import { workbook } from '../../kernel/workbook'
 import type { StoredLine } from '../months/month-records'
-
-const HEADS = Object.keys(PAY_HEADS) as PayHead[]
 
 /** What the tax office's website takes for one person and one month: its heading row and theirs, and no other. */
 export function etdsFile(
@@ -18,10 +16,10 @@ export function etdsFile(
         rows: [
           [
             ...['Name', 'TIN'],
-            ...HEADS.map(head => PAY_HEADS[head].etds),
+            ...PAY_HEAD_KEYS.map(head => PAY_HEADS[head].etds),
             ...['Total', 'Amount of Tax deducted', 'Comments'],
           ],
-          [line.name, tin, ...HEADS.map(head => line.a[head]), line.total, line.tax, line.cm],
+          [line.name, tin, ...PAY_HEAD_KEYS.map(head => line.a[head]), line.total, line.tax, line.cm],
         ],
       },
     ]),

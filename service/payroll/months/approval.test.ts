@@ -2,7 +2,9 @@ import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { Departments, Disclosures, People } from '../../people'
+import { outcome } from '../../testing'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
+import { approvedSalaries } from './approved-salaries'
 
 const MONTH = '2026-11'
 
@@ -94,6 +96,7 @@ test('an approval is of what was on the screen, with every question answered', a
     'Somebody changed this month meanwhile',
   )
   await company.approve(MONTH)
+  expect(company.inside(call => approvedSalaries(call, MONTH))).toMatchObject({ fund: 0, companyFund: 2_000 })
   expect((await history()).map(({ by, action }) => [by, action])).toEqual([
     ['Ayesha Rahman', 'approve'],
     ['Farhana Akter', 'save'],
@@ -124,7 +127,10 @@ test('an approved month keeps its departments, and opens again only with a reaso
     { dept: sales, bp: 2_500 },
     { dept: stores, bp: 7_500 },
   ]
-  await farhana.rpc('payroll.costDept', 'EMP-0005', { dept: '', split })
+  const share = (parts: typeof split) =>
+    farhana.rpc('payroll.costDept', 'EMP-0005', { dept: '', split: parts })
+  await expect(share(split.slice(1))).rejects.toThrow('must add up to 100%')
+  await share(split)
   expect(lineOf(await company.load(MONTH), 'Rafi').dept).toBe('Sales')
   expect(lineOf(await company.load('2026-12'), 'Rafi').dept).toBe('Sales 25%, Stores 75%')
 
@@ -140,6 +146,22 @@ test('an approved month keeps its departments, and opens again only with a reaso
   await saveRafi({ loan: 0, cm: 'Corrected' })
   await company.approve(MONTH)
   expect(await runOf()).toMatchObject({ status: 'approved', version: 2 })
+})
+
+test('a month is borne by the department that somebody was in then, however late it is approved', async () => {
+  const everybodyIn = (name: string) =>
+    company.inside(call => {
+      const { id } = call.records(Departments).add({ name, headId: '' })
+      for (const person of Object.values(company.ids))
+        call.records(People).change(person, { departmentIds: [id] })
+    })
+  everybodyIn('Sales')
+  await company.pass({ days: 33 })
+  everybodyIn('Stores')
+  await company.save('2026-12')
+  await company.approve('2026-12')
+  const [december, january] = [await company.load('2026-12'), await company.load('2027-01')]
+  expect([lineOf(december, 'Rafi').dept, lineOf(january, 'Rafi').dept]).toEqual(['Sales', 'Stores'])
 })
 
 test('another TIN is a change that is told and approved, also one that ends alike', async () => {
@@ -204,4 +226,27 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   expect(unpaid).toBe(3)
   const seen = company.inside(call => call.records(Disclosures).find({ person: rafi }))
   expect(seen.at(-1)).toMatchObject({ viewer: company.ids.farhana, reason: 'Bank file, November 2026' })
+
+  // an owner who only looks through somebody's eyes has seen them as well
+  await company
+    .as('ayesha')
+    .rpc('legacy:apiPayEmpSave', [{ ...((await rafiOf()) as PayProfile), tin: '123456789012' }])
+  const looking = company.as('ayesha', { as: company.ids.farhana })
+  await looking.rpc('payroll.bank.file', '2026-11')
+  await looking.rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
+  const seenSince = company
+    .inside(call => call.records(Disclosures).find({ person: rafi }))
+    .slice(seen.length)
+  expect(seenSince.map(({ viewer, what }) => [viewer, what])).toEqual([
+    [company.ids.ayesha, 'Account number'],
+    [company.ids.ayesha, 'TIN'],
+  ])
+
+  // who may look at salaries alone sees no number in full, in a file either
+  const onlyLooks = { areas: { payroll: 'view' as const }, deny: [] }
+  await company.as('ayesha').rpc('people.access.rules', company.ids.farhana, onlyLooks)
+  expect((await company.as('farhana').rpc('legacy:apiPayLoad', '2026-11')).lines).not.toEqual([])
+  expect(await outcome(file())).toBe('forbidden')
+  const etds = company.as('farhana').rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
+  expect(await outcome(etds)).toBe('forbidden')
 })

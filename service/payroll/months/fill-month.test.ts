@@ -154,9 +154,13 @@ test('files for the tax office are made of what it takes', async () => {
     }),
   )
   await expect(make()).rejects.toThrow('Rafi Islam: Add the 12-digit TIN')
-  const seen = await company.save('2026-11', lines =>
-    lines.flatMap(line => (line.name.startsWith('Rafi') ? { ...line, tin: '481200350199' } : [])),
-  )
+  const giveRafi = (tin: string) =>
+    company.save('2026-11', lines =>
+      lines.flatMap(line => (line.name.startsWith('Rafi') ? { ...line, tin } : [])),
+    )
+  await giveRafi('481200350110')
+  await expect(make()).rejects.toThrow('same TIN as another row')
+  const seen = await giveRafi('481200350199')
   expect((await make()).made).toEqual({ n: 4, zero: 4 })
   await company.pass({ seconds: 1 })
   const { files } = await company.load('2026-11')

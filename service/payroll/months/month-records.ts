@@ -66,6 +66,7 @@ export const Lines = kind<StoredLine>('pay_line', {
   indexes: [
     ['run'],
     ['profile', 'month'],
+    ['profile', 'isVoid', 'month'],
     // what a year came to is added up from these alone
     ['isVoid', 'month', 'profile', 'total'],
     ['isVoid', 'month', 'profile', 'tax'],

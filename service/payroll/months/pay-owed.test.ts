@@ -74,6 +74,17 @@ test('more than a month’s basic is taken back over several months', async () =
   expect(await owedIn('2027-02')).toBe(-25_200)
 })
 
+test('what somebody leaves with a colleague for now is taken back with a later month', async () => {
+  await raise(48_000, '2026-11-01')
+  await company.save('2026-12')
+  await removeNewest()
+  expect(await owedIn('2027-01')).toBe(-12_000)
+  await saveRafi('2027-01', ({ a, rec }) => ({
+    a: { ...a, basic: Number(a.basic) + (rec?.amount ?? 0) },
+  }))
+  expect(await owedIn('2027-02')).toBe(-12_000)
+})
+
 test('a raise recorded while somebody works on a sheet is owed with the next', async () => {
   const seen = await company.load('2026-12')
   await company.pass({ hours: 1 })

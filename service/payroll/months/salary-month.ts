@@ -79,10 +79,7 @@ export function filesOf(call: ReadCall, run?: StoredRun) {
   return isThere ? [{ id: document, at }] : []
 }
 
-export function lineView(
-  line: Rec<StoredLine>,
-  profile?: Pick<PayProfile, 'etds' | 'dept' | 'tin'>,
-): SheetLine {
+function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept' | 'tin'>): SheetLine {
   const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
   return {
     ...{

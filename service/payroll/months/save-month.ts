@@ -1,6 +1,6 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import { grossPay, PAY_HEADS, type PayHead, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
+import { grossPay, PAY_HEAD_KEYS, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -56,17 +56,9 @@ function beginRun(call: ChangeCall, month: string, { lines, filledAt = '' }: She
     refuse('This page has been open for more than a month. Open it again to see what changed since.', 'stale')
   const run = (runsOf(call, month).at(-1)?.run ?? 0) + 1
   const added = call.records(Runs).add({
-    ...{
-      id: `${month}.${run}`,
-      month,
-      run,
-      status: 'draft',
-      changedIn: call.seq(),
-      version: 0,
-      preparedBy: [call.me.id],
-    },
-    filledAt: filledAt && filledAt < now ? filledAt : now,
-  } as StoredRun & { id: string })
+    ...{ id: `${month}.${run}`, month, run, status: 'draft', changedIn: call.seq(), version: 0 },
+    ...{ preparedBy: [call.me.id], filledAt: filledAt && filledAt < now ? filledAt : now },
+  })
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
   const taken = new Set<string>()
   const addLine = lineAdder(call, added)
@@ -94,7 +86,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   for (const { id, rev } of off) {
     const before = stored.get(id)
     if (!before) continue
-    checkRev(call, before, rev)
+    checkRev(before, rev)
     records.remove(before.id)
     stored.delete(id)
     changes.push({ name: before.name, before: factsOf(before) })
@@ -115,7 +107,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
       changes.push({ name: line.name, after: factsOf(line) })
       continue
     }
-    checkRev(call, before, draft.rev)
+    checkRev(before, draft.rev)
     const { fs: _fs, arr: _arr, rec: _rec, ...kept } = before
     const known = before.tin ? before : sealedTin(call, call.records(Profiles).need(before.profile))
     const typed = storedPart(call, draft, known)
@@ -127,7 +119,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   return changes
 }
 
-function checkRev(_call: ChangeCall, line: Rec<StoredLine>, rev: number) {
+function checkRev(line: Rec<StoredLine>, rev: number) {
   if (line.rev !== rev)
     refuse(
       `Somebody else changed ${line.name}’s line meanwhile. Open it to choose between theirs and yours.`,
@@ -225,12 +217,11 @@ function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
 
 /** As the history tells a line. */
 function factsOf(line: StoredLine): Record<string, string | number> {
-  const heads = Object.keys(PAY_HEADS) as PayHead[]
   const split = Object.entries(line.bs).map(([kind, part]) => [`bonus_${kind}`, part ?? 0])
   return Object.fromEntries(
     [
       ['name', line.name],
-      ...heads.map(head => [head, line.a[head]]),
+      ...PAY_HEAD_KEYS.map(head => [head, line.a[head]]),
       ...[
         ['tax', line.tax],
         ['pfe', line.pfe],

@@ -3,7 +3,14 @@ import { todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import { isMasked, PAY_HEADS, type PayHead, parseAmount, tinDigits } from '../../../model/payroll/salary-line'
+import {
+  isMasked,
+  ofEachHead,
+  PAY_HEAD_KEYS,
+  type PayHead,
+  parseAmount,
+  tinDigits,
+} from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
 import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
@@ -46,15 +53,13 @@ export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
   })
 }
 
-const NOTHING = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as StoredProfile['a']
-
 const NEW: StoredProfile = {
   ...{
     person: '',
     name: '',
     tin: null,
     tinShown: '',
-    a: NOTHING,
+    a: ofEachHead(() => 0),
     paySince: '',
     cm: 'Paid',
     thr: '',
@@ -90,9 +95,7 @@ function changed(
   const pfe = amountOf(draft.pfe, draft.name)
   const loan = amountOf(draft.loan, draft.name)
   const isPaySet =
-    pfe !== before.pfe ||
-    loan !== before.loan ||
-    (Object.keys(a) as PayHead[]).some(head => a[head] !== now[head])
+    pfe !== before.pfe || loan !== before.loan || PAY_HEAD_KEYS.some(head => a[head] !== now[head])
   const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
@@ -164,9 +167,7 @@ export const amountText = (typed: string | number, name: string) =>
   String(typed).trim() ? String(amountOf(typed, name)) : ''
 
 export const amountsOf = (a: Record<PayHead, string | number>, name: string) =>
-  Object.fromEntries(
-    (Object.keys(PAY_HEADS) as PayHead[]).map(head => [head, amountOf(a[head], name)]),
-  ) as Record<PayHead, number>
+  ofEachHead(head => amountOf(a[head], name))
 
 export function setCostDepartment(call: ChangeCall, id: string, { dept, split }: CostChoice) {
   const names = departmentNames(call)

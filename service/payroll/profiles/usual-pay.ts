@@ -1,7 +1,7 @@
 import { addDays, dayOfMoment, daysOf, isDay, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
-import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
+import { ofEachHead } from '../../../model/payroll/salary-line'
 import { hasWorkedHere } from '../../../model/people/person'
 import { gradePay } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
@@ -36,10 +36,7 @@ export function usualPay(call: ReadCall) {
     const all = daysOf(`${month}-01`, monthEnd(`${month}-01`))
     const days = daysThere(profile, all)
     const pays = days.map(day => on(profile, day, knownAt))
-    const heads = Object.keys(PAY_HEADS) as PayHead[]
-    const a = Object.fromEntries(
-      heads.map(head => [head, Math.round(sumOf(pays, pay => pay[head]) / all.length)]),
-    ) as StoredProfile['a']
+    const a = ofEachHead(head => Math.round(sumOf(pays, pay => pay[head]) / all.length))
     const isLast = (pay: StoredProfile['a']) => GRADED_HEADS.every(head => pay[head] === pays.at(-1)?.[head])
     return {
       a,

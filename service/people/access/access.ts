@@ -87,6 +87,7 @@ export function openSignIn(call: ChangeCall, id: string) {
     if (!hasStarted(person)) refuse('Approve their details first: that switches their sign-in on.')
     return { signIn: true }
   })
+  call.tell('person.returned', { person: id })
 }
 
 export function closeSignIn(call: ChangeCall, id: string) {

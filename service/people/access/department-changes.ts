@@ -57,6 +57,7 @@ export function setMembers(call: ChangeCall, id: string, members: string[], seen
 export function removeDepartment(call: ChangeCall, id: string, into?: string) {
   if (into === id) refuse('Choose another department to merge into.')
   for (const department of into ? [id, into] : [id]) checkIsThere(call, department)
+  call.tell('department.ending', { department: id })
   for (const { id: person, departmentIds } of everyone(call).byId.values())
     if (departmentIds.includes(id)) {
       const others = departmentIds.filter(department => department !== id && department !== into)

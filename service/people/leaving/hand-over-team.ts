@@ -1,5 +1,6 @@
 import type { Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../everyone'
 import { People } from '../people'
@@ -18,6 +19,11 @@ export function teamOf(call: ReadCall, manager: string) {
 export function handOverTeam(call: ChangeCall, from: string, to: string) {
   const leaver = call.records(People).need(from)
   const team = teamOf(call, from)
+  if (team.includes(call.me.id) && call.me.role !== 'owner')
+    refuse(
+      'You report to them yourself. An owner or another People admin can hand over this team.',
+      'forbidden',
+    )
   if (team.includes(to)) replaceManager(call, to, from, leaver.managerId)
   for (const id of team) if (id !== to) replaceManager(call, id, from, to)
 }

@@ -131,6 +131,15 @@ test('a team gets another manager before theirs goes, also one of their own', as
   })
 })
 
+test('a People admin whose own manager leaves is told who can hand over the team', async () => {
+  const { tanvir, nila, farhana } = company.ids
+  await company.as('ayesha').rpc('people.update', farhana, { reportsTo: tanvir })
+  const handOver = (who: string) => company.as(who).rpc('people.offboard.pass', tanvir, 'team', nila)
+  await expect(handOver('farhana')).rejects.toThrow('You report to them yourself.')
+  await handOver('ayesha')
+  expect(await company.as('ayesha').rpc('people.get', farhana)).toMatchObject({ reportsTo: 'Nila Das' })
+})
+
 test.each([
   ['ayesha', 'farhana', 'started'],
   ['farhana', 'rafi', 'started'],

@@ -1,6 +1,7 @@
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { BookPerson } from '../../../model/secretarial/book'
 import type { DirectoryEntry } from '../../../model/secretarial/methods'
+import { whyKept } from '../../../model/secretarial/why-kept'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
@@ -38,7 +39,7 @@ function addPerson(call: ChangeCall, person: Omit<BookPerson, 'id'>) {
 
 /** Only somebody who was added by mistake: the registers keep everyone they ever named. */
 export function removePerson(call: ChangeCall, id: string) {
-  const reason = whyKept(call, id)
+  const reason = whyNamed(call, id)
   if (reason) refuse(reason, 'blocked')
   for (const { id: office, holderId } of call.records(Offices).find())
     if (holderId === id) call.records(Offices).remove(office)
@@ -48,19 +49,11 @@ export function removePerson(call: ChangeCall, id: string) {
   call.records(BookPeople).remove(id)
 }
 
-function whyKept(call: ReadCall, id: string) {
-  const isTheirs = ({ holderId }: { holderId: string }) => holderId === id
-  if (call.records(Holdings).find().some(isTheirs))
-    return 'In the register of members, so they stay in the book.'
-  if (
-    call
-      .records(Offices)
-      .find()
-      .some(office => isTheirs(office) && office.fromEvent)
-  )
-    return 'Holds an office given by a decision, so they stay. End it with a decision.'
-  if (call.records(Interests).find().some(isTheirs))
-    return 'In the register of interests, so they stay in the book.'
+function whyNamed(call: ReadCall, id: string) {
+  const shares = call.records(Holdings).find()
+  const offices = call.records(Offices).find()
+  const why = whyKept({ shares, offices, interests: call.records(Interests).find() }, id)
+  if (why) return why
   const isNamed = call
     .records(Events)
     .find()

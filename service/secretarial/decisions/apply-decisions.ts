@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import { effectiveDay } from '../../../model/secretarial/answers'
 import type { CertificateLine, DecisionItem } from '../../../model/secretarial/book'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -6,7 +7,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { BookWriter } from '../book/change-book'
 import { Events, type StoredEvent } from '../book/records'
 import type { Decided } from './decided'
-import { EFFECTS, effectiveDay, TAKES_EFFECT_LATER } from './effects'
+import { EFFECTS, TAKES_EFFECT_LATER } from './effects'
 
 /** Does to the book what was decided, and notes with the event what that changed. */
 export function applyDecisions(call: ChangeCall, event: Rec<StoredEvent>, certs: CertificateLine[]) {

@@ -1,5 +1,5 @@
-import { isDay, todayBd } from '../../../model/dates'
-import { answerList, answerNumber, answerText } from '../../../model/secretarial/answers'
+import { todayBd } from '../../../model/dates'
+import { answerList, answerNumber, answerText, effectiveDay } from '../../../model/secretarial/answers'
 import type { OfficeRole } from '../../../model/secretarial/book'
 import type { BookWriter } from '../book/change-book'
 import { BankAccounts, Charges, Events, Interests, Offices } from '../book/records'
@@ -66,11 +66,6 @@ export const EFFECTS: Record<string, (book: BookWriter, decided: Decided) => voi
 
 /** What the book holds as it is today, and not by dates: it changes on the day from which the decision counts. */
 export const TAKES_EFFECT_LATER = ['office-move', 'bank-signatories']
-
-export function effectiveDay({ answers, date }: Pick<Decided, 'answers' | 'date'>) {
-  const effective = answerText(answers, 'effective')
-  return isDay(effective) ? effective : date
-}
 
 /** What later days have decided on the same already, where minutes are recorded late: that stands. */
 function decidedSince({ call }: BookWriter, decided: Decided, keys: string[]) {

@@ -3,6 +3,8 @@ import { addDays, todayBd } from '../../../model/dates'
 import { poisha } from '../../../model/poisha'
 import type { CompanyBook } from '../../../model/secretarial/book'
 import { bookView } from '../../../model/secretarial/book-view'
+import type { IssuedShares } from '../../../model/secretarial/events'
+import type { Module } from '../../kernel/module'
 import { openTestCompany, outcome, type TestCompany } from '../../testing'
 import { companyBook } from '../book/company-book'
 import { decide } from '../testing'
@@ -117,6 +119,53 @@ test('shares that are paid for after they changed hands are paid up for whoever 
   expect(paid()).toEqual([
     [40, 10],
     [60, 10],
+  ])
+})
+
+test('the books hear what each holder pays for new shares, and of each that was undone', async () => {
+  const heard: IssuedShares[] = []
+  const voided: string[] = []
+  const books: Module = {
+    name: 'test',
+    methods: {},
+    on: {
+      'shares.issued': (_call, shares) => void heard.push(shares),
+      'shares.voided': (_call, { holding }) => void voided.push(holding),
+    },
+  }
+  company.close()
+  company = openTestCompany({ more: [books] })
+  await owner().rpc('cosec.settings.save', { nominal: 10, authorised: 1e9 })
+  const { id: karim } = await owner().rpc('cosec.person.save', { name: 'Karim Uddin' })
+  const { id: salma } = await owner().rpc('cosec.person.save', { name: 'Salma Khan' })
+  const lines = [
+    { holderId: karim, shares: '100', price: '' },
+    { holderId: salma, shares: '40', price: '25' },
+  ]
+  const { id } = decide(company, { key: 'allot', answers: { lines } })
+  expect(heard.map(({ holder, capital, premium }) => [holder, capital, premium])).toEqual([
+    ['Karim Uddin', 100_000, 0],
+    ['Salma Khan', 40_000, 60_000],
+  ])
+  await owner().rpc('undo.now', 'cosec.decision', id, 'Recorded twice')
+  expect(voided.sort()).toEqual(heard.map(({ holding }) => holding).sort())
+
+  // what was agreed is still to come
+  const { certs } = decide(company, { key: 'allot', answers: { lines, money: 'due' } })
+  expect([certs.map(({ paid }) => paid), heard.at(-1)?.money]).toEqual([[0, 0], 'due'])
+})
+
+test('a price is shared out over the certificates that a sale takes shares from', async () => {
+  await owner().rpc('cosec.settings.save', { nominal: 10, authorised: 1e9 })
+  const { id: fromId } = await owner().rpc('cosec.person.save', { name: 'Karim Uddin' })
+  const { id: toId } = await owner().rpc('cosec.person.save', { name: 'Salma Khan' })
+  const founder = { holderId: fromId, shares: 100, on: today(), subscriber: true, money: 'received' as const }
+  for (let time = 0; time < 2; time++) await owner().rpc('cosec.setup.holding', founder)
+  decide(company, { key: 'transfer', answers: { fromId, toId, shares: '150', consideration: '3000' } })
+  const bought = book().shares.filter(({ kind }) => kind === 'transfer_in')
+  expect(bought.map(({ shares, consideration }) => [shares, consideration])).toEqual([
+    [100, 2000],
+    [50, 1000],
   ])
 })
 

@@ -210,6 +210,12 @@ test("an import sets nobody's own hours and none from before they came, and know
     (await company.as(who).rpc('time.attendance.import', rows)).skipped.map(({ why }) => why)
   expect(await whyNot('ayesha')).toEqual(['Farhana Akter started on 2 Dec 2026.'])
   expect(await whyNot('farhana')).toEqual([expect.stringMatching(/own hours/), expect.stringMatching(/own/)])
+
+  // nor does undoing what somebody else imported
+  const { batch = '' } = await company.as('ayesha').rpc('time.attendance.import', rows)
+  const undo = (who: string) => company.as(who).rpc('time.attendance.import.undo', batch)
+  await expect(undo('farhana')).rejects.toThrow('Your own hours are in this import')
+  expect(await undo('ayesha')).toMatchObject({ restored: 1 })
 })
 
 test('the month sheet counts what comes off pay', async () => {

@@ -114,8 +114,11 @@ export const isImporting = (call: ReadCall) =>
 export function undoImport(call: ChangeCall, batch: string) {
   const { rows } = call.records(AttendanceImports).need(batch)
   if (progressOf(call, batch, 0)) refuse('This is still under way. Try again once it is done.', 'conflict')
-  if (!call.records(ImportShares).count({ import: batch, undone: false }))
-    refuse('This import has been undone already.')
+  const saved = call.records(ImportShares).find({ import: batch, undone: false })
+  if (!saved.length) refuse('This import has been undone already.')
+  const own = saved.some(({ days }) => days.some(({ personId }) => personId === call.me.id))
+  if (own && call.me.role !== 'owner')
+    refuse('Your own hours are in this import. Whoever imported it can undo it, or an owner.', 'forbidden')
   const shares = inShares(rows, AT_ONCE).map((_rows, at) => shareId(batch, at))
   const [only, ...more] = shares
   if (more.length)

@@ -34,7 +34,7 @@ export const Leaves = kind<Leave>('leave', {
   personal: ['reason', 'note', 'cancelReason'],
   history: true,
   columns: ['personId', 'typeId', 'status', 'start', 'end'],
-  indexes: [['personId', 'start'], ['status', 'start', 'end'], ['status', 'personId'], ['start']],
+  indexes: [['personId', 'start'], ['status', 'start', 'end'], ['status', 'personId', 'start'], ['start']],
   about: 'personId',
 })
 

@@ -7,12 +7,13 @@ import {
   type LetterheadPart,
   letterheadDesignOf,
 } from '../../../../model/letters/letterhead'
+import { PICTURE_BYTES } from '../../../../model/letters/picture-sizes'
 import type { LetterheadSlot } from '../../../../model/letters/setup-methods'
 import { rpc } from '../../../core/rpc'
 import { ask } from '../../../ui/ask'
 import { useStep } from '../../../ui/form/use-saving'
 import { saveLogo } from '../save-logo'
-import { PICTURE_BYTES, savePicture } from '../use-picture'
+import { savePicture } from '../use-picture'
 
 export type EditedLetterhead = ReturnType<typeof useLetterhead>
 

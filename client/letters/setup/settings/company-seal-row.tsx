@@ -1,12 +1,13 @@
 import { Stamp, Trash2 } from 'lucide-react'
 import { toast } from 'sonner'
 import type { LetterLibrary } from '../../../../model/letters/letter'
+import { PICTURE_BYTES } from '../../../../model/letters/picture-sizes'
 import { rpc } from '../../../core/rpc'
 import { ask } from '../../../ui/ask'
 import { Button } from '../../../ui/button'
 import { ActionButton } from '../../../ui/form/action-button'
 import { useStep } from '../../../ui/form/use-saving'
-import { CLEAR_BACKGROUND, PICTURE_BYTES, savePicture, usePicture } from '../use-picture'
+import { CLEAR_BACKGROUND, savePicture, usePicture } from '../use-picture'
 import { SettingsBlock } from './settings-block'
 
 interface CompanySealRowProps {

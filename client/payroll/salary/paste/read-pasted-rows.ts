@@ -1,12 +1,6 @@
 import { groupBy } from '../../../../model/group-by'
 import { isSameName, plainName } from '../../../../model/names'
-import {
-  isMasked,
-  PAY_HEADS,
-  type PayHead,
-  type SalaryLine,
-  tinDigits,
-} from '../../../../model/payroll/salary-line'
+import { isMasked, PAY_HEAD_KEYS, type SalaryLine, tinDigits } from '../../../../model/payroll/salary-line'
 
 /** A person as a row of the eTDS template has them. */
 export interface PastedRow {
@@ -27,8 +21,7 @@ export interface PastedRows {
   tooLong: number[]
 }
 
-const HEADS = Object.keys(PAY_HEADS) as PayHead[]
-const TAX = 2 + HEADS.length + 1
+const TAX = 2 + PAY_HEAD_KEYS.length + 1
 const COLUMNS = TAX + 2
 /** stands in the template as a sample */
 const SAMPLE_TIN = '123456789101'
@@ -48,7 +41,7 @@ export function readPastedRows(text: string): PastedRows {
         name,
         tin: digits,
         a: Object.fromEntries(
-          HEADS.slice(0, Math.max(0, cells.length - 2)).map((head, place) => [
+          PAY_HEAD_KEYS.slice(0, Math.max(0, cells.length - 2)).map((head, place) => [
             head,
             amount(cells[place + 2]),
           ]),
@@ -147,7 +140,7 @@ function placesByName(list: Named[], rows: PastedRow[]) {
 }
 
 const isSamePay = (one: PastedRow, other: PastedRow) =>
-  one.tin === other.tin && one.tax === other.tax && HEADS.every(head => one.a[head] === other.a[head])
+  one.tin === other.tin && one.tax === other.tax && PAY_HEAD_KEYS.every(head => one.a[head] === other.a[head])
 
 /** What a paste did, such as "Added 2, updated 1". */
 export const pastedText = ({ added, updated, unclear }: Omit<Pasted<unknown>, 'list'>) =>

@@ -1,5 +1,4 @@
 import { isDecided } from '../../../../model/secretarial/issue/draft'
-import { assentNeeded } from '../../../../model/secretarial/issue/obstacle'
 import { Field } from '../../../ui/form/field'
 import { NoteBox } from '../../../ui/note-box'
 import { StepSection } from '../../../ui/step-section'
@@ -11,7 +10,7 @@ import type { DecisionEditing } from '../use-decision-editor'
 export function CirculationStep({ editing, step }: { editing: DecisionEditing; step: number }) {
   const { pack, view, changeMeeting, today } = editing
   const { returnBy = '', passedOn = '', noticeDate, assent = [] } = pack.draft.meeting
-  const needed = assentNeeded(view)
+  const needed = view.signatureQuorum
   return (
     <StepSection step={step} title="Circulation" hint="Who signed, and when it passed.">
       {isDecided(pack.draft) ? (

@@ -1,7 +1,10 @@
-import type { CompanyBook } from '../../../model/secretarial/book'
+import type { CompanyBook } from './book'
 
 /** Why somebody can't be taken out of the book, if so: its registers name them. */
-export function whyKept({ shares, offices, interests }: CompanyBook, person: string) {
+export function whyKept(
+  { shares, offices, interests }: Pick<CompanyBook, 'shares' | 'offices' | 'interests'>,
+  person: string,
+) {
   const isTheirs = ({ holderId }: { holderId: string }) => holderId === person
   if (shares.some(isTheirs)) return 'In the register of members, so they stay in the book.'
   if (offices.some(office => isTheirs(office) && office.fromEvent))

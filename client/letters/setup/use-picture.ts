@@ -1,6 +1,6 @@
-import { useRef } from 'react'
+import { tooLargeText } from '../../../model/letters/picture-sizes'
 import { saveWithFile } from '../../core/files'
-import { FileInput } from '../../ui/form/file-input'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 
 interface PictureRules {
   /** bytes */
@@ -11,19 +11,10 @@ interface PictureRules {
 
 type Content = [b64: string, mime: string, name: string]
 
-const KB = 1024
-export const SIGNATURE_BYTES = 512 * KB
-export const PICTURE_BYTES = 1024 * KB
 export const CLEAR_BACKGROUND = 'Use a PNG (with a clear background) or a JPG.'
 
 /** Lets somebody pick a picture for the company's papers, and gives it to `onPick` to save. */
-export function usePicture(onPick: (picture: File) => void) {
-  const input = useRef<HTMLInputElement>(null)
-  return {
-    pick: () => input.current?.click(),
-    picker: <FileInput ref={input} hidden accept="image/png,image/jpeg" onPick={([file]) => onPick(file)} />,
-  }
-}
+export const usePicture = (onPick: (picture: File) => void) => useFilePicker('image/png,image/jpeg', onPick)
 
 /** Sends a picture as the methods take it, unless it can't be used. */
 export async function savePicture<Result>(
@@ -32,9 +23,6 @@ export async function savePicture<Result>(
   save: (...content: Content) => Promise<Result>,
 ) {
   if (!['image/png', 'image/jpeg'].includes(file.type)) throw new Error(unfit)
-  if (file.size > most)
-    throw new Error(`That picture is over ${sizeText(most)}. Save it smaller and try again.`)
+  if (file.size > most) throw new Error(tooLargeText(most))
   return saveWithFile(file, ({ b64, mime, name }) => save(b64, mime, name))
 }
-
-const sizeText = (bytes: number) => (bytes < 1024 * KB ? `${bytes / KB} KB` : `${bytes / KB / KB} MB`)

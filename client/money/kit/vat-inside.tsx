@@ -1,0 +1,31 @@
+import { VAT_RATES } from '../../../model/money/intents'
+import { ChoicePills } from '../../ui/form/choice-pills'
+
+interface VatInsideProps {
+  /** in hundredths of a percent */
+  rate: number
+  onChange(rate: number): void
+}
+
+const RATES = Object.entries(VAT_RATES)
+  .map(([rate, label]) => [Number(rate), label] as const)
+  .reverse()
+
+export const VatInside = ({ rate, onChange }: VatInsideProps) => (
+  <div>
+    <p className="mb-1.5 font-medium text-compact">VAT inside the amount</p>
+    <ChoicePills label="VAT inside the amount" items={RATES} value={rate} onChange={onChange} />
+  </div>
+)
+
+/** The same in a list, where the rate has to say what it is. */
+export const SmallVatInside = ({ rate, onChange }: VatInsideProps) => (
+  <ChoicePills
+    label="VAT inside the amount"
+    dropdown
+    size="sm"
+    items={RATES.map(([value, label]) => [value, value ? `${label} VAT inside` : 'No VAT inside'] as const)}
+    value={rate}
+    onChange={onChange}
+  />
+)

@@ -1,0 +1,14 @@
+import { hasVat } from '../../../model/money/bank-review'
+import type { ReadCall } from '../../kernel/call'
+import { usualVat } from '../books'
+
+interface Sorted {
+  account_id: string
+  dir: 'in' | 'out'
+  vat_bp?: number | undefined
+  isOwn?: boolean
+}
+
+/** The VAT in money that goes to an account: as somebody said, or as much as usual. Nothing where none can be in it. */
+export const vatOf = (call: ReadCall, { account_id, dir, vat_bp, isOwn }: Sorted) =>
+  hasVat(account_id, dir, isOwn) ? (vat_bp ?? usualVat(call)) : undefined
