@@ -1,5 +1,6 @@
 import type { ComponentType, ReactPromise } from 'react'
 import type { PageProps } from '../../core/client-module'
+import { untilOnline } from '../../core/net-state'
 import { prefetchPage } from '../../core/rpc'
 import { whenIdle } from '../../core/when-idle'
 import { moduleOf, type Navigation } from './navigation'
@@ -48,7 +49,9 @@ export function lazyPages({ pages }: Navigation) {
       if (preloaded || !canPreload()) return
       preloaded = true
       const waiting = [...new Set(keys.map(keyOf))].filter(key => !loading.has(key))
-      const next = () => {
+      const next = async () => {
+        // without a line all of them would fail within a second
+        while (!navigator.onLine) await untilOnline()
         const key = waiting.shift()
         if (key) whenIdle(() => load(key)?.then(next, next))
       }
