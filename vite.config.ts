@@ -10,6 +10,9 @@ const toService = Object.fromEntries(
   ]),
 )
 
+/** Home as everybody has it comes with the company's part: it's seen first. */
+const COMPANY = /[\\/](client[\\/]company\.ts|(home-page|home-notices|your-work-section|my-time-card)\.tsx)$/
+
 /**
  * On a slow line each file costs more by its journey than by its size: what many pages share comes in one. The modules
  * and the registry that reads them stay in one file as well, or it would run before they are registered.
@@ -23,7 +26,7 @@ const FILES = [
     maxModuleSize: 3000,
     priority: 2,
   },
-  { name: 'company', test: /[\\/]client[\\/]company\.ts$/, priority: 1 },
+  { name: 'company', test: COMPANY, priority: 1 },
 ]
 
 export default defineConfig({

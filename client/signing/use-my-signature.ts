@@ -30,9 +30,10 @@ export function useMySignature(onSaved?: () => void) {
   const save = () =>
     step('save', async () => {
       await rpc('sign.mine.save', pending)
+      // until the saved one is here, the new one stays on screen
+      await reload()
       setPending('')
       toast.success('Your signature is saved. It goes on a document only when you sign it.')
-      await reload()
       onSaved?.()
     })
   const remove = async () => {

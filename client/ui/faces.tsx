@@ -13,6 +13,7 @@ import { untilOnline } from '../core/net-state'
 import { personalStorage } from '../core/personal-storage'
 import { rpc } from '../core/rpc'
 import { whenIdle } from '../core/when-idle'
+import { whenQuiet } from '../core/when-quiet'
 import { type FigureMaker, loadFigureMaker } from './figures'
 
 const REFRESH = 12 * 3_600_000
@@ -74,7 +75,7 @@ export function useFigureMaker(isTime = true) {
   const [loaded, setLoaded] = useState(() => maker)
   useEffect(() => {
     if (!isTime) return
-    style ??= new Promise<void>(resolve => whenIdle(resolve)).then(() => fetchFigureMaker())
+    style ??= new Promise<void>(whenQuiet).then(() => fetchFigureMaker())
     void style.then(made => {
       maker = made
       setLoaded(() => made)

@@ -29,7 +29,7 @@ export function Toaster() {
       // over the search, where it covers no action of the page
       position="top-center"
       offset={{ top: 5 }}
-      mobileOffset={{ top: 'calc(64px + env(safe-area-inset-top))', left: 12, right: 12 }}
+      mobileOffset={{ top: 'calc(64px + var(--sa-top))', left: 12, right: 12 }}
       gap={10}
       visibleToasts={4}
       duration={4200}

@@ -1,5 +1,5 @@
 import { type ComponentType, lazy, Suspense } from 'react'
-import { getToken } from '../../core/identity'
+import { tokenStore } from '../../core/sign-in-storage'
 import { MotionProvider } from '../../ui/motion'
 import { GateSplash, SignInGate } from '../sign-in/sign-in-gate'
 import { AppBoundary } from './boundaries'
@@ -10,7 +10,7 @@ export function companyAhead(fetch: () => Promise<{ Company: ComponentType }>) {
   const fetchAhead = () => fetch().catch(() => {})
   // who types their address has the app by the time they have typed the code; others need it at once, joiners and outsiders not yet
   const link = new URLSearchParams(location.search)
-  if (getToken() || link.has('k')) void fetchAhead()
+  if (tokenStore.get() || link.has('k')) void fetchAhead()
   else if (!link.has('join') && !link.has('r') && !link.has('audit'))
     addEventListener('input', fetchAhead, { once: true })
   return lazy(() => fetch().then(({ Company }) => ({ default: Company })))

@@ -89,7 +89,7 @@ function OpenApp() {
     >
       <FacesProvider on={boot.me.role !== 'guest'}>
         <StartProvider>
-          <div data-app-root="" className="flex h-dvh flex-col pt-[env(safe-area-inset-top)]">
+          <div data-app-root="" className="flex h-dvh flex-col pt-(--sa-top)">
             <Button onClick={focusPage} className="fixed top-2 left-2 z-50 not-focus-visible:-translate-y-16">
               Skip to the page
             </Button>

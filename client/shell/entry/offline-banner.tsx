@@ -25,12 +25,12 @@ export function OfflineBanner() {
 
   if (!away) return null
   return (
-    <div className="pointer-events-none fixed inset-x-0 top-[calc(env(safe-area-inset-top)+8px)] z-80 flex justify-center">
+    <div className="pointer-events-none fixed inset-x-0 top-[calc(var(--safe-area-inset-top,env(safe-area-inset-top,0px))+8px)] z-80 flex justify-center">
       <p
         role="status"
-        className="pointer-events-auto flex items-center gap-2 rounded-full bg-primary px-4 py-2 font-medium text-compact text-on-primary shadow-float"
+        className="pointer-events-auto flex items-center gap-2 rounded-full bg-primary px-4 py-2 font-medium text-compact text-on-primary shadow-float max-sm:px-3 max-sm:py-1 max-sm:text-xs"
       >
-        <WifiOff className="size-4" aria-hidden="true" />
+        <WifiOff className="size-4 shrink-0" aria-hidden="true" />
         {offline
           ? "You're offline. VexoKX catches up when you're back."
           : "Can't reach VexoKX. Trying again…"}

@@ -1,7 +1,8 @@
 import type { ComponentType, ReactPromise } from 'react'
 import type { PageProps } from '../../core/client-module'
+import { untilOnline } from '../../core/net-state'
 import { prefetchPage } from '../../core/rpc'
-import { whenIdle } from '../../core/when-idle'
+import { whenQuiet } from '../../core/when-quiet'
 import { moduleOf, type Navigation } from './navigation'
 
 type Page = ComponentType<PageProps>
@@ -43,14 +44,16 @@ export function lazyPages({ pages }: Navigation) {
       loadForVisit(page)
       prefetchPage(page)
     },
-    /** Fetches pages one by one while nothing else is to do, unless data is dear. */
+    /** Fetches pages one by one while nothing else is to do or on its way, unless data is dear. */
     preloadIdle(keys: string[]) {
       if (preloaded || !canPreload()) return
       preloaded = true
       const waiting = [...new Set(keys.map(keyOf))].filter(key => !loading.has(key))
-      const next = () => {
+      const next = async () => {
+        // without a line all of them would fail within a second
+        while (!navigator.onLine) await untilOnline()
         const key = waiting.shift()
-        if (key) whenIdle(() => load(key)?.then(next, next))
+        if (key) whenQuiet(() => load(key)?.then(next, next))
       }
       setTimeout(next, 2_500)
     },

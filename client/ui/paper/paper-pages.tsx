@@ -41,10 +41,10 @@ const BlankPage = ({ isWide }: { isWide?: boolean }) => (
     role="status"
     aria-busy="true"
     className={mergeClasses(
-      'rounded-sm bg-white shadow-raised',
+      'flex items-start justify-center rounded-sm bg-white pt-16 text-[#57545c] text-sm shadow-raised',
       isWide ? 'aspect-[297/210]' : 'aspect-[210/297]',
     )}
   >
-    <span className="sr-only">Preparing the pages</span>
+    <span className="vkx-fade-in">Preparing the pages…</span>
   </div>
 )
