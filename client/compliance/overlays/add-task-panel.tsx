@@ -9,6 +9,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { NativeSelect } from '../../ui/form/native-select'
 import { useSaving } from '../../ui/form/use-saving'
 import { FORM_ENTRY } from '../../ui/input'
+import { DateInput } from '../../ui/inputs/date-input'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { ADD_TOUR } from '../panel-tours'
@@ -77,7 +78,7 @@ export function AddTaskPanel({ task: first, onClose }: { task: NewTask; onClose(
         </FormRow>
         <div className="grid gap-x-4 sm:grid-cols-2">
           <FormRow label="Due" htmlFor="add-due">
-            <FormInput id="add-due" type="date" value={task.due} onChange={due => change({ due })} />
+            <DateInput id="add-due" value={task.due} onChange={due => change({ due })} />
           </FormRow>
           <FormRow label="Area" htmlFor="add-area">
             <AreaSelect id="add-area" value={task.cat} onChange={cat => change({ cat })} />

@@ -5,9 +5,9 @@ import type { DueFrequency } from '../../../model/compliance/due-code'
 import { isLawChange, type Suggestion } from '../../../model/compliance/suggestion'
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
-import { FormInput } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { Hint } from '../kit/part-heading'
@@ -64,7 +64,7 @@ export function ApprovePanel({ suggestion, onClose }: { suggestion: Suggestion; 
       <div data-tour="appr-when">
         {isReview ? (
           <FormRow label="Due" htmlFor="appr-due">
-            <FormInput id="appr-due" type="date" value={due} onChange={setDue} className="max-w-52" />
+            <DateInput id="appr-due" value={due} onChange={setDue} className="max-w-52" />
           </FormRow>
         ) : (
           <DueRulePicker

@@ -16,6 +16,7 @@ import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { TickList } from '../../ui/pickers/tick-list'
 import { saved } from '../data/save'
@@ -119,9 +120,8 @@ export function AskPanel({ task: id, addTo, begins, onClose }: AskPanelProps) {
             />
           </FormRow>
           <FormRow label="Needed by (optional)" htmlFor="ask-due">
-            <FormInput
+            <DateInput
               id="ask-due"
-              type="date"
               min={boot.today}
               value={asked.due}
               onChange={due => change({ due })}

@@ -5,9 +5,10 @@ import type { BulkChange } from '../../../model/compliance/methods'
 import { isTaskOpen, TASK_STATES } from '../../../model/compliance/task'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
-import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { FormSelect } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { complianceStore } from '../data/compliance-store'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
@@ -83,7 +84,7 @@ export function BulkPanel({ what, ids, done, onClose }: BulkPanelProps) {
       )}
       {what === 'due' && (
         <FormRow label="New due date" htmlFor="bulk-value" tour="bulk-pick">
-          <FormInput id="bulk-value" type="date" value={value ?? ''} onChange={setValue} />
+          <DateInput id="bulk-value" value={value ?? ''} onChange={setValue} />
         </FormRow>
       )}
     </PanelForm>

@@ -7,10 +7,10 @@ import {
   parseDueCode,
 } from '../../../model/compliance/due-code'
 import { MONTH_NAMES } from '../../../model/dates'
-import { FormInput } from '../../ui/form/form-entries'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { NativeSelect } from '../../ui/form/native-select'
 import { FORM_ENTRY } from '../../ui/input'
+import { DateInput } from '../../ui/inputs/date-input'
 
 interface DueRulePickerProps {
   rep: DueFrequency
@@ -108,8 +108,7 @@ export function DueRulePicker({
         {!unit && rep !== 'Yearly' && rep !== 'When it happens' && (
           <>
             {rep === 'Once' ? 'on' : 'next due on'}
-            <FormInput
-              type="date"
+            <DateInput
               aria-label="Date"
               value={parts.date}
               onChange={date => set({ date })}

@@ -17,6 +17,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { saved } from '../data/save'
 
@@ -59,9 +60,8 @@ export function SetupQuestions({ setup, today, label, onDone, onCancel }: SetupQ
           'Deadlines from this date on are added, so ones already past will show as late.'
         }
       >
-        <FormInput
+        <DateInput
           id="su-from"
-          type="date"
           value={answers.trackFrom}
           onChange={day => change({ trackFrom: day || today })}
         />
@@ -116,9 +116,8 @@ const Kind = ({ answers, today, onChange }: PartProps & { today: string }) => (
       htmlFor="su-incorporated"
       info="Leave it empty if you're not sure."
     >
-      <FormInput
+      <DateInput
         id="su-incorporated"
-        type="date"
         max={today}
         value={answers.incorporated}
         onChange={incorporated => onChange({ incorporated })}

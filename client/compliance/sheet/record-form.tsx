@@ -11,6 +11,7 @@ import { Button } from '../../ui/button'
 import { FormInput, FormSelect, FormTextArea } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { useStep } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { useCompliance } from '../data/use-compliance'
 import { updateTask } from '../data/use-task-update'
 import { Hint } from '../kit/part-heading'
@@ -123,7 +124,7 @@ export function RecordForm({ task }: { task: ComplianceTask }) {
       </FormRow>
       {mayMove && (
         <FormRow label="Move the due date" htmlFor="ts-due">
-          <FormInput id="ts-due" type="date" value={typed.due} onChange={set('due')} className="max-w-52" />
+          <DateInput id="ts-due" value={typed.due} onChange={set('due')} className="max-w-52" />
         </FormRow>
       )}
       {(mayEdit || mayMove) && (

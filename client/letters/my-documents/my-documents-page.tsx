@@ -36,7 +36,7 @@ export function MyDocumentsPage() {
         actions={
           boot &&
           canIssueDocuments(user, boot) && (
-            <Button variant="outline" onClick={() => go('docs.sent')}>
+            <Button variant="outline" className="max-sm:hidden" onClick={() => go('docs.sent')}>
               Company documents
             </Button>
           )

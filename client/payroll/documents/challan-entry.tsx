@@ -11,6 +11,7 @@ import { FormInput } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { FormRow } from '../../ui/form/form-row'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 
 interface ChallanEntryProps {
   isCertificate: boolean
@@ -91,9 +92,8 @@ export function ChallanEntry({ isCertificate, name, deposits, onSaved }: Challan
                 />
               </span>
               <span className="w-44">
-                <FormInput
+                <DateInput
                   aria-label={`Challan date, ${monthYear(m)}`}
-                  type="date"
                   value={shown.date}
                   onChange={date => type({ date })}
                 />

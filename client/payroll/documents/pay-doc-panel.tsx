@@ -14,6 +14,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { LinkButton } from '../../ui/form/link-button'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useStep } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { PaperPages } from '../../ui/paper/paper-pages'
@@ -175,9 +176,8 @@ function Period({ order, onChange }: PartProps) {
           />
         </FormRow>
         <FormRow label="Payment date" htmlFor="doc-paid">
-          <FormInput
+          <DateInput
             id="doc-paid"
-            type="date"
             value={paid || (per && dayAfter(per))}
             onChange={day => onChange({ paid: day })}
           />

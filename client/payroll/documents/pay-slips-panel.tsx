@@ -7,10 +7,10 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
-import { FormInput } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useStep } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { VirtualList } from '../../ui/virtual-list'
 import { ChallanEntry } from './challan-entry'
@@ -68,9 +68,8 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
       <div>
         <div className="grid gap-x-4 sm:grid-cols-2">
           <FormRow label="Payment date" htmlFor="slips-paid" tour="doc-period">
-            <FormInput
+            <DateInput
               id="slips-paid"
-              type="date"
               value={look.paid}
               onChange={paid => setLook({ ...look, paid: paid || dayAfter(month) })}
             />

@@ -2,8 +2,8 @@ import { todayBd } from '../../../model/dates'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { ChoicePills } from '../../ui/form/choice-pills'
-import { FormInput } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
+import { DateInput } from '../../ui/inputs/date-input'
 
 interface SealChoiceProps {
   date: string
@@ -19,12 +19,7 @@ export function SealChoice({ date, seal, onChange }: SealChoiceProps) {
     <div data-tour="doc-sign">
       <div className="grid gap-x-4 sm:grid-cols-2">
         <FormRow label="Date of issue" htmlFor="doc-date">
-          <FormInput
-            id="doc-date"
-            type="date"
-            value={date}
-            onChange={day => onChange({ date: day || todayBd() })}
-          />
+          <DateInput id="doc-date" value={date} onChange={day => onChange({ date: day || todayBd() })} />
         </FormRow>
         <FormRow label="Company seal">
           <ChoicePills
