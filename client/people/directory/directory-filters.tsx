@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { LinkButton } from '../../ui/form/link-button'
 import { HScroll } from '../../ui/hscroll'
+import { mergeClasses } from '../../ui/merge-classes'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { SearchInput } from '../../ui/search-input'
 import { useKeptState } from '../../ui/use-kept-state'
@@ -47,7 +48,7 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
       snap={false}
       className="flex items-center gap-2 py-1 max-sm:-mx-4 max-sm:px-4 sm:-mx-1 sm:flex-wrap sm:px-1"
     >
-      <div className="shrink-0 sm:max-2xl:basis-full">
+      <div className={mergeClasses('shrink-0', pickers.length > 3 && 'sm:max-2xl:basis-full')}>
         <SearchInput
           aria-label="Search people"
           placeholder={boot.isAdmin ? 'Search by name, role or email' : 'Search by name or role'}
