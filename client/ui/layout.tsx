@@ -18,7 +18,9 @@ export function Section({ title, aside, info, tour, children }: SectionProps) {
         <div className="mb-3 flex items-center gap-1">
           <h2 className="font-semibold text-base">{title}</h2>
           {info && <InfoTip>{info}</InfoTip>}
-          {aside && <span className="ml-auto text-compact text-muted">{aside}</span>}
+          {aside && (
+            <span className="ml-auto text-compact text-muted [&>button]:whitespace-nowrap">{aside}</span>
+          )}
         </div>
       )}
       {children}

@@ -74,7 +74,8 @@ export function MonthGrid<Item extends DayItem>({
 
   return (
     <div>
-      <header className="mb-3 flex items-center justify-between gap-2">
+      {/* as high as a heading, so that what stands beside the grid begins level with it */}
+      <header className="mb-2.5 flex h-6 items-center justify-between gap-2">
         <h2 className="font-semibold text-base">
           {MONTH_NAMES[m]} {y}
         </h2>

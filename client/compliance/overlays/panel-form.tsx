@@ -38,7 +38,12 @@ export function PanelForm({ title, desc, tour, onSave, onClose, children, ...ste
           <div className="flex w-full flex-wrap items-center justify-end gap-3">
             <FormError error={error} />
             {info}
-            <Button data-tour={stepTour} disabled={busy || disabled} onClick={onSave}>
+            <Button
+              data-tour={stepTour}
+              disabled={busy || disabled}
+              onClick={onSave}
+              className="max-sm:h-11 max-sm:w-full"
+            >
               {busy ? busyLabel : label}
             </Button>
           </div>

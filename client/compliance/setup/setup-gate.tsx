@@ -22,7 +22,7 @@ export function SetupGate({ boot }: { boot: ComplianceBoot }) {
         title="Tell us about your company"
         desc="Your answers decide which filings and deadlines apply."
       />
-      <Card className="p-5">
+      <Card className="px-5 pt-1 pb-5">
         <SetupQuestions
           setup={boot.setup}
           today={boot.today}

@@ -98,18 +98,18 @@ interface ActionsProps {
 
 const Actions = ({ boot: { current, can }, onOpen }: ActionsProps) => (
   <>
-    {current && (
-      <>
-        <Button variant="ghost" onClick={() => onOpen('changes')}>
-          Promotions and increments
-        </Button>
-        <Button onClick={() => onOpen('increments')}>Yearly increments</Button>
-      </>
-    )}
     {can.edit && (
       <Button variant="outline" onClick={() => onOpen('presets')}>
         {current ? 'Presets' : 'Pick a preset'}
       </Button>
+    )}
+    {current && (
+      <>
+        <Button variant="outline" onClick={() => onOpen('changes')}>
+          Promotions and increments
+        </Button>
+        <Button onClick={() => onOpen('increments')}>Yearly increments</Button>
+      </>
     )}
   </>
 )

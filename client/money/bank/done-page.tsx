@@ -76,7 +76,7 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
   const ticked = items.filter(({ id }) => picked.includes(id))
   return (
     <>
-      {!how && items.length > 1 && <WaysMix lines={items} onPick={onFilter} />}
+      {new Set(items.map(({ how }) => how)).size > 1 && <WaysMix lines={items} onPick={onFilter} />}
       <ul className={LIST}>
         {items.map(line => (
           <li key={line.id} className={mergeClasses(ROW, picked.includes(line.id) && 'bg-violet-soft')}>

@@ -35,7 +35,7 @@ import { useStatementFile } from './use-statement-file'
 /** A statement comes in: for which account, from which file, and how that one is laid out. */
 export const StatementImportPage = ({ params }: PageProps) => (
   <MoneySection page="money.import">
-    <Page width="read">
+    <Page>
       <PageHeader
         title="Import a statement"
         desc="A PDF statement, or the CSV or Excel (.xlsx) export from your bank's or wallet's portal. Nothing reaches the books until it adds up."
@@ -72,7 +72,7 @@ function ImportForm({ document }: { document: string | undefined }) {
   return (
     <div className="grid grid-cols-1 gap-5">
       <TitledCard>
-        <div className="grid gap-4">
+        <div className="grid gap-4 lg:grid-cols-2 lg:[&>p]:col-span-2">
           <div data-tour="import-place">
             <Field label="Which account is this statement for?">
               <FormSelect

@@ -139,7 +139,7 @@ interface WaysProps {
 const WaysOut = (props: WaysProps) => (
   <div data-tour="stmt-ways">
     <TitledCard title="Ways out">
-      <ol className="grid gap-6">
+      <ol className="grid grid-cols-1 gap-6">
         <CorrectedFile {...props} />
         <TypedBalances {...props} />
         <LeftRows {...props} />
@@ -156,7 +156,7 @@ interface WayProps {
 }
 
 const Way = ({ n, title, desc, children }: WayProps) => (
-  <li className="grid gap-3">
+  <li className="grid grid-cols-1 gap-3">
     <div>
       <h3 className="font-medium text-sm">
         {n}. {title}

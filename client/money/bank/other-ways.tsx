@@ -54,7 +54,7 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
             title="It's an entry already in the books"
             hint="Typed before the import, or the other side of a move"
           >
-            <ul className="grid gap-1">
+            <ul className="grid grid-cols-1 gap-1">
               {ways.links.map(({ id, entry_date, no, memo }) => (
                 <li key={id}>
                   <button
@@ -167,7 +167,7 @@ function PlaceForm({ line, onDecide, places }: FormProps & Pick<SortWays, 'place
   const place = places.find(({ id }) => id === chosen)
   const crosses = place && place.currency !== line.currency
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <Field label="Which account">
         <FormSelect
           value={chosen}
@@ -205,7 +205,7 @@ function FounderForm({ onDecide, ways: { instruments, people } }: FormProps & { 
   const set = (part: Partial<NewFounderMoney>) => setFresh({ ...fresh, ...part })
   const isNew = chosen === NEW
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <Field label="Adds to">
         <FormSelect
           value={chosen}
@@ -261,7 +261,7 @@ function TaxForm({ known, onDecide }: FormProps & { known: string }) {
   const [typed, setChallan] = useState<string>()
   const challan = typed ?? (what === 'salary_tds' ? known : '')
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <Field label="Which tax">
         <FormSelect
           value={what}

@@ -38,7 +38,7 @@ export function PartyKeyForm({ party: { id, name } }: { party: Party }) {
       </div>
     )
   return (
-    <div className="grid gap-3">
+    <div className="grid grid-cols-1 gap-3">
       <Field label="Account or wallet number" hint="The full number, 10 to 20 digits.">
         <FormInput inputMode="numeric" maxLength={30} autoComplete="off" value={typed} onChange={setTyped} />
       </Field>

@@ -23,7 +23,7 @@ export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
   const paid = picked.filter(({ key }) => parts[key]?.amount_p)
   const fits = paid.every(({ key, remaining_p }) => (parts[key] as PaidPart).amount_p <= remaining_p)
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <TickList
         items={items}
         keyOf={({ key }) => key}

@@ -83,7 +83,7 @@ function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(
       },
     )
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <Field label="Name" optional>
         <FormInput value={name} maxLength={80} onChange={next => set({ name: next })} />
       </Field>

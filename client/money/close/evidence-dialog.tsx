@@ -170,7 +170,7 @@ function Missing({ evidence, square: { place, month }, onChanged }: MissingProps
           />
         </section>
       )}
-      <section className="grid gap-2">
+      <section className="grid grid-cols-1 gap-2">
         <h3 className="font-medium text-sm">
           {can.statement ? 'Or one payment at a time' : 'Payments that need papers'}
         </h3>

@@ -32,7 +32,7 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
   const { items, merged, duplicates } = data
   const found = items.filter(({ name }) => name.toLowerCase().includes(typed.trim().toLowerCase()))
   return (
-    <div className="grid gap-8">
+    <div className="grid grid-cols-1 gap-8">
       {duplicates.length > 0 && (
         <section>
           <h2 className="mb-3 font-semibold text-base">Possible duplicates</h2>
@@ -57,7 +57,7 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
           </ul>
         </section>
       )}
-      <section className="grid gap-3">
+      <section className="grid grid-cols-1 gap-3">
         <div className="flex flex-wrap items-center gap-3">
           <SearchField label="Find a contact" value={typed} onChange={setTyped} className="grow" />
           {records && (

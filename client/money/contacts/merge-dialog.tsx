@@ -97,7 +97,7 @@ function Preview({ preview: { from, into, combined, blocked } }: { preview: Merg
     { ...combined, note: 'together' },
   ]
   return (
-    <div data-vexo-money="" className="grid gap-3">
+    <div data-vexo-money="" className="grid grid-cols-1 gap-3">
       {blocked && <NoteBox tone="bad">{blocked}</NoteBox>}
       <div className="grid gap-3 md:grid-cols-3">
         {sides.map(({ name, note, lines, balances, ...side }) => (

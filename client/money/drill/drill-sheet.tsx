@@ -76,7 +76,7 @@ function Breakdown({ start, onLines }: { start: DrillStart; onLines(lines: Drill
   const [by, setBy] = useState<DrillBy>(start.by ?? 'account')
   const { data, error, reload } = useLoaded(() => rpc('acc.drill.summary', spec, by), [by])
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <ChoicePills label="Split by" size="sm" items={SPLITS} value={by} onChange={setBy} />
       {!data && <NotLoaded error={error} retry={reload} rows={5} compact />}
       {data && (
@@ -123,7 +123,7 @@ function Lines({ spec, onEntry }: { spec: DrillSpec; onEntry(id: string): void }
   const more = () =>
     step('more', async () => setOlder([...older, await rpc('acc.drill.page', spec, next ?? null)]))
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <div>
         <MoneyAmount p={first.total_p} strong className="text-3xl" />
         <p className="text-compact text-muted">

@@ -34,7 +34,7 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
       onChanged()
     })
   return (
-    <section className="grid gap-3">
+    <section className="grid grid-cols-1 gap-3">
       <header className="flex flex-wrap items-center gap-2">
         <h3 className="grow font-semibold text-sm">
           Proof{documents.length > 0 && ` (${documents.length})`}

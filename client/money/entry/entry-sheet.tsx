@@ -46,7 +46,7 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
         <div className="grid gap-6 pt-5">
           <Summary entry={entry} />
           <EntryProofs entry={entry} onChanged={reload} />
-          <div className="grid gap-3">
+          <div className="grid grid-cols-1 gap-3">
             <ChoicePills
               label="Show"
               size="sm"
@@ -106,7 +106,7 @@ function deletedText({ no, waits: waited }: EntryDetail, reversal: string, waits
 function Summary({ entry }: { entry: EntryDetail }) {
   const { amount_p, date, ref, memo, documents, undone_by, changed_to, changed_from, waits, late_for } = entry
   return (
-    <div data-vexo-money="" className="grid gap-2">
+    <div data-vexo-money="" className="grid grid-cols-1 gap-2">
       <MoneyAmount p={amount_p} decimals={2} strong className="text-3xl" />
       <p className="text-muted text-sm">
         {[shortDate(date), ref && `Bill ${ref}`, memo].filter(Boolean).join(' · ')}

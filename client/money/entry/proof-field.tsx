@@ -30,7 +30,7 @@ export function ProofField({ items, onChange, kind, snaps = false, missingOver }
     if (snaps) input.current?.click()
   }, [snaps])
   return (
-    <div data-tour="entry-proof" className="grid gap-3">
+    <div data-tour="entry-proof" className="grid grid-cols-1 gap-3">
       <div className="flex flex-wrap items-center gap-2">
         <div className="min-w-0 grow">
           <p className="font-medium text-compact">Proof</p>

@@ -71,7 +71,7 @@ export function CostsByKind({ figures, onDrill }: CostsByKindProps) {
               }))}
               className="justify-self-center"
             />
-            <ul className="grid gap-1">
+            <ul className="grid grid-cols-1 gap-1">
               {rows.map((row, place) => (
                 <li key={row.key}>
                   <button

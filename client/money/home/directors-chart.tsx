@@ -35,7 +35,7 @@ export function DirectorsChart() {
       <p className="mb-3 text-compact text-muted">
         Due back in all <MoneyAmount p={data.totals.net_p} strong className="ml-1 text-foreground text-lg" />
       </p>
-      <ul className="grid gap-1">
+      <ul className="grid grid-cols-1 gap-1">
         {rows.map(({ party_id, name, color, net_p, loan_p, current_p, owes_p }) => (
           <li key={party_id}>
             <button

@@ -66,7 +66,7 @@ function Overview() {
       <SetupNotice />
       {!data && <NotLoaded error={error} retry={reload} rows={8} label="Adding up" />}
       {data && (
-        <div data-vexo-money="" className="grid gap-10">
+        <div data-vexo-money="" className="grid grid-cols-1 gap-10">
           {!data.first_run && (
             <>
               <NeedsYou figures={data} />

@@ -32,14 +32,17 @@ export function NeedsYou({ figures: { needs, status } }: { figures: OverviewFigu
                   {[URGENCY[urgency], why].filter(Boolean).join(' · ')}
                 </span>
               </span>
-              {money_p > 0 && <MoneyAmount p={money_p} strong />}
-              <Button
-                size="sm"
-                variant={urgency === 3 ? 'default' : 'outline'}
-                onClick={() => go(page, params)}
-              >
-                {verb}
-              </Button>
+              <span className="flex items-center gap-3 max-sm:w-full">
+                {money_p > 0 && <MoneyAmount p={money_p} strong />}
+                <Button
+                  size="sm"
+                  variant={urgency === 3 ? 'default' : 'outline'}
+                  className="ml-auto"
+                  onClick={() => go(page, params)}
+                >
+                  {verb}
+                </Button>
+              </span>
             </li>
           ))}
         </ul>

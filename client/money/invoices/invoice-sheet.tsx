@@ -85,7 +85,7 @@ const cancelled = ({ id }: Invoice): TakenBack => ({ kind: 'acc.invoice', id, la
 function Summary({ invoice }: { invoice: Invoice }) {
   const { value_p, vat_bp, vat_p, total_p, paid_before_p, owed_p, schedule, cancel_reason, kind } = invoice
   return (
-    <section className="grid gap-4">
+    <section className="grid grid-cols-1 gap-4">
       <div>
         <InvoiceStatusBadge row={invoice} />
       </div>

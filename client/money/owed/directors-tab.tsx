@@ -21,7 +21,7 @@ export function DirectorsTab({ answer }: { answer: string | undefined }) {
   const { finance } = useMoneyRights()
   const [adding, setAdding] = useState(false)
   return (
-    <div className="grid gap-10">
+    <div className="grid grid-cols-1 gap-10">
       <section data-tour="owed-directors">
         <header className="mb-3 flex flex-wrap items-center gap-2">
           <h2 className="flex grow items-center gap-1 font-semibold text-base">

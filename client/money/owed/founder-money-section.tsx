@@ -73,7 +73,7 @@ function Instruments({
     ['Share premium', equity.premium_p],
   ] as const
   return (
-    <div data-vexo-money="" className="grid gap-4">
+    <div data-vexo-money="" className="grid grid-cols-1 gap-4">
       <dl className="flex flex-wrap gap-x-8 gap-y-2 text-sm">
         {shares.map(([label, amount]) => (
           <div key={label}>

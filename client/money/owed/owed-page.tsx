@@ -87,7 +87,7 @@ function BothWays({ onTab }: { onTab(tab: Tab): void }) {
         </p>
         <MoneyAmount p={poisha(Math.abs(net))} strong className="text-3xl" />
       </div>
-      <ul className="grid gap-3">
+      <ul className="grid grid-cols-1 gap-3">
         {sides.map(({ tab, label, amount, look }) => (
           <li key={tab}>
             <button type="button" onClick={() => onTab(tab)} className="w-full text-left text-sm">

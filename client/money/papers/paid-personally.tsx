@@ -24,7 +24,7 @@ export function PaidPersonally() {
   const { pending, converted } = data
   return (
     <Section title="Paid personally: each director's next tranche">
-      <div className="grid gap-4">
+      <div className="grid grid-cols-1 gap-4">
         {pending.map(tranche => (
           <Pending key={tranche.party_id} tranche={tranche} onDone={reload} />
         ))}

@@ -309,7 +309,7 @@ function Lines({ id, changes, first, onEntry }: LinesProps) {
     step('more', async () => setOlder([...older, await rpc('acc.place.get', id, next ?? null, { changes })]))
   if (!lines.length) return <p className="text-muted text-sm">Nothing recorded here yet.</p>
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
         {lines.map(line => (
           <PlaceLineRow key={line.journal_id} line={line} onOpen={() => onEntry(line.journal_id)} />

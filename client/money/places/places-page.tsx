@@ -97,7 +97,7 @@ function Places({ summary }: { summary: PlacesSummary }) {
         ))}
       </section>
       {closed.length > 0 && (
-        <section className="grid gap-3">
+        <section className="grid grid-cols-1 gap-3">
           <Button variant="ghost" className="justify-self-start" onClick={() => setShowsClosed(!showsClosed)}>
             {showsClosed ? 'Hide closed accounts' : `Show closed accounts (${closed.length})`}
           </Button>

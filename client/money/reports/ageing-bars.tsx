@@ -23,7 +23,7 @@ export function AgeingBars({ report: { lines, columns } }: { report: ReportDatas
         </InfoTip>
       }
     >
-      <ul className="grid gap-5">
+      <ul className="grid grid-cols-1 gap-5">
         {owing.map(({ key, label, values_p: [total, ...ages] }) => (
           <li key={key} className="text-sm">
             <p className="flex justify-between gap-3">

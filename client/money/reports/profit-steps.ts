@@ -7,8 +7,8 @@ const SHORT_LABELS: Record<string, string> = {
   'g:emp': 'Staff',
   'g:opx': 'Running',
   'g:gl': 'Gains',
-  'g:fin': 'Finance',
-  'g:fco': 'Finance',
+  'g:fin': 'Finance in',
+  'g:fco': 'Finance out',
 }
 
 interface ProfitStep {

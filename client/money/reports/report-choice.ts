@@ -30,7 +30,10 @@ export function useReportChoice(kind: ReportKind) {
     ...{ kind, period: 'fy', day: 'today', year: 'last', compare: 'none', monthly: false },
     custom: reportPeriod('fy', today, { from: today, to: today }),
   }))
-  const isFirstYear = Boolean(setup?.first_to && setup.first_to >= today)
+  const yearStart = reportPeriod('fy', today, choice.custom, setup?.fy_start).from
+  const isFirstYear = Boolean(
+    setup?.books_from && ((setup.first_to ?? '') >= today || yearStart <= setup.books_from),
+  )
   const shown: ReportChoice = isFirstYear && choice.year === 'last' ? { ...choice, year: 'running' } : choice
   return {
     ...{ choice: shown, isFirstYear },

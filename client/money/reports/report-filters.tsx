@@ -44,6 +44,7 @@ const YearPicker = ({ choice: { year, custom }, isFirstYear, choose }: ReportFil
   <>
     <Picker
       label="Year"
+      className="max-sm:col-span-2"
       value={year}
       items={{
         ...(!isFirstYear && { last: 'Last full year' }),

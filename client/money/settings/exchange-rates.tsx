@@ -28,7 +28,7 @@ export function ExchangeRates() {
   const { data, error, reload } = useLoaded(() => rpc('acc.fx.rates'), [], { seenAs: 'money:rates' })
   const { finance } = useMoneyRights()
   return (
-    <div data-tour="set-rates" className="grid gap-4">
+    <div data-tour="set-rates" className="grid grid-cols-1 gap-4">
       <h2 className="flex items-center gap-1 font-semibold text-base">
         Exchange rates
         <InfoTip>

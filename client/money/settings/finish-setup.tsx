@@ -34,7 +34,7 @@ export function FinishSetup({ setup }: { setup: SetupState }) {
   return (
     <div data-tour="money-finish">
       <TitledCard title={isOpen ? 'Finish setup' : 'Dates are final'}>
-        <ul className="grid gap-3">
+        <ul className="grid grid-cols-1 gap-3">
           <Row done={first_year !== 'not_sure'}>
             Did the board set a different first financial period?{' '}
             {first_year === 'not_sure'

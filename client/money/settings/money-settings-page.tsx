@@ -28,7 +28,7 @@ export function MoneySettingsPage() {
       />
       {!setup && <NotLoaded error={error} retry={reload} rows={6} label="Opening settings" />}
       {setup?.on && (
-        <div className="grid gap-6">
+        <div className="grid grid-cols-1 gap-6">
           <SetupNotice inSettings />
           {setup.ask_reason && <WhyOpen />}
           <Dates setup={setup} />

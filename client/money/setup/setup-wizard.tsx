@@ -65,7 +65,7 @@ export function SetupWizard({ today }: { today: string }) {
         title="Set up Money"
         desc={`Step ${step} of 3. Nothing here is final until you tap Finish setup.`}
       />
-      <div className="grid gap-6">
+      <div className="grid grid-cols-1 gap-6">
         {step === 1 && <WhatYouSell answers={answers} onChange={set} />}
         {step === 2 && <HowToStart answers={answers} onChange={set} />}
         {step === 3 && <Dates answers={answers} today={today} onChange={set} />}
@@ -115,7 +115,7 @@ function WhatYouSell({ answers: { sells, vat }, onChange }: StepProps) {
               aria-pressed={sells.includes(kind as Sells)}
               onClick={() => toggle(kind as Sells)}
               className={mergeClasses(
-                'min-h-10 rounded-full border border-line px-4 text-left text-sm hover:bg-hover',
+                'min-h-10 rounded-full border border-line px-4 py-2 text-left text-sm hover:bg-hover',
                 sells.includes(kind as Sells) && 'border-primary bg-primary text-on-primary hover:bg-primary',
               )}
             >
@@ -137,6 +137,7 @@ function WhatYouSell({ answers: { sells, vat }, onChange }: StepProps) {
           items={Object.entries(VAT_STATUSES).map(([key, label]) => [key as VatStatus, label] as const)}
           value={vat}
           onChange={next => onChange({ vat: next })}
+          className="flex-wrap"
         />
       </div>
       {vat === 'enlisted' && (
@@ -147,7 +148,7 @@ function WhatYouSell({ answers: { sells, vat }, onChange }: StepProps) {
 }
 
 const HowToStart = ({ answers: { start }, onChange }: StepProps) => (
-  <div role="radiogroup" aria-label="How do you want to start?" className="grid gap-3">
+  <div role="radiogroup" aria-label="How do you want to start?" className="grid grid-cols-1 gap-3">
     <p className="font-medium text-sm">How do you want to start?</p>
     {Object.entries(STARTS).map(([key, { title, desc }]) => (
       <RadioCard
@@ -202,7 +203,7 @@ function Dates({ answers, today, onChange }: StepProps & { today: string }) {
         </Field>
       )}
       {isOver && (
-        <div role="radiogroup" aria-label="Where should the books start?" className="grid gap-3">
+        <div role="radiogroup" aria-label="Where should the books start?" className="grid grid-cols-1 gap-3">
           <p className="font-medium text-sm">Where should the books start?</p>
           <RadioCard
             on={fromStart}

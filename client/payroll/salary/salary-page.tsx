@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { Button } from '../../ui/button'
+import { PagePart } from '../../ui/entry-key'
 import { MessagePage } from '../../ui/message-page'
 import { Page } from '../../ui/page'
 import { PayBrandScreen } from '../documents/pay-brand-screen'
@@ -58,7 +59,7 @@ function Views({ view: asked = '', month }: ViewsProps) {
     </Button>
   )
   return (
-    <>
+    <PagePart value={view}>
       {view === 'month' ? (
         <SalaryMonthView back={backLink} onPeople={() => setView('people')} />
       ) : view === 'people' ? (
@@ -69,6 +70,6 @@ function Views({ view: asked = '', month }: ViewsProps) {
         <SalaryHome onOpen={setView} />
       )}
       <PayDocsOverlay />
-    </>
+    </PagePart>
   )
 }

@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { LinkButton } from '../../ui/form/link-button'
 import { HScroll } from '../../ui/hscroll'
+import { mergeClasses } from '../../ui/merge-classes'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { SearchInput } from '../../ui/search-input'
 import { useKeptState } from '../../ui/use-kept-state'
@@ -45,15 +46,17 @@ export function DirectoryFilterBar({ filters, set, clear, isFiltered, shown }: D
     <HScroll
       data-tour="people-find"
       snap={false}
-      className="flex items-center gap-2 py-1 max-sm:-mx-4 max-sm:px-4 sm:-mx-1 sm:px-1"
+      className="flex items-center gap-2 py-1 max-sm:-mx-4 max-sm:px-4 sm:-mx-1 sm:flex-wrap sm:px-1"
     >
-      <SearchInput
-        aria-label="Search people"
-        placeholder={boot.isAdmin ? 'Search by name, role or email' : 'Search by name or role'}
-        className="w-72 min-w-56 max-xl:shrink-0 max-sm:w-68"
-        value={filters.search}
-        onChange={text => set('search', text)}
-      />
+      <div className={mergeClasses('shrink-0', pickers.length > 3 && 'sm:max-2xl:basis-full')}>
+        <SearchInput
+          aria-label="Search people"
+          placeholder={boot.isAdmin ? 'Search by name, role or email' : 'Search by name or role'}
+          className="w-68 sm:w-80"
+          value={filters.search}
+          onChange={text => set('search', text)}
+        />
+      </div>
       {pickers.map(({ filter, ...picker }) => (
         <FilterPicker
           key={filter}

@@ -84,7 +84,7 @@ function PersonRow({ person, columns, hasGrades }: PersonRowProps) {
       <span className="flex min-w-0 items-center gap-3">
         <Avatar id={id} name={name} />
         <span className="min-w-0">
-          <span className="block truncate font-medium">
+          <span className="line-clamp-2 break-words font-medium">
             {name}
             {you && <span className="font-normal text-muted"> (you)</span>}
           </span>

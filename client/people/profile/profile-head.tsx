@@ -26,18 +26,16 @@ export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHe
       {!mine && <BackButton onClick={() => back('people.directory')} className="max-sm:hidden" />}
       {picture ?? <Avatar id={id} name={name} size={64} />}
       <div className="min-w-0 grow">
-        <div className="flex items-start gap-3">
-          <div className="min-w-0 grow text-xl leading-tight sm:text-2xl">
-            <h1 data-hero-to="" className="inline font-semibold tracking-[-0.02em]">
-              {preferredName || name}
-            </h1>
-            <PresenceAvatars people={alsoHere} className="ml-2 inline-flex align-middle" />
-          </div>
-          {/* no higher than the name, so that what follows has the whole width */}
-          <div className="flex h-4 items-center gap-2 sm:h-6">
+        <div className="text-xl leading-tight sm:text-2xl">
+          {/* no higher than a line, so that the rest of a long name has the whole width */}
+          <div className="float-right ml-3 flex h-4 items-center gap-2 sm:h-6">
             <TourButton compact />
             {menu}
           </div>
+          <h1 data-hero-to="" className="inline font-semibold tracking-[-0.02em]">
+            {preferredName || name}
+          </h1>
+          <PresenceAvatars people={alsoHere} className="ml-2 inline-flex align-middle" />
         </div>
         <p className="wrap-anywhere text-muted text-reading">{jobLine(person) || email}</p>
         {status !== 'Active' && (

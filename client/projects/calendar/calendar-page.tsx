@@ -159,9 +159,9 @@ function viewOf(today: string): CalendarView {
 const dayTitle = (day: string) => dayText(parseIsoDate(day), { weekday: true, year: true })
 
 const Heading = ({ title, count }: { title: string; count: number }) => (
-  <h2 className="mb-2 flex items-baseline gap-2 font-semibold text-sm">
+  <h2 className="mb-2.5 flex items-baseline gap-2 font-semibold text-base">
     {title}
-    {count > 0 && <span className="num font-normal text-muted">{count}</span>}
+    {count > 0 && <span className="num font-normal text-compact text-muted">{count}</span>}
   </h2>
 )
 

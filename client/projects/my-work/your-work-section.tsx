@@ -50,11 +50,11 @@ function MyWeek({ mine: { overdue, today, week, doing, done7 } }: Pick<ProjectsH
             due in the next 7 days{overdue > 0 && ', late ones included'}
           </span>
         </button>
-        <button type="button" onClick={open} className="text-right">
+        <button type="button" onClick={open} className="whitespace-nowrap text-right">
           <span className="num block font-semibold text-lg">{doing}</span>
           <span className="text-muted text-xs">In progress</span>
         </button>
-        <span className="text-right">
+        <span className="whitespace-nowrap text-right">
           <span className="num block font-semibold text-good text-lg">{done7}</span>
           <span className="text-muted text-xs">Done, 7 days</span>
         </span>

@@ -46,6 +46,7 @@ export function GoalCard({ boot, goal, onEdit, onProject }: GoalCardProps) {
           <p className="mt-1 flex flex-wrap items-center gap-1.5 text-compact text-muted">
             <PersonAvatar person={owner} size={18} />
             {owner?.name ?? 'No owner'}
+            {goal.target && <span className="max-sm:hidden">·</span>}
             <GoalDay goal={goal} today={boot.today} />
           </p>
         </div>
@@ -107,7 +108,7 @@ function GoalDay({ goal: { target, status }, today }: { goal: Goal; today: strin
   const left = days < 0 ? `${plural(-days, 'day')} late` : `${plural(days, 'day')} left`
   return (
     <span>
-      · by {formatDay(target)}
+      by {formatDay(target)}
       {status === 'active' && ` (${left})`}
     </span>
   )

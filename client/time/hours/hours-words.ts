@@ -11,7 +11,11 @@ export function hoursText(minutes: number) {
   return rest ? `${hours}h ${rest}m` : `${hours}h`
 }
 
-export const percentText = (percent: number | null) => (percent === null ? '—' : `${Math.round(percent)}%`)
+/** Only the whole reads as 100%. */
+export function percentText(percent: number | null) {
+  if (percent === null) return '—'
+  return `${percent < 100 ? Math.min(99, Math.round(percent)) : Math.round(percent)}%`
+}
 
 /** So seldom on time that it is worth a warning. */
 export const isOftenLate = (onTimePercent: number | null | undefined) => (onTimePercent ?? 100) < 80

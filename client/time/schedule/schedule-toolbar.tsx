@@ -1,5 +1,6 @@
 import { ChevronDown, ChevronLeft, ChevronRight, CircleHelp } from 'lucide-react'
 import { Button } from '../../ui/button'
+import { mergeClasses } from '../../ui/merge-classes'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
 import { Tabs } from '../../ui/tabs'
 import { ICON_BUTTON, TOOLBAR_BUTTON } from '../../ui/toolbar'
@@ -36,7 +37,7 @@ export function ScheduleToolbar({ shown }: { shown: ShownSchedule }) {
   return (
     <div className="mb-4 flex flex-wrap items-center gap-x-3 gap-y-3">
       {isPhone && views}
-      <div className="flex items-center gap-1 max-sm:flex-1">
+      <div className="flex items-center gap-1 max-sm:flex-1 max-sm:gap-0">
         <button
           type="button"
           title="Previous (←)"
@@ -50,7 +51,7 @@ export function ScheduleToolbar({ shown }: { shown: ShownSchedule }) {
           variant="ghost"
           size="sm"
           title="Today (T)"
-          className={isNow ? 'text-muted' : ''}
+          className={mergeClasses('max-sm:px-2', isNow && 'text-muted')}
           onClick={() => pick(today)}
         >
           Today

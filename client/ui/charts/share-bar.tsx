@@ -82,7 +82,7 @@ export function ShareBar({ segs, hideZero = true, showShare = true, size = 'md',
         />
       </div>
       {listed.length > 0 && (
-        <ul className="mt-3 grid grid-cols-2 gap-x-5 gap-y-1.5 text-compact sm:flex sm:flex-wrap">
+        <ul className="mt-3 flex flex-wrap gap-x-5 gap-y-1.5 text-compact">
           {listed.map(seg => (
             <li key={seg.key} title={seg.hint}>
               <KeyEntry seg={seg} share={showShare && total > 0 ? shareOf(seg) : undefined} />
@@ -103,7 +103,7 @@ function KeyEntry({ seg, share }: { seg: ShareSegment; share?: number }) {
         className="mr-1.5 inline-block size-2 rounded-xs ring-1 ring-line ring-inset"
         style={{ background: colorOf(seg) }}
       />
-      <span className="text-muted">{label} · </span>
+      <span className="text-muted">{label}&nbsp;·&nbsp;</span>
       <b className="num font-semibold">{count}</b>
       {share !== undefined && <span className="num text-faint"> ({share}%)</span>}
     </>

@@ -21,7 +21,7 @@ export function StatCard({ label, value, sub, art, tone, onClick, className }: S
       {...(onClick && { type: 'button' })}
       onClick={onClick}
       className={mergeClasses(
-        'flex w-full items-center justify-between gap-2 rounded-lg bg-card p-4 text-left ring-1 ring-line md:p-5',
+        'flex w-full items-center justify-between gap-2 rounded-lg border border-line bg-card p-4 text-left md:p-5',
         onClick ? 'vkx-lift no-hit' : 'vkx-halo',
         className,
       )}

@@ -48,8 +48,15 @@ export function StatementTable({
               <span className="sr-only">Line</span>
             </th>
             {columns.map((column, index) => (
-              <th key={index} scope="col" className={mergeClasses(VALUE_CELL, 'pb-2 font-medium text-faint')}>
-                {column}
+              <th
+                key={index}
+                scope="col"
+                className={mergeClasses(
+                  VALUE_CELL,
+                  'pb-2 align-bottom font-medium text-faint max-sm:whitespace-normal',
+                )}
+              >
+                {wholeDays(column)}
               </th>
             ))}
           </tr>
@@ -95,6 +102,10 @@ export function StatementTable({
     </div>
   )
 }
+
+/** A period breaks between its days, not within them. */
+const wholeDays = (column: string) =>
+  column.includes(' – ') ? column.replace(/(?<!–) (?!–)/g, '\u00a0') : column
 
 const LABEL_CELL =
   'sticky left-0 bg-card py-1.5 text-left [font-weight:inherit] max-sm:min-w-32 max-sm:max-w-[54vw]'

@@ -46,7 +46,7 @@ export function DetailList({ rows, two = false }: DetailListProps) {
             <dt className="text-compact text-muted">{label}</dt>
             <dd className="flex items-start gap-2">
               <span className="min-w-0 grow whitespace-pre-line break-words">
-                {isEmpty(value) ? <span className="text-muted">Not added</span> : value}
+                {isEmpty(value) ? <span className="text-muted">Not added</span> : breaking(value)}
               </span>
               {extra && <span className="shrink-0">{extra}</span>}
             </dd>
@@ -61,6 +61,18 @@ export function DetailList({ rows, two = false }: DetailListProps) {
         </p>
       )}
     </div>
+  )
+}
+
+/** An address that is too long for its line goes on after its @. */
+function breaking(value: ReactNode) {
+  if (typeof value !== 'string' || !/^\S+@\S+$/.test(value)) return value
+  const [name, host] = value.split('@')
+  return (
+    <>
+      {name}@<wbr />
+      {host}
+    </>
   )
 }
 

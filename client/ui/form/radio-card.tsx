@@ -34,7 +34,11 @@ export function RadioCard({ on, onClick, title, desc, badge }: RadioCardProps) {
       <span className="min-w-0 grow">
         <span className="flex flex-wrap items-center gap-2 font-medium text-sm">
           {title}
-          {badge && <Badge tone="violet">{badge}</Badge>}
+          {badge && (
+            <Badge tone="violet" className={on ? 'bg-card' : ''}>
+              {badge}
+            </Badge>
+          )}
         </span>
         {desc && <span className="mt-0.5 block text-compact text-muted">{desc}</span>}
       </span>

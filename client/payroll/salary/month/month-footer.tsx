@@ -52,6 +52,10 @@ export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthF
           Reopen
         </Button>
       )}
+      <Button variant="outline" disabled={busy !== '' || toFix > 0} onClick={() => saveMonth(true)}>
+        {makeLabel(salary, isLocked)}
+      </Button>
+      {waits && !run.can.allowed && run.can.ask && <AskForApproval />}
       {waits && run.can.allowed ? (
         <Button onClick={onApprove}>Approve…</Button>
       ) : waits && run.blockers.length > 0 ? (
@@ -65,10 +69,6 @@ export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthF
           </Button>
         )
       )}
-      {waits && !run.can.allowed && run.can.ask && <AskForApproval />}
-      <Button variant="outline" disabled={busy !== '' || toFix > 0} onClick={() => saveMonth(true)}>
-        {makeLabel(salary, isLocked)}
-      </Button>
     </div>
   )
 }
