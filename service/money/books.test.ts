@@ -138,12 +138,21 @@ test('an account in dollars has taka only as long as it has dollars; the rest is
       ...{ place_id: card, spot_rate: '125', amount_p: taka(dollars), account_id: '6050' },
     })
   await send(120_000, 1000)
+  const mistaken = await spend(200)
+  await company.as('ayesha').rpc('acc.entry.delete', mistaken.id, 'It was a mistake')
+  expect(await held()).toEqual([120_000, 1000])
   await spend(600)
   expect([await held(), accounts()[7030]]).toEqual([[48_000, 400], -3000])
   await spend(500)
   expect([await held(), accounts()[7030]]).toEqual([[-12_500, -100], -5000])
   await send(12_700, 100)
   expect([await held(), accounts()]).toEqual([[0, 0], { 1110: -132_700, 6050: 137_500, 7030: -4800 }])
+})
+
+test('nothing is recorded on a day that hasn’t come, or before the books start', async () => {
+  const pay = (day: string) => outcome(record('cost', { amount_p: taka(100), account_id: '6050' }, day))
+  expect([await pay('2026-12-02'), await pay('2026-06-30')]).toEqual(['error', 'error'])
+  expect(accounts()).toEqual({})
 })
 
 test('nothing moves through an account that is closed, by undoing either', async () => {

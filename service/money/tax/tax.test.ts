@@ -156,7 +156,10 @@ test('what is undone after its month closed comes off the next return, not off t
   const rule = { key: 'vat_period', setting: 'quarter', source: 'An SRO', verified: true } as const
   const from = (effective_from: string) => outcome(owner.rpc('acc.tax.ruleSave', { ...rule, effective_from }))
   expect([await from('2026-08-01'), await from('2026-09-30')]).toEqual(['error', 'error'])
-  await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
+  const undo = () => outcome(owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake'))
+  await undo()
+  // it waits for a second person, who would take it off twice
+  expect(await undo()).toBe('error')
   const { farhana } = company.ids
   await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
   const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
