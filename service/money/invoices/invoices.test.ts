@@ -109,6 +109,18 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   expect(accounts()[4010]).toBeUndefined()
 })
 
+test('of goods customers keep less tax than of services, and what isn’t final counts towards the year’s', async () => {
+  await owner.rpc('acc.tax.ruleSave', {
+    ...{ key: 'tds_final', setting: '90', source: 'An SRO', effective_from: '2026-11-01', verified: true },
+  })
+  const { id } = await record({ account_id: '4020' })
+  const payment = { gross_p: taka(57_500), received_on: '2026-11-02' }
+  const { tds_p, ...kept } = await owner.rpc('acc.receipt.preview', id, { ...payment, vds_customer: false })
+  expect([tds_p, kept]).toMatchObject([taka(2500), { section: '89', tax_final: false }])
+  await owner.rpc('acc.invoice.receive', id, { place_id: bank, ...payment, vds_p: taka(0), tds_p })
+  expect(accounts()).toMatchObject({ 1110: 55_000, 1330: 2500 })
+})
+
 test('a payment that two people record from the same screen counts once', async () => {
   const { id } = await record()
   const { owed_p } = await owner.rpc('acc.invoice.get', id)

@@ -117,6 +117,8 @@ test('what one return can’t use up comes off the next, and counts as no paymen
   expect(october).toMatchObject({ carried_p: 0, net_p: taka(-9000), vat_deposited_p: 0 })
   const { totals: both } = await owner.rpc('acc.tax.summary', '2026-09-01', '2026-10-31')
   expect(both).toMatchObject({ net_p: taka(6000), vat_deposited_p: taka(15_000) })
+  // another tax pays no VAT
+  await record('tax', 2000, { what: 'supplier_tds', challan: 'T-2' }, '2026-12-01')
   const { totals: november } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
   expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
