@@ -248,6 +248,11 @@ test('what a director agreed to is held against the entries of all contacts that
 
 test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
   await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
+  const { farhana } = company.ids
+  await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const card = { place_id: bank, amount_p: taka(1000) }
+  const own = company.as('farhana').rpc('acc.quick.post', 'dividend', card, '2026-11-10', { ref: '' })
+  expect(await outcome(own)).toBe('forbidden')
   expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })
 })
 
