@@ -240,9 +240,10 @@ test('whoever can approve is told what waits, once for a month, and no longer wh
 
 test('a locked month is for Finance alone, and a closed one opens for a week with a second person', async () => {
   const owner = company.as('ayesha')
-  await record('rafi', '2026-10-10')
+  const { id } = await record('rafi', '2026-10-10')
   await owner.rpc('acc.close.run', '2026-10', 'soft')
   expect(await outcome(record('rafi', '2026-10-11'))).toBe('forbidden')
+  expect(await outcome(company.as('rafi').rpc('acc.entry.delete', id, 'It was a mistake'))).toBe('error')
   expect((await record('farhana', '2026-10-11', 20)).waits).toBe(false)
   await closeOctober()
 
@@ -264,6 +265,22 @@ test('a locked month is for Finance alone, and a closed one opens for a week wit
   expect(month.history.map(({ kind }) => kind)).toEqual([
     ...['soft_closed', 'closed', 'reopen_requested', 'reopened', 'reclosed'],
   ])
+})
+
+test('an owner decides alone while nobody else has Finance, whoever records', async () => {
+  const owner = company.as('ayesha')
+  const lead = { areas: { accounting: 'lead' as const }, deny: [] }
+  await owner.rpc('people.access.rules', company.ids.farhana, lead)
+  await record('rafi', '2026-10-10')
+  await closeOctober()
+  await record('ayesha', '2026-10-20', 70)
+  const { items } = await company.as('rafi').rpc('notify.list', 20)
+  expect(items.filter(({ text }) => text.includes('your approval'))).toEqual([])
+  const [item] = (await waiting('ayesha')).items
+  await owner.rpc('acc.review.approve', item?.id ?? '')
+  expect(spent()).toEqual({ '2026-10': 100, '2026-11': 70 })
+  await owner.rpc('acc.period.reopen', '2026-10', 'A bill came late')
+  expect((await record('rafi', '2026-10-12', 3)).waits).toBe(false)
 })
 
 test('Finance hears once when a month can’t close again after its week', async () => {
