@@ -210,10 +210,12 @@ test('founder money that was typed wrongly is corrected, and stays founder money
 test('a holder has confirmed their balance until the books change it', async () => {
   const owner = company.as('ayesha')
   const card = await place('personal', "Ayesha's card", { holder_person_id: company.ids.ayesha })
-  const spend = () => record('personal_account', { place_id: card, amount_p: taka(300), account_id: '6050' })
+  const spend = (day?: string) =>
+    record('personal_account', { place_id: card, amount_p: taka(300), account_id: '6050' }, day)
   await spend()
   await owner.rpc('acc.place.confirm', card, '2026-11-10')
   const confirmed = async () => (await owner.rpc('acc.holder.mine')).items[0]?.last_confirmed?.as_of
+  await spend('2026-11-20')
   expect(await confirmed()).toBe('2026-11-10')
   await spend()
   expect(await confirmed()).toBeUndefined()
