@@ -1,7 +1,6 @@
 import { MessageCircle } from 'lucide-react'
-import type { ClientModule, Need } from '../core/client-module'
-
-const notGuest: Need = ({ role }) => role !== 'guest'
+import type { ClientModule } from '../core/client-module'
+import { notGuest } from '../core/needs'
 
 export const chat: ClientModule = {
   name: 'chat',

@@ -1,8 +1,6 @@
 import { Megaphone } from 'lucide-react'
-import { outranks } from '../../model/access'
-import type { ClientModule, Need } from '../core/client-module'
-
-const notGuest: Need = ({ role }) => role !== 'guest'
+import type { ClientModule } from '../core/client-module'
+import { leads, notGuest } from '../core/needs'
 
 export const notices: ClientModule = {
   name: 'notices',
@@ -39,7 +37,7 @@ export const notices: ClientModule = {
         words: 'announcement tell everyone',
         page: 'notices',
         params: { new: '1' },
-        need: ({ role }) => outranks(role, 'manager'),
+        need: leads,
       },
     ],
     pages: [

@@ -1,5 +1,5 @@
 import { addDays, daysBetween, monthEnd, monthStart, sameDayIn, shortDate } from '../dates'
-import { periodOf } from '../periods'
+import { monthsBetween, periodOf } from '../periods'
 import type { Poisha } from '../poisha'
 import type { DrillSpec } from './drill'
 import type { StatementKey, StatementsExtra } from './statements'
@@ -169,8 +169,6 @@ export function earlier({ from, to }: { from?: string; to: string }, compare: 'p
   const before = addDays(from, -1)
   if (from !== monthStart(from) || to !== monthEnd(to))
     return { from: addDays(before, -daysBetween(from, to)), to: before }
-  const months = monthCount(to) - monthCount(from) + 1
+  const months = monthsBetween(from, to) + 1
   return { from: monthStart(from, -months), to: before }
 }
-
-const monthCount = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))

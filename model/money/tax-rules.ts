@@ -1,4 +1,5 @@
 import { latinDigits } from '../bangla-digits'
+import { listed } from '../words'
 
 /** Rates and settings that the law changes. Each is a row with the day from which it applies. */
 export const TAX_RULES = {
@@ -46,12 +47,6 @@ export function taxRuleValue(key: TaxRuleKey, setting: string) {
       return PERIOD_WORDS[setting] ?? setting
   }
 }
-
-export const listed = (setting: string) =>
-  setting
-    .split(',')
-    .map(item => item.trim())
-    .filter(Boolean)
 
 /** "7.5%" of 750 basis points */
 export const percentText = (basisPoints: number) => `${Number((basisPoints / 100).toFixed(2))}%`

@@ -138,12 +138,21 @@ test('an account in dollars has taka only as long as it has dollars; the rest is
       ...{ place_id: card, spot_rate: '125', amount_p: taka(dollars), account_id: '6050' },
     })
   await send(120_000, 1000)
+  const mistaken = await spend(200)
+  await company.as('ayesha').rpc('acc.entry.delete', mistaken.id, 'It was a mistake')
+  expect(await held()).toEqual([120_000, 1000])
   await spend(600)
   expect([await held(), accounts()[7030]]).toEqual([[48_000, 400], -3000])
   await spend(500)
   expect([await held(), accounts()[7030]]).toEqual([[-12_500, -100], -5000])
   await send(12_700, 100)
   expect([await held(), accounts()]).toEqual([[0, 0], { 1110: -132_700, 6050: 137_500, 7030: -4800 }])
+})
+
+test('nothing is recorded on a day that hasn’t come, or before the books start', async () => {
+  const pay = (day: string) => outcome(record('cost', { amount_p: taka(100), account_id: '6050' }, day))
+  expect([await pay('2026-12-02'), await pay('2026-06-30')]).toEqual(['error', 'error'])
+  expect(accounts()).toEqual({})
 })
 
 test('nothing moves through an account that is closed, by undoing either', async () => {
@@ -201,10 +210,12 @@ test('founder money that was typed wrongly is corrected, and stays founder money
 test('a holder has confirmed their balance until the books change it', async () => {
   const owner = company.as('ayesha')
   const card = await place('personal', "Ayesha's card", { holder_person_id: company.ids.ayesha })
-  const spend = () => record('personal_account', { place_id: card, amount_p: taka(300), account_id: '6050' })
+  const spend = (day?: string) =>
+    record('personal_account', { place_id: card, amount_p: taka(300), account_id: '6050' }, day)
   await spend()
   await owner.rpc('acc.place.confirm', card, '2026-11-10')
   const confirmed = async () => (await owner.rpc('acc.holder.mine')).items[0]?.last_confirmed?.as_of
+  await spend('2026-11-20')
   expect(await confirmed()).toBe('2026-11-10')
   await spend()
   expect(await confirmed()).toBeUndefined()
@@ -239,6 +250,11 @@ test('what a director agreed to is held against the entries of all contacts that
 
 test('tax kept from a dividend is owed to the government, and part of the dividend', async () => {
   await record('dividend', { amount_p: taka(80_000), tds_p: taka(20_000) })
+  const { farhana } = company.ids
+  await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const card = { place_id: bank, amount_p: taka(1000) }
+  const own = company.as('farhana').rpc('acc.quick.post', 'dividend', card, '2026-11-10', { ref: '' })
+  expect(await outcome(own)).toBe('forbidden')
   expect(accounts()).toEqual({ 1110: -80_000, 2130: -20_000, 3040: 100_000 })
 })
 

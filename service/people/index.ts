@@ -1,6 +1,6 @@
-export { hasAbility, roleProfileOf } from './access/abilities'
 export { setCompliance } from './access/access'
 export { hasCompliance } from './access/compliance'
+export { roleProfileOf } from './access/role-profiles'
 export { addPerson, type NewPerson } from './add-person'
 export { proveAddress } from './address'
 export { checkIsAsSeen, checkIsNotOneself, checkSeparateHands, waitsForOthers } from './deciding'

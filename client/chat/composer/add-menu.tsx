@@ -6,6 +6,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
+import { FileInput } from '../../ui/form/file-input'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { canRecord } from './use-voice-recorder'
 
@@ -67,18 +68,7 @@ export function AddMenu({ disabled, onFiles, onShare, onMention, onRecord }: Add
           )}
         </DropdownMenuContent>
       </DropdownMenu>
-      <input
-        ref={files}
-        type="file"
-        multiple
-        hidden
-        onChange={event => {
-          const chosen = [...(event.target.files ?? [])]
-          // so that the same file can be chosen again
-          event.target.value = ''
-          onFiles(chosen)
-        }}
-      />
+      <FileInput ref={files} multiple hidden onPick={onFiles} />
     </>
   )
 }

@@ -2,9 +2,8 @@ import type { ChatBoot } from '../../../model/chat/chat'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
-import { VirtualList } from '../../ui/virtual-list'
-import { placeText } from '../data/titles'
-import { MessageHit, type OpenMessage, targetOf } from './message-hit'
+import type { OpenMessage } from './message-hit'
+import { MessageHits } from './message-hits'
 import { useUndeleted } from './use-undeleted'
 import { ViewHeader } from './view-header'
 import { EmptyView, ViewList } from './view-list'
@@ -31,24 +30,7 @@ export function SavedView({ boot, onOpen, onBack }: SavedViewProps) {
         {messages?.length === 0 && (
           <EmptyView text="Nothing saved yet. Use ⋯ › Save for later on any message." />
         )}
-        <VirtualList
-          animate={false}
-          divided
-          items={messages ?? []}
-          keyOf={({ id }) => String(id)}
-          estimate={76}
-          render={message => (
-            <MessageHit
-              message={message}
-              place={placeText(
-                boot.channels.find(({ id }) => id === message.channelId),
-                boot,
-              )}
-              boot={boot}
-              onOpen={() => onOpen(message.channelId, targetOf(message))}
-            />
-          )}
-        />
+        <MessageHits messages={messages ?? []} boot={boot} onOpen={onOpen} />
       </ViewList>
     </section>
   )

@@ -12,9 +12,9 @@ import { PeopleList } from '../../ui/pickers/people-list'
 import { Picker } from '../../ui/pickers/picker'
 import { ErrorState } from '../../ui/states'
 import { ToolbarRow } from '../../ui/toolbar'
-import { VirtualList } from '../../ui/virtual-list'
-import { channelTitle, placeText } from '../data/titles'
-import { MessageHit, type OpenMessage, targetOf } from './message-hit'
+import { channelTitle } from '../data/titles'
+import type { OpenMessage } from './message-hit'
+import { MessageHits } from './message-hits'
 import { useUndeleted } from './use-undeleted'
 import { ViewHeader } from './view-header'
 import { EmptyView, ViewList } from './view-list'
@@ -145,24 +145,7 @@ function Hits({ text, filters, isFiltered, boot, onOpen }: HitsProps) {
     )
   return (
     <>
-      <VirtualList
-        animate={false}
-        divided
-        items={items}
-        keyOf={({ id }) => String(id)}
-        estimate={76}
-        render={message => (
-          <MessageHit
-            message={message}
-            place={placeText(
-              boot.channels.find(({ id }) => id === message.channelId),
-              boot,
-            )}
-            boot={boot}
-            onOpen={() => onOpen(message.channelId, targetOf(message))}
-          />
-        )}
-      />
+      <MessageHits messages={items} boot={boot} onOpen={onOpen} />
       <MoreRows next={next} more={more} ask="Show older matches" />
     </>
   )

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import { readBankAmount } from '../../../model/money/bank-amount'
-import type { ImportOutcome, StatementImport } from '../../../model/money/bank-statement'
+import type { StatementImport } from '../../../model/money/bank-statement'
 import { isReason } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { saveWithFile } from '../../core/files'
@@ -18,12 +18,11 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { ScrollRegion } from '../../ui/scroll-region'
 import { TitledCard } from '../../ui/titled-card'
+import type { MendStatement } from './mend-statement'
 import { OutsideText } from './outside-text'
 import { PdfRows } from './pdf-rows'
 import { STATEMENT_FILES } from './statement-files'
 import { useOpenStatement } from './use-open-statement'
-
-export type Act = (work: () => Promise<ImportOutcome>) => Promise<boolean>
 
 /** Where a statement stops adding up, and the ways out. */
 export function KeptAside({ id: first }: { id: string }) {
@@ -34,7 +33,7 @@ export function KeptAside({ id: first }: { id: string }) {
   const { go } = useApp()
   if (!data) return <NotLoaded error={error} retry={reload} rows={6} />
 
-  const act: Act = work =>
+  const act: MendStatement = work =>
     step('act', async () => {
       const { status, import_id, problem } = await work()
       if (status === 'imported') {
@@ -133,7 +132,7 @@ function Problem({ statement }: { statement: StatementImport }) {
 interface WaysProps {
   statement: StatementImport
   busy: boolean
-  act: Act
+  act: MendStatement
 }
 
 const WaysOut = (props: WaysProps) => (

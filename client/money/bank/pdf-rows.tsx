@@ -14,8 +14,8 @@ import { DateInput } from '../../ui/inputs/date-input'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NoteBox } from '../../ui/note-box'
 import { TitledCard } from '../../ui/titled-card'
-import type { Act } from './kept-aside'
 import { LineAmount } from './line-amount'
+import type { MendStatement } from './mend-statement'
 import { OutsideText } from './outside-text'
 
 interface PdfRowsProps {
@@ -23,7 +23,7 @@ interface PdfRowsProps {
   pdf: PdfReading
   currency: string
   busy: boolean
-  act: Act
+  act: MendStatement
 }
 
 /** What was read from a PDF, row by row, to be put right where it was read wrongly. */

@@ -19,20 +19,12 @@ import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { LeaveOut } from './leave-out'
 import { LineCards } from './line-cards'
 import { LinePicker } from './line-picker'
+import type { LineSteps } from './line-steps'
 import { LineTable } from './line-table'
 import { OutsideText } from './outside-text'
 import { withVat } from './sale-vat'
 import { SharesTwice } from './shares-twice'
 import { useSorting } from './use-sorting'
-
-/** What happens to one line, from the table and from the cards alike. */
-export interface LineSteps {
-  onAccept(line: BankLine): void
-  onPick(line: BankLine): void
-  onVat(line: BankLine, vat_bp: number): void
-  /** nothing for those who may not */
-  onLeaveOut: ((line: BankLine) => void) | undefined
-}
 
 /** Lines of statements wait here until somebody says what they were. */
 export const ReviewPage = () => (

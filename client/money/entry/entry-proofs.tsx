@@ -8,6 +8,7 @@ import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
+import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
@@ -56,17 +57,12 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
           </>
         )}
       </header>
-      <input
+      <FileInput
         ref={input}
-        type="file"
         hidden
         multiple
         accept={PROOF_FILES}
-        onChange={({ target }) => {
-          const files = [...(target.files ?? [])]
-          target.value = ''
-          void attach(files.map(file => proofFromFile(file, kind)))
-        }}
+        onPick={files => attach(files.map(file => proofFromFile(file, kind)))}
       />
       {documents.length ? (
         <ul className="divide-y divide-line rounded-lg border border-line">

@@ -4,6 +4,7 @@ import { PROOF_KINDS, type ProofKind } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
 import type { Poisha } from '../../../model/poisha'
 import { Button } from '../../ui/button'
+import { FileInput } from '../../ui/form/file-input'
 import { FormSelect } from '../../ui/form/form-entries'
 import { NoteBox } from '../../ui/note-box'
 import { PickDocumentDialog } from './pick-document-dialog'
@@ -46,18 +47,15 @@ export function ProofField({ items, onChange, kind, snaps = false, missingOver }
           From Documents
         </Button>
       </div>
-      <input
+      <FileInput
         ref={input}
-        type="file"
         hidden
         multiple={!snaps}
         accept={PROOF_FILES}
         {...(snaps && { capture: 'environment' })}
-        onChange={({ target }) => {
-          const files = [...(target.files ?? [])].slice(0, MOST_AT_ONCE)
-          target.value = ''
-          onChange([...items, ...files.map(file => proofFromFile(file, kind))])
-        }}
+        onPick={files =>
+          onChange([...items, ...files.slice(0, MOST_AT_ONCE).map(file => proofFromFile(file, kind))])
+        }
       />
       {items.length > 0 && (
         <ul className="divide-y divide-line rounded-lg border border-line">

@@ -1,10 +1,11 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import type { MissingPaper } from '../../../model/money/papers'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 import { useStep } from '../../ui/form/use-saving'
 import { Card, Row, Section } from '../../ui/layout'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -13,24 +14,25 @@ import { MoneyAmount } from '../kit/money-amount'
 import { AskForPaperDialog } from './ask-for-paper-dialog'
 
 const FIRST = 5
+const PAPER_FILES = 'application/pdf,image/png,image/jpeg,image/webp,.csv,.xlsx'
 
 /** Papers that the books need and nobody has added, each with the ways to get it. */
 export function MissingDocuments() {
   const { data, error, reload } = useLoaded(() => rpc('acc.docs.gaps.list'), [], { seenAs: 'money:gaps' })
   const { busy, step } = useStep()
-  const input = useRef<HTMLInputElement>(null)
   const [adding, setAdding] = useState<MissingPaper>()
   const [asking, setAsking] = useState<MissingPaper>()
   const [isWhole, setWhole] = useState(false)
-  if (!data) return <NotLoaded error={error} retry={reload} rows={2} compact />
-  const { items, can } = data
-  const shown = isWhole ? items : items.slice(0, FIRST)
   const add = ({ key }: MissingPaper, file: File) =>
     step(key, async () => {
       await saveWithFile(file, sent => rpc('acc.docs.link', key, sent))
       toast.success('Added and linked.')
       void reload()
     })
+  const { pick, picker } = useFilePicker(PAPER_FILES, file => adding && add(adding, file))
+  if (!data) return <NotLoaded error={error} retry={reload} rows={2} compact />
+  const { items, can } = data
+  const shown = isWhole ? items : items.slice(0, FIRST)
   return (
     <Section title="Missing documents" aside={items.length > 0 && items.length}>
       {items.length ? (
@@ -54,7 +56,7 @@ export function MissingDocuments() {
                       aria-label={`Add ${paper.title}`}
                       onClick={() => {
                         setAdding(paper)
-                        input.current?.click()
+                        pick()
                       }}
                     >
                       {busy === paper.key ? 'Adding…' : 'Add it'}
@@ -88,18 +90,7 @@ export function MissingDocuments() {
           body="Every statement month, receipt above the threshold and founder-money paper is in."
         />
       )}
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept="application/pdf,image/png,image/jpeg,image/webp,.csv,.xlsx"
-        onChange={({ target }) => {
-          const [file] = target.files ?? []
-          // so that the same file can be picked again
-          target.value = ''
-          if (file && adding) void add(adding, file)
-        }}
-      />
+      {picker}
       <AskForPaperDialog paper={asking} onClose={() => setAsking(undefined)} onDone={reload} />
     </Section>
   )

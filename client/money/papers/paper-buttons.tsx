@@ -1,6 +1,7 @@
 import { Upload } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { Button } from '../../ui/button'
+import { useFilePicker } from '../../ui/form/use-file-picker'
 import { PickDocumentDialog } from '../entry/pick-document-dialog'
 
 interface PaperButtonsProps {
@@ -19,29 +20,18 @@ export function PaperButtons({
   onPick,
   onFile,
 }: PaperButtonsProps) {
-  const input = useRef<HTMLInputElement>(null)
+  const { pick: pickFile, picker } = useFilePicker('application/pdf,image/*', onFile)
   const [picking, setPicking] = useState(false)
   return (
     <div className="flex flex-wrap gap-2">
       <Button variant="outline" size="sm" disabled={disabled} onClick={() => setPicking(true)}>
         {pick}
       </Button>
-      <Button variant="outline" size="sm" disabled={disabled} onClick={() => input.current?.click()}>
+      <Button variant="outline" size="sm" disabled={disabled} onClick={pickFile}>
         <Upload />
         {upload}
       </Button>
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept="application/pdf,image/*"
-        onChange={({ target }) => {
-          const [file] = target.files ?? []
-          // so that the same file can be picked again
-          target.value = ''
-          if (file) onFile(file)
-        }}
-      />
+      {picker}
       <PickDocumentDialog
         open={picking}
         onClose={() => setPicking(false)}

@@ -1,7 +1,8 @@
 import { Paperclip, X } from 'lucide-react'
-import { type ChangeEvent, useRef } from 'react'
+import { useRef } from 'react'
 import { toast } from 'sonner'
 import { Button } from '../../ui/button'
+import { FileInput } from '../../ui/form/file-input'
 import type { NoticeForm } from './notice-form'
 
 const LARGEST = 10 * 1024 * 1024
@@ -14,11 +15,7 @@ interface NoticeFileProps {
 /** The one file that goes with a notice. */
 export function NoticeFile({ form: { file, keptFile }, onChange }: NoticeFileProps) {
   const input = useRef<HTMLInputElement>(null)
-  const take = ({ target }: ChangeEvent<HTMLInputElement>) => {
-    const [chosen] = target.files ?? []
-    // so that the same file can be chosen again
-    target.value = ''
-    if (!chosen) return
+  const take = ([chosen]: [File, ...File[]]) => {
     if (chosen.size > LARGEST) toast.error('Attach a file of 10 MB or less.')
     else onChange({ file: chosen, keptFile: '' })
   }
@@ -44,7 +41,7 @@ export function NoticeFile({ form: { file, keptFile }, onChange }: NoticeFilePro
           Attach
         </Button>
       )}
-      <input ref={input} type="file" hidden aria-label="File" onChange={take} />
+      <FileInput ref={input} hidden aria-label="File" onPick={take} />
     </div>
   )
 }

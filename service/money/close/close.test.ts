@@ -95,6 +95,29 @@ test('a month closes in its turn, once its payments are proven, and is the same 
   expect(month.period.tb_hash).toMatch(/^[0-9a-f]{64}$/)
   expect(month.history.map(({ kind }) => kind)).toEqual(['close_refused', 'closed'])
   expect(await owner.rpc('acc.close.list')).toMatchObject({ next: '2026-11' })
+  await storeStatement('2026-11')
+  expect(await close('2026-11')).toMatchObject({ ok: true })
+  // its turn has come, but not its end
+  expect(await close('2026-12')).toBe('error')
+})
+
+test('what waits for a closed month is its writer’s to take back, and moves nothing through an account that closed', async () => {
+  const owner = company.as('ayesha')
+  const { nila } = company.ids
+  await owner.rpc('people.access.rules', nila, { areas: { accounting: 'lead' }, deny: [] })
+  const draft = { kind: 'bank' as const, name: 'Old bank', bank: '', last4: '', currency: 'BDT' }
+  const old = (await owner.rpc('acc.place.add', { ...draft, holder_person_id: '' })).id
+  await record('rafi', '2026-10-10')
+  await closeOctober()
+  const { id } = await record('rafi', '2026-10-20', 70, { place_id: old })
+  const takeBack = (who: string) => outcome(company.as(who).rpc('acc.entry.delete', id, 'It was a mistake'))
+  expect(await takeBack('nila')).toBe('error')
+  await owner.rpc('acc.place.close', old, 'We left that bank')
+  const [item] = (await waiting('ayesha')).items
+  expect(await outcome(owner.rpc('acc.review.approve', item?.id ?? ''))).toBe('error')
+  expect([spent(), (await waiting('ayesha')).total]).toEqual([{ '2026-10': 100 }, 1])
+  await takeBack('rafi')
+  expect((await waiting('ayesha')).total).toBe(0)
 })
 
 test('what belongs to a closed month waits for somebody else, and goes into the first open one', async () => {
@@ -217,9 +240,10 @@ test('whoever can approve is told what waits, once for a month, and no longer wh
 
 test('a locked month is for Finance alone, and a closed one opens for a week with a second person', async () => {
   const owner = company.as('ayesha')
-  await record('rafi', '2026-10-10')
+  const { id } = await record('rafi', '2026-10-10')
   await owner.rpc('acc.close.run', '2026-10', 'soft')
   expect(await outcome(record('rafi', '2026-10-11'))).toBe('forbidden')
+  expect(await outcome(company.as('rafi').rpc('acc.entry.delete', id, 'It was a mistake'))).toBe('error')
   expect((await record('farhana', '2026-10-11', 20)).waits).toBe(false)
   await closeOctober()
 
@@ -241,6 +265,22 @@ test('a locked month is for Finance alone, and a closed one opens for a week wit
   expect(month.history.map(({ kind }) => kind)).toEqual([
     ...['soft_closed', 'closed', 'reopen_requested', 'reopened', 'reclosed'],
   ])
+})
+
+test('an owner decides alone while nobody else has Finance, whoever records', async () => {
+  const owner = company.as('ayesha')
+  const lead = { areas: { accounting: 'lead' as const }, deny: [] }
+  await owner.rpc('people.access.rules', company.ids.farhana, lead)
+  await record('rafi', '2026-10-10')
+  await closeOctober()
+  await record('ayesha', '2026-10-20', 70)
+  const { items } = await company.as('rafi').rpc('notify.list', 20)
+  expect(items.filter(({ text }) => text.includes('your approval'))).toEqual([])
+  const [item] = (await waiting('ayesha')).items
+  await owner.rpc('acc.review.approve', item?.id ?? '')
+  expect(spent()).toEqual({ '2026-10': 100, '2026-11': 70 })
+  await owner.rpc('acc.period.reopen', '2026-10', 'A bill came late')
+  expect((await record('rafi', '2026-10-12', 3)).waits).toBe(false)
 })
 
 test('Finance hears once when a month can’t close again after its week', async () => {

@@ -76,6 +76,7 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   expect(await outcome(receive({ vds_p: taka(57_000) }))).toBe('error')
   expect(await outcome(receive({ vds_p: taka(15_002) }))).toBe('error')
   await receive()
+  expect(await outcome(receive({ vds_p: taka(7502) }))).toBe('error')
   expect(accounts()).toMatchObject({ 1110: 45_000, 1210: 57_500, 1320: 7500, 7040: 5000 })
   const { lines } = await owner.rpc('acc.report.get', 'cash', { to: '2026-11-30' })
   const steps = lines.filter(({ key }) => key.startsWith('step:'))
@@ -89,6 +90,7 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
     })
   expect(await outcome(certify(7500.01))).toBe('error')
   await certify(7500)
+  expect(await outcome(certify(1))).toBe('error')
   expect(accounts()).toMatchObject({ 2110: -7500 })
   expect(accounts()[1320]).toBeUndefined()
   const { receipts } = await owner.rpc('acc.invoice.get', id)
@@ -107,6 +109,18 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   expect(invoice).toMatchObject({ owed_p: taka(-57_500), vds_kept_p: taka(7500), can: { cancel: false } })
   expect(accounts()).toMatchObject({ 1210: -57_500, 2110: 7500 })
   expect(accounts()[4010]).toBeUndefined()
+})
+
+test('of goods customers keep less tax than of services, and what isn’t final counts towards the year’s', async () => {
+  await owner.rpc('acc.tax.ruleSave', {
+    ...{ key: 'tds_final', setting: '90', source: 'An SRO', effective_from: '2026-11-01', verified: true },
+  })
+  const { id } = await record({ account_id: '4020' })
+  const payment = { gross_p: taka(57_500), received_on: '2026-11-02' }
+  const { tds_p, ...kept } = await owner.rpc('acc.receipt.preview', id, { ...payment, vds_customer: false })
+  expect([tds_p, kept]).toMatchObject([taka(2500), { section: '89', tax_final: false }])
+  await owner.rpc('acc.invoice.receive', id, { place_id: bank, ...payment, vds_p: taka(0), tds_p })
+  expect(accounts()).toMatchObject({ 1110: 55_000, 1330: 2500 })
 })
 
 test('a payment that two people record from the same screen counts once', async () => {

@@ -1,4 +1,5 @@
-import { listed, type TaxRuleKey } from '../../../model/money/tax-rules'
+import type { TaxRuleKey } from '../../../model/money/tax-rules'
+import { listed } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { taxRuleOn } from './tax-rules'
 

@@ -117,6 +117,8 @@ test('what one return can’t use up comes off the next, and counts as no paymen
   expect(october).toMatchObject({ carried_p: 0, net_p: taka(-9000), vat_deposited_p: 0 })
   const { totals: both } = await owner.rpc('acc.tax.summary', '2026-09-01', '2026-10-31')
   expect(both).toMatchObject({ net_p: taka(6000), vat_deposited_p: taka(15_000) })
+  // another tax pays no VAT
+  await record('tax', 2000, { what: 'supplier_tds', challan: 'T-2' }, '2026-12-01')
   const { totals: november } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
   expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
@@ -156,7 +158,10 @@ test('what is undone after its month closed comes off the next return, not off t
   const rule = { key: 'vat_period', setting: 'quarter', source: 'An SRO', verified: true } as const
   const from = (effective_from: string) => outcome(owner.rpc('acc.tax.ruleSave', { ...rule, effective_from }))
   expect([await from('2026-08-01'), await from('2026-09-30')]).toEqual(['error', 'error'])
-  await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
+  const undo = () => outcome(owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake'))
+  await undo()
+  // it waits for a second person, who would take it off twice
+  expect(await undo()).toBe('error')
   const { farhana } = company.ids
   await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
   const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})

@@ -29,6 +29,12 @@ export function roleSetup(call: ReadCall): RoleSetup {
   }
 }
 
+/** The company's own role that somebody is on, if any. */
+export function roleProfileOf(call: ReadCall, person: string) {
+  const { profileId } = call.records(People).need(person)
+  return profileId ? call.records(RoleProfiles).get(profileId) : undefined
+}
+
 /** Saves a role of the company's own; whoever is on it follows, save for what was set for them alone. */
 export function saveProfile(call: ChangeCall, { id, rev, ...draft }: RoleProfileDraft) {
   const profiles = call.records(RoleProfiles)
