@@ -22,6 +22,7 @@ import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { closeDays, reviewMany, reviewOne } from './reviews/review-jobs'
 import { Reviews } from './reviews/review-records'
+import { tellAbsences } from './reviews/tell-reviewers'
 import { hasTimeToManage, isTimeAdmin } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
@@ -61,6 +62,7 @@ export const time: Module = {
     closeDays,
     reviewOne,
     reviewMany,
+    tellAbsences,
     forgetPositions,
     forgetPositionsOf,
     importShare,
