@@ -11,6 +11,7 @@ import { Holidays } from './holidays/holiday-records'
 import { saveWeek, saveWeeks, saveWeeksLater } from './hours/save-weeks'
 import { SavedWeeks } from './hours/week-counts'
 import { closeRequestsOf } from './leave/decide-leave'
+import { leaveDues } from './leave/leave-owed'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
@@ -99,6 +100,7 @@ export const time: Module = {
     },
   }),
   waits,
+  dues: leaveDues,
   firstSteps: call =>
     isTimeAdmin(call)
       ? [
