@@ -2,7 +2,8 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { ChatSend } from '../../model/chat/chat'
 import { Departments, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
-import { Memberships } from './conversations/channel-records'
+import { Channels, Memberships } from './conversations/channel-records'
+import { keepAllManaged } from './conversations/keep-managed'
 import { Messages } from './messages/message-records'
 
 let company: StaffedCompany
@@ -283,6 +284,13 @@ describe('who sees what', () => {
     ])
 
     await company.as('rafi').rpc('chat.channel.leave', launch.id)
+    expect(await seen('lipi', launch.id)).toMatchObject({ canManage: true })
+
+    // as it was left behind before others took over
+    company.inside(call => {
+      call.records(Channels).change(launch.id, { by: tanvir })
+      keepAllManaged(call)
+    })
     expect(await seen('lipi', launch.id)).toMatchObject({ canManage: true })
   })
 

@@ -21,7 +21,7 @@ test('the leaving checklist says what final pay comes to, and of salaries only t
   const leave = expect.stringMatching(/^[\d.]+ days of unused leave$/)
   const usual = expect.stringMatching(/^৳42,000 in a usual month, of it ৳[\d,]+ basic$/)
   // 15 of December's 31 days
-  const december = '৳20,323 pay until 15 Dec 2026, on no salary sheet yet'
+  const december = '৳20,323 pay until 15 Dec 2026, not on a salary sheet yet'
   expect(await duesSeenBy('farhana')).toEqual([leave, december, usual])
 
   company.inside(call => call.records(People).change(farhana, { compliance: [] }))

@@ -21,7 +21,7 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   if (!first) return [usual]
   const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).a))
   const since = months.length > 1 ? `from ${monthYear(first)} ` : ''
-  return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, on no salary sheet yet`, usual]
+  return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`, usual]
 }
 
 /** After the last sheet they are on; one that was made without them left them out on purpose. */
