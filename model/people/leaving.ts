@@ -21,6 +21,8 @@ export interface LeavingItem {
   count?: number
   /** all of it can go to one person at once */
   passes?: true
+  /** what is still owed, each in words */
+  dues?: string[]
   by?: string
 }
 

@@ -2,6 +2,8 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { ChatSend } from '../../model/chat/chat'
 import { Departments, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { Channels, Memberships } from './conversations/channel-records'
+import { keepAllManaged } from './conversations/keep-managed'
 import { Messages } from './messages/message-records'
 
 let company: StaffedCompany
@@ -254,6 +256,42 @@ describe('who sees what', () => {
     expect(await company.as('lipi').rpc('chat.boot')).toMatchObject({ activity: 0 })
     expect(await outcome(texts('lipi', id))).toBe('notfound')
     expect(await company.as('lipi').rpc('chat.search', 'day', {})).toEqual([])
+  })
+
+  test('a private channel that nobody in it may look after passes to whoever has been in it longest', async () => {
+    const { tanvir, lipi, rafi, farhana } = company.ids
+    const create = (name: string, members: string[]) =>
+      company.as('tanvir').rpc('chat.channel.create', { name, about: '', private: true, members })
+    const launch = await create('Launch', [rafi])
+    const watched = await create('Watched', [rafi])
+    await company.pass({ hours: 1 })
+    await company.as('tanvir').rpc('chat.channel.members', launch.id, [lipi], [])
+    company.inside(call => {
+      call.records(Memberships).put({
+        ...call.records(Memberships).need(`${watched.id}:${rafi}`),
+        ...{ id: `${watched.id}:${farhana}`, person: farhana },
+      })
+      call.records(People).change(tanvir, { status: 'Left', signIn: false })
+      call.tell('person.left', { person: tanvir })
+    })
+    expect([
+      await seen('rafi', launch.id),
+      await seen('lipi', launch.id),
+      await seen('rafi', watched.id),
+    ]).toMatchObject([{ canManage: true }, { canManage: false }, { canManage: false }])
+    expect((await company.as('rafi').rpc('notify.list')).items).toMatchObject([
+      { text: 'You look after #Launch from now on: you have been in it longest.' },
+    ])
+
+    await company.as('rafi').rpc('chat.channel.leave', launch.id)
+    expect(await seen('lipi', launch.id)).toMatchObject({ canManage: true })
+
+    // as it was left behind before others took over
+    company.inside(call => {
+      call.records(Channels).change(launch.id, { by: tanvir })
+      keepAllManaged(call)
+    })
+    expect(await seen('lipi', launch.id)).toMatchObject({ canManage: true })
   })
 
   test('nobody starts a conversation with those who left, alone or among others', async () => {

@@ -2,6 +2,7 @@ import { addDays, dayBegins } from '../../model/dates'
 import type { Module } from '../kernel/module'
 import { keepHistory, leaveAll } from './conversations/change-channels'
 import { Channels, Memberships } from './conversations/channel-records'
+import { keepAllManaged } from './conversations/keep-managed'
 import { Activities, ChatSettings, Messages, SavedMessages } from './messages/message-records'
 import { correctWords, noteForAll, tellUnread } from './messages/tell-concerned'
 import { methods } from './methods'
@@ -13,8 +14,12 @@ export const chat: Module = {
   kinds: [Channels, Memberships, Messages, Activities, SavedMessages, ChatSettings],
   jobs: [noteForAll, tellUnread, correctWords],
   notifies: {
-    chat: { 'chat.message': { label: 'Somebody writes to you, mentions you or answers you' } },
+    chat: {
+      'chat.message': { label: 'Somebody writes to you, mentions you or answers you' },
+      'chat.keeper': { label: 'A private channel is yours to look after' },
+    },
   },
+  catchUp: { 'chat.keepers': keepAllManaged },
   sample: [sampleChat],
   year: (call, { from, to }) => ({
     you: {

@@ -68,6 +68,8 @@ export interface Module {
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
   handOvers?: HandOver[]
+  /** what somebody who leaves is still to be paid for, each in words, as far as the caller may know it */
+  dues?(call: ReadCall, person: string, lastDay: string): string[]
   /** records of its own to which a company can add fields */
   bearsFields?: { [Entity in FieldEntity]?: FieldBearer }
   /** what a company's own roles can open beside their sections */

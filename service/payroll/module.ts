@@ -12,6 +12,7 @@ import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles } from './etds/make-files'
 import { reopenMonth } from './months/decide-month'
+import { finalPay } from './months/final-pay'
 import { History, Lines, Runs } from './months/month-records'
 import { needRun } from './months/runs'
 import { waits } from './months/waits'
@@ -112,6 +113,7 @@ export const payroll: Module = {
     'person.erased': (call, { person }) => eraseProfile(call, person),
   },
   payParts: usualPayParts,
+  dues: finalPay,
   undo: {
     'payroll.approval': {
       plan(call, month) {

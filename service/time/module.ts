@@ -11,6 +11,7 @@ import { Holidays } from './holidays/holiday-records'
 import { saveWeek, saveWeeks, saveWeeksLater } from './hours/save-weeks'
 import { SavedWeeks } from './hours/week-counts'
 import { closeRequestsOf } from './leave/decide-leave'
+import { leaveDues } from './leave/leave-owed'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
@@ -22,6 +23,7 @@ import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { closeDays, reviewMany, reviewOne } from './reviews/review-jobs'
 import { Reviews } from './reviews/review-records'
+import { tellAbsences } from './reviews/tell-reviewers'
 import { hasTimeToManage, isTimeAdmin } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
@@ -61,6 +63,7 @@ export const time: Module = {
     closeDays,
     reviewOne,
     reviewMany,
+    tellAbsences,
     forgetPositions,
     forgetPositionsOf,
     importShare,
@@ -97,6 +100,7 @@ export const time: Module = {
     },
   }),
   waits,
+  dues: leaveDues,
   firstSteps: call =>
     isTimeAdmin(call)
       ? [

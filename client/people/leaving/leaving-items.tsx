@@ -45,6 +45,11 @@ export function LeavingItems({ person, items, first, disabled, onTick }: Leaving
                   ? handOverText(item, first, placeOf(item, person).name)
                   : item.done && `By ${item.by}`}
               </p>
+              {item.dues?.map(due => (
+                <p key={due} className="text-compact text-muted">
+                  {due}
+                </p>
+              ))}
             </div>
             {item.auto &&
               !item.done &&

@@ -18,6 +18,7 @@ import {
   needConversation,
   newChannel,
 } from './conversations'
+import { keepManaged } from './keep-managed'
 import { mayManage } from './seen-channels'
 
 interface NewChannel {
@@ -71,7 +72,7 @@ function join(call: ChangeCall, conversation: Conversation, person: string) {
   const upToDate = { read: conversation.lastId, place: conversation.count, own: 0 }
   call.records(Memberships).put({
     ...{ ...own, id: membershipId(conversation.id, person), joined: true },
-    ...(!own.joined && upToDate),
+    ...(!own.joined && { ...upToDate, since: call.now.toISOString() }),
   })
 }
 
@@ -114,6 +115,7 @@ export function updateChannel(call: ChangeCall, { id, ...change }: ChannelChange
   const about = change.about?.trim() ?? channel.about
   const changed = { ...ownFields(channel), name, about, private: change.private ?? channel.private }
   call.records(Channels).put(changed)
+  keepManaged(call, changed)
   if (renamed) postMessage(call, changed, { kind: 'system', body: `renamed the channel to #${name}` })
   tellMembers(call, channel)
 }
@@ -163,10 +165,11 @@ export function leaveChannel(call: ChangeCall, id: string) {
   tellWhoIsIn(call, channel, { joined: [], left: [call.me.id] })
 }
 
-function leave(call: ChangeCall, { id }: Conversation, person: string) {
-  const membership = membershipId(id, person)
-  if (call.records(Memberships).get(membership))
-    call.records(Memberships).change(membership, { joined: false })
+function leave(call: ChangeCall, conversation: Conversation, person: string) {
+  const membership = membershipId(conversation.id, person)
+  if (!call.records(Memberships).get(membership)?.joined) return
+  call.records(Memberships).change(membership, { joined: false })
+  keepManaged(call, conversation)
 }
 
 /** Whoever is in a direct message or a department stays in it. */
@@ -220,6 +223,6 @@ export function keepHistory(call: ChangeCall, department: string) {
 
 /** Whoever leaves the company is in none of its channels when they come back. */
 export function leaveAll(call: ChangeCall, person: string) {
-  for (const { id, joined } of call.records(Memberships).find({ person }))
-    if (joined) call.records(Memberships).change(id, { joined: false })
+  for (const { channel, joined } of call.records(Memberships).find({ person }))
+    if (joined) leave(call, call.records(Channels).need(channel), person)
 }

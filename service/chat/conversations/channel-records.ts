@@ -38,6 +38,8 @@ export interface Membership {
   person: string
   /** of a channel that people join; the others know by themselves who is in them */
   joined: boolean
+  /** when they last joined; those without it came before it was written down */
+  since?: string
   notify: NotifyLevel | 'default'
   starred: boolean
   /** the highest message that they read, and its place in the conversation */

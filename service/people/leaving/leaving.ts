@@ -12,6 +12,8 @@ import { peopleAdmins } from '../notices'
 import { People } from '../people'
 import { handOvers } from './hand-over'
 
+const FINAL_PAY = 'Final pay and dues'
+
 /** What is settled by hand when somebody leaves; what they were given stands in the list by name. */
 function tasksFor({ equipment }: Person): Leaving['tasks'] {
   const given = equipment.split('\n').filter(line => line.trim())
@@ -22,7 +24,7 @@ function tasksFor({ equipment }: Person): Leaving['tasks'] {
     ),
     'Return of ID card and keys',
     'Company accounts and passwords closed',
-    'Final pay and dues',
+    FINAL_PAY,
   ].map((label, index) => ({ key: `task${index + 1}`, label }))
 }
 
@@ -40,10 +42,14 @@ export function leavingChecklist(call: ReadCall, id: string): LeavingChecklist {
     done: Boolean(by),
     auto: false,
     ...(by && { by: nameOf(by) }),
+    ...(!by && label === FINAL_PAY && { dues: duesOf(call, id, lastDay) }),
   }))
   const items = [...automatic, ...byHand]
   return { name, status, lastDay, reason: leaving.reason, items, ready: items.every(({ done }) => done) }
 }
+
+const duesOf = (call: ReadCall, person: string, lastDay: string) =>
+  call.modules.list.flatMap(module => module.dues?.(call, person, lastDay) ?? [])
 
 export function startLeaving(call: ChangeCall, id: string, lastDay: string, reason: string) {
   const person = call.records(People).need(id)

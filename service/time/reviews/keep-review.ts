@@ -4,11 +4,11 @@ import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone } from '../../people'
 import { approversOf } from '../leave/approvers'
 import { timeSettings } from '../settings'
 import { isAboutPlace } from './day-findings'
 import { type Review, Reviews } from './review-records'
+import { tellReviewers } from './tell-reviewers'
 
 interface Judged extends ReviewedTime {
   personId: string
@@ -22,7 +22,7 @@ export function openReview(call: ChangeCall, { personId, day, period, found }: J
   if (reviewers.includes(personId)) return
   const isAsked = mayAsk(call, personId, found)
   const now = call.now.toISOString()
-  const { id } = call.records(Reviews).add({
+  const review = call.records(Reviews).add({
     personId,
     day,
     period,
@@ -33,26 +33,16 @@ export function openReview(call: ChangeCall, { personId, day, period, found }: J
     thread: [],
     ...NOBODY_YET,
   })
-  const name = everyone(call).nameOf(personId)
-  const link = `time.review?id=${id}`
-  // of a week or a month the finding names the time itself
-  const when = period === 'day' ? shortDay(day, true) : ''
-  const [fact] = found[0]?.facts ?? []
+  tellReviewers(call, review)
+  if (!isAsked) return
+  const when = period === 'day' ? `${shortDay(day, true)}: ` : ''
   notify(call, {
-    to: reviewers,
+    to: personId,
     kind: 'time',
-    event: 'review.opened',
-    text: `${[name, when].filter(Boolean).join(', ')}: ${fact}.`,
-    link,
+    event: 'review.asked',
+    text: `${when}${found[0]?.facts[0]}. Tell your manager what happened.`,
+    link: `time.review?id=${review.id}`,
   })
-  if (isAsked)
-    notify(call, {
-      to: personId,
-      kind: 'time',
-      event: 'review.asked',
-      text: `${when && `${when}: `}${fact}. Tell your manager what happened.`,
-      link,
-    })
 }
 
 /** The service asks people once a day at most, however much it finds. */

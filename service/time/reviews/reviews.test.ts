@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { WorkPattern } from '../../../model/time/work-pattern'
+import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 const WEEK = { period: 'week', from: '', to: '', dept: '', team: '', personId: '' } as const
@@ -101,6 +102,28 @@ test('a day without a check-in is found in the morning after, and closes itself 
   await company.as('ayesha').rpc('time.holidays.save', holiday)
   await company.pass({ seconds: 1 })
   expect(await open()).toEqual([])
+})
+
+test('who answers for a team hears once of all who didn’t come, less those whose day was put right', async () => {
+  const { managerId } = company.inside(call => call.records(People).need(rafi))
+  for (const name of ['Lipi Akter', 'Karim Uddin', 'Mina Das'])
+    company.add({ name, role: 'member', managerId, startDate: '2020-01-05' })
+  const nextMorning = async () => {
+    company.clock.now = new Date(company.clock.now.getTime() + 86_400_000)
+    await company.pass({ seconds: 1 })
+  }
+  company.clock.now = new Date('2026-12-01T04:00:05Z')
+  await nextMorning()
+  expect(await open()).toHaveLength(4)
+  const ownQuestion = 'Tue 1 Dec: No check-in on a working day and no leave. Tell your manager what happened.'
+  expect(await bellOf('nusrat')).toEqual([ownQuestion])
+  await company.as('nusrat').rpc('time.attendance.edit', rafi, '2026-12-01', '09:00', '18:00', 'Phone broken')
+  await company.pass({ hours: 1 })
+  const { items } = await company.as('nusrat').rpc('notify.list', 9)
+  expect(items).toMatchObject([
+    { text: "3 people of your team didn't check in on Tue 1 Dec.", link: 'time.approvals' },
+    { text: ownQuestion },
+  ])
 })
 
 test.each([

@@ -1,0 +1,32 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
+import { openPayingCompany, type PayingCompany } from '../testing'
+
+let company: PayingCompany
+beforeEach(async () => {
+  company = await openPayingCompany()
+  await company.pass({ days: 3 })
+})
+afterEach(() => company.close())
+
+const duesSeenBy = async (who: string) => {
+  const { items } = await company.as(who).rpc('people.offboard', company.ids.rafi)
+  return items.flatMap(({ dues = [] }) => dues)
+}
+
+test('the leaving checklist says what final pay comes to, and of salaries only to those who see them', async () => {
+  const { rafi, farhana } = company.ids
+  for (const month of ['2026-10', '2026-11']) await company.save(month)
+  await company.as('ayesha').rpc('people.offboard.start', rafi, '2026-12-15', 'Resigned')
+  const leave = expect.stringMatching(/^[\d.]+ days of unused leave$/)
+  const usual = expect.stringMatching(/^৳42,000 in a usual month, of it ৳[\d,]+ basic$/)
+  // 15 of December's 31 days
+  const december = '৳20,323 pay until 15 Dec 2026, not on a salary sheet yet'
+  expect(await duesSeenBy('farhana')).toEqual([leave, december, usual])
+
+  company.inside(call => call.records(People).change(farhana, { compliance: [] }))
+  expect(await duesSeenBy('farhana')).toEqual([leave])
+
+  await company.save('2026-12', undefined, 'ayesha')
+  expect(await duesSeenBy('ayesha')).toEqual([leave, usual])
+})

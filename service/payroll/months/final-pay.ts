@@ -1,0 +1,40 @@
+import { monthStart, monthYear, shortDate } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import type { ReadCall } from '../../kernel/call'
+import { hasCompliance } from '../../people'
+import { Profiles } from '../profiles/profile-records'
+import { usualPay } from '../profiles/usual-pay'
+import { Lines, Runs } from './month-records'
+import { usualSum } from './pay-owed'
+
+/** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet. */
+export function finalPay(call: ReadCall, person: string, lastDay: string) {
+  const profile = hasCompliance(call, 'payroll') && call.records(Profiles).first({ person })
+  if (!profile) return []
+  const { on, inMonth } = usualPay(call)
+  const pay = on(profile, lastDay)
+  if (!usualSum(pay)) return []
+  const usual = `${formatTaka(usualSum(pay))} in a usual month, of it ${formatTaka(pay.basic)} basic`
+  const months = monthsToPay(call, profile.id, lastDay)
+  const [first] = months
+  if (!first) return [usual]
+  const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).a))
+  const since = months.length > 1 ? `from ${monthYear(first)} ` : ''
+  return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`, usual]
+}
+
+/** After the last sheet they are on; one that was made without them left them out on purpose. */
+function monthsToPay(call: ReadCall, profile: string, lastDay: string) {
+  const last = call.records(Lines).first({ profile, isVoid: false }, { by: 'month', down: true })
+  if (!last) return []
+  const to = lastDay.slice(0, 7)
+  const made = call
+    .records(Runs)
+    .find({ month: { from: last.month, to } })
+    .flatMap(({ month, status }) => (status === 'void' ? [] : month))
+  const months: string[] = []
+  for (let month = last.month; month <= to; month = monthStart(`${month}-01`, 1).slice(0, 7))
+    if (!made.includes(month)) months.push(month)
+  return months
+}
