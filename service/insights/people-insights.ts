@@ -7,11 +7,12 @@ import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people
 import { LONG_AGO, staffStays } from '../../model/people/staff-stays'
 import { remembered } from '../../model/remembered'
 import type { ReadCall } from '../kernel/call'
+import { keptWhile } from '../kernel/kept-while'
 import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
 import { countWaiting } from '../kernel/waits'
 import { everyone, isPeopleAdmin, scopes } from '../people'
-import { Leaves, leaveDuring, leaveOwed, leaveTaken } from '../time'
+import { Leaves, leaveDuring, leaveOwed, leaveTaken, OF_LEAVE_TAKEN } from '../time'
 import { attendanceInsights } from './attendance-insights'
 import { gradeInsights } from './grade-insights'
 
@@ -81,7 +82,10 @@ export function peopleInsights(
     })),
     byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
-    leave: leaveInsights(call, { people: counted, team }, perMonth, today),
+    leave:
+      seesAll && !team
+        ? leaveOfAll(call, counted, perMonth, today)
+        : leaveInsights(call, { people: counted, team }, perMonth, today),
     grades: gradeInsights(call, now),
     attendance: isOpenTo(call.me, 'time', 'read')
       ? attendanceInsights(call, peopleOn, { today, asked: att, brief })
@@ -137,6 +141,17 @@ function leaveToday(call: ReadCall, people: Someone[], today: string) {
   }
 }
 
+/** Years of everybody's leave, counted once for all who see it. */
+function leaveOfAll(call: ReadCall, people: Someone[], months: string[], today: string) {
+  const known = knownLeave(call)
+  const asked = `${today} ${months.length}`
+  const leave = known.get(asked) ?? leaveInsights(call, { people }, months, today)
+  known.set(asked, leave)
+  return leave
+}
+
+const knownLeave = keptWhile(OF_LEAVE_TAKEN, () => new Map<string, PeopleInsights['leave']>())
+
 function leaveInsights(
   call: ReadCall,
   { people, team }: { people: Someone[]; team?: string | undefined },
@@ -149,7 +164,7 @@ function leaveInsights(
   const whose = isPeopleAdmin(call, 'insights') ? undefined : { in: people.map(({ id }) => id) }
   const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today, whose).flatMap(taken => {
     const person = byId.get(taken.personId)
-    const day = person && { ...taken, team: teamOf(personOn(person, taken.day)) }
+    const day = person && { team: teamOf(personOn(person, taken.day)), ...taken }
     return day && (!team || day.team === team) ? [day] : []
   })
   const types = [...new Map(days.map(({ type: { id, name, color } }) => [id, { id, name, color }])).values()]

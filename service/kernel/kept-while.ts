@@ -23,8 +23,9 @@ export function keptWhile<T>(
     const { company, effects } = call
     const { moment } = company.db
     const earlier = kept.get(company)
+    const isOfNow = moment && earlier?.moment === moment
     // a read of thousands asks this for each of them
-    if (moment && earlier?.moment === moment) return earlier.found
+    if (isOfNow && !effects.writes.size) return earlier.found
     const writes = kinds.reduce((sum, { name }) => sum + (effects.writes.get(name) ?? 0), 0)
     if (writes) {
       const mine = inChange.get(effects)
@@ -33,6 +34,7 @@ export function keptWhile<T>(
       inChange.set(effects, { writes, found })
       return found
     }
+    if (isOfNow) return earlier.found
     const seq = Math.max(...kinds.map(kind => company.lastWrite(kind)))
     const found = earlier?.seq === seq ? earlier.found : read(call, earlier)
     kept.set(company, { found, seq, moment })

@@ -53,8 +53,9 @@ export interface Proposal {
 
 export const Proposals = kind<Proposal>('grade_proposal', {
   area: 'grades',
+  about: 'about',
   columns: ['by', 'about', 'isOpen', 'at'],
-  indexes: [['isOpen', 'at']],
+  indexes: [['isOpen', 'at'], ['about']],
 })
 
 /** A change as the caller may see it: managers propose without seeing the pay. */

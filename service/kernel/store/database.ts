@@ -4,7 +4,7 @@ import Sqlite from 'better-sqlite3'
 export class Database {
   private readonly file: Sqlite.Database
   private readonly statements = new Map<string, Sqlite.Statement>()
-  /** the same object for as long as a snapshot lasts, in which nothing changes; none outside of one */
+  /** the same object while a snapshot or a transaction lasts, in which nobody else changes anything; else none */
   moment: object | undefined
 
   constructor(path: string) {
@@ -33,7 +33,7 @@ export class Database {
   }
 
   transaction<T>(work: () => T): T {
-    return this.file.transaction(work).immediate()
+    return this.inMoment(() => this.file.transaction(work).immediate())
   }
 
   /**
@@ -53,9 +53,13 @@ export class Database {
 
   /** What `work` reads is of one moment, even while another thread writes. */
   snapshot<T>(work: () => T): T {
+    return this.inMoment(() => this.file.transaction(work).deferred())
+  }
+
+  private inMoment<T>(work: () => T): T {
     this.moment = {}
     try {
-      return this.file.transaction(work).deferred()
+      return work()
     } finally {
       this.moment = undefined
     }

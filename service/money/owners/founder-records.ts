@@ -30,5 +30,5 @@ export const DirectorFigures = kind<{
   area: 'money',
   history: true,
   columns: ['party', 'asOf'],
-  indexes: [['party', 'asOf']],
+  indexes: [['party', 'asOf'], ['asOf']],
 })

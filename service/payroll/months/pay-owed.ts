@@ -3,6 +3,7 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
@@ -34,12 +35,13 @@ export function payOwed(call: ReadCall, month: string) {
     .filter(({ status }) => status !== 'void')
 
   const { byId } = everyone(call)
+  const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
 
   return (profile: Rec<StoredProfile>, most: number): Owed => {
     const joined = byId.get(profile.person)?.startDate ?? ''
     const wasUnknown = (run: { month: string; filledAt: string }) =>
       joined.slice(0, 7) <= run.month &&
-      joined >= monthStart(`${run.month}-01`, -MONTHS_LATE) &&
+      joined >= earliestJoined(run.month) &&
       (run.filledAt < (profile.firstPayAt ?? '') || !usualSum(inMonth(profile, run.month, run.filledAt).a))
     const changed = earlier.flatMap(run => {
       const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)

@@ -15,6 +15,9 @@ import { type DayCount, packWeek, SavedWeeks, savedWeeks, type WeekCount } from 
 /** Somebody may look at a quarter, others at the last weeks. */
 const keptWeeks = keptForEach<WeekCount>({ most: 30, saved: savedWeeks, isTouched: isAround })
 
+/** The days of the running week that are over, by today's date: who comes in today changes none of them. */
+const keptThisWeek = keptForEach<WeekCount>({ most: 1, isTouched: (today, day) => day < today })
+
 /** Where the weekly day off has changed, a week may have had other days than seven. */
 function isAround(start: string, day: string) {
   return start <= day && day < addDays(start, 14)
@@ -76,7 +79,7 @@ const FEW = 200
 function countWeek(call: ReadCall, start: string, people: string[]) {
   const today = todayBd(call.now)
   const last = companyCalendar(call).weekOf(start).at(-1) ?? start
-  const known = keptWeeks(call, start)
+  const known = last < today ? keptWeeks(call, start) : keptThisWeek(call, today)
   const missing = people.filter(id => !known.has(id))
   const unsettled = new Map<string, WeekCount>()
   const count = dayCounter(call, start, last, {
@@ -89,7 +92,7 @@ function countWeek(call: ReadCall, start: string, people: string[]) {
     const person = everyone(call).byId.get(id)
     if (!person) continue
     const { days, weeks } = count(person)
-    const counts = last < today && days.every(isSettled) ? known : unsettled
+    const counts = days.every(isSettled) ? known : unsettled
     counts.set(id, {
       days: days.map(day => sharedCount(shared, day)),
       end: weeks[0]?.end ?? '',
