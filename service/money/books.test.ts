@@ -444,9 +444,18 @@ test('a salary advance is owed by whoever got it until it is kept back, and is n
   expect(accounts()).toEqual({ 1230: 10_000, 2020: -45_000, 6010: 35_000 })
   const { to_us } = await company.as('ayesha').rpc('acc.owed.get')
   expect(to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(10_000) }])
+  const { rafi } = company.ids
+  await company.as('ayesha').rpc('people.offboard.start', rafi, '2026-12-31', 'Resigned')
+  const duesSeenBy = async (who: string) =>
+    (await company.as(who).rpc('people.offboard', rafi)).items.flatMap(({ dues = [] }) => dues)
+  const advance = '৳10,000.00 of advances to give back'
+  expect(await duesSeenBy('ayesha')).toContain(advance)
+  // she looks after people, and has no access to Money
+  expect(await duesSeenBy('farhana')).not.toContain(advance)
   const november = await prepareRafi('2026-11', () => ({ loan: 10_000 }))
   await november()
   expect(accounts()).toEqual({ 2020: -65_000, 6010: 65_000 })
+  expect(await duesSeenBy('ayesha')).not.toContain(advance)
 })
 
 /** He earns 30,000 a month, and pays 2,000 of a loan back with each. */
