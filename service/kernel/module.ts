@@ -68,7 +68,7 @@ export interface Module {
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
   handOvers?: HandOver[]
-  /** what somebody who leaves is still to be paid for, each in words, as far as the caller may know it */
+  /** what is still to be settled with somebody who leaves, each in words, as far as the caller may know it */
   dues?(call: ReadCall, person: string, lastDay: string): string[]
   /** records of its own to which a company can add fields */
   bearsFields?: { [Entity in FieldEntity]?: FieldBearer }

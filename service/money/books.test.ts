@@ -3,6 +3,7 @@ import type { EntryCard } from '../../model/money/entry'
 import { INTENTS, type IntentId } from '../../model/money/intents'
 import type { PayProfile } from '../../model/payroll/pay-profile'
 import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
+import type { SheetLine } from '../../model/payroll/salary-month'
 import { type Poisha, poisha } from '../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
@@ -417,25 +418,10 @@ test('whatever is recorded, corrected and deleted, every figure agrees with the 
 
 test('approved salaries are a cost once, whether they are paid before or after, and go with their approval', async () => {
   const owner = company.as('ayesha')
-  const a = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
-  const rafi = (await owner.rpc('legacy:apiPayLoad', '2026-10')).emps.find(
-    ({ person }) => person === company.ids.rafi,
-  )
-  await owner.rpc('legacy:apiPayEmpSave', [
-    { ...(rafi as PayProfile), a: { ...a, basic: 30_000 }, loan: 2000 },
-  ])
-  const prepare = async (month: string) => {
-    const { lines } = await owner.rpc('legacy:apiPayLoad', month)
-    const paid = lines.filter(({ id }) => id === rafi?.id)
-    const { run } = await owner.rpc('legacy:apiPaySave', month, { run: 0, lines: paid, off: [], make: false })
-    return async () => {
-      await owner.rpc('payroll.approve', month, run?.seq ?? 0)
-      await company.pass({ minutes: 1 })
-    }
-  }
-  const approve = async (month: string) => (await prepare(month))()
+  await payRafi()
+  const approve = async (month: string) => (await prepareRafi(month))()
   await record('advance', { amount_p: taka(10_000), person_id: company.ids.rafi }, '2026-10-02')
-  const approveOctober = await prepare('2026-10')
+  const approveOctober = await prepareRafi('2026-10')
   await record('salary', { amount_p: taka(28_000) }, '2026-10-31')
   await approveOctober()
   expect((await owner.rpc('acc.owed.get')).to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(8000) }])
@@ -448,3 +434,47 @@ test('approved salaries are a cost once, whether they are paid before or after, 
   await company.pass({ minutes: 1 })
   expect(accounts()).toMatchObject({ 2020: 28_000, 6010: 30_000 })
 })
+
+test('a salary advance is owed by whoever got it until it is kept back, and is no cost', async () => {
+  await payRafi()
+  const october = await prepareRafi('2026-10', ({ a }) => ({
+    ...{ a: { ...a, bonus: 15_000 }, bs: { perf: 5000, adv: 10_000 }, loan: 0 },
+  }))
+  await october()
+  expect(accounts()).toEqual({ 1230: 10_000, 2020: -45_000, 6010: 35_000 })
+  const { to_us } = await company.as('ayesha').rpc('acc.owed.get')
+  expect(to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(10_000) }])
+  const { rafi } = company.ids
+  await company.as('ayesha').rpc('people.offboard.start', rafi, '2026-12-31', 'Resigned')
+  const duesSeenBy = async (who: string) =>
+    (await company.as(who).rpc('people.offboard', rafi)).items.flatMap(({ dues = [] }) => dues)
+  const advance = '৳10,000.00 of advances to give back'
+  expect(await duesSeenBy('ayesha')).toContain(advance)
+  // she looks after people, and has no access to Money
+  expect(await duesSeenBy('farhana')).not.toContain(advance)
+  const november = await prepareRafi('2026-11', () => ({ loan: 10_000 }))
+  await november()
+  expect(accounts()).toEqual({ 2020: -65_000, 6010: 65_000 })
+  expect(await duesSeenBy('ayesha')).not.toContain(advance)
+})
+
+/** He earns 30,000 a month, and pays 2,000 of a loan back with each. */
+async function payRafi() {
+  const owner = company.as('ayesha')
+  const a = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
+  const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-10')
+  const rafi = emps.find(({ person }) => person === company.ids.rafi) as PayProfile
+  await owner.rpc('legacy:apiPayEmpSave', [{ ...rafi, a: { ...a, basic: 30_000 }, loan: 2000 }])
+}
+
+/** Saves a month's salaries, his alone; what it answers approves them. */
+async function prepareRafi(month: string, change: (line: SheetLine) => Partial<SheetLine> = () => ({})) {
+  const owner = company.as('ayesha')
+  const { lines } = await owner.rpc('legacy:apiPayLoad', month)
+  const paid = lines.filter(({ name }) => name === 'Rafi Islam').map(line => ({ ...line, ...change(line) }))
+  const { run } = await owner.rpc('legacy:apiPaySave', month, { run: 0, lines: paid, off: [], make: false })
+  return async () => {
+    await owner.rpc('payroll.approve', month, run?.seq ?? 0)
+    await company.pass({ minutes: 1 })
+  }
+}

@@ -47,10 +47,5 @@ export function financialYear(call: ReadCall, day: string): Period {
   return follows ? { from: addDays(first_to, 1), to: year.to } : year
 }
 
-const VAT = 1500
-
-/** The VAT in what the company sells, unless somebody says otherwise. */
-export const usualVat = (call: ReadCall) => (booksOf.get(call).vat_status === 'registered' ? VAT : 0)
-
 /** From this amount on, an entry should have a receipt. */
 export const RECEIPT_OVER = 500_000

@@ -13,6 +13,7 @@ import { prepareMonths } from './close/prepare-months'
 import { months } from './close/sample-months'
 import { Parties } from './contacts/party-records'
 import { Proofs } from './entries/proofs'
+import { staffDues } from './figures/staff-dues'
 import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
 import { releaseRevenue } from './invoices/release-revenue'
 import { forgetUndone } from './invoices/settle'
@@ -65,6 +66,7 @@ export const money: Module = {
   catchUp: { 'money.months': prepareMonths, 'money.paidshares': tellOfAllPayments },
   waits,
   badges: inboxBadge,
+  dues: staffDues,
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' },

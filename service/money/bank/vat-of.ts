@@ -1,6 +1,6 @@
 import { hasVat } from '../../../model/money/bank-review'
 import type { ReadCall } from '../../kernel/call'
-import { usualVat } from '../books'
+import { usualVat } from '../vat/usual-vat'
 
 interface Sorted {
   account_id: string

@@ -4,12 +4,13 @@ import { type EntryDir, INTENTS, type IntentId } from '../../../model/money/inte
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
-import { RECEIPT_OVER, usualVat } from '../books'
+import { RECEIPT_OVER } from '../books'
 import { seenParties } from '../contacts/parties'
 import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { challansOfSalaries } from '../tax/salary-tax-deposits'
+import { usualVat } from '../vat/usual-vat'
 
 /** Everything to choose from in the form for an entry. */
 export function entryOptions(call: ReadCall): EntryOptions {

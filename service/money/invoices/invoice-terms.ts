@@ -4,6 +4,8 @@ import { type Poisha, partOf, poisha, splitByWeight, totalOf } from '../../../mo
 import type { ReadCall } from '../../kernel/call'
 import { booksOf, needBooks } from '../books'
 import { taxRuleOn } from '../tax/tax-rules'
+import { exemptionOn } from '../vat/usual-vat'
+import { storedProfile } from '../vat/vat-records'
 
 /** The VAT of an invoice, and what of it is earned only in later months. */
 export function invoiceTerms(call: ReadCall, invoice: InvoiceInput) {
@@ -25,6 +27,9 @@ function vatRate(call: ReadCall, day: string) {
   const { vat_status } = booksOf.get(call)
   if (vat_status !== 'registered')
     return { bp: 0, rule: { source: 'The company isn’t registered for VAT', verified: true } }
+  const exemption = exemptionOn(storedProfile.get(call), day)
+  if (exemption)
+    return { bp: 0, rule: { source: `The company is exempt under SRO ${exemption.sro}`, verified: true } }
   const { setting, source, verified } = taxRuleOn(call, 'vat', day)
   return { bp: Number(setting), rule: { source, verified } }
 }

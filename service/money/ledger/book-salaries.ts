@@ -1,4 +1,5 @@
 import { monthEnd, monthStart, monthYear, todayBd } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import { fromTaka } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -21,7 +22,8 @@ export const bookSalaries = job<{ month: string }>('money.salaries', {
     if (booked) reverse(call, booked, 'The month’s salaries changed')
     const salaries = approvedSalaries(call, month)
     if (!salaries) return
-    const { version, pay, tax, fund, companyFund, loans, net } = salaries
+    const { version, pay, tax, fund, companyFund, advances, loans, net } = salaries
+    const owedBack = [...advances, ...loans.map(({ person, amount }) => ({ person, amount: -amount }))]
     const today = todayBd(call.now)
     post(
       call,
@@ -30,12 +32,12 @@ export const bookSalaries = job<{ month: string }>('money.salaries', {
         ...{ what: `Salaries of ${monthYear(month)}`, amount: fromTaka(pay + companyFund), ref: version },
       },
       [
-        { account: '6010', net: fromTaka(pay) },
+        { account: '6010', net: fromTaka(pay - sumOf(advances, ({ amount }) => amount)) },
         { account: '6015', net: fromTaka(companyFund) },
         { account: '2140', net: fromTaka(-tax) },
         { account: '2025', net: fromTaka(-fund - companyFund) },
-        ...loans.map(({ person, repaid }) => ({
-          ...{ account: '1230', net: fromTaka(-repaid) },
+        ...owedBack.map(({ person, amount }) => ({
+          ...{ account: '1230', net: fromTaka(amount) },
           party: person && partyOfPerson(call, person, 'staff').id,
         })),
         { account: '2020', net: fromTaka(-net) },

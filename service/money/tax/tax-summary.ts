@@ -19,6 +19,8 @@ import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type BookSums, bookSums } from '../reports/book-sums'
+import { exemptionOn } from '../vat/usual-vat'
+import { storedProfile } from '../vat/vat-records'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { taxRuleOn } from './tax-rules'
 
@@ -186,6 +188,8 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
   const nameOf = partyNames(call)
   const standing = standingFor(call)
   const isRegistered = booksOf.get(call).vat_status === 'registered'
+  const profile = storedProfile.get(call)
+  const needsVat = ({ journal }: Entry) => isRegistered && !exemptionOn(profile, journal.date)
   const proofs = countProofs(
     call,
     entries.filter(entry => entry.on(TO_CLAIM) > 0).map(({ journal }) => journal.id),
@@ -208,7 +212,7 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
       continue
     }
     const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)
-    if (isSale) found.sales.push(row(entry, -sold, sold || !isRegistered ? '' : 'Sold without VAT'))
+    if (isSale) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
     else if (sold) found.to_check.push(row(entry, -sold))
     if (claimed > 0 && entry.value > 0)
       found.purchases.push(row(entry, claimed, proofs.get(journal.id) ? '' : 'No VAT invoice (6.3) attached'))

@@ -3,6 +3,7 @@ import type { NewVatPurchase, VatDetails, VatProfileChange } from '../../../mode
 import { formatMoney } from '../../../model/money-text'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { booksOf } from '../books'
 import { standingFor } from '../contacts/parties'
 import { Parties } from '../contacts/party-records'
 import { Journals } from '../ledger/ledger-records'
@@ -58,4 +59,6 @@ export function voidPurchase(call: ChangeCall, id: string, why: string) {
 export function saveProfile(call: ChangeCall, { exemption, ...profile }: VatProfileChange) {
   if (exemption?.to && exemption.to < exemption.from) refuse('The exemption ends before it begins.')
   storedProfile.save(call, { ...profile, ...(exemption !== undefined && { exemption }) })
+  // whether invoices and sales carry VAT from now on
+  booksOf.save(call, { vat_status: profile.status === 'none' ? 'not_registered' : profile.status })
 }

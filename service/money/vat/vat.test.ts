@@ -188,6 +188,27 @@ test('a sale that charged VAT while the company is exempt stands out, and the se
   expect(await book()).toMatchObject({ registers: [], profile: { exemption: null } })
 })
 
+test('whether the company is registered for VAT, or exempt, decides what invoices and sales carry', async () => {
+  const invoice = {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-11-03', party_id: null, party_name: 'Aarong' },
+    ...{ account_id: '4010', value_p: taka(1000), vat_bp: null, service_from: null, service_to: null },
+  }
+  const usualRates = async (status: 'none' | 'registered', exemptFrom = '') => {
+    const exemption = exemptFrom ? { sro: '147/2026', registration: '', from: exemptFrom, to: '' } : null
+    await owner.rpc('acc.vat.profile', { status, kind: 'service', exemption })
+    const [invoiced, sold] = await Promise.all([
+      owner.rpc('acc.invoice.preview', invoice),
+      owner.rpc('acc.entry.options'),
+    ])
+    return [invoiced.vat_bp, sold.vat_bp]
+  }
+  expect(await usualRates('none')).toEqual([0, 0])
+  expect(await usualRates('registered')).toEqual([1500, 1500])
+  expect(await usualRates('registered', '2026-11-03')).toEqual([0, 0])
+  // the invoice is of the day before
+  expect(await usualRates('registered', '2026-11-04')).toEqual([1500, 0])
+})
+
 test('the registers lie on the task of the return, the newest in place of those before', async () => {
   expect((await book()).deadline).toBeNull()
   await owner.rpc('legacy:apiKxSetup', {

@@ -1,6 +1,7 @@
 import { shortDate } from '../../../model/dates'
 import type { VatProfile, VatRecord } from '../../../model/money/vat'
 import { poisha, totalOf } from '../../../model/poisha'
+import { exemptionOn } from './usual-vat'
 
 const BIG = 20_000_000
 
@@ -18,10 +19,10 @@ export function weighRecord(record: Bare, profile: VatProfile): VatRecord {
   }
 }
 
-function flagsOf({ side, kind, vat_p, issued_on, entry_date }: Bare, { exemption }: VatProfile) {
+function flagsOf({ side, kind, vat_p, issued_on, entry_date }: Bare, profile: VatProfile) {
   const day = issued_on ?? entry_date
-  const isExempt = exemption && exemption.from <= day && (!exemption.to || day <= exemption.to)
-  return isExempt && side === 'sale' && kind === 'invoice' && vat_p > 0
+  const exemption = exemptionOn(profile, day)
+  return exemption && side === 'sale' && kind === 'invoice' && vat_p > 0
     ? [`VAT was charged on ${shortDate(day)}, while the company is exempt under SRO ${exemption.sro}.`]
     : []
 }

@@ -2,7 +2,7 @@ import { sumOf } from '../../../model/numbers'
 import { cashPay, netPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import { Profiles } from '../profiles/profile-records'
-import { Runs } from './month-records'
+import { Runs, type StoredLine } from './month-records'
 import { currentRun, linesOf } from './runs'
 
 /** Somebody has prepared a month here by now, approved or not. */
@@ -33,6 +33,12 @@ export function approvedSalaries(call: ReadCall, month: string) {
   const run = currentRun(call, month)
   if (run?.status !== 'approved') return undefined
   const lines = linesOf(call, run.id)
+  /** nobody's name where a line is tied to none */
+  const ofEach = (amountOf: (line: StoredLine) => number) =>
+    lines.flatMap(line => {
+      const amount = amountOf(line)
+      return amount ? { person: call.records(Profiles).get(line.profile)?.person ?? '', amount } : []
+    })
   return {
     version: `${run.run}.${run.version}`,
     pay: sumOf(lines, cashPay),
@@ -40,10 +46,9 @@ export function approvedSalaries(call: ReadCall, month: string) {
     /** kept back from people, and what the company adds to it */
     fund: sumOf(lines, ({ pfe }) => pfe),
     companyFund: sumOf(lines, ({ a }) => a.pf),
-    /** what was kept back of each person's loan; nobody's name where a line is tied to none */
-    loans: lines.flatMap(({ profile, loan }) =>
-      loan ? { person: call.records(Profiles).get(profile)?.person ?? '', repaid: loan } : [],
-    ),
+    /** within the pay, and to be given back */
+    advances: ofEach(({ bs }) => bs.adv ?? 0),
+    loans: ofEach(({ loan }) => loan),
     net: sumOf(lines, line => line.net ?? netPay(line)),
   }
 }

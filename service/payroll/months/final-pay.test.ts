@@ -30,3 +30,13 @@ test('the leaving checklist says what final pay comes to, and of salaries only t
   await company.save('2026-12', undefined, 'ayesha')
   expect(await duesSeenBy('ayesha')).toEqual([leave, usual])
 })
+
+test('the leaving checklist says what an approved month paid beyond their last day', async () => {
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, '2026-11-20', 'Resigned')
+  // 10 of November's 30 days
+  expect(await duesSeenBy('farhana')).toContain(
+    '৳14,000 too much on salary sheets, for days after 20 Nov 2026',
+  )
+})

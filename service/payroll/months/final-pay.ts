@@ -6,9 +6,10 @@ import { hasCompliance } from '../../people'
 import { Profiles } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { Lines, Runs } from './month-records'
-import { usualSum } from './pay-owed'
+import { paidTooLong } from './paid-too-long'
+import { usualPart, usualSum } from './pay-owed'
 
-/** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet. */
+/** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet, or holds too much. */
 export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const profile = hasCompliance(call, 'payroll') && call.records(Profiles).first({ person })
   if (!profile) return []
@@ -16,6 +17,9 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const pay = on(profile, lastDay)
   if (!usualSum(pay)) return []
   const usual = `${formatTaka(usualSum(pay))} in a usual month, of it ${formatTaka(pay.basic)} basic`
+  const tooMuch = paidBeyond(call, profile.id, lastDay)
+  if (tooMuch)
+    return [`${formatTaka(tooMuch)} too much on salary sheets, for days after ${shortDate(lastDay)}`, usual]
   const months = monthsToPay(call, profile.id, lastDay)
   const [first] = months
   if (!first) return [usual]
@@ -23,6 +27,13 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const since = months.length > 1 ? `from ${monthYear(first)} ` : ''
   return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`, usual]
 }
+
+/** Sheets can be approved, and paid, before anybody knows of a last day. */
+const paidBeyond = (call: ReadCall, profile: string, lastDay: string) =>
+  sumOf(call.records(Lines).find({ profile, isVoid: false, month: { from: lastDay.slice(0, 7) } }), line => {
+    const { left } = paidTooLong(call, line.month)(line)
+    return left ? usualPart(line) - left.pay : 0
+  })
 
 /** After the last sheet they are on; one that was made without them left them out on purpose. */
 function monthsToPay(call: ReadCall, profile: string, lastDay: string) {

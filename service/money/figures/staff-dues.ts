@@ -1,0 +1,20 @@
+import { formatMoney } from '../../../model/money-text'
+import { poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { allParties, standingFor } from '../contacts/parties'
+import { balances, netOf } from '../ledger/balances'
+import { hasMoney } from '../rights'
+
+/** What the books hold between the company and somebody who leaves, beside their pay. */
+export function staffDues(call: ReadCall, person: string) {
+  if (!hasMoney(call, 'view')) return []
+  const parties = allParties(call)
+  const standing = standingFor(call)
+  const own = balances(call).filter(({ party }) => party && parties.get(standing(party))?.person === person)
+  const on = (code: string) => netOf(own.filter(({ account }) => account === code))
+  const [advances, owed] = [on('1230'), poisha(-on('2015') || 0)]
+  return [
+    ...(advances > 0 ? [`${formatMoney(advances)} of advances to give back`] : []),
+    ...(owed > 0 ? [`${formatMoney(owed)} that they paid for the company`] : []),
+  ]
+}
