@@ -5,6 +5,8 @@ export interface PeopleEvents {
   'person.joined': { person: string }
   /** their sign-in is on again, as once they are back */
   'person.returned': { person: string }
+  /** they report to others than these from now on */
+  'person.moved': { person: string; before: string[] }
   /** their access is over, or they never were a real person: devices and open requests of theirs end */
   'person.left': { person: string }
   /** they never started: everything about them goes */

@@ -87,7 +87,6 @@ export interface LeavingMethods {
   'people.offboard.start'(person: string, lastDay: string, reason: string): LeavingChecklist
   'people.offboard.update'(person: string, details: { lastDay: string; reason: string }): LeavingChecklist
   'people.offboard.tick'(person: string, item: string, done: boolean): LeavingChecklist
-  /** everybody who reports to them gets another manager */
   /** gives all of an item that `passes` to one person */
   'people.offboard.pass'(person: string, item: string, successor: string): LeavingChecklist
   'people.offboard.finish'(person: string): LeavingChecklist

@@ -301,6 +301,17 @@ describe('who sees what', () => {
       expect(await outcome(company.as('tanvir').rpc('chat.dm.open', others))).toBe('error')
   })
 
+  test('nothing is sent to a conversation in which nobody else is left, until they are back', async () => {
+    const { lipi } = company.ids
+    const id = await direct('tanvir', lipi)
+    const setStanding = (status: 'Left' | 'Active') =>
+      company.inside(call => call.records(People).change(lipi, { status, signIn: status === 'Active' }))
+    setStanding('Left')
+    await expect(say('tanvir', id, 'Are you there?')).rejects.toThrow('Nobody else is in this conversation')
+    setStanding('Active')
+    expect(await say('tanvir', id, 'Welcome back')).toMatchObject({ body: 'Welcome back' })
+  })
+
   test('a department’s channel follows the department', async () => {
     const { lipi, rafi } = company.ids
     const dept = company.inside(call => {

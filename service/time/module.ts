@@ -125,8 +125,8 @@ export const time: Module = {
     'person.left'(call, { person }) {
       closeRequestsOf(call, person)
       withdrawWaiting(call, { personId: person })
-      tellNewApprovers(call, person)
     },
+    'person.moved': (call, { person, before }) => tellNewApprovers(call, person, before),
     'department.merged': (call, { department, into }) => moveDepartmentRules(call, department, into),
   },
   sample,

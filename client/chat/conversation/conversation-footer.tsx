@@ -48,6 +48,8 @@ export function ConversationFooter({
         )}
       </Notice>
     )
+  if (kind === 'dm' && channel.members < 2)
+    return <Notice text="Nobody else is in this conversation any more. Its history is kept." />
   if (!member)
     return (
       <Notice text={`You're reading #${name}.`}>
@@ -70,7 +72,7 @@ export function ConversationFooter({
   )
 }
 
-const Notice = ({ text, children }: { text: string; children: ReactNode }) => (
+const Notice = ({ text, children }: { text: string; children?: ReactNode }) => (
   <div className="flex shrink-0 flex-wrap items-center justify-center gap-3 border-line border-t px-4 pt-3 pb-[calc(12px+var(--above-tabs,0px)+var(--below-tabs,0px))]">
     <p className="text-muted text-sm">{text}</p>
     {children}

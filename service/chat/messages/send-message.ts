@@ -72,6 +72,8 @@ export function postMessage(
   conversation: Conversation,
   written: Partial<Message> & Pick<Message, 'kind'>,
 ): Rec<Message> {
+  if (conversation.kind === 'dm' && membersOf(call, conversation).length < 2)
+    refuse('Nobody else is in this conversation any more.', 'stale')
   const no = call.next('chat')
   const { isMain, ...draft } = { ...NOTHING, ...written }
   attachFiles(

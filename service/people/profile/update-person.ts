@@ -21,7 +21,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { leadsChange } from '../access/leads'
 import { changeEmail } from '../address'
 import { departmentIdsOf } from '../departments'
-import { everyone } from '../everyone'
+import { everyone, managersOf } from '../everyone'
 import { changeLockedFile, sealed } from '../locked-file'
 import { People } from '../people'
 import { isLedBy, scopeOf } from '../scope'
@@ -70,9 +70,11 @@ export function updatePerson(call: ChangeCall, id: string, changes: ProfileChang
     const text = texts[key]
     return text === undefined ? [] : (CHANGES[key]?.(call, person, text) ?? { [key]: text })
   })
-  call
+  const changed = call
     .records(People)
     .change(id, Object.assign({}, ...plain, emergencyContacts && { emergency: emergencyContacts }))
+  const before = managersOf(person)
+  if (managersOf(changed).join() !== before.join()) call.tell('person.moved', { person: id, before })
 }
 
 function checkMayChange(call: ChangeCall, scope: Scope, keys: string[]) {

@@ -159,6 +159,28 @@ test('a manager corrects a day with its history; nobody their own', async () => 
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ status: 'absent', in: '' })
 })
 
+test('a request from before a correction no longer replaces it, but still adds to it', async () => {
+  at('2026-12-02', '10:00')
+  const rafi = company.as('rafi')
+  const nusrat = company.as('nusrat')
+  const correct = async (came: string, left: string) => {
+    company.clock.now = new Date(company.clock.now.getTime() + 60_000)
+    await company
+      .as('ayesha')
+      .rpc('time.attendance.edit', ids.rafi as string, '2026-12-01', came, left, 'Gate log')
+  }
+  const { id } = await rafi.rpc('time.fix.request', '2026-12-01', '07:00', '21:00', 'Stayed')
+  await correct('09:00', '18:00')
+  await expect(nusrat.rpc('time.fix.decide', id, 'approve', '')).rejects.toThrow(
+    'Ayesha Rahman corrected this day after they asked.',
+  )
+  await correct('', '')
+  await expect(nusrat.rpc('time.fix.decide', id, 'approve', '')).rejects.toMatchObject({ code: 'stale' })
+  await correct('07:00', '')
+  await nusrat.rpc('time.fix.decide', id, 'approve', '')
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '07:00', out: '21:00' })
+})
+
 test('an import saves what it can, and its undo leaves what changed since', async () => {
   at('2026-12-03', '10:00')
   const row = (who: string, day: string, times = ['09:00', '18:00']) => ({

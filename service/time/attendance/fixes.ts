@@ -7,7 +7,7 @@ import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { approversOf } from '../leave/approvers'
 import { reviewLater } from '../reviews/review-jobs'
-import { type Fix, Fixes, timeOf } from './attendance-records'
+import { AttendanceChanges, type Fix, Fixes, type Mark, timeOf } from './attendance-records'
 import { checkPast, setDayTimes, withTimes } from './correct-day'
 import { attendanceOn } from './punch'
 
@@ -47,6 +47,7 @@ export function decideFix(call: ChangeCall, id: string, isApproved: boolean, not
   if (!approversOf(call, before.personId).includes(call.me.id) && call.me.role !== 'owner') refuseUnseen()
   if (before.status !== 'pending') refuse('This request has been answered already.')
   if (!isApproved && !note) refuse('Say why, so they know.')
+  if (isApproved) checkReplacesNoCorrection(call, before)
   const status = isApproved ? 'approved' : 'rejected'
   const fix = call.records(Fixes).change(id, { status, note, decidedBy: call.me.id })
   if (isApproved) apply(call, fix)
@@ -60,6 +61,23 @@ export function decideFix(call: ChangeCall, id: string, isApproved: boolean, not
     ),
     link: 'time.attendance',
   })
+}
+
+/** Whoever corrected the day since they asked knew of more than the request says. */
+function checkReplacesNoCorrection(call: ChangeCall, { personId, day, askedAt, ...wish }: Fix) {
+  const known = attendanceOn(call, personId, day)
+  const replaces = (mark: Mark | undefined, time: string) =>
+    time && mark?.source === 'manual' && timeOf(mark) !== time
+  if (known && !replaces(known.in, wish.in) && !replaces(known.out, wish.out)) return
+  const correction = call
+    .records(AttendanceChanges)
+    .find({ personId, day })
+    .findLast(({ at }) => at > askedAt)
+  if (correction)
+    refuse(
+      `${everyone(call).nameOf(correction.by)} corrected this day after they asked. Decline this, or correct the day in Attendance.`,
+      'stale',
+    )
 }
 
 export function withdrawFix(call: ChangeCall, id: string) {

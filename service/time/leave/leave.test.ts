@@ -236,6 +236,26 @@ test('who has no manager asks the People team; a company of one answers itself',
   expect(await statusOf('ayesha', own.id)).toBe('approved')
 })
 
+test('whoever gets a team hears of the requests that wait in it, when its manager leaves and when somebody moves', async () => {
+  const admin = company.as('ayesha')
+  const { id: karim } = company.add({ name: 'Karim Uddin', role: 'manager' })
+  const idOf = (who: string) =>
+    company.inside(call => call.records(People).first({ email: `${who}@meghna.test` })?.id ?? '')
+  await company.as('rafi').rpc('time.leave.request', ask('CL', '2026-12-08'))
+  await company.as('rafi').rpc('time.fix.request', '2026-11-30', '09:00', '18:00', 'Forgot')
+  await admin.rpc('people.offboard.start', idOf('nusrat'), '2026-12-31', '')
+  await admin.rpc('people.offboard.pass', idOf('nusrat'), 'team', karim)
+  expect(await bellOf('karim')).toEqual(['2 requests from Rafi Ahmed wait for you now.'])
+
+  await company.as('omar').rpc('time.leave.request', ask('SL', '2026-12-08'))
+  await admin.rpc('people.update', idOf('omar'), { reportsTo: karim })
+  await admin.rpc('people.update', idOf('omar'), { reportsTo: karim, jobTitle: 'Driver' })
+  expect(await bellOf('karim')).toEqual([
+    '1 request from Omar Faruk waits for you now.',
+    '2 requests from Rafi Ahmed wait for you now.',
+  ])
+})
+
 test('nobody approves their own leave by how they set up its kind', async () => {
   company.add({ name: 'Farhana Akter', role: 'admin', startDate: '2020-01-05' })
   const [owner, admin] = [company.as('ayesha'), company.as('farhana')]
