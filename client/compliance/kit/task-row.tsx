@@ -11,7 +11,7 @@ import { dueWords } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { Checkbox } from '../../ui/checkbox'
 import { mergeClasses } from '../../ui/merge-classes'
-import { useFocusHeir } from '../../ui/use-focus-heir'
+import { useRowHeir } from '../../ui/use-row-heir'
 import { useCompliance } from '../data/use-compliance'
 import { useToggleDone } from '../data/use-task-update'
 import { dueDateText } from './due-date-text'
@@ -35,7 +35,7 @@ export function TaskRow({ task, compact = false, picked = false, onPick, tour }:
   const when = whenText(task, boot.today)
   const isUrgent = status === 'late' || (status === 'backlog' && daysUntil(task.due, boot.today) < 0)
   // one that is done leaves most lists
-  const row = useFocusHeir<HTMLLIElement>()
+  const row = useRowHeir()
   return (
     <li
       ref={row}
