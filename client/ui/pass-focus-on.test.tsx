@@ -2,7 +2,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
-import { useRowHeir } from './use-row-heir'
+import { passFocusOn } from './pass-focus-on'
 
 test('a list is worked off by keys: the row in the place of what is done has the focus, at last the page', async () => {
   const user = userEvent.setup()
@@ -36,7 +36,7 @@ function Tasks() {
 }
 
 const Task = ({ task, onDone }: { task: string; onDone(): void }) => (
-  <li ref={useRowHeir()}>
+  <li ref={passFocusOn}>
     <button type="button">{task}</button>
     <button type="button" aria-label={`Mark done: ${task}`} onClick={onDone} />
   </li>
