@@ -22,3 +22,17 @@ test('a list of work is filtered, walked and opened by keys alone', async ({ pag
   await page.keyboard.press('Enter')
   await expect(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Answer the comments on the collar')
 })
+
+test('what is ticked by keys never lies under the bar that says how many', async ({ page, signIn }) => {
+  await signIn('ayesha', '/?go=compliance.tasks')
+  await page.getByRole('tab', { name: 'All open' }).click()
+  await page.getByRole('button', { name: 'Select', exact: true }).click()
+  await page.getByRole('checkbox').first().focus()
+  const bar = page.getByText('0 selected').locator('..')
+  for (let row = 0; row < 15; row++) {
+    await page.keyboard.press('Tab')
+    await page.keyboard.press('Tab')
+    const [ticked, over] = await Promise.all([page.locator(':focus').boundingBox(), bar.boundingBox()])
+    expect(ticked && ticked.y + ticked.height).toBeLessThan(over?.y ?? 0)
+  }
+})

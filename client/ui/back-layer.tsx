@@ -81,6 +81,7 @@ export function withBackLayer<Props extends RootProps>(
       if (!isOpen) return
       dirty.current = false
       opener.current = lastingFocus()
+      return () => handOn(opener.current)
     }, [isOpen])
 
     const change = (next: boolean) => {
@@ -108,9 +109,20 @@ export function withBackLayer<Props extends RootProps>(
   return LayeredRoot
 }
 
+let handedOn: Element | null = null
+
+/** A panel may give way to the next one, as from a list to the form for what was picked: both have one opener. */
+function handOn(opener: Element | null) {
+  handedOn = opener
+  queueMicrotask(() => {
+    handedOn = null
+  })
+}
+
 /** What has focus now; in a menu, which closes before what it opens, the control that opened the menu. */
 function lastingFocus() {
   let focused = document.activeElement
+  if (focused === document.body && handedOn) return handedOn
   for (let menu = menuOf(focused); menu; menu = menuOf(focused))
     focused = document.getElementById(menu.getAttribute('aria-labelledby') ?? '')
   return focused

@@ -109,6 +109,36 @@ test('where the button that opened a dialog went with what was done, the page go
   await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole('main')))
 })
 
+test('where one dialog gives way to the next, the last gives focus back to what opened the first', async () => {
+  render(<TwoSteps />)
+  await user.click(button('New letter'))
+  await user.click(button('Travel NOC'))
+  expect(titles()).toEqual(['Write it'])
+  await user.click(button('Close'))
+  await vi.waitFor(() => expect(document.activeElement).toBe(button('New letter')))
+})
+
+function TwoSteps() {
+  const [step, setStep] = useState<'Choose' | 'Write it'>()
+  return (
+    <>
+      <button type="button" onClick={() => setStep('Choose')}>
+        New letter
+      </button>
+      {step && (
+        <Dialog key={step} open onOpenChange={() => setStep(undefined)}>
+          <DialogContent>
+            <DialogTitle>{step}</DialogTitle>
+            <button type="button" onClick={() => setStep('Write it')}>
+              Travel NOC
+            </button>
+          </DialogContent>
+        </Dialog>
+      )}
+    </>
+  )
+}
+
 test('a dialog that is open from the start stands over the one it lies in', () => {
   const page = (open: boolean) => (
     <Dialog open={open}>

@@ -43,6 +43,7 @@ export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadBu
       >
         <Upload aria-hidden="true" />
         <span className="truncate">{isSending ? `Uploading${sent ? ` ${sent}` : '…'}` : label}</span>
+        {to.doc && !label.includes(to.doc) && <span className="sr-only">: {to.doc}</span>}
       </Button>
       {picker}
     </>

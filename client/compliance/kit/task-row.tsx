@@ -11,7 +11,7 @@ import { dueWords } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { Checkbox } from '../../ui/checkbox'
 import { mergeClasses } from '../../ui/merge-classes'
-import { useFocusHeir } from '../../ui/use-focus-heir'
+import { passFocusOn } from '../../ui/pass-focus-on'
 import { useCompliance } from '../data/use-compliance'
 import { useToggleDone } from '../data/use-task-update'
 import { dueDateText } from './due-date-text'
@@ -34,11 +34,9 @@ export function TaskRow({ task, compact = false, picked = false, onPick, tour }:
   const label = TASK_STATUS[status].t
   const when = whenText(task, boot.today)
   const isUrgent = status === 'late' || (status === 'backlog' && daysUntil(task.due, boot.today) < 0)
-  // one that is done leaves most lists
-  const row = useFocusHeir<HTMLLIElement>()
   return (
     <li
-      ref={row}
+      ref={passFocusOn}
       data-tour={tour}
       className={mergeClasses(
         'flex items-center gap-3 px-4 transition-colors hover:bg-hover',

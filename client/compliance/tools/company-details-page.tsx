@@ -130,7 +130,7 @@ function DetailsForm() {
       {(hasChanges || busy) && (
         <div
           data-tour="co-save"
-          className="sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] mt-6 flex items-center gap-3 rounded-lg border border-line bg-card p-3 shadow-float"
+          className="vkx-foot-bar sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] mt-6 flex items-center gap-3 rounded-lg border border-line bg-card p-3 shadow-float"
         >
           <span className="grow text-compact text-muted">
             {error ? <FormError error={error} /> : 'Unsaved changes'}

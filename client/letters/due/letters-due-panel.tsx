@@ -7,6 +7,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { Card, Row } from '../../ui/layout'
+import { passFocusOn } from '../../ui/pass-focus-on'
 import { StepsDone } from '../../ui/steps-done'
 import type { LetterPreset } from '../composer/letter-preset'
 
@@ -60,7 +61,7 @@ function DueRow({ letters, onPrepare }: DueRowProps) {
   const { template, templateName, person, kind, due, keptBack } = first
   const next = letters.slice(0, MOST_DUE_LETTERS)
   return (
-    <Row className="max-sm:flex-wrap">
+    <Row ref={passFocusOn} className="max-sm:flex-wrap">
       <span className="min-w-0 grow max-sm:basis-full">
         <span className="block font-medium text-sm">
           {templateName} for {letters.length > 1 ? plural(letters.length, 'person', 'people') : person}

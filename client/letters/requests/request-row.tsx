@@ -4,6 +4,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { MetaLine, Row } from '../../ui/layout'
+import { passFocusOn } from '../../ui/pass-focus-on'
 import { writtenDay } from '../day-of'
 
 interface RequestRowProps {
@@ -16,7 +17,7 @@ export function RequestRow({ request, onPrepare, onDecline }: RequestRowProps) {
   const { personId, person, templateName, custom, details, note, at } = request
   const answers = Object.entries(details).filter(([key, text]) => text && !(custom && key === 'what'))
   return (
-    <Row className="max-sm:flex-wrap">
+    <Row ref={passFocusOn} className="max-sm:flex-wrap">
       <Avatar id={personId} name={person} />
       <div className="min-w-0 flex-1">
         <p className="flex flex-wrap items-center gap-x-2 text-sm">

@@ -136,7 +136,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
       {(changed.length > 0 || problems > 0) && (
         <div
           data-tour="ppl-save"
-          className="sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-6 flex items-center gap-3 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float"
+          className="vkx-foot-bar sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-6 flex items-center gap-3 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float"
         >
           <p role="status" className={mergeClasses('mr-auto text-sm', problems > 0 && 'text-bad')}>
             {problems > 0
