@@ -122,6 +122,11 @@ function Composer({ written, options, onClose, onSaved }: ComposerProps) {
 
   return (
     <>
+      {written.kind === 'correction' && (
+        <p role="note" className="text-compact text-warn">
+          Once you send or save this, even as a draft, the notice that shows now is withdrawn.
+        </p>
+      )}
       <AudienceField
         options={options}
         value={form.audience}

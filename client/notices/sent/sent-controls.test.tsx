@@ -36,9 +36,12 @@ const changes = () => service.sent.map(({ fn }) => fn).filter(fn => fn !== 'noti
 test('only a corrected copy takes the place of a live notice, also after a correction was given up', async () => {
   render(<SentControls notice={LIVE_NOTICE} onChanged={() => {}} />)
   await choose('Withdraw and post a corrected one')
+  expect(screen.getByRole('note').textContent).toContain('the notice that shows now is withdrawn')
   await userEvent.keyboard('{Escape}')
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  await userEvent.click(await choose('Copy as a new draft'))
+  const post = await choose('Copy as a new draft')
+  expect(screen.queryByRole('note')).toBeNull()
+  await userEvent.click(post)
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(changes()).toEqual(['notices.save'])
 

@@ -1,4 +1,4 @@
-import type { LeavingItem } from '../../../model/people/leaving'
+import type { LeavingChecklist, LeavingItem } from '../../../model/people/leaving'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { AnimatedNumber } from '../../ui/animated-number'
@@ -13,9 +13,10 @@ interface LeavingItemsProps {
   first: string
   disabled: boolean
   onTick(item: LeavingItem): void
+  onPassed(checklist: LeavingChecklist): void
 }
 
-export function LeavingItems({ person, items, first, disabled, onTick }: LeavingItemsProps) {
+export function LeavingItems({ person, items, first, disabled, onTick, onPassed }: LeavingItemsProps) {
   return (
     <>
       <p className="mb-3 text-muted text-sm">
@@ -54,7 +55,7 @@ export function LeavingItems({ person, items, first, disabled, onTick }: Leaving
             {item.auto &&
               !item.done &&
               (item.passes ? (
-                <PassOn person={person} first={first} item={item.key} />
+                <PassOn person={person} first={first} item={item.key} onPassed={onPassed} />
               ) : (
                 <OpenHandOver {...placeOf(item, person)} />
               ))}

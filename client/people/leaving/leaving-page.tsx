@@ -78,6 +78,7 @@ export function LeavingPage({ id }: { id: string }) {
           first={first}
           disabled={isBusy || status === 'Left'}
           onTick={({ key, done }) => change(() => rpc('people.offboard.tick', id, key, !done))}
+          onPassed={setData}
         />
       ) : (
         <StartLeaving busy={isBusy} onStart={start} />

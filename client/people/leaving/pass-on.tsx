@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import type { LeavingChecklist } from '../../../model/people/leaving'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -15,9 +16,10 @@ interface PassOnProps {
   first: string
   /** the key of what goes to somebody else */
   item: string
+  onPassed(checklist: LeavingChecklist): void
 }
 
-export function PassOn({ person, first, item }: PassOnProps) {
+export function PassOn({ person, first, item, onPassed }: PassOnProps) {
   const [open, setOpen] = useState(false)
   const close = () => setOpen(false)
   return (
@@ -35,20 +37,21 @@ export function PassOn({ person, first, item }: PassOnProps) {
             : `They lead what ${first} leads now.`
         }
       >
-        <PassOnForm person={person} item={item} onClose={close} />
+        <PassOnForm person={person} item={item} onPassed={onPassed} onClose={close} />
       </FormModal>
     </>
   )
 }
 
-function PassOnForm({ person, item, onClose }: Omit<PassOnProps, 'first'> & { onClose(): void }) {
+function PassOnForm({ person, item, onPassed, onClose }: Omit<PassOnProps, 'first'> & { onClose(): void }) {
   const { boot, reload } = usePeople()
   const [successor, setSuccessor] = useState('')
   const saving = useSaving()
   const save = () =>
     saving.save(
       () => rpc('people.offboard.pass', person, item, successor),
-      () => {
+      checklist => {
+        onPassed(checklist)
         void reload()
         toast.success('Handed over')
         onClose()

@@ -40,3 +40,15 @@ test('the leaving checklist says what an approved month paid beyond their last d
     '৳14,000 too much on salary sheets, for days after 20 Nov 2026',
   )
 })
+
+test('whoever leaves before their first salary sheet is owed all days since they joined', async () => {
+  const { rafi } = company.ids
+  company.inside(call => call.records(People).change(rafi, { startDate: '2026-12-06' }))
+  await company.as('ayesha').rpc('people.offboard.start', rafi, '2026-12-15', 'Resigned')
+  // nothing says yet since when salaries are kept here
+  expect(await duesSeenBy('ayesha')).not.toContainEqual(expect.stringContaining('not on a salary sheet'))
+
+  await company.save('2026-11', undefined, 'ayesha')
+  // 10 of December's 31 days
+  expect(await duesSeenBy('ayesha')).toContain('৳13,548 pay until 15 Dec 2026, not on a salary sheet yet')
+})

@@ -2,8 +2,9 @@ import { monthStart, monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
-import { hasCompliance } from '../../people'
-import { Profiles } from '../profiles/profile-records'
+import type { Rec } from '../../kernel/store/kind'
+import { hasCompliance, People } from '../../people'
+import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { Lines, Runs } from './month-records'
 import { paidTooLong } from './paid-too-long'
@@ -20,7 +21,7 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const tooMuch = paidBeyond(call, profile.id, lastDay)
   if (tooMuch)
     return [`${formatTaka(tooMuch)} too much on salary sheets, for days after ${shortDate(lastDay)}`, usual]
-  const months = monthsToPay(call, profile.id, lastDay)
+  const months = monthsToPay(call, profile, lastDay)
   const [first] = months
   if (!first) return [usual]
   const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).a))
@@ -36,16 +37,18 @@ const paidBeyond = (call: ReadCall, profile: string, lastDay: string) =>
   })
 
 /** After the last sheet they are on; one that was made without them left them out on purpose. */
-function monthsToPay(call: ReadCall, profile: string, lastDay: string) {
-  const last = call.records(Lines).first({ profile, isVoid: false }, { by: 'month', down: true })
-  if (!last) return []
+function monthsToPay(call: ReadCall, { id, person }: Rec<StoredProfile>, lastDay: string) {
+  const last = call.records(Lines).first({ profile: id, isVoid: false }, { by: 'month', down: true })
+  const from = last?.month ?? call.records(People).need(person).startDate.slice(0, 7)
   const to = lastDay.slice(0, 7)
   const made = call
     .records(Runs)
-    .find({ month: { from: last.month, to } })
+    .find({ month: { from, to } })
     .flatMap(({ month, status }) => (status === 'void' ? [] : month))
+  // only who joined since the last sheet was made is on none because it's too early
+  if (!last && (made.length || !call.records(Runs).first({ month: { to: from } }))) return []
   const months: string[] = []
-  for (let month = last.month; month <= to; month = monthStart(`${month}-01`, 1).slice(0, 7))
+  for (let month = from; month <= to; month = monthStart(`${month}-01`, 1).slice(0, 7))
     if (!made.includes(month)) months.push(month)
   return months
 }

@@ -132,6 +132,18 @@ test('whoever asks for more than is left is offered that much, and the rest with
   expect(next.split).toEqual({ unpaid: expect.objectContaining({ start: '2026-12-22', days: 2 }) })
 })
 
+test('nobody is offered unpaid leave for days that the next year pays', async () => {
+  const rafi = company.as('rafi')
+  await rafi.rpc('time.leave.request', { ...ask('CL', '2026-12-05', '2026-12-20'), restUnpaid: true })
+  const over = ask('CL', '2026-12-28', '2027-01-05')
+  const { ok, split, warnings } = await rafi.rpc('time.leave.preview', over)
+  expect({ ok, unpaid: split?.unpaid }).toEqual({ ok: false, unpaid: undefined })
+  expect(warnings).toContain('The new year has days of its own: ask for those from 1 January separately.')
+  await expect(rafi.rpc('time.leave.request', { ...over, restUnpaid: true })).rejects.toThrow('left')
+  const separately = { ...over, start: '2027-01-01' }
+  expect(await rafi.rpc('time.leave.preview', separately)).toMatchObject({ ok: true })
+})
+
 test('a morning and an afternoon fit into one day, a whole day does not', async () => {
   const rafi = company.as('rafi')
   await rafi.rpc('time.leave.request', ask('CL', '2026-12-08', '2026-12-08', { half: 'first' }))

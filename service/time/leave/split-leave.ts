@@ -12,6 +12,8 @@ export function previewLeave(
 ): LeavePreview {
   const { type: _type, span: _span, isShort, ...preview } = weighLeave(call, wish)
   const split = isShort ? splitLeave(call, wish) : undefined
+  if (split && newYearPays(call, wish))
+    preview.warnings.push('The new year has days of its own: ask for those from 1 January separately.')
   if (!restUnpaid || !split?.unpaid) return { ...preview, ...(split && { split }) }
   const after = split.covered ? weighLeave(call, { ...wish, ...split.covered }).after : null
   return { ...preview, ok: true, after, warnings: [], split }
@@ -28,11 +30,17 @@ export function splitLeave(call: ReadCall, wish: Wish): LeaveSplit | undefined {
     ({ active, paid, rule, needsDoc }) => active && !paid && rule === 'none' && !needsDoc,
   )
   const rest = { ...span, start: days[enough] as string, typeId: kind?.id ?? '' }
-  const unpaid = kind && weighLeave(call, { ...wish, ...rest })
+  const unpaid = kind && !newYearPays(call, wish) ? weighLeave(call, { ...wish, ...rest }) : undefined
   return {
     ...(enough > 0 && { covered: { ...span, end: first(enough).end, typeId: wish.typeId, days: enough } }),
     ...(unpaid?.ok && { unpaid: { ...rest, days: unpaid.days } }),
   }
+}
+
+/** Days from January on are covered by what the next year gives, however little is left of this one. */
+function newYearPays(call: ReadCall, wish: Wish) {
+  const start = `${wish.end.slice(0, 4)}-01-01`
+  return wish.start < start && weighLeave(call, { ...wish, start }).ok
 }
 
 /** The largest number below the limit that fits, where all smaller ones fit too. */
