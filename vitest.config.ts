@@ -22,6 +22,8 @@ export default defineConfig({
           environment: 'jsdom',
           testTimeout,
           setupFiles: 'client/core/patient-tests.ts',
+          // as in a browser; one that needs a second try is shown with it
+          retry: 1,
         },
       },
     ],

@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test } from 'vitest'
 import type { LetterPerson } from '../../../model/letters/letter'
@@ -31,7 +31,7 @@ test('nothing is sent to somebody who could never open it', async () => {
   expect(await screen.findByText(/Rafi Islam can't sign in/)).toBeTruthy()
   expect([await isOff('Send to Rafi'), await isOff('Issue and download')]).toEqual([true, false])
   await userEvent.type(screen.getByRole('searchbox', { name: 'Add someone else' }), 'nila{Enter}')
-  expect(await isOff('Send 2 letters')).toBe(false)
+  await waitFor(async () => expect(await isOff('Send 2 letters')).toBe(false))
 })
 
 test('signs that no letter can print are named before it goes out', async () => {
@@ -42,7 +42,7 @@ test('signs that no letter can print are named before it goes out', async () => 
   expect(await screen.findByText(/Letters can't print 🎉/)).toBeTruthy()
   expect(await isOff('Send to Nila')).toBe(true)
   await userEvent.clear(subject)
-  expect(await isOff('Send to Nila')).toBe(false)
+  await waitFor(async () => expect(await isOff('Send to Nila')).toBe(false))
 })
 
 test('those who are due a letter on one day get it together; a list chosen by hand stays short', async () => {
@@ -56,7 +56,7 @@ test('those who are due a letter on one day get it together; a list chosen by ha
   expect(await screen.findByText('Up to 25 letters at a time.')).toBeTruthy()
   unmount()
   render(<LetterComposer preset={{ ...preset, due: '2026-07-01' }} onClose={() => {}} onDone={() => {}} />)
-  expect(await isOff('Send 26 letters')).toBe(false)
+  await waitFor(async () => expect(await isOff('Send 26 letters')).toBe(false))
 })
 
 test('a letter that is missing from the list says why', async () => {
