@@ -10,7 +10,7 @@ import { notify, takeBackNotice } from '../../notify'
 import { staff } from '../calendar'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { checkAnswersFor } from '../rights'
-import { type Leave, Leaves, LeaveTypes } from './leave-records'
+import { type ApprovedLeave, type Leave, Leaves, LeaveTypes } from './leave-records'
 import { seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
 import { splitLeave } from './split-leave'
@@ -86,12 +86,18 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
     status: isApproved ? 'approved' : 'pending',
     quietUntil: '',
     ...(!isApproved && { decidedBy: '', note: '' }),
+    approved: isApproved ? undefined : status === 'approved' ? approvedPart(before) : before.approved,
   })
   if (isApproved) reviewLeaveLater(call, leave)
   if (!own) notify(call, toAsker(call, leave, 'has new dates.'))
   else notify(call, toApprovers(call, leave, 'changed their request to', !isApproved))
   return leave
 }
+
+const approvedPart = ({ start, end, half, typeId, paid, rule, decidedBy }: Leave): ApprovedLeave => ({
+  ...{ start, end, half, typeId, paid, decidedBy },
+  ...(rule && { rule }),
+})
 
 export function attachDocument(call: ChangeCall, id: string, document: ReceivedFile) {
   const { status } = seenLeave(call, id)

@@ -9,6 +9,7 @@ import { reviewLeaveLater } from '../reviews/review-jobs'
 import { Leaves } from './leave-records'
 import { leaveViews, seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
+import { weighLeave } from './weigh-leave'
 
 /** Seconds in which an approval can be undone before anybody hears of it. */
 const UNDO_SECONDS = 10
@@ -35,7 +36,7 @@ function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: stri
   const quietUntil = undo ? new Date(call.now.getTime() + UNDO_SECONDS * 1000).toISOString() : ''
   const leave = call
     .records(Leaves)
-    .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil })
+    .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil, approved: undefined })
   reviewLeaveLater(call, leave)
   const notice = toAsker(call, leave, `is approved${note && `: ${note}`}.`)
   if (undo) notifyAfter(call, { seconds: UNDO_SECONDS, key: id }, notice)
@@ -46,8 +47,21 @@ function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: stri
 function declineLeave(call: ChangeCall, id: string, note: string) {
   decidable(call, id)
   if (!note) refuse('Say why, so they know what to change.')
+  if (keepApproved(call, id, note)) return
   const leave = call.records(Leaves).change(id, { status: 'rejected', decidedBy: call.me.id, note })
   notify(call, toAsker(call, leave, `is declined: ${note}`))
+}
+
+/** Of approved leave only the change is declined, unless other leave took its place meanwhile. */
+function keepApproved(call: ChangeCall, id: string, note: string) {
+  const { personId, approved } = seenLeave(call, id)
+  if (!approved || !weighLeave(call, { personId, ...approved, instead: id }).ok) return false
+  const leave = call
+    .records(Leaves)
+    .change(id, { ...approved, rule: approved.rule, status: 'approved', approved: undefined })
+  reviewLeaveLater(call, leave)
+  notify(call, toAsker(call, leave, `stays as it was approved. Your change is declined: ${note}`))
+  return true
 }
 
 /** Takes an approval back before whoever asked has heard of it. */

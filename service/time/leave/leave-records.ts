@@ -27,7 +27,11 @@ export interface Leave extends LeaveSpan {
   cancelReason: string
   /** until then an approval can be undone, and whoever asked still sees a waiting request */
   quietUntil: string
+  /** what was approved before whoever asked changed it: it comes back where the change is declined */
+  approved?: ApprovedLeave | undefined
 }
+
+export type ApprovedLeave = LeaveSpan & Pick<Leave, 'typeId' | 'paid' | 'rule' | 'decidedBy'>
 
 export const Leaves = kind<Leave>('leave', {
   area: 'time',

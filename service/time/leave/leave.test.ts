@@ -154,6 +154,26 @@ test('a morning and an afternoon fit into one day, a whole day does not', async 
   expect(await rafi.rpc('time.leave.request', afternoon)).toMatchObject({ days: 0.5 })
 })
 
+test('where a change of approved leave is declined, what was approved stays, unless other leave took its place', async () => {
+  const rafi = company.as('rafi')
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
+  await decide('nusrat', id)
+  const askForMore = async () => {
+    for (const end of ['2026-12-13', '2026-12-14'])
+      await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-09', end))
+  }
+  await askForMore()
+  await decide('nusrat', id, 'reject', 'We ship that week')
+  const before = { status: 'approved', start: '2026-12-08', end: '2026-12-08' }
+  expect(await rafi.rpc('time.leave.get', id)).toMatchObject(before)
+  expect((await bellOf('rafi'))[0]).toContain('stays as it was approved. Your change is declined: We ship')
+
+  await askForMore()
+  await rafi.rpc('time.leave.request', ask('SL', '2026-12-08'))
+  await decide('nusrat', id, 'reject', 'We ship that week')
+  expect(await rafi.rpc('time.leave.get', id)).toMatchObject({ status: 'rejected', start: '2026-12-09' })
+})
+
 test('changing approved leave sends it back for approval; a manager changes it at once', async () => {
   const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
   const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
