@@ -8,6 +8,7 @@ import { type Poisha, poisha } from '../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
 import { Lines } from './ledger/ledger-records'
+import { addPlace, openBooks } from './testing'
 
 let company: StaffedCompany
 let bank: string
@@ -18,10 +19,7 @@ let director: string
 beforeEach(async () => {
   company = openStaffedCompany()
   const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(company)
   bank = await place('bank', 'City Bank')
   cash = await place('cash', 'Cash box')
   const party = async (name: string, role: 'supplier' | 'customer' | 'director') =>
@@ -34,10 +32,8 @@ afterEach(() => company.close())
 
 const taka = (amount: number) => poisha(amount * 100)
 
-async function place(kind: 'bank' | 'cash' | 'personal', name: string, more = {}) {
-  const draft = { kind, name, bank: '', last4: '', currency: 'BDT', holder_person_id: '', ...more }
-  return (await company.as('ayesha').rpc('acc.place.add', draft)).id
-}
+const place = (kind: 'bank' | 'cash' | 'personal', name: string, more = {}) =>
+  addPlace(company, { kind, name, ...more })
 
 const record = (
   intent: IntentId,

@@ -5,6 +5,7 @@ import type { IntentId } from '../../model/money/intents'
 import type { ReportKind } from '../../model/money/reports'
 import { poisha } from '../../model/poisha'
 import { openStaffedCompany, type StaffedCompany } from '../testing'
+import { addPlace, openBooks } from './testing'
 
 /**
  * The first period of a software company, from 15 November 2026 to the end of 2027, as its accountant works it out on
@@ -78,12 +79,11 @@ async function approve() {
 beforeAll(async () => {
   company = openStaffedCompany()
   await goTo('2026-11-15')
-  await owner().rpc('acc.setup.switchOn', {
+  await openBooks(company, {
     ...{ first_from: '2026-11-15', first_to: '2027-12-31', books_from: '2026-11-15', fy_start: 1 },
-    ...{ sells: ['software'], vat_status: 'registered', first_year: 'yes', start: 'new' },
+    ...{ sells: ['software'], first_year: 'yes' },
   })
-  const account = { kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT' } as const
-  bank = (await owner().rpc('acc.place.add', { ...account, holder_person_id: '' })).id
+  bank = await addPlace(company)
   await owner().rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
   await owner().rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(2_000_000) }], 'shares', '', '')
   await owner().rpc('acc.setup.finish', 'yes')

@@ -1,16 +1,13 @@
 import { expect, test } from 'vitest'
 import { poisha } from '../../model/poisha'
 import { openStaffedCompany } from '../testing'
+import { addPlace, openBooks } from './testing'
 
 test('only who sees the books finds entries and contacts, and none that was undone, merged or removed', async () => {
   const company = openStaffedCompany()
   const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-10-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
-  const draft = { kind: 'bank' as const, name: 'City Bank', bank: '', last4: '', currency: 'BDT' as const }
-  const { id: place_id } = await owner.rpc('acc.place.add', { ...draft, holder_person_id: '' })
+  await openBooks(company, { books_from: '2026-10-01' })
+  const place_id = await addPlace(company)
   const contact = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'supplier' })).id
   const [yarn, twin, gone] = [
     await contact('Meghna Yarn'),

@@ -6,6 +6,7 @@ import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { post } from '../ledger/post'
+import { addPlace, openBooks } from '../testing'
 import { sent } from './statement-files'
 
 let company: StaffedCompany
@@ -13,20 +14,14 @@ let bank: string
 let wallet: string
 beforeEach(async () => {
   company = openStaffedCompany()
-  await company.as('ayesha').rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(company)
   bank = await place('City Bank')
   wallet = await place('bKash', { kind: 'bkash' })
 })
 afterEach(() => company.close())
 
 const owner = () => company.as('ayesha')
-const place = async (name: string, more = {}) => {
-  const draft = { kind: 'bank' as const, name, bank: '', last4: '', currency: 'BDT', holder_person_id: '' }
-  return (await owner().rpc('acc.place.add', { ...draft, ...more })).id
-}
+const place = (name: string, more = {}) => addPlace(company, { name, ...more })
 
 /** Lines of a day in November and what moved, in taka, with balances that fit. */
 async function arrive(at: string, lines: [day: number, text: string, amount: number][], month = '11') {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { addPlace, openBooks } from '../testing'
 import { BankLines } from './bank-records'
 import { sent } from './statement-files'
 
@@ -7,12 +8,8 @@ let company: StaffedCompany
 let bank: string
 beforeEach(async () => {
   company = openStaffedCompany()
-  await owner().rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
-  const draft = { kind: 'bank' as const, name: 'City Bank', bank: '', last4: '', currency: 'BDT' }
-  bank = (await owner().rpc('acc.place.add', { ...draft, holder_person_id: '' })).id
+  await openBooks(company)
+  bank = await addPlace(company)
 })
 afterEach(() => company.close())
 

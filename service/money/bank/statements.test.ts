@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { FileData } from '../../../model/kernel/files'
 import type { StatementUpload } from '../../../model/money/bank-statement'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { addPlace, openBooks } from '../testing'
 import { BankLines } from './bank-records'
 import { pdfFile, repeatedPage, sent, sheetFile } from './statement-files'
 
@@ -9,19 +10,12 @@ let company: StaffedCompany
 let bank: string
 beforeEach(async () => {
   company = openStaffedCompany()
-  const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(company)
   bank = await place('City Bank')
 })
 afterEach(() => company.close())
 
-const place = async (name: string, more = {}) => {
-  const draft = { kind: 'bank' as const, name, bank: '', last4: '', currency: 'BDT', holder_person_id: '' }
-  return (await company.as('ayesha').rpc('acc.place.add', { ...draft, ...more })).id
-}
+const place = (name: string, more = {}) => addPlace(company, { name, ...more })
 
 /** As the page does it: the layout that the service found, unless it knows the file. */
 async function upload(file: FileData, more: Partial<StatementUpload> = {}) {

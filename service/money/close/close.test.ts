@@ -10,6 +10,7 @@ import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { Payments } from '../ledger/payments'
+import { addPlace, openBooks } from '../testing'
 import { prepareMonths } from './prepare-months'
 
 const taka = (amount: number): Poisha => poisha(amount * 100)
@@ -24,13 +25,9 @@ let bank: string
 beforeEach(async () => {
   company = openStaffedCompany()
   const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-10-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(company, { books_from: '2026-10-01' })
   await owner.rpc('acc.setup.finish', 'no')
-  const draft = { kind: 'bank' as const, name: 'City Bank', bank: '', last4: '', currency: 'BDT' }
-  bank = (await owner.rpc('acc.place.add', { ...draft, holder_person_id: '' })).id
+  bank = await addPlace(company)
   for (const [person, accounting] of [
     [company.ids.farhana, 'admin'],
     [company.ids.rafi, 'lead'],
@@ -105,8 +102,7 @@ test('what waits for a closed month is its writer’s to take back, and moves no
   const owner = company.as('ayesha')
   const { nila } = company.ids
   await owner.rpc('people.access.rules', nila, { areas: { accounting: 'lead' }, deny: [] })
-  const draft = { kind: 'bank' as const, name: 'Old bank', bank: '', last4: '', currency: 'BDT' }
-  const old = (await owner.rpc('acc.place.add', { ...draft, holder_person_id: '' })).id
+  const old = await addPlace(company, { name: 'Old bank' })
   await record('rafi', '2026-10-10')
   await closeOctober()
   const { id } = await record('rafi', '2026-10-20', 70, { place_id: old })
@@ -289,8 +285,7 @@ test('Finance hears once when a month can’t close again after its week', async
   await owner.rpc('acc.period.reopenRequest', '2026-10', 'A bill came late')
   const [item] = (await waiting('farhana')).items
   await company.as('farhana').rpc('acc.period.reopenApprove', item?.id ?? '')
-  const cash = { kind: 'cash' as const, name: 'Cash box', bank: '', last4: '', currency: 'BDT' }
-  const { id } = await owner.rpc('acc.place.add', { ...cash, holder_person_id: '' })
+  const id = await addPlace(company, { kind: 'cash', name: 'Cash box' })
   await record('rafi', '2026-10-12', 3, { place_id: id })
   for (let day = 0; day < 10; day++) await company.pass({ days: 1 })
   const { items } = await company.as('farhana').rpc('notify.list', 20)
@@ -353,12 +348,12 @@ test('a journal posts once somebody else approves it, and its writer hears why i
 
 test('an opening balance in dollars is put right once somebody else agrees, and leaves closed months as they were', async () => {
   const owner = company.as('ayesha')
-  const dollars = (
-    await owner.rpc('acc.place.add', {
-      ...{ kind: 'personal', name: "Ayesha's card", currency: 'USD', bank: '', last4: '' },
-      holder_person_id: company.ids.ayesha,
-    })
-  ).id
+  const dollars = await addPlace(company, {
+    kind: 'personal',
+    name: "Ayesha's card",
+    currency: 'USD',
+    holder_person_id: company.ids.ayesha,
+  })
   await closeOctober()
   const correct = (amount_p: number, rate?: string) =>
     owner.rpc(

@@ -4,6 +4,7 @@ import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { post } from '../ledger/post'
+import { addPlace, openBooks } from '../testing'
 import { Releases } from './invoice-records'
 
 let company: StaffedCompany
@@ -15,15 +16,8 @@ const NOTHING_KEPT = { vds_p: poisha(0), tds_p: poisha(0) }
 beforeEach(async () => {
   company = openStaffedCompany()
   owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
-  bank = (
-    await owner.rpc('acc.place.add', {
-      ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
-    })
-  ).id
+  await openBooks(company)
+  bank = await addPlace(company)
 })
 afterEach(() => company.close())
 

@@ -4,6 +4,7 @@ import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
+import { addPlace, openBooks } from '../testing'
 import { InvoiceReceipts, Invoices } from './invoice-records'
 
 /** Always the same numbers, so that a fault comes back. */
@@ -18,12 +19,8 @@ function dice(seed: number) {
 test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and books say the same is owed', async () => {
   const company = openStaffedCompany()
   const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
-  const account = { kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT' } as const
-  const place_id = (await owner.rpc('acc.place.add', { ...account, holder_person_id: '' })).id
+  await openBooks(company)
+  const place_id = await addPlace(company)
   const party_id = (await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })).id
   const standing = () =>
     company.inside(call => {

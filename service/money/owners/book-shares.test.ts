@@ -3,14 +3,12 @@ import { poisha } from '../../../model/poisha'
 import { bookView } from '../../../model/secretarial/book-view'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Journals } from '../ledger/ledger-records'
+import { addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
 beforeEach(async () => {
   company = openStaffedCompany()
-  await owner().rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(company)
   await owner().rpc('cosec.settings.save', { nominal: 10, authorised: 1e7 })
 })
 afterEach(() => company.close())
@@ -33,9 +31,7 @@ test('the books take in what was issued before they were switched on, and follow
   await ayesha.rpc('cosec.setup.holding', holding)
   await young.pass({ days: 3 })
   const dates = { first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 }
-  await ayesha.rpc('acc.setup.switchOn', {
-    ...{ ...dates, sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(young, dates)
   const capital = async () => {
     await young.pass({ minutes: 1 })
     return (await ayesha.rpc('acc.founder.list')).equity.paid_up_p
@@ -77,9 +73,7 @@ test('shares become capital once, are due until they are paid, and go when they 
 })
 
 test('share money waits in the company book until its shares are issued', async () => {
-  const { id: place_id } = await owner().rpc('acc.place.add', {
-    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
-  })
+  const place_id = await addPlace(company)
   await owner().rpc('acc.founder.capture', {
     ...{ kind: 'share_application', name: 'Holder of 5000', place_id },
     ...{ amount_p: poisha(7_000_000), date: '2026-10-02' },
@@ -98,9 +92,7 @@ test('share money waits in the company book until its shares are issued', async 
 test('the register says what is paid up on shares from the day their money came, until it goes back', async () => {
   await takeShares(5000, '2026-10-05')
   await takeShares(700, '2026-10-05')
-  const { id: place_id } = await owner().rpc('acc.place.add', {
-    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
-  })
+  const place_id = await addPlace(company)
   const pay = (amount: number, date: string) =>
     owner().rpc('acc.founder.capture', {
       ...{

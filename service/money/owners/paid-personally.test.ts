@@ -2,16 +2,14 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
 let bank: string
 beforeEach(async () => {
   company = openStaffedCompany()
   const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(company)
   await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
   bank = await place({ kind: 'bank', name: 'City Bank' })
 })
@@ -19,11 +17,8 @@ afterEach(() => company.close())
 
 const taka = (amount: number) => poisha(amount * 100)
 
-async function place(more: { kind: 'bank' | 'personal'; name: string; currency?: string; holder?: string }) {
-  const { holder = '', currency = 'BDT', ...rest } = more
-  const draft = { ...rest, currency, bank: '', last4: '', holder_person_id: holder }
-  return (await company.as('ayesha').rpc('acc.place.add', draft)).id
-}
+type OwnPlace = { kind: 'bank' | 'personal'; name: string; currency?: string; holder?: string }
+const place = ({ holder = '', ...own }: OwnPlace) => addPlace(company, { ...own, holder_person_id: holder })
 
 const spend = (place_id: string, amount_p: number, date: string, spot_rate?: string) =>
   company

@@ -3,6 +3,7 @@ import type { RecordLink } from '../../../model/money/papers'
 import { poisha } from '../../../model/poisha'
 import { fileDocument } from '../../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { addPlace, openBooks } from '../testing'
 
 const PDF = (words: string) => ({
   ...{ name: `${words}.pdf`, mime: 'application/pdf' },
@@ -14,10 +15,7 @@ let bank: string
 beforeEach(async () => {
   company = openStaffedCompany()
   const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-10-01', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(company, { books_from: '2026-10-01' })
   bank = await place('bank', 'City Bank')
   for (const [person, accounting] of [
     [company.ids.farhana, 'lead'],
@@ -27,10 +25,8 @@ beforeEach(async () => {
 })
 afterEach(() => company.close())
 
-async function place(kind: 'bank' | 'personal', name: string, holder_person_id = '') {
-  const draft = { kind, name, bank: '', last4: '', currency: 'BDT' as const, holder_person_id }
-  return (await company.as('ayesha').rpc('acc.place.add', draft)).id
-}
+const place = (kind: 'bank' | 'personal', name: string, holder_person_id = '') =>
+  addPlace(company, { kind, name, holder_person_id })
 
 const pay = (date: string, taka: number) =>
   company

@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome } from '../../testing'
+import { addPlace, openBooks } from '../testing'
 
 const SHEET = ['2026-11-08,USD,121.00,122.00', '2026-11-12,USD,124.00,125.00', 'no rate', '2026-11-13,USD,,']
 
@@ -13,13 +14,12 @@ test('money in dollars is worth what the bank sold them at on its day, unless so
     writeFileSync(file, SHEET.join('\n'))
     Object.assign(company.office.settings, { rates: file })
     const owner = company.as('ayesha')
-    await owner.rpc('acc.setup.switchOn', {
-      ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-      ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-    })
+    await openBooks(company)
     await company.pass({ minutes: 1 })
-    const { id: place_id } = await owner.rpc('acc.place.add', {
-      ...{ kind: 'personal', name: "Ayesha's card", currency: 'USD', bank: '', last4: '' },
+    const place_id = await addPlace(company, {
+      kind: 'personal',
+      name: "Ayesha's card",
+      currency: 'USD',
       holder_person_id: company.ids.ayesha,
     })
     const spend = async (day: string) => {

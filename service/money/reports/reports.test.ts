@@ -9,6 +9,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
+import { addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -17,19 +18,11 @@ const taka = (amount: number) => poisha(amount * 100)
 beforeEach(async () => {
   company = openStaffedCompany()
   owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2024-07-01', first_to: '2025-06-30', books_from: '2025-03-15', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
+  await openBooks(company, { first_from: '2024-07-01', first_to: '2025-06-30', books_from: '2025-03-15' })
 })
 afterEach(() => company.close())
 
-const place = async (kind: 'bank' | 'cash', name: string) =>
-  (
-    await owner.rpc('acc.place.add', {
-      ...{ kind, name, bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
-    })
-  ).id
+const place = (kind: 'bank' | 'cash', name: string) => addPlace(company, { kind, name })
 const party = async (name: string, role: 'supplier' | 'customer' | 'director') =>
   (await owner.rpc('acc.party.add', { name, role })).id
 

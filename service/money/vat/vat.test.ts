@@ -7,6 +7,7 @@ import type { VatDetails, VatRecord } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -17,12 +18,8 @@ const STATEMENT = { name: 'statement.pdf', mime: 'application/pdf', b64: btoa('%
 beforeEach(async () => {
   company = openStaffedCompany()
   owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-09-10', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
-  const place = { kind: 'bank' as const, name: 'City Bank', bank: '', last4: '', currency: 'BDT' as const }
-  bank = (await owner.rpc('acc.place.add', { ...place, holder_person_id: '' })).id
+  await openBooks(company, { books_from: '2026-09-10' })
+  bank = await addPlace(company)
 })
 afterEach(() => company.close())
 

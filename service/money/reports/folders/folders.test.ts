@@ -5,18 +5,14 @@ import { poisha } from '../../../../model/poisha'
 import { contentOf } from '../../../kernel/files/receive-file'
 import { Files } from '../../../kernel/files/stored-file'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../../testing'
+import { addPlace, openBooks } from '../../testing'
 
 let company: StaffedCompany
 beforeEach(async () => {
   company = openStaffedCompany()
   const owner = company.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
-    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-10-10', fy_start: 7 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-  })
-  const { id: bank } = await owner.rpc('acc.place.add', {
-    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
-  })
+  await openBooks(company, { books_from: '2026-10-10' })
+  const bank = await addPlace(company)
   const record = (amount: number, date: string) =>
     owner.rpc(
       'acc.quick.post',
@@ -89,8 +85,9 @@ test('an auditor’s link opens its folder alone, until its day or until somebod
 
 test('the statements of somebody’s own account are in it once they agreed to that', async () => {
   const owner = company.as('ayesha')
-  const { id: card } = await owner.rpc('acc.place.add', {
-    ...{ kind: 'personal', name: 'Ayesha’s card', bank: '', last4: '', currency: 'BDT' },
+  const card = await addPlace(company, {
+    kind: 'personal',
+    name: 'Ayesha’s card',
     holder_person_id: company.ids.ayesha,
   })
   const statement = {
@@ -112,9 +109,9 @@ test('the statements of somebody’s own account are in it once they agreed to t
 test('a first year of 18 months has its folder too', async () => {
   const young = openStaffedCompany()
   const owner = young.as('ayesha')
-  await owner.rpc('acc.setup.switchOn', {
+  await openBooks(young, {
     ...{ first_from: '2025-07-01', first_to: '2026-12-31', books_from: '2025-07-01', fy_start: 1 },
-    ...{ sells: ['services'], vat_status: 'registered', first_year: 'yes', start: 'new' },
+    first_year: 'yes',
   })
   await owner.rpc('acc.folder.make')
   await young.pass({ minutes: 1 })
