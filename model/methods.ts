@@ -1,3 +1,4 @@
+import { type AssistantMethods, assistantTraits } from './assistant/methods'
 import { type ChatMethods, chatTraits } from './chat/methods'
 import { type ComplianceMethods, complianceTraits } from './compliance/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
@@ -23,6 +24,7 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
 export interface Methods
   extends KernelMethods,
+    AssistantMethods,
     ChatMethods,
     ComplianceMethods,
     ShellMethods,
@@ -46,6 +48,7 @@ export interface Methods
 
 /** What names don't tell of some of them. */
 export const TRAITS = {
+  ...assistantTraits,
   ...chatTraits,
   ...complianceTraits,
   ...documentTraits,

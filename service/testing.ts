@@ -2,7 +2,9 @@ import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
+import { workOf } from './assistant'
 import type { ChangeCall } from './kernel/call'
+import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
 import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
@@ -10,8 +12,10 @@ import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { receive } from './kernel/receive'
 import { Refusal } from './kernel/refusal'
+import { mayCall } from './kernel/rights'
 import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
+import type { Found, Proposal } from './kernel/skill'
 import type { Database } from './kernel/store/database'
 import { modules } from './modules'
 import { addPerson, People } from './people'
@@ -106,6 +110,31 @@ export function openStaffedCompany(more: Module[] = []) {
   const lipi = company.add({ name: 'Lipi Akter', role: 'member' }).id
   company.add({ name: 'Adnan Siddiqui', role: 'guest' })
   return Object.assign(company, { ids: { ayesha: owner, farhana, nila, tanvir, rafi, lipi } })
+}
+
+/** What the assistant finds or proposes for somebody, and `yes` to do it; nothing where they may not have the skill. */
+export async function useSkill(
+  company: TestCompany,
+  who: string,
+  name: string,
+  values: Record<string, unknown> = {},
+) {
+  const { rpc } = company.as(who)
+  const [me, skill] = company.inside(call => {
+    const me = call.modules.members.byEmail(call, `${who}@meghna.test`) as Member
+    return [me, call.modules.skills.find(one => one.name === name && mayCall(call, me, one.by))]
+  })
+  if (!skill) return undefined
+  const page = { page: 'home', label: 'Home', params: {} }
+  const { work, links } = workOf({ ask: rpc, me, now: company.clock.now, page })
+  const outcome: Partial<Found & Proposal> = await skill.run(work, values)
+  return {
+    ...outcome,
+    links,
+    async yes() {
+      for (const { fn, args } of outcome.acts ?? []) await rpc(fn, ...(args as never))
+    },
+  }
 }
 
 export type StaffedCompany = ReturnType<typeof openStaffedCompany>

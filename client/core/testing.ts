@@ -1,6 +1,7 @@
 import { vi } from 'vitest'
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
 import { rpc } from './rpc'
+import type { Vexo } from './vexo'
 
 /** What comes back for one call: an answer, any HTTP response, a broken connection, or nothing at all. */
 export type Reply = RpcAnswer | Response | Error | 'silence'
@@ -54,4 +55,48 @@ export function fakeFonts() {
     },
   )
   Object.defineProperty(document, 'fonts', { configurable: true, value: new Set() })
+}
+
+/** The assistant as a test needs it: whatever it doesn't name does nothing. */
+export function fakeVexo(parts: Partial<Vexo> = {}): Vexo {
+  const nothing = () => {}
+  const later = async () => {}
+  return {
+    open: false,
+    setOpen: nothing,
+    toggle: nothing,
+    boot: {
+      mode: 'act',
+      ready: true,
+      canSettings: false,
+      blocked: '',
+      allowance: { cap: 0, pct: 0 },
+      threads: [],
+    },
+    refreshBoot: nothing,
+    page: { page: 'home', label: 'Home', params: {} },
+    thread: '',
+    title: '',
+    msgs: [],
+    confirms: {},
+    running: false,
+    newChat: nothing,
+    loadThread: later,
+    removeThread: later,
+    draft: '',
+    setDraft: nothing,
+    setAttached: nothing,
+    attach: nothing,
+    ask: nothing,
+    handover: nothing,
+    answer: nothing,
+    reply: nothing,
+    stop: nothing,
+    setApproval: later,
+    consentOk: true,
+    consentDeclined: false,
+    askConsent: nothing,
+    onLive: () => nothing,
+    ...parts,
+  }
 }

@@ -1,8 +1,10 @@
 import type { Parts } from '../../model/kernel/parts'
+import type { RpcAnswer } from '../../model/rpc'
+import type { Ask } from './call'
 import type { News } from './news'
 import type { Office } from './office'
 import { type Received, receive } from './receive'
-import { refuse } from './refusal'
+import { Refusal, refuse } from './refusal'
 
 /** Whoever waits for an answer that comes in parts. */
 export interface Audience {
@@ -10,6 +12,14 @@ export interface Audience {
   hear(event: string): Promise<void> | void
   /** they have gone, or it took too long */
   gone: AbortSignal
+  /** does a call in their name, on the thread where it belongs, and answers with the text of an `RpcAnswer` */
+  ask?(called: Called): Promise<string>
+}
+
+/** A method that an answer in parts needs on its way. */
+export interface Called {
+  fn: string
+  args: unknown[]
 }
 
 /** Letters in all; what writes more than this has no end. */
@@ -19,9 +29,9 @@ const MOST = 4_000_000
 export async function answerInParts(
   office: Office,
   received: Received,
-  { hear, gone }: Audience,
+  { hear, gone, ask }: Audience,
 ): Promise<News[]> {
-  const { answer, news } = await receive(office, { ...received, gone })
+  const { answer, news } = await receive(office, { ...received, gone, ask: ask && asking(ask) })
   if (!answer.ok) return refuse(answer.error, answer.code)
   let size = 0
   for await (const event of answer.data as Parts<object>) {
@@ -32,4 +42,12 @@ export async function answerInParts(
     await hear(text)
   }
   return news
+}
+
+function asking(ask: NonNullable<Audience['ask']>): Ask {
+  return async (fn, ...args) => {
+    const answer = JSON.parse(await ask({ fn, args })) as RpcAnswer
+    if (!answer.ok) throw new Refusal(answer.error, answer.code)
+    return answer.data as never
+  }
 }

@@ -1,11 +1,12 @@
 import type { EventName, Events } from '../../model/events'
 import type { LiveEvent } from '../../model/live-events'
+import type { AnswerOf, ArgsOf, MethodName } from '../../model/rpc'
 import type { Caller, Member } from './caller'
 import type { Company } from './company'
 import type { Job } from './job'
 import type { Office } from './office'
 import type { PresenceReport } from './presence'
-import { refuseStranger } from './refusal'
+import { refuse, refuseStranger } from './refusal'
 import { forgetJob, keyOf, progressOf, writeSteps } from './steps'
 import type { Kind } from './store/kind'
 import { type Journal, Records, WritableRecords } from './store/records'
@@ -24,12 +25,18 @@ export interface Effects {
   presence?: PresenceReport
 }
 
+/** Calls a method as the app of whoever asked would: with their rights as they are at that moment. */
+export type Ask = <Name extends MethodName>(fn: Name, ...args: ArgsOf<Name>) => Promise<AnswerOf<Name>>
+
 /** Everything a method may read. */
 export class ReadCall {
   readonly effects: Effects = { areas: new Map(), writes: new Map(), events: new Map(), ended: new Set() }
 
   /** in an answer that comes in parts: whoever asked has gone, so what it waits for can stop as well */
   gone?: AbortSignal | undefined
+
+  /** in an answer that comes in parts: whatever it needs done or looked up on its way */
+  ask: Ask = () => refuse('Only an answer in parts calls others.')
 
   constructor(
     readonly company: Company,

@@ -1,8 +1,9 @@
 import { availableParallelism } from 'node:os'
 import { Worker } from 'node:worker_threads'
-import type { Audience } from './answer-in-parts'
+import type { Audience, Called } from './answer-in-parts'
 import { report } from './log'
 import type { Office } from './office'
+import { answerTo } from './receive'
 import { Refusal } from './refusal'
 import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
 
@@ -79,10 +80,18 @@ export interface Heard {
   heard: true
 }
 
+/** What a thread asked for on its way, as text. */
+export interface Answered {
+  id: number
+  call: number
+  answer: string
+}
+
 /** A thread also tells when it begins something, and answers whether it is still there. */
 export type Report = { id: number } & (
   | { began: true }
   | { part: string }
+  | { call: number; called: Called }
   | { value: unknown }
   | { refused: { code: string; message: string } }
   | { failed: string }
@@ -151,6 +160,7 @@ class Hand {
       return
     }
     if ('part' in report) return void this.pass(report, caller?.audience)
+    if ('called' in report) return void this.answer(report, caller?.audience)
     this.waiting.delete(report.id)
     if ('value' in report) caller?.resolve(report.value as never)
     else if ('refused' in report) caller?.reject(new Refusal(report.refused.message, report.refused.code))
@@ -160,6 +170,14 @@ class Hand {
   private async pass({ id, part }: { id: number; part: string }, audience?: Audience) {
     await audience?.hear(part)
     this.worker.postMessage({ id, heard: true } satisfies Heard)
+  }
+
+  private async answer(
+    { id, call, called }: { id: number; call: number; called: Called },
+    audience?: Audience,
+  ) {
+    const answer = await audience?.ask?.(called).catch(error => JSON.stringify(answerTo(error)))
+    this.worker.postMessage({ id, call, answer: answer ?? '' } satisfies Answered)
   }
 
   /** Asks for a sign of life; one that waits for something gives it at once, one that is stuck never. */

@@ -21,6 +21,7 @@ import type { Job } from './job'
 import type { Method } from './method'
 import type { PushSenders } from './push-sender'
 import type { SampleStep } from './sample'
+import type { Skill } from './skill'
 import type { Kind, Rec } from './store/kind'
 import type { Where } from './store/where'
 import type { Findable } from './store/word-search'
@@ -64,6 +65,8 @@ export interface Module {
   year?(call: ReadCall, days: { from: string; to: string }): Partial<Pick<YearSummary, 'you' | 'company'>>
   /** its groups in the search over everything */
   search?: SearchSource[]
+  /** what the assistant can look up and do there */
+  skills?: Skill[]
   /** steps for the caller's Getting started list */
   firstSteps?(call: ReadCall): StartItem[]
   /** work in somebody's name that others take over before they leave */
@@ -170,6 +173,7 @@ export class ModuleSet {
   readonly undo: Map<string, UndoKind>
   readonly waits: Map<WaitingSort, Waits>
   readonly fieldBearers: Map<string, FieldBearer>
+  readonly skills: Skill[]
   readonly members: Members
 
   constructor(readonly list: Module[]) {
@@ -183,6 +187,7 @@ export class ModuleSet {
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
+    this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')
     this.members = members

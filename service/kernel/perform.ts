@@ -1,4 +1,4 @@
-import { ChangeCall, ReadCall } from './call'
+import { type Ask, ChangeCall, ReadCall } from './call'
 import { type Caller, subjectOf } from './caller'
 import type { Company } from './company'
 import { attemptOf, recall, remember } from './idempotency'
@@ -19,6 +19,7 @@ interface Act {
   now: Date
   idem?: string | undefined
   gone?: AbortSignal | undefined
+  ask?: Ask | undefined
 }
 
 interface Performed {
@@ -34,7 +35,7 @@ const MOST_TRIES = 5
 export async function perform(office: Office, act: Act, name: string, args: unknown[]): Promise<Performed> {
   const method = innerMethod(office.modules.methods.get(name))
   const call = new ReadCall(act.company, office, act.now, act.caller())
-  call.gone = act.gone
+  Object.assign(call, { gone: act.gone, ask: act.ask ?? call.ask })
   admit(call, name, method)
   const values = method.takes.map((argument, index) => argument.check(args[index], call))
   return method.kind === 'read'
@@ -67,15 +68,24 @@ function leaveMark(
   { mark, markViewAs, mustMark, markMayFail }: InnerMethod,
   values: unknown[],
 ) {
-  const { company, caller, now, office } = read
+  const { caller } = read
   if (!mark || (caller.way === 'member' && caller.viewer && !markViewAs) || mustMark?.(read) === false) return
-  const call = new ChangeCall(new ReadCall(company, office, now, caller), name)
   try {
-    company.db.transaction(() => mark(call, ...values))
+    noteDown(read, name, call => mark(call, ...values))
   } catch (error) {
     if (!markMayFail) throw error
     report(`the mark of ${name}`, error)
   }
+}
+
+/** Writes something small while reading. No open page hears of it. */
+export function noteDown<T>(
+  { company, caller, now, office }: ReadCall,
+  name: string,
+  work: (call: ChangeCall) => T,
+) {
+  const call = new ChangeCall(new ReadCall(company, office, now, caller), name)
+  return company.db.transaction(() => work(call))
 }
 
 async function runChange(

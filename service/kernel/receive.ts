@@ -1,6 +1,6 @@
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
 import { keyIn, unwrapped } from './body'
-import { ReadCall } from './call'
+import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
 import type { Company } from './company'
 import { isDiskFull } from './disk-full'
@@ -20,7 +20,8 @@ export interface Received {
   sender: Sender
   now: number
   /** whoever waits for an answer in parts no longer does */
-  gone?: AbortSignal
+  gone?: AbortSignal | undefined
+  ask?: Ask | undefined
 }
 
 interface Reply {
@@ -51,7 +52,7 @@ export function answerTo(error: unknown): RpcAnswer {
 
 async function run(
   office: Office,
-  { envelope, sender, now, gone }: Received,
+  { envelope, sender, now, gone, ask }: Received,
   fn: string,
   method: Method,
   args: unknown[],
@@ -70,7 +71,7 @@ async function run(
     purpose ? linkCaller(company, at, purpose, token) : memberCaller(office, company, at, envelope)
   const { data, news, presence } = await perform(
     office,
-    { company, caller, now: at, idem: envelope.idem, gone },
+    { company, caller, now: at, idem: envelope.idem, gone, ask },
     fn,
     args,
   )

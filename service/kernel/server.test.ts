@@ -40,6 +40,19 @@ const count = read({
     }
   },
 })
+
+/** Renames somebody on its way, in the name of whoever asked. */
+const renaming = read({
+  title: 'Rename on the way',
+  may: 'guest',
+  takes: [as('question', z.object({ person: z.string() }))],
+  run: async function* (call, { person }) {
+    yield call.ask('people.rename', person, 'Rafi Khan').then(
+      ({ name }) => ({ name }),
+      ({ code }) => ({ code }),
+    )
+  },
+})
 let goOn: (gone?: AbortSignal) => Promise<unknown>
 const wait = read({ title: 'Wait', may: 'guest', takes: [], prepare: () => goOn(), run: () => 'done' })
 
@@ -65,7 +78,9 @@ const closed = vi.fn()
 
 beforeEach(async () => {
   const methods = { 'test.wait': wait, 'test.write': writeMuch }
-  company = openTestCompany({ more: [{ name: 'test', methods, streams: { '/test/count': count } }] })
+  company = openTestCompany({
+    more: [{ name: 'test', methods, streams: { '/test/count': count, '/test/rename': renaming } }],
+  })
   data = company.office.settings.data
   client = mkdtempSync(join(tmpdir(), 'vkx-client-'))
   mkdirSync(join(client, 'assets'))
@@ -340,6 +355,17 @@ test('a long answer flows as it is made, and ends when its reader goes or it has
   expect(await (await ask(2)).text()).toBe('data: {"n":1}\n\ndata: {"n":2}\n\n')
   vi.spyOn(console, 'error').mockReturnValue()
   await expect(ask(1e9).then(answer => answer.text())).rejects.toThrow()
+})
+
+test('an answer in parts changes things on its way only with the rights of whoever asked', async () => {
+  const person = company.add({ name: 'Rafi Islam', role: 'member' }).id
+  company.add({ name: 'Lipi Akter', role: 'member' })
+  const ask = async (who: string) => {
+    const body = JSON.stringify({ t: company.as(who).t, person })
+    return (await fetch(`${origin}/test/rename`, { method: 'POST', body })).text()
+  }
+  expect(await ask('lipi')).toBe('data: {"code":"forbidden"}\n\n')
+  expect(await ask('ayesha')).toBe('data: {"name":"Rafi Khan"}\n\n')
 })
 
 test('an answer that is written while it is read waits for its reader, and is known when it breaks off', async () => {

@@ -1,6 +1,8 @@
+import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
+import type { Called } from './answer-in-parts'
 import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
@@ -92,7 +94,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const envelope = envelopeOf(await readJson(request, senderOf(request).ip, admitLarge))
     const endTurn = envelope.t ? await turns.take(envelope.t) : undefined
     try {
-      const { answer, meeting } = await ask(request, envelope)
+      const { answer, meeting } = await askFor(request, envelope)
       if (isWritten(envelope)) await write(response, envelope, answer)
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
@@ -144,7 +146,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     try {
       const received = { envelope, sender: senderOf(request), now: now() }
       const where = { changes: changedBy(envelope) }
-      spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal }))
+      const ask = async (called: Called) =>
+        (await askFor(request, envelopeOf({ t, ...called, idem: randomUUID() }))).answer
+      spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.end()
     } finally {
@@ -152,7 +156,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   }
 
-  async function ask(request: IncomingMessage, envelope: RpcEnvelope) {
+  async function askFor(request: IncomingMessage, envelope: RpcEnvelope) {
     const received = { envelope, sender: senderOf(request), now: now() }
     const { news, ...reply } = await crew.ask('answerCall', received, { changes: changedBy(envelope) })
     spread(news)

@@ -28,6 +28,7 @@ import { hasTimeToManage, isTimeAdmin } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
 import { Settings, timeSettings } from './settings'
+import { leaveSkills } from './skills/leave-skills'
 import { waits } from './waits'
 import { Warnings } from './warnings/warning-records'
 
@@ -100,6 +101,7 @@ export const time: Module = {
     },
   }),
   waits,
+  skills: leaveSkills,
   dues: leaveDues,
   firstSteps: call =>
     isTimeAdmin(call)

@@ -2,7 +2,7 @@ import { cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setToken } from '../../core/identity'
-import { fakeService } from '../../core/testing'
+import { fakeService, fakeVexo } from '../../core/testing'
 import { type Vexo, VexoContext } from '../../core/vexo'
 import { ChartCard } from './chart-card'
 
@@ -108,7 +108,7 @@ test('nothing is sent before the person allowed it', async () => {
   const service = fakeService(() => stream({ t: 'text', d: 'Visits rose.' }))
   const askConsent = vi.fn<Vexo['askConsent']>()
   const page = { page: 'insights', label: 'Insights', params: {} }
-  const vexo = { boot: { ready: true }, refreshBoot() {}, page, consentOk: false, askConsent, ask: vi.fn() }
+  const vexo = fakeVexo({ page, consentOk: false, askConsent, ask: vi.fn() })
   render(
     <VexoContext value={vexo}>
       <ChartCard title="Visits">the drawing</ChartCard>
@@ -116,7 +116,7 @@ test('nothing is sent before the person allowed it', async () => {
   )
   await openExplanation()
   expect(service.sent).toEqual([])
-  askConsent.mock.calls[0]?.[0]()
+  askConsent.mock.calls[0]?.[0]?.()
   await user.click(await screen.findByRole('button', { name: 'Ask Vexo more about this' }))
   expect(service.sent).toMatchObject([{ title: 'Visits', page }])
   expect(vexo.ask).toHaveBeenCalledWith(

@@ -1,0 +1,52 @@
+import type { VexoReply } from './conversation'
+import type { VexoRunEvent } from './streams'
+
+const MOST_SOURCES = 8
+
+/** A reply after one more event of its run: what the panel shows, and what is kept of it. */
+export function foldEvent(reply: VexoReply, event: VexoRunEvent): VexoReply {
+  switch (event.t) {
+    case 'text':
+      return { ...reply, text: reply.text + event.d }
+    case 'redo':
+    case 'restart':
+      return { ...reply, text: '' }
+    case 'word':
+      return { ...reply, phase: event.phase, module: event.module }
+    case 'plan':
+      return { ...reply, plan: event.steps }
+    case 'step': {
+      const { t: _t, ...step } = event
+      const place = reply.steps.findIndex(({ id }) => id === step.id)
+      return { ...reply, steps: place < 0 ? [...reply.steps, step] : reply.steps.with(place, step) }
+    }
+    case 'act': {
+      const { t: _t, changes = [], ...act } = event
+      return { ...reply, acts: [...reply.acts.filter(({ id }) => id !== act.id), { ...act, changes }] }
+    }
+    case 'acted': {
+      const { id, ok, error, show } = event
+      const acts = reply.acts.map(act => (act.id === id ? { ...act, ok, error, ...(show && { show }) } : act))
+      return { ...reply, acts }
+    }
+    case 'confirm':
+      return { ...reply, confirms: [...reply.confirms, event.id] }
+    case 'ask':
+      return { ...reply, ask: { id: event.id, questions: event.questions ?? [] } }
+    case 'links':
+      return { ...reply, links: event.links ?? {} }
+    case 'sources': {
+      const all = [...(reply.sources ?? []), ...event.items]
+      const once = all.filter(({ url }, place) => all.findIndex(other => other.url === url) === place)
+      return { ...reply, sources: once.slice(0, MOST_SOURCES) }
+    }
+    case 'fallback':
+      return { ...reply, fallback: true }
+    case 'error':
+      return { ...reply, error: event.text }
+    case 'done':
+      return { ...reply, ms: event.ms, usd: event.usd }
+    default:
+      return reply
+  }
+}

@@ -1,0 +1,26 @@
+import type { Traits } from '../read-names'
+import type { VexoConsent } from './consent'
+import type { Approval, ApprovalMode, VexoBoot, VexoThread } from './conversation'
+import type { VexoCompanySettings, VexoSettingsAnswer, VexoSettingsQuestion } from './settings'
+
+export interface AssistantMethods {
+  'vexo.boot'(): VexoBoot
+  'vexo.auto'(mode: ApprovalMode): Approval
+  'vexo.thread'(id: string): VexoThread
+  'vexo.thread.rename'(id: string, name: string): void
+  'vexo.thread.delete'(id: string): void
+  'vexo.consent'(): VexoConsent
+  /** holds only for the providers that the person was shown */
+  'vexo.consent.allow'(providers: string[], platform: string): VexoConsent
+  'vexo.consent.withdraw'(): VexoConsent
+  'vexo.settings'(question: VexoSettingsQuestion): VexoSettingsAnswer
+  /** all of it but `on`, or `on` alone */
+  'vexo.settings.save'(settings: VexoCompanySettings | { on: boolean }): VexoCompanySettings
+}
+
+export const assistantTraits = {
+  'vexo.boot': 'read anew',
+  'vexo.thread': 'read anew',
+  'vexo.consent': 'read anew',
+  'vexo.settings': 'read anew',
+} as const satisfies Traits<AssistantMethods>

@@ -1,0 +1,1 @@
+export { workOf } from './run/work'

@@ -1,0 +1,157 @@
+import type { PageTarget, Pair, VexoQuestion, VexoTask } from '../../model/assistant/conversation'
+import type { VexoPage } from '../../model/assistant/page'
+import type { ArgsOf, MethodName } from '../../model/rpc'
+import type { Ask } from './call'
+import type { Member } from './caller'
+
+/**
+ * One thing the assistant can do for people: look something up, or prepare a change. It goes through methods that they
+ * could call themselves, so it never sees or does more than they may.
+ */
+export interface Skill<Takes extends Slots = any> {
+  /** by which models and the trail know it, such as `leave_left` */
+  name: string
+  /** as a menu would say it; the trail shows it */
+  title: string
+  /** the part of the product, by the keys of `MODULE_LABELS` */
+  module: string
+  /** only those who may call this method have the skill */
+  by: MethodName
+  /**
+   * How people ask for it, in English and Bangla, with what they name in braces: "How much leave does {who} have left?".
+   * The built-in answers go by these words; the most telling come first.
+   */
+  asked: string[]
+  /** reads such a request exactly, where its form is known: nothing when it is something else */
+  hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
+  takes: Takes
+  run(work: Work, values: ValuesOf<Takes>): Promise<Found | Proposal>
+}
+
+/** Ties the values to what a skill takes. */
+export const skill = <const Takes extends Slots>(one: Skill<Takes>) => one as Skill
+
+/** What a skill has to work with. */
+export interface Work {
+  /** calls a method in the name of the person who asked; a refusal is told to them */
+  ask: Ask
+  me: Member
+  now: Date
+  /** in Dhaka */
+  today: string
+  page: VexoPage
+  /** marks words of the answer so that they open a page */
+  link(label: string, page: string, params?: Record<string, string>): string
+}
+
+/** What was looked up. */
+export interface Found {
+  /**
+   * The answer as people read it, and all that a model learns: sentences, "- " for points, **bold**, `work.link` for records.
+   * At most twenty records, then how many more there are and where.
+   */
+  text: string
+  /** in a word or two, for the trail: "4 people" */
+  found?: string
+  /** holds what somebody else wrote, such as a document or a message: nothing after it deletes, sends or pays unasked */
+  isWritten?: true
+}
+
+/** Changes that are ready to be made, each with exactly these details. */
+export interface Proposal {
+  acts: ProposedAct[]
+  /** why, where more than the request stands behind it */
+  why?: string
+  /** also what was looked up on the way */
+  text?: string
+}
+
+export interface ProposedAct {
+  fn: MethodName
+  args: unknown[]
+  /** what happens, in a few words: "Approve Karim's leave" */
+  title: string
+  /** all that the person should see before they say yes */
+  details: Pair[]
+  /** where it can be seen afterwards */
+  show: PageTarget
+  /** sends something to people or moves money, though its method says only that it changes something */
+  weight?: 'danger'
+}
+
+/** Ties the arguments to the method. */
+export const act = <Name extends MethodName>(
+  fn: Name,
+  args: ArgsOf<Name>,
+  rest: Omit<ProposedAct, 'fn' | 'args'>,
+): ProposedAct => ({ fn, args, ...rest })
+
+/** Asks the person instead of guessing: the run goes on with what they pick. */
+export class Unclear extends Error {
+  constructor(
+    /** what the answer fills in */
+    readonly slot: string,
+    readonly question: VexoQuestion,
+  ) {
+    super(question.question)
+  }
+}
+
+/** What a skill must or may know, by name. */
+export type Slots = Record<string, Slot>
+
+export interface Slot<Value = unknown> {
+  kind: keyof SlotValues
+  /** what it is, for models */
+  about: string
+  /** what people are asked when they didn't say it; without this it may be missing */
+  question?: string
+  /** of a choice: each with the words people use for it */
+  options?: Record<string, string[]>
+  /** only a type */
+  value?: Value
+}
+
+interface SlotValues {
+  /** "me" is whoever asks */
+  person: { id: string; name: string }
+  /** "next week", "December", "the next 30 days" */
+  days: { from: string; to: string; label: string }
+  day: string
+  /** `2026-12` */
+  month: string
+  /** in their own words */
+  text: string
+  number: number
+  choice: string
+  /** what was attached, or lies open on the page they ask from */
+  record: Pick<VexoTask, 'source' | 'id' | 'title'>
+}
+
+export type ValuesOf<Takes extends Slots> = {
+  [Name in keyof Takes]: Takes[Name] extends Slot<infer Value> ? Value : never
+}
+
+type Optional<Kind extends keyof SlotValues> = (about: string) => Slot<SlotValues[Kind] | undefined>
+
+const slotOf =
+  <Kind extends keyof SlotValues>(kind: Kind): Optional<Kind> =>
+  about => ({ kind, about })
+
+export const somebody = slotOf('person')
+export const someDays = slotOf('days')
+export const someDay = slotOf('day')
+export const someMonth = slotOf('month')
+export const someText = slotOf('text')
+export const someNumber = slotOf('number')
+export const someRecord = slotOf('record')
+export const oneOf = <const Options extends Record<string, string[]>>(
+  about: string,
+  options: Options,
+): Slot<(keyof Options & string) | undefined> => ({ kind: 'choice', about, options })
+
+/** It can't do without: people are asked when they didn't say it. */
+export const needed = <Value>(slot: Slot<Value | undefined>, question: string): Slot<Value> => ({
+  ...(slot as Slot<Value>),
+  question,
+})

@@ -1,0 +1,127 @@
+import { dayRangeText } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { joinNames, plainName } from '../../../model/names'
+import type { LeaveBalance } from '../../../model/time/leave'
+import { daysText, lowerFirst, plural } from '../../../model/words'
+import { act, needed, skill, somebody, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+
+const leaveLeft = skill({
+  name: 'leave_left',
+  title: 'Look up leave balances',
+  module: 'time',
+  by: 'time.balances',
+  asked: [
+    'How much leave do I have left?',
+    'How many days off does {who} still have?',
+    'My leave balance',
+    'আমার কত দিন ছুটি বাকি আছে?',
+  ],
+  takes: { who: somebody('whose leave; without it, their own') },
+  async run(work, { who = work.me }) {
+    const balances = await balancesOf(work, who.id)
+    const left = balances.flatMap(({ name, left, pending }) =>
+      left === null
+        ? []
+        : [`- **${name}**: ${daysText(left)}${pending ? ` (${daysText(pending)} more asked for)` : ''}`],
+    )
+    const isOwn = who.id === work.me.id
+    const page = isOwn
+      ? work.link('Your leave', 'time.leave')
+      : work.link(who.name, 'people.profile', { id: who.id })
+    if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
+    return {
+      text: [`${page} this year, still to take:`, ...left].join('\n'),
+      found: plural(left.length, 'kind'),
+    }
+  },
+})
+
+const whoIsOff = skill({
+  name: 'leave_off',
+  title: 'Look who is on leave',
+  module: 'time',
+  by: 'time.leave.calendar',
+  asked: ["Who's off {when}?", "Who's on leave {when}?", 'Who is away today?', 'আজ কে কে ছুটিতে আছে?'],
+  takes: { when: someDays('the days to look at; without it, today') },
+  async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
+    const days = await work.ask('time.leave.calendar', when.from, when.to)
+    const off = groupBy(
+      days.flatMap(({ day, people }) => people.map(person => ({ ...person, day }))),
+      ({ personId }) => personId,
+    )
+    const lines = Array.from(off.values(), of => {
+      const [first, last] = [of[0], of.at(-1)]
+      return `- **${first?.name}**: ${dayRangeText(first?.day ?? '', last?.day ?? '')} (${first?.type})`
+    })
+    const calendar = work.link('leave calendar', 'time.calendar')
+    if (!lines.length) return { text: `Nobody is on leave ${when.label}, as far as you can see.` }
+    return {
+      text: [
+        `${plural(lines.length, 'person', 'people')} on leave ${when.label}:`,
+        ...lines.slice(0, MOST),
+        ...(lines.length > MOST ? [`- and ${lines.length - MOST} more in the ${calendar}`] : []),
+      ].join('\n'),
+      found: plural(lines.length, 'person', 'people'),
+    }
+  },
+})
+
+const askForLeave = skill({
+  name: 'leave_request',
+  title: 'Ask for leave',
+  module: 'time',
+  by: 'time.leave.request',
+  asked: [
+    'Ask for {kind} leave {when}',
+    'I need {when} off',
+    'Apply for leave {when} because {reason}',
+    'আমি {when} ছুটি চাই',
+  ],
+  takes: {
+    when: needed(someDays('the days off'), 'Which days?'),
+    kind: someText('the kind of leave, as the company calls it'),
+    reason: someText('why'),
+  },
+  async run(work, { when, kind, reason = '' }) {
+    const type = await leaveTypeOf(work, kind)
+    const days = { typeId: type.typeId, start: when.from, end: when.to, half: 'none' as const }
+    const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
+    if (!ok) return { text: joinNames(warnings) }
+    return {
+      acts: [
+        act('time.leave.request', [{ ...days, reason }], {
+          title: `Ask for ${daysText(cost)} of ${lowerFirst(type.name)}`,
+          details: [
+            { k: 'Days', v: dayRangeText(when.from, when.to) },
+            { k: 'Kind', v: type.name },
+            { k: 'Reason', v: reason || 'None given' },
+            ...warnings.map(v => ({ k: 'Note', v })),
+          ],
+          show: { page: 'time.leave', params: {} },
+        }),
+      ],
+    }
+  },
+})
+
+async function leaveTypeOf(work: Work, kind = ''): Promise<LeaveBalance> {
+  const kinds = await balancesOf(work, work.me.id)
+  const named = kinds.filter(({ name }) => plainName(name).includes(plainName(kind)))
+  const [only, ...others] = named.length ? named : kinds
+  if (only && !others.length) return only
+  throw new Unclear('kind', {
+    question: 'Which kind of leave?',
+    options: kinds.map(({ name, left }) => ({
+      label: name,
+      ...(left !== null && { description: `${daysText(left)} left` }),
+    })),
+  })
+}
+
+async function balancesOf(work: Work, person: string) {
+  return (await work.ask('time.balances', person, 0)).balances
+}
+
+const MOST = 20
+
+export const leaveSkills = [leaveLeft, whoIsOff, askForLeave]

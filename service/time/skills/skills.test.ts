@@ -1,0 +1,31 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+const days = (from: string, to = from) => ({ from, to, label: 'then' })
+
+test('leave is asked for as it would be on its page, and seen by whoever may see it', async () => {
+  const when = days('2026-12-06', '2026-12-07')
+  await expect(useSkill(company, 'rafi', 'leave_request', { when })).rejects.toMatchObject({ slot: 'kind' })
+  const asked = await useSkill(company, 'rafi', 'leave_request', { when, kind: 'casual', reason: 'Wedding' })
+  expect(asked).toMatchObject({ acts: [{ title: 'Ask for 2 days of casual leave' }] })
+  await asked?.yes()
+
+  expect(await useSkill(company, 'rafi', 'leave_left')).toMatchObject({
+    text: expect.stringContaining('(2 days more asked for)'),
+  })
+
+  const tanvir = company.as('tanvir')
+  const [request] = (await tanvir.rpc('time.approvals')).leave
+  expect(await useSkill(company, 'lipi', 'leave_off', { when })).not.toHaveProperty('found')
+  await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '')
+  expect(await useSkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
+  await expect(
+    useSkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
+  ).rejects.toMatchObject({ code: expect.any(String) })
+})
