@@ -23,7 +23,7 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   const tanvir = company.as('tanvir')
   const [request] = (await tanvir.rpc('time.approvals')).leave
   expect(await useSkill(company, 'lipi', 'leave_off', { when })).not.toHaveProperty('found')
-  await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '')
+  await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   expect(await useSkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
   await expect(
     useSkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
