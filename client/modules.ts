@@ -1,3 +1,4 @@
+import { assistant } from './assistant/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
 import type { ClientModule } from './core/client-module'
@@ -35,4 +36,5 @@ export const modules: ClientModule[] = [
   notify,
   fields,
   secretarial,
+  assistant,
 ]

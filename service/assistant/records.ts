@@ -1,0 +1,121 @@
+import type {
+  ApprovalMode,
+  ConfirmState,
+  PageTarget,
+  Pair,
+  StoredMessage,
+} from '../../model/assistant/conversation'
+import type { MethodName } from '../../model/rpc'
+import { kind } from '../kernel/store/kind'
+import type { Spent } from './engine/engine'
+
+/** What somebody talked about with the assistant: theirs alone. */
+interface Conversation {
+  personId: string
+  title: string
+  /** when something was last said */
+  at: string
+}
+
+export const Conversations = kind<Conversation>('vexo_thread', {
+  area: null,
+  about: 'personId',
+  columns: ['personId', 'at'],
+  indexes: [['personId', 'at']],
+  download: false,
+})
+
+type Kept<Message> = Message extends StoredMessage ? Omit<Message, 'id'> : never
+
+export const Messages = kind<{ personId: string; thread: string; at: string } & Kept<StoredMessage>>(
+  'vexo_message',
+  {
+    area: null,
+    about: 'personId',
+    columns: ['personId', 'thread', 'at'],
+    indexes: [['personId'], ['thread', 'at']],
+    download: false,
+  },
+)
+
+/** A change that waits for its person's yes, with exactly what will be done. */
+export interface Confirmation {
+  personId: string
+  thread: string
+  at: string
+  group: string
+  fn: MethodName
+  args: unknown[]
+  title: string
+  why: string
+  details: Pair[]
+  kind: 'change' | 'danger'
+  show: PageTarget
+  module: string
+  state: ConfirmState
+  error?: string
+}
+
+export const Confirmations = kind<Confirmation>('vexo_confirm', {
+  area: null,
+  about: 'personId',
+  columns: ['personId', 'thread', 'at', 'state'],
+  indexes: [['personId'], ['thread', 'at']],
+  download: false,
+})
+
+/** One question or other use, with what it cost: all figures of usage come from here. */
+export interface VexoUse {
+  personId: string
+  /** their level at that moment */
+  role: string
+  at: string
+  /** in Dhaka */
+  day: string
+  thread: string
+  use: 'chat' | 'explain'
+  /** each call of a model, in their order */
+  calls: ({ model: string; usd: number; ms: number; error?: true; fallback?: true } & Spent)[]
+  usd: number
+  ms: number
+  failed: boolean
+}
+
+export const Uses = kind<VexoUse>('vexo_use', {
+  area: null,
+  about: 'personId',
+  outlives: true,
+  columns: ['personId', 'day', 'at', 'usd'],
+  indexes: [['personId', 'day'], ['day'], ['at']],
+})
+
+/** What the assistant changed, for whom, and who said yes. */
+export interface VexoDeed {
+  personId: string
+  role: string
+  at: string
+  day: string
+  fn: MethodName
+  kind: 'change' | 'danger'
+  title: string
+  ok: boolean
+  error?: string
+  /** approved on a card */
+  confirmed: boolean
+  /** ran at once, as the person had chosen */
+  auto: boolean
+}
+
+export const Deeds = kind<VexoDeed>('vexo_deed', {
+  area: null,
+  about: 'personId',
+  outlives: true,
+  columns: ['personId', 'day', 'at'],
+  indexes: [['personId', 'day'], ['day', 'at'], ['at']],
+})
+
+/** How far somebody lets it go, and whether what is theirs may go to AI providers; the record has their id. */
+export const Choices = kind<{
+  auto?: ApprovalMode
+  consent?: { providers: string[]; at: string; platform: string; withdrawn?: string }
+}>('vexo_choice', { area: null, about: 'id' })
