@@ -19,7 +19,10 @@ export interface Match {
 }
 
 /** So many phrases that share most with a request are looked at closely. */
-const MOST_LOOKED_AT = 24
+const MOST_LOOKED_AT = 40
+/** Of a text with more words than that, only what somebody writes down could fit. */
+const LONG = 100
+const FEW_LOOKED_AT = 10
 
 /** How much of a request a skill has to explain, and how much of the way in which it is asked for must be there. */
 const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.5 }
@@ -34,14 +37,15 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
       const word = phrase.words.find(one => one.stem === stem) as Word
       shared.set(phrase, (shared.get(phrase) ?? 0) + index.weightOf(word))
     }
-  const told = new Map(request.words.map(word => [word.typed, index.weightOf(word, meant.get(word)?.[0])]))
+  const open = request.words.filter(word => !inSpan(request, word))
+  const told = new Map(open.map(word => [word.typed, index.weightOf(word, meant.get(word)?.[0])]))
   const all = sumOf([...told.values()])
   const closest = [...shared]
     // of a long text most would stay unexplained
     .filter(([{ skill }, weight]) => weight > all / 4 || takesText(skill))
-    .map(([phrase, weight]) => ({ phrase, share: weight / (phrase.weight + 0.3) }))
+    .map(([phrase, weight]) => ({ phrase, share: weight / (phrase.weight + 0.1) }))
     .sort((one, other) => other.share - one.share)
-    .slice(0, MOST_LOOKED_AT)
+    .slice(0, request.words.length > LONG ? FEW_LOOKED_AT : MOST_LOOKED_AT)
 
   const best = new Map<Skill, Match>()
   for (const { phrase } of closest) {
@@ -81,7 +85,7 @@ interface Compared {
 function compare(compared: Compared): Match {
   const { call, index, request, phrase } = compared
   const { skill } = phrase
-  const { values, explained } = fill(compared)
+  const { values, taken, explained } = fill(compared)
   const isExplained = (part: { at: number; end: number }) => explained.some(span => isWithin(part, span))
 
   const open = request.words.filter(word => !isExplained(word))
@@ -104,7 +108,8 @@ function compare(compared: Compared): Match {
     }
 
   const ofRequest = fits / (fits + misses || 1)
-  const there = phrase.words.filter(one => open.some(word => means(compared, word, one)))
+  const rest = request.words.filter(word => !taken.some(span => isWithin(word, span)))
+  const there = phrase.words.filter(one => rest.some(word => means(compared, word, one)))
   const ofPhrase = there.reduce((sum, word) => sum + index.weightOf(word), 0) / (phrase.weight || 1)
   const isWhole = Object.entries<Slot>(skill.takes).every(
     ([name, slot]) =>
@@ -184,7 +189,8 @@ const LIMITS = new Set(
  */
 function isTold(compared: Compared, open: Word[]) {
   const { request, phrase } = compared
-  if (request.isQuestion) return false
+  // "Remind everybody who hasn't answered" asks nothing
+  if (request.isQuestion || open.some(word => asks(word) && !wordIn(compared, word))) return false
   const isBangla = phrase.words.some(({ typed }) => /^[\u0980-\u09ff]/.test(typed))
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const place = verb ? open.findIndex(word => means(compared, word, verb)) : -1
@@ -200,13 +206,15 @@ function fill(compared: Compared) {
   const { request, phrase } = compared
   const takes = Object.entries<Slot>(phrase.skill.takes)
   const values: Record<string, string> = {}
-  const explained: Span[] = []
+  /** what people fill in, and isn't a word of the phrase */
+  const taken: Span[] = []
+  const named: Span[] = []
   const take = (name: string, span: Span | undefined) => {
     if (!span) return
     values[name] = span.text
-    explained.push(span)
+    taken.push(span)
   }
-  const free = (spans: Span[]) => spans.find(span => !explained.some(other => isWithin(span, other)))
+  const free = (spans: Span[]) => spans.find(span => !taken.some(other => isWithin(span, other)))
 
   for (const [name, { kind }] of takes)
     if (kind === 'text') take(name, free(request.quotes) ?? freeText(compared, name))
@@ -222,13 +230,13 @@ function fill(compared: Compared) {
       if (!key) continue
       values[name] = key
       const said = new Set([key, ...(options[key] ?? [])].flatMap(text => text.toLowerCase().split(/[\s_]+/)))
-      explained.push(...request.words.filter(({ typed }) => said.has(typed)).map(spanOfWord))
+      named.push(...request.words.filter(({ typed }) => said.has(typed)).map(spanOfWord))
     } else if (kind === 'record') {
       const { what = '' } = request.record ?? {}
-      explained.push(...request.words.filter(({ typed }) => what.split(' ').includes(typed)).map(spanOfWord))
+      named.push(...request.words.filter(({ typed }) => what.split(' ').includes(typed)).map(spanOfWord))
     }
   }
-  return { values, explained }
+  return { values, taken, explained: [...taken, ...named] }
 }
 
 const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])

@@ -101,7 +101,7 @@ const BEGINS_QUESTION =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|but|please|pls|plz)[\s,]+)*(?:is|are|am|was|were|do|does|did|has|have|had|should|shall|may|might|can|could|will|would)\b/i
 
 function isQuestion(text: string, words: Word[]) {
-  if (words.some(asks)) return true
+  if (words[0] && asks(words[0])) return true
   if (POLITE.test(text)) return false
   return BEGINS_QUESTION.test(text) || /[?？]\s*$/.test(text)
 }

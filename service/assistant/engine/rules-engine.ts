@@ -111,7 +111,8 @@ const toUse = (skill: Skill, values: Record<string, unknown>): Use => ({
 function heard({ call, turn, request }: Thinking) {
   for (const skill of turn.skills) {
     const values = skill.hears?.(request.text)
-    if (values && !(request.isQuestion && changes(call, skill))) return { skill, values }
+    const isAsked = request.isQuestion || request.words.some(asks)
+    if (values && !(isAsked && changes(call, skill))) return { skill, values }
   }
   return undefined
 }
@@ -238,6 +239,7 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     isFor(best.skill) &&
     best.score > 0.6 &&
     best.misses < ALMOST_NOTHING &&
+    !thinking.request.words.some(asks) &&
     changes(call, best.skill)
   )
     return yield {

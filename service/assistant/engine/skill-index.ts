@@ -64,12 +64,12 @@ function build(skills: readonly Skill[]): SkillIndex {
     saysLittle(word) ? 0.08 : asks(word) ? 0.3 : (rarity.get(stem) ?? UNKNOWN)
   for (const phrase of phrases) phrase.weight = phrase.words.reduce((sum, word) => sum + weightOf(word), 0)
 
-  const heard = new Map<string, string[]>()
-  for (const stem of holding.keys()) {
-    const { script, sounds } = soundOf(stem)
-    const key = `${script === 'latin' ? 'bangla' : 'latin'} ${sounds}`
-    if (sounds) heard.set(key, [...(heard.get(key) ?? []), stem])
-  }
+  const heard = new Map<string, Set<string>>()
+  for (const [typed, stem] of typedAs)
+    for (const { script, sounds } of [typed, stem].map(soundOf)) {
+      const key = `${script === 'latin' ? 'bangla' : 'latin'} ${sounds}`
+      if (sounds) heard.set(key, (heard.get(key) ?? new Set()).add(stem))
+    }
   const slips = slipsOf(typedAs)
   const phrasesOf = groupBy(phrases, ({ skill }) => skill)
   return {
@@ -81,8 +81,10 @@ function build(skills: readonly Skill[]): SkillIndex {
     weightOf,
     meant(word) {
       if (holding.has(word.stem)) return [word.stem]
-      const { script, sounds } = soundOf(word.stem)
-      return heard.get(`${script} ${sounds}`) ?? slips(word)
+      const alike = [word.typed, word.stem]
+        .map(soundOf)
+        .flatMap(({ script, sounds }) => [...(heard.get(`${script} ${sounds}`) ?? [])])
+      return alike.length ? alike : slips(word)
     },
   }
 }
