@@ -1,4 +1,5 @@
 import type { VexoPage } from '../../../model/assistant/page'
+import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { Skill, Slot } from '../../kernel/skill'
 
 const MOST = 3
@@ -11,7 +12,9 @@ interface Wanted {
 }
 
 /** A few things that this person can ask for where they are, as a list. */
-export function examplesFor(skills: Skill[], { page, near = [], most = MOST }: Wanted) {
+export function examplesFor(all: Skill[], { page, near = [], most = MOST }: Wanted) {
+  // "Help me with this" says nothing where nothing is open
+  const skills = page && recordOnPage(page) ? all : all.filter(skill => !isAboutRecord(skill))
   const section = sectionOf(page?.page ?? 'home')
   const here = skills.filter(({ by, module }) => [sectionOf(by), module].includes(section))
   const examples = new Set(
@@ -22,6 +25,8 @@ export function examplesFor(skills: Skill[], { page, near = [], most = MOST }: W
     .map(example => `- ${example}`)
     .join('\n')
 }
+
+const isAboutRecord = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'record')
 
 const sectionOf = (key: string) => key.split('.')[0] as string
 

@@ -14,6 +14,7 @@ import {
   periodText,
   sameDayIn,
   shortDay,
+  WEEKDAY_ABBR,
   WEEKDAY_NAMES,
   weekdayOf,
 } from '../../../model/dates'
@@ -136,6 +137,8 @@ const UNMISTAKABLE = [
 ].join('|')
 const MONTH = `(${UNMISTAKABLE}|may|মে)${IN}`
 const WEEKDAY = `(sun|mon|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${[...WEEKDAYS_AS_HEARD, ...WEEKDAYS_IN_BANGLA].join('|')})(?:bar|বার))${IN}`
+/** Says nothing more than the date after it. */
+const ON_WEEKDAY = `(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*,? )?`
 const DATE = '(\\d{1,2})(?:st|nd|rd|th)?(?: of)?'
 const YEAR = '((?:19|20)\\d\\d)'
 const THIS = 'this|current|ei|এই|চলতি'
@@ -197,11 +200,11 @@ const RULES: Rule[] = [
     },
   },
   {
-    phrase: words(`${DATE}\\s*${MONTH}(?:,? ${YEAR})?`),
+    phrase: words(`${ON_WEEKDAY}${DATE}\\s*${MONTH}(?:,? ${YEAR})?`),
     read: (clock, [day, month, year]) => dated(clock, day, month, year),
   },
   {
-    phrase: words(`${MONTH} ${DATE}(?:,? ${YEAR})?`),
+    phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?:,? ${YEAR})?`),
     read: (clock, [month, day, year]) => dated(clock, day, month, year),
   },
   {

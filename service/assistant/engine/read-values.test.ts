@@ -127,6 +127,7 @@ test('days are those of the company, and lie where the request needs them', () =
   expect(read({ day: someDay('') }, { day: 'Monday' }, { ...fix, asked: [...fix.asked] })).toEqual({
     day: '2026-11-30',
   })
+  expect(() => read(takes, { when: 'who is off tomorrow' })).toThrow('What do you mean')
   expect(() => read(takes, { when: 'whenever' })).toThrow('What do you mean by “whenever”?')
 })
 

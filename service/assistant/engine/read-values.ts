@@ -11,8 +11,8 @@ import { type Skill, type Slot, Unclear } from '../../kernel/skill'
 import { departmentNames, everyone } from '../../people'
 import { companyCalendar } from '../../time'
 import { peopleNamed } from './people-named'
-import { type Clock, daysIn } from './read-days'
-import { comparable, type Word, wordsOf } from './read-words'
+import { type Clock, daysIn, type NamedDays } from './read-days'
+import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
 
 interface Context {
   page: VexoPage
@@ -59,7 +59,7 @@ const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
   },
   month: (asked, raw) => readDays(asked, raw).from.slice(0, 7),
   text: (_, raw) => textOf(raw),
-  number: (asked, raw) => numberIn(textOf(raw)) ?? askAgain(asked, raw),
+  number: (asked, raw) => (isShort(raw) ? numberIn(textOf(raw)) : undefined) ?? askAgain(asked, raw),
   choice: readChoice,
   record: readRecord,
 }
@@ -105,10 +105,19 @@ function readDays(asked: Asked, raw: unknown) {
   const { from, to = from, label } = isRecord(raw) ? raw : {}
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
-  const [days] = daysIn(comparable(textOf(raw)), clockOf(call, tenseOf(call, skill)))
-  if (!days) return askAgain(asked, raw)
+  const text = comparable(textOf(raw))
+  const [days] = daysIn(text, clockOf(call, tenseOf(call, skill)))
+  if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return { from: days.from, to: days.to, label: days.label, day: days.day }
 }
+
+/** "Who is off tomorrow?" names a day, and is no answer to "Which days?". */
+const isOfDays = (word: Word, { at, end }: NamedDays) =>
+  (at <= word.at && word.end <= end) || saysLittle(word) || AROUND_DAYS.has(word.typed)
+
+const AROUND_DAYS = new Set(
+  'week day days month date starting beginning until till before after morning evening only'.split(' '),
+)
 
 const spanLabel = (from: string, to: string) =>
   from === to ? `on ${shortDay(from, true)}` : `from ${shortDay(from)} to ${shortDay(to)}`
@@ -155,9 +164,17 @@ export function numberIn(text: string) {
   return Number((Number(found[0].replaceAll(',', '').replace('−', '-')) * unit).toFixed(6))
 }
 
+const MOST_WORDS = 6
+
+/** Names one thing, and isn't a request of its own. */
+function isShort(raw: unknown) {
+  const words = wordsOf(comparable(textOf(raw)))
+  return words.length <= MOST_WORDS && !words.some(asks)
+}
+
 function readChoice(asked: Asked, raw: unknown) {
   const { options = {} } = asked.slot
-  return choiceIn(options, stemsIn(textOf(raw))) ?? askAgain(asked, raw)
+  return (isShort(raw) ? choiceIn(options, stemsIn(textOf(raw))) : undefined) ?? askAgain(asked, raw)
 }
 
 /** The choice whose words stand in a text, by their stems; the longest of them tell most. */

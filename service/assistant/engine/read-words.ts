@@ -47,6 +47,15 @@ const IRREGULAR: Record<string, string> = {
   written: 'writ',
   owed: 'ow',
   people: 'person',
+  ppl: 'person',
+  dept: 'department',
+  mgr: 'manager',
+  // what goes to the government, not into a folder
+  filing: 'filing',
+  filings: 'filing',
+  filed: 'filing',
+  acct: 'account',
+  msg: 'messag',
   // somebody who leaves isn't on leave
   leaving: 'leaving',
   news: 'news',

@@ -92,7 +92,10 @@ const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
 
 /** What to use for a request; nothing where it isn't certain. */
 function understand(thinking: Thinking): Use[] {
-  const whole = heard(thinking) ?? meant(thinking, thinking.close)
+  const known = heard(thinking)
+  const best = meant(thinking, thinking.close)
+  // somebody may ask for one thing in just the words that another also takes for its own
+  const whole = best && best.score > WORD_FOR_WORD ? best : (known ?? best)
   if (whole) return [toUse(whole.skill, whole.values)]
   for (const read of [forEach, oneAfterTheOther, answered, followUp]) {
     const uses = read(thinking)
@@ -116,6 +119,8 @@ function heard({ call, turn, request }: Thinking) {
   }
   return undefined
 }
+
+const WORD_FOR_WORD = 0.95
 
 /** Two that fit nearly alike leave it open, where one of them changes something. */
 const NEARLY = 0.05
@@ -209,12 +214,11 @@ function followUp({ call, turn, last, request, index }: Thinking): Use[] {
     return []
   const anew = asFor(call, index, request, skill)
   if (!anew) return []
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  if (whose && request.words.at(-1)?.typed === 'me') anew.values[whose] ??= 'me'
   const isNew = Object.keys(anew.values).length > 0
   const isAboutIt = request.words.some(
-    word =>
-      !saysLittle(word) &&
-      !asks(word) &&
-      index.phrasesOf.get(skill)?.some(({ words }) => words.some(one => one.stem === word.stem)),
+    word => !saysLittle(word) && !asks(word) && index.wordsOf.get(skill)?.has(word.stem),
   )
   const goesOn = GOES_ON.test(request.text) || request.words.length < 4
   const fits =
