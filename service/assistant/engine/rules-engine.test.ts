@@ -2,9 +2,10 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { ReadCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
 import { mayCall } from '../../kernel/rights'
+import type { Skill } from '../../kernel/skill'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import type { Piece, Said, Use } from './engine'
-import { rulesEngine } from './rules-engine'
+import { isRequest, rulesEngine } from './rules-engine'
 import { skillsToTry } from './skills-to-try'
 
 const REAL = ['leave_left', 'leave_off', 'leave_request', 'find', 'open_page', 'about_record']
@@ -17,36 +18,45 @@ beforeAll(() => {
 })
 afterAll(() => company.close())
 
-/** What the built-in answers do with a conversation, for the one who has it. */
-async function hear(messages: (string | Said)[], who = 'ayesha', { every = false } = {}) {
+/** Calls in the name of somebody for whom only some skills exist, and with those that they may have. */
+function inPlaceOf<T>(who: string, work: (call: ReadCall, mine: Skill[]) => T, { every = false } = {}) {
   const { rpc } = company.as(who)
-  return company.inside(async call => {
+  return company.inside(call => {
     const me = call.modules.members.byEmail(call, `${who}@meghna.test`) as Member
-    const skills = [
-      ...call.modules.skills.filter(({ name }) => every || REAL.includes(name)),
-      ...(every ? [] : skillsToTry),
-    ]
+    few ??= [...call.modules.skills.filter(({ name }) => REAL.includes(name)), ...skillsToTry]
+    const skills = every ? call.modules.skills : few
     const modules = Object.create(call.modules, { skills: { value: skills } })
     const asking: ReadCall = Object.create(call.inNameOf(me), {
       modules: { value: modules },
       ask: { value: rpc },
     })
-    const said = messages.map(one =>
-      typeof one === 'string' ? { who: 'person' as const, text: one, page: PAGE } : one,
+    return work(
+      asking,
+      skills.filter(({ by }) => mayCall(call, me, by)),
     )
-    const pieces: Piece[] = []
-    const mine = skills.filter(({ by }) => mayCall(call, me, by))
-    const began = performance.now()
-    for await (const piece of rulesEngine(asking).complete({ messages: said, skills: mine }))
-      pieces.push(piece)
-    const ms = performance.now() - began
-    return {
-      ms,
-      uses: pieces.flatMap(piece => ('use' in piece ? [{ [piece.use.skill]: piece.use.values }] : [])),
-      text: pieces.map(piece => ('text' in piece ? piece.text : '')).join(''),
-    }
   })
 }
+let few: Skill[] | undefined
+
+/** What the built-in answers do with a conversation. */
+const hear = (messages: (string | Said)[], who = 'ayesha', which?: { every: boolean }) =>
+  inPlaceOf(
+    who,
+    async (call, skills) => {
+      const said = messages.map(one =>
+        typeof one === 'string' ? { who: 'person' as const, text: one, page: PAGE } : one,
+      )
+      const pieces: Piece[] = []
+      const began = performance.now()
+      for await (const piece of rulesEngine(call).complete({ messages: said, skills })) pieces.push(piece)
+      return {
+        ms: performance.now() - began,
+        uses: pieces.flatMap(piece => ('use' in piece ? [{ [piece.use.skill]: piece.use.values }] : [])),
+        text: pieces.map(piece => ('text' in piece ? piece.text : '')).join(''),
+      }
+    },
+    which,
+  )
 
 test.each<[string, ...Record<string, Record<string, string>>[]]>([
   // in the words of tired people
@@ -182,19 +192,21 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
     [{ leave_request: { when: 'monday' } }],
   ],
   ['and monday?', [use('leave_request', { when: 'friday' }), result('leave_request')], []],
-  // it had asked for the days, and for the kind
-  [
-    'next friday',
-    [use('leave_request', { kind: 'sick' })],
-    [{ leave_request: { kind: 'sick', when: 'next friday' } }],
-  ],
-  [
-    'casual',
-    [use('leave_request', { when: 'friday' })],
-    [{ leave_request: { when: 'friday', kind: 'casual' } }],
-  ],
 ])('%s, after something else', async (text, before, uses) => {
   expect((await hear(['…', ...before, text])).uses).toEqual(uses)
+})
+
+test.each([
+  ['casual', false],
+  ['next friday', false],
+  ['sick leave', false],
+  ['Abdul Karim', false],
+  ['because my mother is sick', false],
+  ['how much leave do i have left', true],
+  ['who is off tomorrow', true],
+  ['thanks', true],
+])('“%s” is a request of its own: %s', async (text, is) => {
+  expect(await inPlaceOf('ayesha', (call, skills) => isRequest(call, skills, text))).toBe(is)
 })
 
 test('what came of several uses is one answer, and each thing is said once', async () => {

@@ -23,6 +23,16 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   },
 })
 
+/** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
+export function isRequest(call: ReadCall, skills: Skill[], text: string) {
+  const asked: Asked = { who: 'person', text }
+  return (
+    Boolean(smallTalk(text)) ||
+    asksForHelp(text) ||
+    understand(think(call, { messages: [asked], skills }, asked)).length > 0
+  )
+}
+
 /** All that came of what was used, one after the other. */
 function found(messages: Said[]) {
   const before = messages.findLastIndex(({ who }) => who !== 'skill')
@@ -97,7 +107,7 @@ function understand(thinking: Thinking): Use[] {
   // somebody may ask for one thing in just the words that another also takes for its own
   const whole = best && best.score > WORD_FOR_WORD ? best : (known ?? best)
   if (whole) return [toUse(whole.skill, whole.values)]
-  for (const read of [forEach, oneAfterTheOther, answered, followUp]) {
+  for (const read of [forEach, oneAfterTheOther, followUp]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -178,31 +188,10 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   })
 }
 
-/** Typed in answer to what the assistant had just asked. */
-function answered({ call, turn, last, request, index }: Thinking): Use[] {
-  const before = turn.messages.slice(0, -1)
-  const done = new Set(before.flatMap(said => (said.who === 'skill' ? said.use : [])))
-  const open = last.find(({ id }) => !done.has(id))
-  const skill = turn.skills.find(({ name }) => name === open?.skill)
-  const isNext =
-    before.findLastIndex(({ who }) => who === 'person') <
-    before.findLastIndex(said => said.who === 'vexo' && said.uses === last)
-  if (!open || !skill || !isNext || request.isQuestion || request.words.length > MOST_ANSWERED) return []
-
-  const { values = {}, misses = 1 } = asFor(call, index, request, skill) ?? {}
-  if (misses < ALMOST_NOTHING && Object.keys(values).length)
-    return [toUse(skill, { ...open.values, ...values })]
-  const missing = slotsOf(skill).filter(([name]) => !open.values[name])
-  const [slot] =
-    missing.find(([, { question }]) => question) ?? missing.find(([, { kind }]) => kind === 'text') ?? []
-  return slot ? [toUse(skill, { ...open.values, [slot]: request.text })] : []
-}
-
 /** What may stay unexplained of a request. */
 const ALMOST_NOTHING = 0.3
 /** "What about sick leave?" is told by the whole list, though it knows no "sick". */
 const ONE_WORD = 0.9
-const MOST_ANSWERED = 12
 
 const GOES_ON = /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|ar|আর)\b/i
 
