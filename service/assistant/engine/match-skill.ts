@@ -25,7 +25,8 @@ const LONG = 100
 const FEW_LOOKED_AT = 10
 
 /** How much of a request a skill has to explain, and how much of the way in which it is asked for must be there. */
-const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.5 }
+const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.4 }
+const ALMOST_ALL = 0.75
 const ENOUGH_TO_CHANGE = 0.7
 
 /** The skills that a request may mean, the best first. */
@@ -148,7 +149,7 @@ function forRecord({ takes, module }: Skill, { record }: Request) {
  * to be a thing of this skill, or the rest has to be there.
  */
 function isTelling(
-  { call, phrase, request }: Compared,
+  { call, index, phrase, request }: Compared,
   there: Word[],
   known: ReadonlySet<string>,
   values: Match['values'],
@@ -156,11 +157,16 @@ function isTelling(
   const typed = Object.entries<Slot>(phrase.skill.takes).flatMap(([name, { kind }]) =>
     kind === 'text' && values[name] ? wordsOf(values[name]) : [],
   )
+  const isStranger = (name: string) =>
+    phrase.skill.takes[name]?.kind === 'person' && !request.people.some(({ text }) => text === values[name])
+  const tells = there.some(word => !saysLittle(word) && !asks(word))
+  const isTime = (name: string) => /^(days?|month)$/.test(phrase.skill.takes[name]?.kind)
   const isWhole =
-    there.length === phrase.words.length &&
-    phrase.parts.every(part => typeof part !== 'string' || values[part])
-  if (!typed.length || (isWhole && !changes(call, phrase.skill)))
-    return isWhole || there.some(word => !saysLittle(word))
+    sumOf(there, word => index.weightOf(word)) >= ALMOST_ALL * phrase.weight &&
+    phrase.parts.every(
+      part => typeof part !== 'string' || isTime(part) || (values[part] && !isStranger(part)),
+    )
+  if (!typed.length || (isWhole && !changes(call, phrase.skill))) return isWhole || tells
   const isKnown = typed.some(word => !saysLittle(word) && known.has(word.stem))
   const isAsked = !phrase.words.some(asks) || request.words.some(asks)
   return isAsked && (isKnown || there.some(word => !saysLittle(word)))
@@ -220,7 +226,7 @@ function fill(compared: Compared) {
     if (kind === 'text') take(name, free(request.quotes) ?? freeText(compared, name))
   for (const [name, { kind, options = {}, question }] of takes) {
     if (kind === 'person') {
-      const somebody = free(request.people) ?? unknownName(compared, name)
+      const somebody = free(request.people) ?? unknownName(compared, name, taken)
       take(name, somebody)
       if (!somebody && question && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
     } else if (kind === 'days' || kind === 'day' || kind === 'month') take(name, free(request.days))
@@ -259,14 +265,15 @@ function freeText(compared: Compared, name: string): Span | undefined {
 }
 
 /** "How much leave does Xyz have left?": nobody they know, so they are asked who it is. */
-function unknownName(compared: Compared, name: string): Span | undefined {
+function unknownName(compared: Compared, name: string, taken: Span[]): Span | undefined {
   const { index, phrase, request, meant } = compared
   const isUnknown = (word: Word) =>
     !meant.get(word)?.length &&
     !saysLittle(word) &&
     !asks(word) &&
     !meansOther(word) &&
-    !inSpan(request, word)
+    !inSpan(request, word) &&
+    !taken.some(span => isWithin(word, span))
   for (const other of [phrase, ...(index.phrasesOf.get(phrase.skill) ?? [])]) {
     const found = between(compared, other, name)
     const words = found ? request.words.filter(word => isWithin(word, found)) : []
@@ -326,6 +333,7 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
   const isName = (word?: Word) => word && request.people.some(person => isWithin(word, person))
   while (isPerson(phrase.parts[place - 1]) && isName(found[0])) found.shift()
   while (isPerson(phrase.parts[place + 1]) && isName(found.at(-1))) found.pop()
+  if (/^(to|that)$/.test(found[0]?.typed ?? '')) found.shift()
   if (found.length < 4 && /^(a|an|the)$/.test(found[0]?.typed ?? '')) found.shift()
   const [first, last] = [found[0], found.at(-1)]
   if (!first || !last) return undefined

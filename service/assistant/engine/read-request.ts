@@ -36,7 +36,13 @@ interface Told {
   earlier?: string | undefined
 }
 
-export function readRequest(call: ReadCall, index: SkillIndex, { text, record, earlier }: Told): Request {
+export function readRequest(
+  call: ReadCall,
+  index: SkillIndex,
+  { text: told, record, earlier }: Told,
+): Request {
+  // "2 days off from Sunday": what belongs to the days stands together
+  const text = told.replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
   const words = wordsOf(text)
   const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
@@ -74,6 +80,8 @@ export function readRequest(call: ReadCall, index: SkillIndex, { text, record, e
     record,
   }
 }
+
+const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
 const isHim = ({ typed }: Word) => /^(he|him|his|she|her|hers)$/.test(typed)
 

@@ -95,6 +95,7 @@ const SAME = new Map(
     'overdue late',
     'create add',
     'remind nudge',
+    'need want wanna',
     'summary summarise summarize overview',
     'কে ke',
     'কি ki কী',

@@ -76,6 +76,7 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ],
   ['late today?', { late: { day: 'today' } }],
   ['whats karims phone number', { phone: { who: 'Abdul Karim' } }],
+  ['tanvir phone', { phone: { who: 'Tanvir Ahmed' } }],
   ['who reports to me', { reports: {} }],
   ['who reports to tanvir', { reports: { who: 'Tanvir Ahmed' } }],
   ['which docs expire in the next 60 days', { expiring: { when: 'in the next 60 days' } }],
@@ -103,6 +104,7 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
 
   // what is told is done
   ['i need friday off', { leave_request: { when: 'friday' } }],
+  ['i want 2 days off from sunday', { leave_request: { when: '2 days from sunday' } }],
   ['need sick leave tmrw', { leave_request: { kind: 'sick', when: 'tmrw' } }],
   [
     'apply for leave next monday because my mother is sick',
@@ -116,6 +118,7 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
     'create a to-do for karim: send the invoice',
     { add_task: { who: 'Abdul Karim', title: 'send the invoice' } },
   ],
+  ['add a task to paint the wall by thursday', { add_task: { title: 'paint the wall', day: 'by thursday' } }],
   ['i need a salary certificate', { letter: { letter: 'salary certificate' } }],
   ['Remind owners of overdue tasks', { remind: {} }],
 ])('%s', async (text, ...uses) => {
@@ -154,6 +157,8 @@ test.each([
   'fire karim',
   // nothing of ours
   'what is the weather in dhaka',
+  'what is pending',
+  'what did you do',
   'write me a poem about leave',
   'asdf',
   '?',

@@ -105,7 +105,8 @@ function understand(thinking: Thinking): Use[] {
   const known = heard(thinking)
   const best = meant(thinking, thinking.close)
   // somebody may ask for one thing in just the words that another also takes for its own
-  const whole = best && best.score > WORD_FOR_WORD ? best : (known ?? best)
+  const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
+  const whole = isOther ? best : (known ?? best)
   if (whole) return [toUse(whole.skill, whole.values)]
   for (const read of [forEach, oneAfterTheOther, followUp]) {
     const uses = read(thinking)
