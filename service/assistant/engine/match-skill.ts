@@ -1,8 +1,9 @@
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
-import { isWithin, type Request, type Span } from './read-request'
-import { changes, choiceIn } from './read-values'
+import { type Compared, type Filled, fill, inSpan, isAmong, isTime, means, wordIn } from './fill-slots'
+import type { Request } from './read-request'
+import { changes } from './read-values'
 import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
 
@@ -28,6 +29,8 @@ const FEW_LOOKED_AT = 10
 const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.4 }
 const ALMOST_ALL = 0.75
 const ENOUGH_TO_CHANGE = 0.7
+/** What may stay unexplained of a request that changes something, or goes on with the last. */
+export const ALMOST_NOTHING = 0.3
 
 /** The skills that a request may mean, the best first. */
 export function matches(call: ReadCall, index: SkillIndex, request: Request): Match[] {
@@ -74,68 +77,74 @@ function meanings(index: SkillIndex, { words }: Request) {
   return new Map(words.map(word => [word, known.get(word.typed) ?? []]))
 }
 
-interface Compared {
-  call: ReadCall
-  index: SkillIndex
-  request: Request
-  /** what each word of the request may be among those of the phrases */
-  meant: ReadonlyMap<Word, readonly string[]>
-  phrase: Phrase
-}
-
 function compare(compared: Compared): Match {
   const { call, index, request, phrase } = compared
   const { skill } = phrase
-  const { values, taken, explained } = fill(compared)
-  const isExplained = (part: { at: number; end: number }) => explained.some(span => isWithin(part, span))
-
-  const open = request.words.filter(word => !isExplained(word))
-  const known = index.wordsOf.get(skill) ?? new Set<string>()
-  const isOwn = phrase.words.some(({ typed }) => OWN.has(typed))
-  let [fits, misses] = [0.3 * explained.length, 0]
-  for (const word of open.filter(one => !inSpan(request, one))) {
-    const weight = index.weightOf(word, compared.meant.get(word)?.[0])
-    if (wordIn(compared, word)) fits += weight
-    else if (tellsMuch(word)) misses += 1
-    else if (asks(word)) misses += 0.15
-    else if (compared.meant.get(word)?.some(stem => known.has(stem))) fits += weight / 2
-    else if (OWN.has(word.typed)) misses += isOwn ? 0 : 0.4
-    else misses += weight
-  }
-  for (const { at, end, text } of [...request.people, ...request.days, ...request.numbers])
-    if (!isExplained({ at, end })) {
-      if (phrase.days.includes(text.toLowerCase())) fits += 0.3
-      else misses += 0.6
-    }
-
-  const ofRequest = fits / (fits + misses || 1)
-  const rest = request.words.filter(word => !taken.some(span => isWithin(word, span)))
+  const filled = fill(compared)
+  const { fits, misses } = explain(compared, filled)
+  const rest = request.words.filter(word => !isAmong(filled.taken, word))
   const there = phrase.words.filter(one => rest.some(word => means(compared, word, one)))
-  const ofPhrase = there.reduce((sum, word) => sum + index.weightOf(word), 0) / (phrase.weight || 1)
-  const isWhole = Object.entries<Slot>(skill.takes).every(
-    ([name, slot]) =>
-      slot.kind !== 'choice' || !slot.question || !phrase.parts.includes(name) || values[name],
-  )
-  const missing = phrase.words.filter(word => !there.includes(word) && !saysLittle(word) && !asks(word))
-  // "Which notices are unread?" isn't "Which documents are unread?"
-  const isOther = missing.length > 0 && misses >= 0.6
+  const ofRequest = fits / (fits + misses || 1)
+  const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
+  const isMeant =
+    ofRequest >= ENOUGH.ofRequest &&
+    ofPhrase >= ENOUGH.ofPhrase &&
+    !isSwapped(phrase, there, misses) &&
+    isTelling(compared, filled, there, ofPhrase)
   return {
     skill,
-    values,
+    values: filled.values,
     misses,
     score:
       (2 * ofRequest * ofPhrase) / (ofRequest + ofPhrase || 1) +
       forRecord(skill, request) -
-      0.02 * explained.length * Number(misses > 0),
+      // what names more of the request in its own words fits better than what lets people fill it in
+      (misses ? 0.02 * filled.explained.length : 0),
     isSure:
-      isWhole &&
-      !isOther &&
-      isTelling(compared, there, known, values) &&
-      ofRequest >= ENOUGH.ofRequest &&
-      ofPhrase >= ENOUGH.ofPhrase &&
-      (!changes(call, skill) || (misses < 0.3 && ofPhrase >= ENOUGH_TO_CHANGE && isTold(compared, open))),
+      isMeant &&
+      (!changes(call, skill) ||
+        (misses < ALMOST_NOTHING && ofPhrase >= ENOUGH_TO_CHANGE && isTold(compared, filled))),
   }
 }
+
+/** How much of the request belongs to the phrase or to what it takes, and how much is left. */
+function explain(compared: Compared, { explained }: Filled) {
+  const { index, request, meant, phrase } = compared
+  const known = index.wordsOf.get(phrase.skill)
+  const isOwn = phrase.words.some(({ typed }) => OWN.has(typed))
+  let [fits, misses] = [SPAN * explained.length, 0]
+  for (const word of request.words.filter(one => !isAmong(explained, one) && !inSpan(request, one))) {
+    const meanings = meant.get(word) ?? []
+    const weight = index.weightOf(word, meanings[0])
+    if (wordIn(compared, word)) fits += weight
+    else if (denies(word) || meansOther(word) || LIMITS.has(word.typed)) misses += 1
+    else if (asks(word)) misses += weight / 2
+    else if (meanings.some(stem => known?.has(stem))) fits += weight / 2
+    else if (OWN.has(word.typed)) misses += isOwn ? 0 : weight + SPAN
+    else misses += weight
+  }
+  for (const span of [...request.people, ...request.days, ...request.numbers]) {
+    if (isAmong(explained, span)) continue
+    if (phrase.days.includes(span.text.toLowerCase())) fits += SPAN
+    else misses += 2 * SPAN
+  }
+  return { fits, misses }
+}
+
+/** What somebody, some days or a number tell: as much as a word that several skills know. */
+const SPAN = 0.3
+
+/** What somebody asks for themselves isn't what all do. */
+const OWN = new Set(['i', 'my', 'mine', 'ami', 'amar', 'আমি', 'আমার'])
+
+/** Who would be off if it rained, or why somebody is, is another question than who is. */
+const LIMITS = new Set(
+  'every each if unless except only but or until without instead why keno কেন'.normalize('NFKC').split(' '),
+)
+
+/** "Which notices are unread?" isn't "Which documents are unread?" */
+const isSwapped = ({ words }: Phrase, there: Word[], misses: number) =>
+  misses >= 2 * SPAN && words.some(word => !there.includes(word) && !saysLittle(word) && !asks(word))
 
 /** "Help me with this" is for the part of the product that the record belongs to. */
 function forRecord({ takes, module }: Skill, { record }: Request) {
@@ -145,197 +154,53 @@ function forRecord({ takes, module }: Skill, { record }: Request) {
 }
 
 /**
- * Whether more than "I need a …" or a single word speaks for a phrase: where people fill in anything, what they fill in has
- * to be a thing of this skill, or the rest has to be there.
+ * Whether more speaks for a phrase than words that stand everywhere. "I need a laptop" is no "I need a {letter}": what people
+ * fill in has to be a thing of that skill, unless the rest tells enough.
  */
 function isTelling(
   { call, index, phrase, request }: Compared,
+  { values }: Filled,
   there: Word[],
-  known: ReadonlySet<string>,
-  values: Match['values'],
+  ofPhrase: number,
 ) {
-  const typed = Object.entries<Slot>(phrase.skill.takes).flatMap(([name, { kind }]) =>
-    kind === 'text' && values[name] ? wordsOf(values[name]) : [],
+  const { skill, parts } = phrase
+  const kindOf = (name: string): Slot['kind'] => skill.takes[name].kind
+  const isFilled = (name: string) => {
+    if (isTime(kindOf(name))) return true
+    const isStranger = kindOf(name) === 'person' && !request.people.some(({ text }) => text === values[name])
+    return Boolean(values[name]) && !isStranger
+  }
+  const slots = parts.filter(part => typeof part === 'string')
+  if (slots.some(name => kindOf(name) === 'choice' && skill.takes[name].question && !values[name]))
+    return false
+
+  const isWhole = ofPhrase >= ALMOST_ALL && slots.every(isFilled)
+  const typed = Object.keys(values).flatMap(name =>
+    kindOf(name) === 'text' ? wordsOf(values[name] as string) : [],
   )
-  const isStranger = (name: string) =>
-    phrase.skill.takes[name]?.kind === 'person' && !request.people.some(({ text }) => text === values[name])
-  const tells = there.some(word => !saysLittle(word) && !asks(word))
-  const isTime = (name: string) => /^(days?|month)$/.test(phrase.skill.takes[name]?.kind)
-  const isWhole =
-    sumOf(there, word => index.weightOf(word)) >= ALMOST_ALL * phrase.weight &&
-    phrase.parts.every(
-      part => typeof part !== 'string' || isTime(part) || (values[part] && !isStranger(part)),
-    )
-  if (!typed.length || (isWhole && !changes(call, phrase.skill))) return isWhole || tells
-  const isKnown = typed.some(word => !saysLittle(word) && known.has(word.stem))
+  if (!typed.length) return isWhole || there.some(word => !saysLittle(word) && !asks(word))
+  if (isWhole && !changes(call, skill)) return true
+  const isKnown = typed.some(word => !saysLittle(word) && index.wordsOf.get(skill)?.has(word.stem))
   const isAsked = !phrase.words.some(asks) || request.words.some(asks)
   return isAsked && (isKnown || there.some(word => !saysLittle(word)))
 }
-
-const means = ({ meant }: Compared, word: Word, other: Word) => Boolean(meant.get(word)?.includes(other.stem))
-const wordIn = ({ meant, phrase }: Compared, word: Word) =>
-  Boolean(meant.get(word)?.some(stem => phrase.stems.has(stem)))
-
-const inSpan = ({ people, days, numbers }: Request, word: Word) =>
-  [people, days, numbers].some(spans => spans.some(span => isWithin(word, span)))
-
-/** Who isn't on leave, or why somebody is, is another question than who is. */
-const tellsMuch = (word: Word) => denies(word) || LIMITS.has(word.typed) || meansOther(word)
-
-/** What somebody asks for themselves isn't what all do. */
-const OWN = new Set(['i', 'my', 'mine', 'ami', 'amar', 'আমি', 'আমার'])
-
-const LIMITS = new Set(
-  'if unless except only but or until without instead why keno কেন'.normalize('NFKC').split(' '),
-)
 
 /**
  * Whether somebody tells the assistant to do it: neither asks about it, nor says that it was done, nor speaks of what
  * others do.
  */
-function isTold(compared: Compared, open: Word[]) {
+function isTold(compared: Compared, { explained }: Filled) {
   const { request, phrase } = compared
+  const open = request.words.filter(word => !isAmong(explained, word))
   // "Remind everybody who hasn't answered" asks nothing
   if (request.isQuestion || open.some(word => asks(word) && !wordIn(compared, word))) return false
   const isBangla = phrase.words.some(({ typed }) => /^[\u0980-\u09ff]/.test(typed))
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
-  const place = verb ? open.findIndex(word => means(compared, word, verb)) : -1
-  const said = open[place]
+  const said = verb && open.find(word => means(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
-  return isBangla || open.slice(0, place).every(word => saysLittle(word) || inSpan(request, word))
+  // "Karim wanted to", "never", or whatever else comes first, turns it around
+  const before = request.words.slice(0, request.words.indexOf(said))
+  return isBangla || before.every(word => isAmong(request.days, word) || (saysLittle(word) && !word.isPast))
 }
 
 const BEFORE_VERBS = new Set(['i', 'please', 'can', 'you', 'we'])
-
-/** What a request says for a skill, and which parts of it that explains. */
-function fill(compared: Compared) {
-  const { request, phrase } = compared
-  const takes = Object.entries<Slot>(phrase.skill.takes)
-  const values: Record<string, string> = {}
-  /** what people fill in, and isn't a word of the phrase */
-  const taken: Span[] = []
-  const named: Span[] = []
-  const take = (name: string, span: Span | undefined) => {
-    if (!span) return
-    values[name] = span.text
-    taken.push(span)
-  }
-  const free = (spans: Span[]) => spans.find(span => !taken.some(other => isWithin(span, other)))
-
-  for (const [name, { kind }] of takes)
-    if (kind === 'text') take(name, free(request.quotes) ?? freeText(compared, name))
-  for (const [name, { kind, options = {}, question }] of takes) {
-    if (kind === 'person') {
-      const somebody = free(request.people) ?? unknownName(compared, name, taken)
-      take(name, somebody)
-      if (!somebody && question && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
-    } else if (kind === 'days' || kind === 'day' || kind === 'month') take(name, free(request.days))
-    else if (kind === 'number') take(name, free(request.numbers))
-    else if (kind === 'choice') {
-      const key = choiceIn(options, request.stems)
-      if (!key) continue
-      values[name] = key
-      const said = new Set([key, ...(options[key] ?? [])].flatMap(text => text.toLowerCase().split(/[\s_]+/)))
-      named.push(...request.words.filter(({ typed }) => said.has(typed)).map(spanOfWord))
-    } else if (kind === 'record') {
-      const { what = '' } = request.record ?? {}
-      named.push(...request.words.filter(({ typed }) => what.split(' ').includes(typed)).map(spanOfWord))
-    }
-  }
-  return { values, taken, explained: [...taken, ...named] }
-}
-
-const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])
-
-const spanOfWord = ({ typed, at, end }: Word): Span => ({ text: typed, at, end })
-
-/** What stands in the request where a phrase has the slot, in people's own words. */
-function freeText(compared: Compared, name: string): Span | undefined {
-  const { index, phrase } = compared
-  const own = between(compared, phrase, name)
-  if (own) return own
-  for (const other of index.phrasesOf.get(phrase.skill) ?? []) {
-    const { before, after } = around(other, name)
-    if (other !== phrase && [before, after].some(word => word && !saysLittle(word))) {
-      const found = between(compared, other, name, true)
-      if (found) return found
-    }
-  }
-  return undefined
-}
-
-/** "How much leave does Xyz have left?": nobody they know, so they are asked who it is. */
-function unknownName(compared: Compared, name: string, taken: Span[]): Span | undefined {
-  const { index, phrase, request, meant } = compared
-  const isUnknown = (word: Word) =>
-    !meant.get(word)?.length &&
-    !saysLittle(word) &&
-    !asks(word) &&
-    !meansOther(word) &&
-    !inSpan(request, word) &&
-    !taken.some(span => isWithin(word, span))
-  for (const other of [phrase, ...(index.phrasesOf.get(phrase.skill) ?? [])]) {
-    const found = between(compared, other, name)
-    const words = found ? request.words.filter(word => isWithin(word, found)) : []
-    if (found && words.length < 4 && words.every(isUnknown)) return found
-  }
-  const { words, text } = request
-  const first = words.findIndex(
-    (word, place) =>
-      isUnknown(word) &&
-      (BEFORE_NAMES.test(words[place - 1]?.typed ?? '') || /^'s\b/.test(text.slice(word.end))),
-  )
-  const after = words.findIndex((word, place) => place > first && !isUnknown(word))
-  const last = words.at(after < 0 ? -1 : after - 1)
-  const start = words[first]
-  return start && last ? { text: text.slice(start.at, last.end), at: start.at, end: last.end } : undefined
-}
-
-const BEFORE_NAMES = /^(does|do|did|is|was|has|for|of|to)$/
-
-function around({ parts }: Phrase, name: string) {
-  const place = parts.indexOf(name)
-  const isWord = (part: Word | string) => typeof part !== 'string'
-  return place < 0
-    ? {}
-    : { before: parts.slice(0, place).findLast(isWord), after: parts.slice(place + 1).find(isWord) }
-}
-
-/** `strictly` goes by words that tell something: "for" and "to" stand everywhere. */
-function between(compared: Compared, phrase: Phrase, name: string, strictly = false): Span | undefined {
-  const { request } = compared
-  const { words, text } = request
-  const { before, after } = around(phrase, name)
-  if (!before && !after) return undefined
-  const placeOf = (wanted: Word, from = 0) =>
-    words.findIndex((word, place) => place >= from && means(compared, word, wanted))
-
-  const start = before && !(strictly && saysLittle(before)) ? placeOf(before) + 1 : 0
-  const end = after ? placeOf(after, start) : words.length
-  if (end < 0 || (!start && !after)) return undefined
-  let found = words.slice(start, end)
-  // without what stands before it, only the words right before what follows
-  if (!start) {
-    const last = found.findLastIndex(
-      word => saysLittle(word) || asks(word) || inSpan(request, word) || wordIn(compared, word),
-    )
-    found = found.slice(last + 1)
-  }
-  const isDay = (word: Word) => request.days.some(day => isWithin(word, day))
-  const takesDays = Object.values<Slot>(phrase.skill.takes).some(({ kind }) =>
-    /^(day|days|month)$/.test(kind),
-  )
-  while (takesDays && found[0] && isDay(found[0])) found.shift()
-  while (takesDays && found.at(-1) && isDay(found.at(-1) as Word)) found.pop()
-  const place = phrase.parts.indexOf(name)
-  const isPerson = (part: Word | string | undefined) =>
-    typeof part === 'string' && (phrase.skill.takes[part] as Slot | undefined)?.kind === 'person'
-  const isName = (word?: Word) => word && request.people.some(person => isWithin(word, person))
-  while (isPerson(phrase.parts[place - 1]) && isName(found[0])) found.shift()
-  while (isPerson(phrase.parts[place + 1]) && isName(found.at(-1))) found.pop()
-  if (/^(to|that)$/.test(found[0]?.typed ?? '')) found.shift()
-  if (found.length < 4 && /^(a|an|the)$/.test(found[0]?.typed ?? '')) found.shift()
-  const [first, last] = [found[0], found.at(-1)]
-  if (!first || !last) return undefined
-  return { text: text.slice(first.at, last.end), at: first.at, end: last.end }
-}

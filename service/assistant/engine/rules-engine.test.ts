@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { ReadCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
 import { mayCall } from '../../kernel/rights'
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import type { Piece, Said, Use } from './engine'
 import { isRequest, rulesEngine } from './rules-engine'
@@ -138,6 +138,9 @@ test.each([
   'he needs friday off',
   'i needed friday off',
   'i might need friday off',
+  'i need every friday off',
+  'i need half a day off tomorrow',
+  'i need monday and wednesday off',
   'if i need friday off',
   'tell karim i need friday off',
   'kalke chuti chai na',
@@ -154,6 +157,9 @@ test.each([
   'i need a new laptop',
   'pay karim 5000',
   'delete all documents',
+  'never ask for a salary certificate',
+  'Karim had to ask for a salary certificate',
+  'why do i need a salary certificate',
   'fire karim',
   // nothing of ours
   'what is the weather in dhaka',
@@ -250,32 +256,59 @@ test('a task that was handed over is no request by its title', async () => {
   expect((await hear([asked])).uses).toEqual([{ about_record: {} }])
 })
 
-test('every skill is found by the first way in which people ask for it', async () => {
+/** How people ask for each skill there is, where that names nothing of their own. */
+function* firstPhrases() {
   const said: Record<string, string> = {
     person: 'Tanvir',
     days: 'next week',
     day: 'tomorrow',
     month: 'last month',
   }
-  const skills = company.inside(call => call.modules.skills)
-  const missed = []
-  for (const { name, asked, takes, module } of skills) {
-    const slots = Object.entries<{ kind: string }>(takes)
-    const phrase = asked[0]?.replaceAll(/\{(\w+)\}/g, (slot, of) => said[takes[of]?.kind] ?? slot) ?? ''
-    if (phrase.includes('{')) continue
-    const task = slots.some(([, { kind }]) => kind === 'record') && {
-      source: module,
-      id: '1',
-      title: 'Something',
+  const { skills, methods } = company.inside(call => call.modules)
+  for (const { name, asked, takes, module, by } of skills)
+    for (const [place, phrase] of asked.entries()) {
+      const text = phrase.replaceAll(/\{(\w+)\}/g, (slot, of) => said[takes[of]?.kind] ?? slot)
+      const needsRecord = Object.values<Slot>(takes).some(({ kind }) => kind === 'record')
+      const task = needsRecord && { source: module, id: '1', title: 'Something' }
+      const isChange = methods.get(by)?.kind !== 'read'
+      if (!text.includes('{')) yield { name, text, isFirst: !place, isChange, task }
     }
-    const { uses } = await hear(
-      [{ who: 'person', text: phrase, page: PAGE, ...(task && { task }) }],
-      'ayesha',
-      { every: true },
-    )
-    if (uses.length !== 1 || !uses[0]?.[name]) missed.push(`${name}: ${phrase}`)
+}
+
+test('every skill is found by the first way in which people ask for it', async () => {
+  const missed = []
+  for (const { name, text, isFirst, task } of firstPhrases()) {
+    if (!isFirst) continue
+    const asked = { who: 'person' as const, text, page: PAGE, ...(task && { task }) }
+    const { uses } = await hear([asked], 'ayesha', { every: true })
+    if (uses.length !== 1 || !uses[0]?.[name]) missed.push(`${name}: ${text}`)
   }
   expect(missed).toEqual([])
+})
+
+test('whoever asks about a change, tells of it or is against it changes nothing', async () => {
+  const around = [
+    'Did you …?',
+    'Should I …?',
+    'Who can …',
+    'How do I …',
+    "Don't …",
+    'Never …',
+    'Karim wanted to …',
+    'What if I …',
+    '…?',
+  ]
+  const phrases = [...firstPhrases()].filter(({ isChange, text }) => isChange && !/^i don't/i.test(text))
+  const changing = new Set(phrases.map(({ name }) => name))
+  const done = []
+  for (const { text } of phrases)
+    for (const frame of around) {
+      const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))
+      const { uses } = await hear([asked], 'ayesha', { every: true })
+      if (uses.some(use => Object.keys(use).some(name => changing.has(name)))) done.push(asked)
+    }
+  expect(phrases.length).toBeGreaterThan(0)
+  expect(done).toEqual([])
 })
 
 test('a long text is read at once', async () => {

@@ -3,10 +3,10 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Engine, Piece, Said, Turn, Use } from './engine'
 import { examplesFor } from './examples'
-import { asFor, type Match, matches } from './match-skill'
-import { type Request, readRequest } from './read-request'
+import { ALMOST_NOTHING, asFor, type Match, matches } from './match-skill'
+import { isWithin, type Request, readRequest } from './read-request'
 import { changes } from './read-values'
-import { asks, comparable, denies, saysLittle } from './read-words'
+import { asks, comparable, denies, meansOther, saysLittle } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 import { asksForHelp, smallTalk } from './small-talk'
 
@@ -122,13 +122,25 @@ const toUse = (skill: Skill, values: Record<string, unknown>): Use => ({
 })
 
 /** A skill that knows its own form of request. */
-function heard({ call, turn, request }: Thinking) {
+function heard(thinking: Thinking) {
+  const { call, turn, request } = thinking
   for (const skill of turn.skills) {
     const values = skill.hears?.(request.text)
-    const isAsked = request.isQuestion || request.words.some(asks)
-    if (values && !(isAsked && changes(call, skill))) return { skill, values }
+    if (values && !(changes(call, skill) && isTurned(thinking, skill))) return { skill, values }
   }
   return undefined
+}
+
+/** Such a form may stand in a sentence that wants no change: "Karim asked for a letter", "never ask for a letter". */
+function isTurned({ request, index }: Thinking, skill: Skill) {
+  const { words, people, isQuestion } = request
+  if (isQuestion || words.some(word => asks(word) || denies(word))) return true
+  const first = words.find(word => !saysLittle(word) || word.isPast)
+  if (!first) return false
+  const isOwn = index.phrasesOf
+    .get(skill)
+    ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
+  return meansOther(first) || people.some(person => isWithin(first, person)) || (first.isPast && !isOwn)
 }
 
 const WORD_FOR_WORD = 0.95
@@ -189,8 +201,6 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   })
 }
 
-/** What may stay unexplained of a request. */
-const ALMOST_NOTHING = 0.3
 /** "What about sick leave?" is told by the whole list, though it knows no "sick". */
 const ONE_WORD = 0.9
 

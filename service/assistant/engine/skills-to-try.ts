@@ -125,6 +125,10 @@ export const skillsToTry: Skill[] = [
     module: 'documents',
     by: 'docs.request.ask',
     asked: ['I need a {letter}', 'Ask for a salary certificate'],
+    hears(text) {
+      const letter = /\b(?:need|ask for) an? (\w+ (?:letter|certificate))/i.exec(text)?.[1]
+      return letter ? { letter } : undefined
+    },
     takes: { letter: needed(someText('which letter'), 'Which letter?') },
     run: found,
   }),

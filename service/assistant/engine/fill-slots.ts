@@ -1,0 +1,175 @@
+import type { ReadCall } from '../../kernel/call'
+import type { Slot } from '../../kernel/skill'
+import { isWithin, type Request, type Span } from './read-request'
+import { choiceIn } from './read-values'
+import { asks, meansOther, saysLittle, type Word } from './read-words'
+import type { Phrase, SkillIndex } from './skill-index'
+
+/** A request beside one way of asking for a skill. */
+export interface Compared {
+  call: ReadCall
+  index: SkillIndex
+  request: Request
+  /** what each word of the request may be among those of the phrases */
+  meant: ReadonlyMap<Word, readonly string[]>
+  phrase: Phrase
+}
+
+export interface Filled {
+  values: Record<string, string>
+  /** what people filled in */
+  taken: Span[]
+  /** the same with the words of choices, which may stand in the phrase as well */
+  explained: Span[]
+}
+
+/** What a request says for a skill, and which parts of it that explains. */
+export function fill(compared: Compared): Filled {
+  const { request, phrase } = compared
+  const takes = Object.entries<Slot>(phrase.skill.takes)
+  const values: Record<string, string> = {}
+  const taken: Span[] = []
+  const named: Span[] = []
+  const take = (name: string, span: Span | undefined) => {
+    if (!span) return
+    values[name] = span.text
+    taken.push(span)
+  }
+  const free = (spans: Span[]) => spans.find(span => !isAmong(taken, span))
+
+  for (const [name, { kind }] of takes)
+    if (kind === 'text') take(name, free(request.quotes) ?? freeText(compared, name))
+  for (const [name, { kind, options = {}, question }] of takes) {
+    if (kind === 'person') {
+      const somebody = free(request.people) ?? unknownName(compared, name, taken)
+      take(name, somebody)
+      if (!somebody && question && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
+    } else if (isTime(kind)) take(name, free(request.days))
+    else if (kind === 'number') take(name, free(request.numbers))
+    else if (kind === 'choice') {
+      const key = choiceIn(options, request.stems)
+      if (!key) continue
+      values[name] = key
+      const said = new Set([key, ...(options[key] ?? [])].flatMap(text => text.toLowerCase().split(/[\s_]+/)))
+      named.push(...request.words.filter(({ typed }) => said.has(typed)).map(spanOfWord))
+    } else if (kind === 'record') {
+      const { what = '' } = request.record ?? {}
+      named.push(...request.words.filter(({ typed }) => what.split(' ').includes(typed)).map(spanOfWord))
+    }
+  }
+  return { values, taken, explained: [...taken, ...named] }
+}
+
+const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])
+
+const spanOfWord = ({ typed, at, end }: Word): Span => ({ text: typed, at, end })
+
+/** What stands in the request where a phrase has the slot, in people's own words. */
+function freeText(compared: Compared, name: string): Span | undefined {
+  const { index, phrase } = compared
+  const own = between(compared, phrase, name)
+  if (own) return own
+  for (const other of index.phrasesOf.get(phrase.skill) ?? []) {
+    const { before, after } = around(other, name)
+    if (other !== phrase && [before, after].some(word => word && !saysLittle(word))) {
+      const found = between(compared, other, name, true)
+      if (found) return found
+    }
+  }
+  return undefined
+}
+
+/** "How much leave does Xyz have left?": nobody they know, so they are asked who it is. */
+function unknownName(compared: Compared, name: string, taken: Span[]): Span | undefined {
+  const { index, phrase, request, meant } = compared
+  const isUnknown = (word: Word) =>
+    !meant.get(word)?.length &&
+    !saysLittle(word) &&
+    !asks(word) &&
+    !meansOther(word) &&
+    !inSpan(request, word) &&
+    !isAmong(taken, word)
+  for (const other of [phrase, ...(index.phrasesOf.get(phrase.skill) ?? [])]) {
+    const found = between(compared, other, name)
+    const words = found ? request.words.filter(word => isWithin(word, found)) : []
+    if (found && words.length < 4 && words.every(isUnknown)) return found
+  }
+  const { words, text } = request
+  const first = words.findIndex(
+    (word, place) =>
+      isUnknown(word) &&
+      (BEFORE_NAMES.test(words[place - 1]?.typed ?? '') || /^'s\b/.test(text.slice(word.end))),
+  )
+  const after = words.findIndex((word, place) => place > first && !isUnknown(word))
+  const last = words.at(after < 0 ? -1 : after - 1)
+  const start = words[first]
+  return start && last ? { text: text.slice(start.at, last.end), at: start.at, end: last.end } : undefined
+}
+
+const BEFORE_NAMES = /^(does|do|did|is|was|has|for|of|to)$/
+
+function around({ parts }: Phrase, name: string) {
+  const place = parts.indexOf(name)
+  const isWord = (part: Word | string) => typeof part !== 'string'
+  return place < 0
+    ? {}
+    : { before: parts.slice(0, place).findLast(isWord), after: parts.slice(place + 1).find(isWord) }
+}
+
+/** `strictly` goes by words that tell something: "for" and "to" stand everywhere. */
+function between(compared: Compared, phrase: Phrase, name: string, strictly = false): Span | undefined {
+  const { request } = compared
+  const { words, text } = request
+  const { before, after } = around(phrase, name)
+  if (!before && !after) return undefined
+  const placeOf = (wanted: Word, from = 0) =>
+    words.findIndex((word, place) => place >= from && means(compared, word, wanted))
+
+  const start = before && !(strictly && saysLittle(before)) ? placeOf(before) + 1 : 0
+  const end = after ? placeOf(after, start) : words.length
+  if (end < 0 || (!start && !after)) return undefined
+  let found = words.slice(start, end)
+  // without what stands before it, only the words right before what follows
+  if (!start) {
+    const last = found.findLastIndex(
+      word => saysLittle(word) || asks(word) || inSpan(request, word) || wordIn(compared, word),
+    )
+    found = found.slice(last + 1)
+  }
+  found = trimmed(compared, phrase, name, found)
+  const [first, last] = [found[0], found.at(-1)]
+  return first && last && { text: text.slice(first.at, last.end), at: first.at, end: last.end }
+}
+
+/** Without the days and names beside it that fill other slots, and without what only leads to it. */
+function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, words: Word[]) {
+  const place = parts.indexOf(name)
+  const isPerson = (part: Word | string | undefined) =>
+    typeof part === 'string' && skill.takes[part]?.kind === 'person'
+  const takesDays = Object.values<Slot>(skill.takes).some(({ kind }) => isTime(kind))
+  const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
+    word &&
+    ((takesDays && isAmong(request.days, word)) || (isPerson(neighbour) && isAmong(request.people, word)))
+
+  let [from, to] = [0, words.length]
+  while (isOther(words[from], parts[place - 1])) from++
+  while (to > from && isOther(words[to - 1], parts[place + 1])) to--
+  if (/^(to|that)$/.test(words[from]?.typed ?? '')) from++
+  if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
+  return words.slice(from, to)
+}
+
+export const means = ({ meant }: Compared, word: Word, other: Word) =>
+  Boolean(meant.get(word)?.includes(other.stem))
+
+export const wordIn = ({ meant, phrase }: Compared, word: Word) =>
+  Boolean(meant.get(word)?.some(stem => phrase.stems.has(stem)))
+
+type Part = Pick<Span, 'at' | 'end'>
+
+export const isAmong = (spans: readonly Part[], part: Part) => spans.some(span => isWithin(part, span))
+
+export const inSpan = ({ people, days, numbers }: Request, part: Part) =>
+  [people, days, numbers].some(spans => isAmong(spans, part))
+
+export const isTime = (kind: Slot['kind']) => kind === 'days' || kind === 'day' || kind === 'month'
