@@ -29,10 +29,12 @@ const names = keptWhile([People], call => {
   }
 })
 
-/** Who is meant by a name or a part of it; `isSure` when it is spelled as they spell it. */
+/** Who is meant by a name, a part of it, or an id; `isSure` when it is spelled as they spell it. */
 export function peopleNamed(call: ReadCall, typed: string): { people: Somebody[]; isSure: boolean } {
   if (!mayCall(call, call.me, 'people.dir')) return { people: [], isSure: true }
-  const { list, nameOf } = everyone(call)
+  const { list, byId, nameOf } = everyone(call)
+  const known = byId.get(typed)
+  if (known) return { people: known.removed ? [] : [known], isSure: true }
   const parts = wordsIn(typed.replace(/['’]s?$/, ''))
   const asked = parts.filter(word => !ADDRESSING.has(word))
   const words = asked.length ? asked : parts

@@ -70,12 +70,10 @@ const MYSELF = /^(me|myself|i|my|mine|self|ami|amar|amake|আমি|আমার
 function readPerson({ call, skill, name }: Asked, raw: unknown) {
   const typed = textOf(raw)
   const { me } = call
-  const { byId, nameOf } = everyone(call)
+  const { nameOf } = everyone(call)
   if (MYSELF.test(typed) || typed === me.id) return { id: me.id, name: nameOf(me.id) || me.name }
 
-  const { people, isSure } = byId.has(typed)
-    ? { people: [byId.get(typed)].flatMap(person => (person && !person.removed ? person : [])), isSure: true }
-    : peopleNamed(call, typed)
+  const { people, isSure } = peopleNamed(call, typed)
   const [only, ...others] = people
   if (!only)
     throw new Unclear(name, {

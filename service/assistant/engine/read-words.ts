@@ -147,16 +147,14 @@ const ASKING = set(
   'who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কেন কোন কয় ki koto kobe kokhon kothay keno kon koyta koy kar ke',
 )
 
-const DENYING = set(
-  "not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy".normalize('NFKC'),
-)
+const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")
 
 /** Somebody else, who was named before. */
 const OTHERS = set('he she him her his hers they them their')
 
-export const saysLittle = ({ typed, stem }: Pick<Word, 'typed' | 'stem'>) =>
-  LITTLE.has(typed) || LITTLE.has(stem)
-export const asks = ({ typed, stem }: Pick<Word, 'typed' | 'stem'>) => ASKING.has(typed) || ASKING.has(stem)
-export const denies = ({ typed, stem }: Pick<Word, 'typed' | 'stem'>) =>
-  DENYING.has(typed) || DENYING.has(stem)
+type Told = Pick<Word, 'typed' | 'stem'>
+
+export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem)
+export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(stem)
+export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
 export const meansOther = ({ typed }: Pick<Word, 'typed'>) => OTHERS.has(typed)

@@ -202,6 +202,17 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
     [use('leave_request', { when: 'friday' }), result('leave_request')],
     [{ leave_request: { when: 'monday' } }],
   ],
+  [
+    'and Lipi',
+    [use('approve', { who: 'Abdul Karim' }), result('approve')],
+    [{ approve: { who: 'Lipi Akter' } }],
+  ],
+  [
+    'and tell Lipi',
+    [use('approve', { who: 'Abdul Karim' }), result('approve')],
+    [{ find: { words: 'lipi' } }],
+  ],
+  ['Lipi', [use('approve', { who: 'Abdul Karim' }), result('approve')], [{ find: { words: 'lipi' } }]],
   ['and monday?', [use('leave_request', { when: 'friday' }), result('leave_request')], []],
 ])('%s, after something else', async (text, before, uses) => {
   expect((await hear(['…', ...before, text])).uses).toEqual(uses)

@@ -3,6 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Engine, Piece, Said, Turn, Use } from './engine'
 import { examplesFor } from './examples'
+import { inSpan } from './fill-slots'
 import { ALMOST_NOTHING, asFor, type Match, matches } from './match-skill'
 import { isWithin, type Request, readRequest } from './read-request'
 import { changes } from './read-values'
@@ -210,8 +211,7 @@ const GOES_ON = /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw a
 function followUp({ call, turn, last, request, index }: Thinking): Use[] {
   const before = last.at(-1)
   const skill = turn.skills.find(({ name }) => name === before?.skill)
-  if (!before || !skill || (changes(call, skill) && (request.isQuestion || /\?\s*$/.test(request.text))))
-    return []
+  if (!before || !skill || (changes(call, skill) && !isOneMore(request))) return []
   const anew = asFor(call, index, request, skill)
   if (!anew) return []
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
@@ -225,6 +225,14 @@ function followUp({ call, turn, last, request, index }: Thinking): Use[] {
     anew.misses < ALMOST_NOTHING ? isNew : isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD
   return goesOn && fits ? [toUse(skill, { ...before.values, ...anew.values })] : []
 }
+
+/** "And Karim", "also on Monday": nothing but whom or when else. */
+const isOneMore = (request: Request) =>
+  GOES_ON.test(request.text) &&
+  !request.isQuestion &&
+  request.words.every(word => inSpan(request, word) || ONE_MORE.has(word.typed))
+
+const ONE_MORE = new Set('and also for on the too please pls ar আর'.split(' '))
 
 /** Where it isn't sure what is meant: why it does nothing, what it found by the words, or what it can help with. */
 async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
