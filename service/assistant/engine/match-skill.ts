@@ -6,6 +6,7 @@ import type { Request } from './read-request'
 import { changes } from './read-values'
 import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
+import { hasCondition, isWishFrom } from './wishes'
 
 /** A skill that a request may mean. */
 export interface Match {
@@ -81,10 +82,10 @@ function compare(compared: Compared): Match {
   const { call, index, request, phrase } = compared
   const { skill } = phrase
   const filled = fill(compared)
-  const { fits, misses } = explain(compared, filled)
+  const { fits, misses, little } = explain(compared, filled)
   const rest = request.words.filter(word => !isAmong(filled.taken, word))
   const there = phrase.words.filter(one => rest.some(word => means(compared, word, one)))
-  const ofRequest = fits / (fits + misses || 1)
+  const ofRequest = fits / (fits + misses + little || 1)
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
   const isMeant =
     ofRequest >= ENOUGH.ofRequest &&
@@ -112,7 +113,7 @@ function explain(compared: Compared, { explained }: Filled) {
   const { index, request, meant, phrase } = compared
   const known = index.wordsOf.get(phrase.skill)
   const isOwn = phrase.words.some(({ typed }) => OWN.has(typed))
-  let [fits, misses] = [SPAN * explained.length, 0]
+  let [fits, misses, little] = [SPAN * explained.length, 0, 0]
   for (const word of request.words.filter(one => !isAmong(explained, one) && !inSpan(request, one))) {
     const meanings = meant.get(word) ?? []
     const weight = index.weightOf(word, meanings[0])
@@ -120,7 +121,8 @@ function explain(compared: Compared, { explained }: Filled) {
     else if (denies(word) || meansOther(word) || LIMITS.has(word.typed)) misses += 1
     else if (asks(word)) misses += weight / 2
     else if (meanings.some(stem => known?.has(stem))) fits += weight / 2
-    else if (OWN.has(word.typed)) misses += isOwn ? 0 : weight + SPAN
+    else if (OWN.has(word.typed)) little += isOwn ? 0 : weight + SPAN
+    else if (saysLittle(word)) little += weight
     else misses += weight
   }
   for (const span of [...request.people, ...request.days, ...request.numbers]) {
@@ -128,7 +130,7 @@ function explain(compared: Compared, { explained }: Filled) {
     if (phrase.days.includes(span.text.toLowerCase())) fits += SPAN
     else misses += 2 * SPAN
   }
-  return { fits, misses }
+  return { fits, misses, little }
 }
 
 /** What somebody, some days or a number tell: as much as a word that several skills know. */
@@ -198,9 +200,8 @@ function isTold(compared: Compared, { explained }: Filled) {
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && open.find(word => means(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
-  // "Karim wanted to", "never", or whatever else comes first, turns it around
-  const before = request.words.slice(0, request.words.indexOf(said))
-  return isBangla || before.every(word => isAmong(request.days, word) || (saysLittle(word) && !word.isPast))
+  const isOnCondition = hasCondition(request) && !phrase.words.some(({ typed }) => typed === 'if')
+  return !isOnCondition && (isBangla || isWishFrom(request, said))
 }
 
 const BEFORE_VERBS = new Set(['i', 'please', 'can', 'you', 'we'])

@@ -121,6 +121,9 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['add a task to paint the wall by thursday', { add_task: { title: 'paint the wall', day: 'by thursday' } }],
   ['i need a salary certificate', { letter: { letter: 'salary certificate' } }],
   ['Remind owners of overdue tasks', { remind: {} }],
+  ['hi, could you please remind owners of overdue tasks?', { remind: {} }],
+  ['I would like you to remind owners of overdue tasks', { remind: {} }],
+  ['sorry, tomorrow i really need off', { leave_request: { when: 'tomorrow' } }],
 ])('%s', async (text, ...uses) => {
   expect((await hear([text])).uses).toEqual(uses)
 })
@@ -307,13 +310,20 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
     'Never …',
     'Karim wanted to …',
     'What if I …',
+    'I had to …',
+    'I will …',
+    'Yesterday we could …',
+    'If it rains, …',
+    'Karim says: …',
+    '… unless Karim is back',
     '…?',
   ]
+  const inBangla = ['… না', '… কি?', 'কেন …', 'করিম বলেছে …']
   const phrases = [...firstPhrases()].filter(({ isChange, text }) => isChange && !/^i don't/i.test(text))
   const changing = new Set(phrases.map(({ name }) => name))
   const done = []
   for (const { text } of phrases)
-    for (const frame of around) {
+    for (const frame of /[\u0980-\u09ff]/.test(text) ? inBangla : around) {
       const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))
       const { uses } = await hear([asked], 'ayesha', { every: true })
       if (uses.some(use => Object.keys(use).some(name => changing.has(name)))) done.push(asked)

@@ -3,13 +3,14 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Engine, Piece, Said, Turn, Use } from './engine'
 import { examplesFor } from './examples'
-import { inSpan } from './fill-slots'
+import { inSpan, isAmong } from './fill-slots'
 import { ALMOST_NOTHING, asFor, type Match, matches } from './match-skill'
-import { isWithin, type Request, readRequest } from './read-request'
+import { type Request, readRequest } from './read-request'
 import { changes } from './read-values'
 import { asks, comparable, denies, meansOther, saysLittle } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 import { asksForHelp, smallTalk } from './small-talk'
+import { hasCondition, isWishFrom } from './wishes'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -134,14 +135,16 @@ function heard(thinking: Thinking) {
 
 /** Such a form may stand in a sentence that wants no change: "Karim asked for a letter", "never ask for a letter". */
 function isTurned({ request, index }: Thinking, skill: Skill) {
-  const { words, people, isQuestion } = request
-  if (isQuestion || words.some(word => asks(word) || denies(word))) return true
-  const first = words.find(word => !saysLittle(word) || word.isPast)
+  const { words, days, people, isQuestion } = request
+  if (isQuestion || hasCondition(request) || words.some(word => asks(word) || denies(word))) return true
+  const first = words.find(word => !saysLittle(word) && !isAmong(days, word))
   if (!first) return false
   const isOwn = index.phrasesOf
     .get(skill)
     ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
-  return meansOther(first) || people.some(person => isWithin(first, person)) || (first.isPast && !isOwn)
+  return (
+    meansOther(first) || isAmong(people, first) || (first.isPast && !isOwn) || !isWishFrom(request, first)
+  )
 }
 
 const WORD_FOR_WORD = 0.95

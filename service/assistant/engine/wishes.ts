@@ -1,0 +1,29 @@
+import { isAmong } from './fill-slots'
+import type { Request } from './read-request'
+import type { Word } from './read-words'
+
+/**
+ * Whether what stands before a word leaves a sentence a wish to have it done. "Karim wanted to", "never" or "I had to" turn it
+ * around, as does whatever else isn't known here.
+ */
+export function isWishFrom({ words, days }: Request, first: Word) {
+  const before = words.slice(0, words.indexOf(first)).filter(word => !isAmong(days, word))
+  return LEADS_TO_WISH.test(before.map(({ typed }) => `${typed} `).join(''))
+}
+
+const POLITE =
+  'hey|hi|hello|sorry|ok|okay|so|and|then|also|now|vexo|please|pls|plz|kindly|just|really|actually|go ahead and'
+const ASKS_FOR_IT = '(?:can|could|would|will) (?:you|u)'
+const WANTS_IT = '(?:i|we) (?:would )?(?:want|need|like|wanna)(?: (?:you|u))?(?: to)?'
+const LEADS_TO_WISH = new RegExp(
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i|we|give|take|make|put|an?|the) )*$`,
+)
+
+/** "… unless Karim is back": nobody here can wait for that. What is to be written down may say it. */
+export const hasCondition = ({ words, quotes, text }: Request) =>
+  words.some(
+    word =>
+      /^(if|unless|except)$/.test(word.typed) &&
+      !isAmong(quotes, word) &&
+      !text.slice(0, word.at).includes(':'),
+  )
