@@ -29,6 +29,10 @@ const FEW_LOOKED_AT = 10
 /** How much of a request a skill has to explain, and how much of the way in which it is asked for must be there. */
 const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.4 }
 const ALMOST_ALL = 0.75
+
+/** What a word that people filled in takes from a match, up to so many. */
+const FILLED_IN = 0.06
+const MANY = 5
 const ENOUGH_TO_CHANGE = 0.7
 /** What may stay unexplained of a request that changes something, or goes on with the last. */
 export const ALMOST_NOTHING = 0.3
@@ -100,7 +104,7 @@ function compare(compared: Compared): Match {
       (2 * ofRequest * ofPhrase) / (ofRequest + ofPhrase || 1) +
       forRecord(skill, request) -
       // what names more of the request in its own words fits better than what lets people fill it in
-      (misses ? 0.02 * filled.explained.length : 0),
+      FILLED_IN * Math.min(MANY, request.words.filter(word => isAmong(filled.taken, word)).length),
     isSure:
       isMeant &&
       (!changes(call, skill) ||
