@@ -5,8 +5,9 @@ import { mayCall } from '../../kernel/rights'
 import type { Skill, Slot } from '../../kernel/skill'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import type { Piece, Said, Use } from './engine'
-import { isRequest, rulesEngine } from './rules-engine'
+import { rulesEngine } from './rules-engine'
 import { skillsToTry } from './skills-to-try'
+import { isRequest } from './understand'
 
 const REAL = ['leave_left', 'leave_off', 'leave_request', 'find', 'open_page', 'about_record']
 const PAGE = { page: 'home', label: 'Home', params: {} }

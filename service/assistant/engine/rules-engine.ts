@@ -1,16 +1,13 @@
-import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { ReadCall } from '../../kernel/call'
-import type { Skill, Slot } from '../../kernel/skill'
-import type { Engine, Piece, Said, Turn, Use } from './engine'
+import type { Skill } from '../../kernel/skill'
+import type { Engine, Piece, Said, Turn } from './engine'
 import { examplesFor } from './examples'
-import { inSpan, isAmong } from './fill-slots'
-import { ALMOST_NOTHING, asFor, type Match, matches } from './match-skill'
-import { type Request, readRequest } from './read-request'
+import { isAmong } from './fill-slots'
+import { ALMOST_NOTHING, type Match } from './match-skill'
 import { changes } from './read-values'
-import { asks, comparable, denies, meansOther, saysLittle } from './read-words'
-import { indexOf, type SkillIndex } from './skill-index'
+import { asks, denies, saysLittle } from './read-words'
 import { asksForHelp, smallTalk } from './small-talk'
-import { hasCondition, isWishFrom } from './wishes'
+import { type Asked, type Thinking, think, understand } from './understand'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -25,23 +22,11 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   },
 })
 
-/** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
-export function isRequest(call: ReadCall, skills: Skill[], text: string) {
-  const asked: Asked = { who: 'person', text }
-  return (
-    Boolean(smallTalk(text)) ||
-    asksForHelp(text) ||
-    understand(think(call, { messages: [asked], skills }, asked)).length > 0
-  )
-}
-
 /** All that came of what was used, one after the other. */
 function found(messages: Said[]) {
   const before = messages.findLastIndex(({ who }) => who !== 'skill')
   return [...new Set(messages.slice(before + 1).map(({ text }) => text.trim()))].filter(Boolean).join('\n\n')
 }
-
-type Asked = Extract<Said, { who: 'person' }>
 
 async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator<Piece> {
   const talk = smallTalk(asked.text)
@@ -58,188 +43,9 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
 const WHAT_IT_DOES =
   'I look things up and make changes for you, with exactly your access. You can ask me, for example:'
 
-interface Thinking {
-  call: ReadCall
-  turn: Turn
-  asked: Asked
-  index: SkillIndex
-  request: Request
-  /** the best first, also those that this person may not have */
-  close: Match[]
-  last: Use[]
-  read(text: string): Request
-}
-
-function think(call: ReadCall, turn: Turn, asked: Asked): Thinking {
-  const index = indexOf(call.modules.skills)
-  const { task, page } = asked
-  const record = task ?? (page && recordOnPage(page))
-  const last = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
-  const uses = last?.who === 'vexo' ? (last.uses ?? []) : []
-  const read = (text: string) =>
-    readRequest(call, index, { text, record, earlier: personIn(turn.skills, uses) })
-  const request = read(wishOf(asked))
-  return { call, turn, asked, index, request, close: matches(call, index, request), last: uses, read }
-}
-
-/** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
-const wishOf = ({ text, task }: Asked) =>
-  comparable(task && text.endsWith(`: ${task.title}`) ? text.slice(0, -task.title.length - 2) : text)
-    .trim()
-    .replace(BEFORE_QUESTIONS, '')
-
-const BEFORE_QUESTIONS =
-  /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know)) (?:about )?/i
-
-function personIn(skills: Skill[], uses: Use[]) {
-  for (const { skill, values } of uses.toReversed())
-    for (const [name, { kind }] of slotsOf(skills.find(one => one.name === skill))) {
-      const value = values[name]
-      if (kind === 'person' && typeof value === 'string' && value !== 'me') return value
-    }
-  return undefined
-}
-
-const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
-
-/** What to use for a request; nothing where it isn't certain. */
-function understand(thinking: Thinking): Use[] {
-  const known = heard(thinking)
-  const best = meant(thinking, thinking.close)
-  // somebody may ask for one thing in just the words that another also takes for its own
-  const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
-  const whole = isOther ? best : (known ?? best)
-  if (whole) return [toUse(whole.skill, whole.values)]
-  for (const read of [forEach, oneAfterTheOther, followUp]) {
-    const uses = read(thinking)
-    if (uses.length) return uses
-  }
-  return []
-}
-
-const toUse = (skill: Skill, values: Record<string, unknown>): Use => ({
-  id: skill.name,
-  skill: skill.name,
-  values,
-})
-
-/** A skill that knows its own form of request. */
-function heard(thinking: Thinking) {
-  const { call, turn, request } = thinking
-  for (const skill of turn.skills) {
-    const values = skill.hears?.(request.text)
-    if (values && !(changes(call, skill) && isTurned(thinking, skill))) return { skill, values }
-  }
-  return undefined
-}
-
-/** Such a form may stand in a sentence that wants no change: "Karim asked for a letter", "never ask for a letter". */
-function isTurned({ request, index }: Thinking, skill: Skill) {
-  const { words, days, people, isQuestion } = request
-  if (isQuestion || hasCondition(request) || words.some(word => asks(word) || denies(word))) return true
-  const first = words.find(word => !saysLittle(word) && !isAmong(days, word))
-  if (!first) return false
-  const isOwn = index.phrasesOf
-    .get(skill)
-    ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
-  return (
-    meansOther(first) || isAmong(people, first) || (first.isPast && !isOwn) || !isWishFrom(request, first)
-  )
-}
-
-const WORD_FOR_WORD = 0.95
-
-/** Two that fit nearly alike leave it open, where one of them changes something. */
-const NEARLY = 0.05
-
-function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) {
-  const sure = close.filter(({ isSure }) => isSure)
-  const isFor = ({ skill }: Match) => turn.skills.includes(skill)
-  const [best, next] = sure
-  if (!best) return undefined
-  // of two that fit alike, such as for a team and for everybody, the one that they may have
-  if (!isFor(best))
-    return sure.find(one => isFor(one) && best.score - one.score < NEARLY && !changes(call, one.skill))
-  const isOpen =
-    next && best.score - next.score < NEARLY && [best, next].some(({ skill }) => changes(call, skill))
-  return isOpen ? undefined : best
-}
-
-const MOST_PEOPLE = 5
-
-/** "How much leave do Karim and Rahim have?" is looked up for each of them. */
-function forEach(thinking: Thinking): Use[] {
-  const { call, index, request } = thinking
-  const { people, words } = request
-  if (people.length < 2 || people.length > MOST_PEOPLE) return []
-  const each = people.map(person => {
-    const others = people.filter(other => other !== person)
-    const about = words.filter(({ at }) => !others.some(other => other.at <= at && at < other.end))
-    return meant(thinking, matches(call, index, { ...request, people: [person], words: about }))
-  })
-  const [first] = each
-  return first && !changes(call, first.skill) && each.every(one => one?.skill === first.skill)
-    ? each.flatMap(one => (one ? toUse(one.skill, one.values) : []))
-    : []
-}
-
-const BETWEEN = /\s*(?:[;.?!\n]+|,)\s*(?:(?:and|also|then)\s+)?|\s+(?:and|also|then|plus|আর|এবং|ar|ebong)\s+/i
-const MOST_WISHES = 4
-
-/** "Who is off and what is due this week" */
-function oneAfterTheOther(thinking: Thinking): Use[] {
-  const { call, index, request, read } = thinking
-  const parts = request.text.split(BETWEEN).filter(part => part.trim())
-  if (parts.length < 2 || parts.length > MOST_WISHES) return []
-  const each = parts.map(part => {
-    const one = read(part)
-    return meant(thinking, matches(call, index, { ...one, isQuestion: one.isQuestion || request.isQuestion }))
-  })
-  const sure = each.filter(one => one !== undefined)
-  if (sure.length < parts.length) return []
-  // days at the end are those of all
-  const days = read(parts.at(-1) ?? '').days[0]?.text
-  return sure.map(({ skill, values }) => {
-    const slot = slotsOf(skill).find(([, { kind }]) => kind === 'days')?.[0]
-    return toUse(skill, { ...(days && slot && { [slot]: days }), ...values })
-  })
-}
-
-/** "What about sick leave?" is told by the whole list, though it knows no "sick". */
-const ONE_WORD = 0.9
-
-const GOES_ON = /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|ar|আর)\b/i
-
-/** "And next week?", "what about Karim": the last again, with what is new. */
-function followUp({ call, turn, last, request, index }: Thinking): Use[] {
-  const before = last.at(-1)
-  const skill = turn.skills.find(({ name }) => name === before?.skill)
-  if (!before || !skill || (changes(call, skill) && !isOneMore(request))) return []
-  const anew = asFor(call, index, request, skill)
-  if (!anew) return []
-  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  if (whose && request.words.at(-1)?.typed === 'me') anew.values[whose] ??= 'me'
-  const isNew = Object.keys(anew.values).length > 0
-  const isAboutIt = request.words.some(
-    word => !saysLittle(word) && !asks(word) && index.wordsOf.get(skill)?.has(word.stem),
-  )
-  const goesOn = GOES_ON.test(request.text) || request.words.length < 4
-  const fits =
-    anew.misses < ALMOST_NOTHING ? isNew : isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD
-  return goesOn && fits ? [toUse(skill, { ...before.values, ...anew.values })] : []
-}
-
-/** "And Karim", "also on Monday": nothing but whom or when else. */
-const isOneMore = (request: Request) =>
-  GOES_ON.test(request.text) &&
-  !request.isQuestion &&
-  request.words.every(word => inSpan(request, word) || ONE_MORE.has(word.typed))
-
-const ONE_MORE = new Set('and also for on the too please pls ar আর'.split(' '))
-
 /** Where it isn't sure what is meant: why it does nothing, what it found by the words, or what it can help with. */
 async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
-  const { call, turn, close, asked } = thinking
+  const { turn, close, asked, request } = thinking
   const [best] = close
   const isFor = (skill: Skill) => turn.skills.includes(skill)
   if (best?.isSure && !isFor(best.skill))
@@ -247,31 +53,36 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       text: "You don't have access to that, so I can't do it for you. Ask an owner if you need it.",
     }
 
-  const near = close.filter(({ skill, score }) => isFor(skill) && score > 0.4).map(({ skill }) => skill)
+  const near = close.filter(({ skill, score }) => isFor(skill) && score > NEAR).map(({ skill }) => skill)
   const examples = examplesFor(turn.skills, { page: asked.page, near })
-  if (
-    best &&
-    isFor(best.skill) &&
-    best.score > 0.6 &&
-    best.misses < ALMOST_NOTHING &&
-    !thinking.request.words.some(asks) &&
-    changes(call, best.skill)
-  )
+  if (best && isFor(best.skill) && isNearlyWish(thinking, best)) {
+    const how = examplesFor([best.skill], {}) || examples
     return yield {
-      text: `I changed nothing, as I'm not sure that you want me to. Tell me what to do in a few words, for example:\n${examplesFor([best.skill], {}) || examples}`,
+      text: `I changed nothing, as I'm not sure that you want me to. Tell me what to do in a few words, for example:\n${how}`,
     }
-  const isEmpty = thinking.request.words.every(word => saysLittle(word) || denies(word))
-  const words = isEmpty ? undefined : await wordsThatFind(thinking)
+  }
+  const tellsNothing = request.words.every(word => saysLittle(word) || denies(word))
+  const words = tellsNothing ? undefined : await wordsThatFind(thinking)
   if (words) {
     yield { text: `I'm not sure what you mean. This is what I found for “${words}”:` }
-    yield { use: { id: 'find', skill: 'find', values: { words } } }
-  } else
-    yield {
-      text: examples
-        ? `${isEmpty ? 'Tell me what you want to know or have done' : "I'm not sure what you mean. Here you can ask me"}, for example:\n${examples}`
-        : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
-    }
+    return yield { use: { id: 'find', skill: 'find', values: { words } } }
+  }
+  const begin = tellsNothing
+    ? 'Tell me what you want to know or have done'
+    : "I'm not sure what you mean. Here you can ask me"
+  yield {
+    text: examples
+      ? `${begin}, for example:\n${examples}`
+      : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
+  }
 }
+
+/** From there on a skill may be what was meant. */
+const NEAR = 0.4
+
+/** "Can I get Friday off?" may be a question or a wish. */
+const isNearlyWish = ({ call, request }: Thinking, { skill, score, misses }: Match) =>
+  changes(call, skill) && score > 1.5 * NEAR && misses < ALMOST_NOTHING && !request.words.some(asks)
 
 /** Longer texts find nothing: every word has to be in one record. */
 const MOST_SEARCHED = 5
@@ -279,14 +90,10 @@ const MOST_SEARCHED = 5
 async function wordsThatFind({ call, turn, request, index }: Thinking) {
   if (!turn.skills.some(({ name }) => name === 'find')) return undefined
   const telling = request.words.filter(
-    word =>
-      !saysLittle(word) &&
-      !asks(word) &&
-      !denies(word) &&
-      !request.days.some(({ at, end }) => at <= word.at && word.at < end),
+    word => !saysLittle(word) && !asks(word) && !denies(word) && !isAmong(request.days, word),
   )
   const rare = telling.filter(word => !index.meant(word).length)
-  const people = request.words.filter(({ at }) => request.people.some(one => one.at <= at && at < one.end))
+  const people = request.words.filter(word => isAmong(request.people, word))
   for (const words of [telling, rare, people]) {
     if (!words.length || words.length > MOST_SEARCHED) continue
     const text = words.map(({ typed }) => typed).join(' ')
