@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Slot } from '../../kernel/skill'
+import { choiceIn } from './choices'
 import { isWithin, type Request, type Span } from './read-request'
-import { choiceIn } from './read-values'
 import { asks, meansOther, saysLittle, type Word } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
 

@@ -1,9 +1,10 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
 import { periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
+import { stemsOf } from './choices'
+import { clockOf } from './company-clock'
 import { namesIn } from './people-named'
 import { daysIn, type NamedDays } from './read-days'
-import { clockOf, stemsOf } from './read-values'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 

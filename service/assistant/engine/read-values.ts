@@ -2,14 +2,14 @@ import type { VexoTask } from '../../../model/assistant/conversation'
 import type { VexoPage } from '../../../model/assistant/page'
 import { recordOnPage } from '../../../model/assistant/record-on-page'
 import { latinDigits } from '../../../model/bangla-digits'
-import { isDay, shortDay, todayBd } from '../../../model/dates'
-import { remembered } from '../../../model/remembered'
-import { isOpen } from '../../../model/time/leave'
+import { isDay, shortDay } from '../../../model/dates'
 import { upperFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { type Skill, type Slot, Unclear } from '../../kernel/skill'
 import { departmentNames, everyone } from '../../people'
-import { companyCalendar } from '../../time'
+import { changes } from './changes'
+import { choiceIn, stemsIn } from './choices'
+import { clockOf } from './company-clock'
 import { peopleNamed } from './people-named'
 import { type Clock, daysIn, type NamedDays } from './read-days'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
@@ -120,17 +120,6 @@ const AROUND_DAYS = new Set(
 const spanLabel = (from: string, to: string) =>
   from === to ? `on ${shortDay(from, true)}` : `from ${shortDay(from)} to ${shortDay(to)}`
 
-/** The company's own weeks and closed days. */
-export function clockOf(call: ReadCall, tense?: Clock['tense']): Clock {
-  const calendar = companyCalendar(call)
-  return {
-    today: todayBd(call.now),
-    weekStart: calendar.weekStart,
-    isOpen: day => isOpen(day, calendar),
-    tense,
-  }
-}
-
 /** Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
 function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
   if (!changes(call, skill)) return undefined
@@ -142,8 +131,6 @@ function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
 const TOLD_OF_BEFORE = new Set(
   'forgot forgotten missed was were did worked bhule ভুলে গেছি'.normalize('NFKC').split(' '),
 )
-
-export const changes = (call: ReadCall, skill: Skill) => call.modules.methods.get(skill.by)?.kind !== 'read'
 
 const UNITS: [RegExp, number][] = [
   [/^(?:crores?|koti|cr|কোটি)/i, 10_000_000],
@@ -174,20 +161,6 @@ function readChoice(asked: Asked, raw: unknown) {
   const { options = {} } = asked.slot
   return (isShort(raw) ? choiceIn(options, stemsIn(textOf(raw))) : undefined) ?? askAgain(asked, raw)
 }
-
-/** The choice whose words stand in a text, by their stems; the longest of them tell most. */
-export function choiceIn(options: Record<string, string[]>, typed: string) {
-  const found = Object.entries(options).flatMap(([key, words]) =>
-    [key, ...words].flatMap(word =>
-      ` ${typed} `.includes(` ${stemsIn(word)} `) ? { key, length: word.length } : [],
-    ),
-  )
-  return found.sort((one, other) => other.length - one.length)[0]?.key
-}
-
-const stemsIn = remembered((text: string) => stemsOf(wordsOf(comparable(text.replaceAll('_', ' ')))))
-
-export const stemsOf = (words: Word[]) => words.map(({ stem }) => stem).join(' ')
 
 /** What a model names, else what was attached, else what lies open on the page. */
 function readRecord({ context: { page, task } }: Asked, raw: unknown) {

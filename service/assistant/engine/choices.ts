@@ -1,0 +1,16 @@
+import { remembered } from '../../../model/remembered'
+import { comparable, type Word, wordsOf } from './read-words'
+
+/** The choice whose words stand in a text, by their stems; the longest of them tell most. */
+export function choiceIn(options: Record<string, string[]>, typed: string) {
+  const found = Object.entries(options).flatMap(([key, words]) =>
+    [key, ...words].flatMap(word =>
+      ` ${typed} `.includes(` ${stemsIn(word)} `) ? { key, length: word.length } : [],
+    ),
+  )
+  return found.sort((one, other) => other.length - one.length)[0]?.key
+}
+
+export const stemsIn = remembered((text: string) => stemsOf(wordsOf(comparable(text.replaceAll('_', ' ')))))
+
+export const stemsOf = (words: Word[]) => words.map(({ stem }) => stem).join(' ')
