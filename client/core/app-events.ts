@@ -24,6 +24,10 @@ interface AppEvents {
   'vkx:tabs-changed': undefined
   /** opens the form that records money, wherever somebody is */
   'vkx:money': MoneyEntryStart
+  /** a message box wants the assistant's help: `where` are words that name the place */
+  'vkx:chat-vexo': { target: string; where: string; draft?: string }
+  /** a text for a message box; the one that takes it says so */
+  'vkx:chat-insert': { target: string; text: string; taken: boolean }
   /** opens the year in review */
   'vkx:year': undefined
 }

@@ -84,6 +84,8 @@ export interface ChatMessage {
   files: MessageFile[]
   reactions: ChatReaction[]
   cards: MessageCard[]
+  /** drafted with the assistant, sent by its author */
+  vexo?: boolean | undefined
   quote: MessageQuote | null
   /** the first message of the thread in which it answers */
   parentId: number | null
@@ -202,6 +204,7 @@ export interface ChatSend {
   quoteId: number | null
   parentId: number | null
   alsoChannel: boolean
+  vexo?: boolean | undefined
 }
 
 export interface ActivityItem {

@@ -60,6 +60,7 @@ const SEND = z.object({
   cards: CARDS.max(MOST_CARDS),
   mentions: z.array(SHORT).max(100),
   ...{ quoteId: NO.nullable(), parentId: NO.nullable(), alsoChannel: z.boolean() },
+  vexo: z.boolean().optional(),
 }) satisfies z.ZodType<ChatSend>
 
 const WHERE = z.object({

@@ -34,6 +34,7 @@ export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
       }),
       mentions: [...new Set(sent.mentions)].filter(person => isIn(call, conversation, person)),
       mentionAll: isMain && callsEverybody(body) && mayCallEverybody(call, conversation),
+      ...(sent.vexo && { vexo: true }),
     }),
   )
 }
