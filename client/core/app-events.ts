@@ -24,6 +24,8 @@ interface AppEvents {
   'vkx:tabs-changed': undefined
   /** opens the form that records money, wherever somebody is */
   'vkx:money': MoneyEntryStart
+  /** something was taken along to the assistant: its message box wants the focus */
+  'vkx:vexo-focus': undefined
   /** opens the year in review */
   'vkx:year': undefined
 }
