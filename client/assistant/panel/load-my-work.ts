@@ -1,25 +1,23 @@
 import type { MyWorkTask } from '../../../model/projects/my-work'
-import { onIdentityChange } from '../../core/identity'
+import { personalKey } from '../../core/personal-storage'
 import { rpc } from '../../core/rpc'
 
 const FRESH = 60_000
 
-let kept: { items: MyWorkTask[]; at: number } | undefined
-onIdentityChange(() => {
-  kept = undefined
-})
+let latest: { whose: string; items: MyWorkTask[]; at: number } | undefined
 
-/** What waits for the person, as it was when somebody last asked. */
-export const keptMyWork = () => kept?.items
+/** What waits for the person, as it was when they last asked. */
+export const keptMyWork = () => own()?.items
 
 /** The same, at most a minute old: the earliest due first, what has no day last. */
 export async function loadMyWork() {
+  const kept = own()
   if (kept && Date.now() - kept.at < FRESH) return kept.items
+  const whose = personalKey('')
   const { items } = await rpc('projects.mywork')
-  const dueBy = ({ due }: MyWorkTask) => due || '9999'
-  kept = {
-    items: items.toSorted((one, other) => (dueBy(one) < dueBy(other) ? -1 : +(dueBy(one) > dueBy(other)))),
-    at: Date.now(),
-  }
-  return kept.items
+  const byDue = items.toSorted((one, other) => (one.due || '9999').localeCompare(other.due || '9999'))
+  latest = { whose, items: byDue, at: Date.now() }
+  return byDue
 }
+
+const own = () => (latest?.whose === personalKey('') ? latest : undefined)

@@ -116,6 +116,7 @@ function PastConversation({
             data-focus={id}
             aria-current={isCurrent || undefined}
             disabled={isHeld}
+            title={title}
             onClick={onOpen}
             className="min-w-0 flex-1 self-stretch truncate px-2 text-left text-sm disabled:opacity-50"
           >

@@ -52,26 +52,29 @@ export function TaskPicker({ field, query, page, today, onPick, onClose }: TaskP
       </p>
       {work && !rows.length && (
         <p className="px-2 pb-2 text-sm">
-          Nothing matches “{query}”. Vexo also sees what's on your screen, so you can just say “this”.
+          {query && `Nothing matches “${query}”. `}Vexo also sees what's on your screen, so you can just say
+          “this”.
         </p>
       )}
-      <div
-        id={list}
-        role="listbox"
-        aria-label="Bring a task to Vexo"
-        className="quiet-scroll max-h-[min(260px,calc(var(--vvh,100dvh)*0.35))] overflow-y-auto overscroll-contain"
-      >
-        {rows.map(row => (
-          <TaskOption
-            key={row.key}
-            id={optionId(row)}
-            row={row}
-            isMarked={row === marked}
-            onMark={() => mark(row)}
-            onPick={() => onPick(row.task)}
-          />
-        ))}
-      </div>
+      {rows.length > 0 && (
+        <div
+          id={list}
+          role="listbox"
+          aria-label="Bring a task to Vexo"
+          className="quiet-scroll max-h-[min(260px,calc(var(--vvh,100dvh)*0.35))] overflow-y-auto overscroll-contain"
+        >
+          {rows.map(row => (
+            <TaskOption
+              key={row.key}
+              id={optionId(row)}
+              row={row}
+              isMarked={row === marked}
+              onMark={() => mark(row)}
+              onPick={() => onPick(row.task)}
+            />
+          ))}
+        </div>
+      )}
     </div>
   )
 }

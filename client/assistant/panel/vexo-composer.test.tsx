@@ -67,6 +67,8 @@ test('Escape closes the list until more is typed', async () => {
   expect(screen.queryByRole('listbox')).toBeNull()
   await userEvent.keyboard('s')
   expect(screen.getByRole('listbox')).toBeTruthy()
+  await userEvent.keyboard('{Escape}{Backspace}s')
+  expect(screen.getByRole('listbox')).toBeTruthy()
 })
 
 test('what was taken along to be asked about is asked about', async () => {

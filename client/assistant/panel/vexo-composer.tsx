@@ -97,6 +97,7 @@ function MessageBox({ vexo }: { vexo: Vexo }) {
           onChange={event => {
             // what is heard next would write over it
             dictation.detach()
+            setClosedAt('')
             setDraft(event.target.value)
           }}
           onKeyDown={press}
