@@ -28,6 +28,8 @@ interface AppEvents {
   'vkx:chat-vexo': { target: string; where: string; draft?: string }
   /** a text for a message box; the one that takes it says so */
   'vkx:chat-insert': { target: string; text: string; taken: boolean }
+  /** something was taken along to the assistant: its message box wants the focus */
+  'vkx:vexo-focus': undefined
   /** opens the year in review */
   'vkx:year': undefined
 }
