@@ -1,6 +1,7 @@
 import type { Module } from '../kernel/module'
 import { Choices, Confirmations, Conversations, Deeds, Messages, ModelSums, UseSums, Uses } from './records'
 import { CompanySettings } from './settings/company-settings'
+import { sampleUsage } from './settings/sample-usage'
 import { settingsMethods } from './settings/settings-methods'
 import { streams } from './streams'
 
@@ -8,5 +9,6 @@ export const assistant: Module = {
   name: 'assistant',
   methods: { ...settingsMethods },
   streams,
+  sample: [sampleUsage],
   kinds: [Conversations, Messages, Confirmations, Uses, UseSums, ModelSums, Deeds, Choices, CompanySettings],
 }
