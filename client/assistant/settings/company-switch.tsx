@@ -9,7 +9,7 @@ export function CompanySwitch({ state: { busy, switchTo }, answer: { company, ca
   const text = `${company.on ? 'On' : 'Off'} for the company`
   if (!canEdit)
     return (
-      <span data-tour="vexo-on" className="text-muted text-sm">
+      <span data-tour="vexo-on" className="flex min-h-9 items-center text-muted text-sm">
         {text}
       </span>
     )

@@ -24,7 +24,11 @@ export function EngineOption({ engine, isChosen, isInUse, usedNow, canEdit, onCh
         title={
           <>
             {name}
-            {best && <Badge tone="violet">Recommended</Badge>}
+            {best && (
+              <Badge tone="violet" className={isChosen ? 'bg-card' : ''}>
+                Recommended
+              </Badge>
+            )}
             {isInUse && <Badge tone="good">In use</Badge>}
           </>
         }

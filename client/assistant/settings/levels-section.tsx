@@ -61,8 +61,8 @@ export function LevelsSection({ state, answer, company, costs }: LevelsSectionPr
                 width={110}
                 disabled={!canEdit}
               />
+              <span className="text-compact text-faint">(up to ${maxCompanyUsd})</span>
             </label>
-            <span className="text-compact text-faint">(up to ${maxCompanyUsd})</span>
           </>
         )}
         {canEdit && (

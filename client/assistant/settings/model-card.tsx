@@ -3,7 +3,7 @@ import type { ModelPrice, ModelSpend } from '../../../model/assistant/settings'
 import { percentOf } from '../../../model/numbers'
 import { AnimatedNumber } from '../../ui/animated-number'
 import { Badge } from '../../ui/badge'
-import { ChartInfo } from '../../ui/charts/chart-info'
+import { InfoTip } from '../../ui/info-tip'
 import { mergeClasses } from '../../ui/merge-classes'
 import { formatTokens, formatUsdFine } from './formats'
 import { modelLabel } from './model-label'
@@ -43,7 +43,7 @@ export function ModelCard({ spend, share, color }: ModelCardProps) {
         />
       </div>
       <p className="num mt-1.5 text-muted text-xs">{shareText}</p>
-      <dl className="mt-4 grid grid-cols-3 gap-x-3 gap-y-3">
+      <dl className="mt-4 grid grid-cols-3 gap-x-2 gap-y-3">
         {factsOf(spend).map(fact => (
           <ModelFact key={fact.label} {...fact} />
         ))}
@@ -120,7 +120,11 @@ const ModelFact = ({ label, value, info, isBad }: Fact) => (
   <div className="min-w-0">
     <dt className="flex min-h-6 items-center gap-0.5 text-muted text-xs">
       {label}
-      {info && <ChartInfo text={info} />}
+      {info && (
+        <InfoTip label={info} className="size-5">
+          {info}
+        </InfoTip>
+      )}
     </dt>
     <dd className={mergeClasses('num font-medium text-sm', isBad && 'text-warn')}>{value}</dd>
   </div>

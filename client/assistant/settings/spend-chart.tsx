@@ -9,6 +9,9 @@ import { usageOverTime } from './usage-texts'
 /** What was spent over time, against the company's allowance. */
 export function SpendChart({ usage, view, allowance }: UsageChartProps & { allowance: number }) {
   const { isByMonth, points, labels } = usageOverTime(usage.days, view.dates)
+  const target = isByMonth
+    ? { value: allowance, label: 'Monthly allowance' }
+    : { value: allowance / 30, label: 'Daily share of allowance' }
   const period = isByMonth ? 'Month' : 'Day'
   return (
     <ChartCard
@@ -25,11 +28,7 @@ export function SpendChart({ usage, view, allowance }: UsageChartProps & { allow
         labels={labels}
         series={[{ name: 'Spend', color: seriesColor(0), values: points.map(({ usd }) => usd) }]}
         yFormat={axisUsd}
-        target={
-          isByMonth
-            ? { value: allowance, label: 'Monthly allowance' }
-            : { value: allowance / 30, label: 'Daily share of allowance' }
-        }
+        target={allowance ? target : undefined}
       />
     </ChartCard>
   )

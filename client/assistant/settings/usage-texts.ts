@@ -28,7 +28,7 @@ export function usageTiles({ usage, company }: VexoSettingsAnswer, view: UsageVi
 
   const spentNow = usage.thisMonth?.usd ?? usd
   const share = Math.min(100, percentOf(spentNow, company.capUsd))
-  const allowance = `of ${formatUsd(company.capUsd)} allowance · ${share}%`
+  const allowance = `${company.capUsd ? `of ${formatUsd(company.capUsd)} allowance` : 'no allowance set'} · ${share}%`
   const last = usage.lastMonth?.usd ?? 0
   const isFirst = isFirstView(view)
   const spent: StatTile = {
