@@ -169,6 +169,7 @@ export const Deeds = kind<VexoDeed>('vexo_deed', {
   area: null,
   about: 'personId',
   outlives: true,
+  personal: ['title', 'error'],
   columns: ['personId', 'role', 'at'],
   indexes: [['personId', 'at'], ['role', 'at'], ['at']],
 })
