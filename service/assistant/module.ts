@@ -1,10 +1,14 @@
 import type { Module } from '../kernel/module'
-import { Choices, Confirmations, Conversations, Deeds, Messages, Uses } from './records'
+import { Choices, Confirmations, Conversations, Deeds, Messages, ModelSums, UseSums, Uses } from './records'
+import { CompanySettings } from './settings/company-settings'
+import { sampleUsage } from './settings/sample-usage'
+import { settingsMethods } from './settings/settings-methods'
 import { streams } from './streams'
 
 export const assistant: Module = {
   name: 'assistant',
-  methods: {},
+  methods: { ...settingsMethods },
   streams,
-  kinds: [Conversations, Messages, Confirmations, Uses, Deeds, Choices],
+  sample: [sampleUsage],
+  kinds: [Conversations, Messages, Confirmations, Uses, UseSums, ModelSums, Deeds, Choices, CompanySettings],
 }
