@@ -43,6 +43,7 @@ import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
+import { moneySkills } from './skills/money-skills'
 import { TaxRuleRows } from './tax/tax-rules'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -92,5 +93,6 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
+  skills: moneySkills,
   sample: [...sample, savedVersions, months, bills],
 }

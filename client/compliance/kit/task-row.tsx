@@ -14,7 +14,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { passFocusOn } from '../../ui/pass-focus-on'
 import { useCompliance } from '../data/use-compliance'
 import { useToggleDone } from '../data/use-task-update'
-import { dueDateText } from './due-date-text'
+import { dueDateText } from '../../../model/due-date-text'
 import { STATUS_LOOKS } from './status-look'
 
 interface TaskRowProps {

@@ -21,7 +21,7 @@ import { AreaProgress } from './area-progress'
 import { FoldedTasks } from './folded-tasks'
 import { headlineOf } from './headline'
 import { NeedsYou } from './needs-you'
-import { overviewOf } from './overview'
+import { overviewOf } from '../../../model/compliance/overview'
 import { TradeLicenceNote } from './trade-licence-note'
 import { useOpenList } from './use-open-list'
 

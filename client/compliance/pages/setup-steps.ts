@@ -4,7 +4,7 @@ import { fiscalYearOf } from '../../../model/dates'
 import { normText, plural, pluralWord } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { useCompliance } from '../data/use-compliance'
-import { overviewOf } from './overview'
+import { overviewOf } from '../../../model/compliance/overview'
 import { useOpenList } from './use-open-list'
 
 export interface SetupStep {

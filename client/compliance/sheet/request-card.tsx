@@ -23,7 +23,7 @@ import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { uploadFile, useRunningUpload } from '../files/running-upload'
 import { PROOF_TYPES } from '../files/upload-button'
-import { dueDateText } from '../kit/due-date-text'
+import { dueDateText } from '../../../model/due-date-text'
 import { momentDay } from '../kit/moment-day'
 
 interface RequestCardProps {
