@@ -39,7 +39,10 @@ export function filingMeant(
 
 /** The obligations that a question is about; those that apply to this company first. */
 export const rulesFor = (text: string, { rules }: Pick<ComplianceBoot, 'rules'>) => {
-  const found = bestFor(text, rules, ({ t, cat }) => `${t} ${cat}`)
+  // “Annual General Meeting” is also part of the name of the first one
+  const found = bestFor(text, rules, ({ t, cat }) => `${t} ${cat}`).sort(
+    (one, other) => one.t.length - other.t.length,
+  )
   const applying = found.filter(({ on }) => on)
   return applying.length ? applying : found
 }

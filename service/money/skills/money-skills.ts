@@ -1,4 +1,5 @@
 import { monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel, CHART } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { runwayText } from '../../../model/money/overview'
@@ -103,8 +104,26 @@ const weOwe = skill({
     'আমাদের কার কাছে দেনা আছে?',
   ],
   takes: {},
-  run: work =>
-    owed(work, 'owed_we', { nobody: 'The company owes nobody anything.', total: 'The company owes' }),
+  async run(work) {
+    const [debts, directors, { filings, books_due }] = await Promise.all([
+      owed(work, 'owed_we', {
+        nobody: 'No bill, salary or bank loan is open in the books.',
+        total: 'The company owes',
+      }),
+      work.ask('acc.director.get'),
+      work.ask('acc.overview.get'),
+    ])
+    const { net_p } = directors.totals
+    const besides = [
+      ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
+      ...filings.flatMap(({ title, amount_p, due_on }) =>
+        amount_p ? [`- ${title}: ${taka(amount_p)}, due ${dueDateText(due_on, work.today)}`] : [],
+      ),
+      ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
+    ]
+    if (!besides.length) return debts
+    return { ...debts, text: [debts.text, '**Besides that:**', ...besides].join('\n') }
+  },
 })
 
 /** With its total, as the report of that name has it. */
@@ -164,6 +183,7 @@ const spent = skill({
                 rows.map(({ label, value_p }) => `- ${label}: ${taka(value_p)}`),
                 report,
               ),
+              ...(await missingSalaries(work, when)),
             ].join('\n'),
             found: taka(total_p),
           }
@@ -244,6 +264,7 @@ const profit = skill({
     return {
       text: [
         `${monthYear(month)} ended with a ${result} of **${taka(Math.abs(left) as Poisha)}**, on a revenue of ${taka(earned)}.`,
+        ...(await missingSalaries(work, { from, to: monthEnd(from) })),
         ...(stamp ? [`${stamp}.`] : []),
         `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
       ].join('\n'),
@@ -254,6 +275,14 @@ const profit = skill({
 
 /** To the poisha, where there are any. */
 const taka = (amount: Poisha) => formatMoney(amount, { decimals: amount % 100 ? 2 : 0 })
+
+/** Their month costs more than the books say until they are approved. */
+async function missingSalaries(work: Work, { from, to }: { from: string; to: string }) {
+  const { month, lacks_salaries } = (await work.ask('acc.overview.get')).result
+  return lacks_salaries && from <= monthEnd(month) && to >= month
+    ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
+    : []
+}
 
 const lastMonth = ({ today }: Work) => {
   const from = monthStart(today, -1)
