@@ -14,8 +14,8 @@ const peopleMoves = skill({
   by: 'insights.people',
   asked: [
     'How many people left {when}?',
-    'How many people joined us {when}?',
-    'How many people work here?',
+    'How many people have quit {when}?',
+    'How many came and how many left {when}?',
     'What is our attrition?',
     '{when} কত জন চাকরি ছেড়েছে?',
   ],

@@ -12,6 +12,7 @@ import { search } from './search'
 import { needItem } from './sight'
 import { companyWeek } from './skills/company-week'
 import { itemSkills } from './skills/item-skills'
+import { itemStandingSkills } from './skills/item-standing-skills'
 import { myWorkSkills } from './skills/my-work-skills'
 import { projectSkills } from './skills/project-skills'
 import { joinDepartments } from './teams/join-departments'
@@ -73,6 +74,6 @@ export const projects: Module = {
     project: { openedBy: 'projects.project', need: seenProject },
   },
   search,
-  skills: [companyWeek, ...myWorkSkills, ...itemSkills, ...projectSkills],
+  skills: [companyWeek, ...myWorkSkills, ...itemSkills, ...itemStandingSkills, ...projectSkills],
   sample: [sampleWork],
 }

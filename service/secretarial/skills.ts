@@ -4,8 +4,8 @@ import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/boo
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
 import { plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
 import { skill, someText, type Work } from '../kernel/skill'
-import { firstLines } from '../kernel/skill-answers'
 
 const directors = skill({
   name: 'company_directors',
@@ -76,8 +76,8 @@ const shares = skill({
     return {
       text: [
         `${plural(named.length, 'shareholder')}, by the ${page}, ${all}:`,
-        ...firstLines(
-          named.map(({ id, name }) => `- **${name}**: ${groupIN(holding(id))}`),
+        ...pointsOf(
+          named.map(({ id, name }) => `**${name}**: ${groupIN(holding(id))}`),
           page,
         ),
       ].join('\n'),

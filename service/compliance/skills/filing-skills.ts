@@ -1,19 +1,14 @@
-import {
-  type ComplianceBoot,
-  canEditTask,
-  currentTaskOfRule,
-  hasProof,
-  mayIn,
-} from '../../../model/compliance/boot'
+import { currentTaskOfRule } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
-import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
+import { byDue, isTaskOpen } from '../../../model/compliance/task'
 import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
-import { act, needed, oneOf, skill, someDays, someText, type Work } from '../../kernel/skill'
-import { firstLines, MOST } from '../../kernel/skill-answers'
-import { filingLink, filingMeant, filingsOf, rulesFor, WHICH_FILING } from './find-filing'
+import { pointsOf } from '../../kernel/points'
+import { needed, skill, someDays, someText } from '../../kernel/skill'
+import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
+import { filingsOf, rulesFor } from './find-filing'
 
 const filingsDue = skill({
   name: 'filings_due',
@@ -45,7 +40,7 @@ const filingsDue = skill({
     return {
       text: [
         `${plural(due.length, 'filing')} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,
-        ...firstLines(due.map(filingLine(work, boot)), page),
+        ...pointsOf(due.map(filingLine(work, boot)), page),
       ].join('\n'),
       found: plural(due.length, 'filing'),
       isWritten: true,
@@ -74,7 +69,7 @@ const whenDue = skill({
       .sort(byDue)
     if (!next.length) return { text: `Nothing open in Compliance is about “${filing}”${asFarAsSeen(boot)}.` }
     return {
-      text: firstLines(next.map(filingLine(work, boot)), work.link('Compliance', 'compliance.tasks')).join(
+      text: pointsOf(next.map(filingLine(work, boot)), work.link('Compliance', 'compliance.tasks')).join(
         '\n',
       ),
       found: plural(next.length, 'filing'),
@@ -169,157 +164,4 @@ const howToMeet = skill({
   },
 })
 
-const remindOwners = skill({
-  name: 'filings_remind',
-  title: 'Remind the owners of late filings',
-  module: 'compliance',
-  by: 'legacy:apiKxRemind',
-  asked: [
-    'Remind owners of overdue tasks',
-    'Remind everybody whose filings are late',
-    'Nudge the people with late compliance tasks',
-    'যাদের ফাইলিং দেরি হয়েছে তাদের মনে করিয়ে দাও',
-  ],
-  takes: {},
-  async run(work) {
-    const boot = await filingsOf(work)
-    if (!mayIn(boot, 'notify'))
-      return { text: 'You may not send reminders in Compliance. An owner can give you that.' }
-    const late = boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
-    const owned = late.filter(({ owner }) => owner && owner !== work.me.id)
-    const ownerless = late.filter(({ owner }) => !owner)
-    const noOwner = ownerless.length
-      ? [
-          `${ownerless.length} late ${pluralWord(ownerless.length, 'task has', 'tasks have')} no owner to remind:`,
-          ...firstLines(
-            ownerless.map(filingLine(work, boot)),
-            work.link('Compliance', 'compliance.tasks', { f: 'late' }),
-          ),
-        ]
-      : []
-    if (!owned.length) return { text: ['No late task belongs to somebody else.', ...noOwner].join('\n') }
-    return {
-      acts: owned.slice(0, MOST).map(({ id, t, due, owner }) =>
-        act('legacy:apiKxRemind', [id], {
-          title: `Remind ${boot.names[owner]} of “${t}”`,
-          details: [
-            { k: 'To', v: boot.names[owner] ?? '' },
-            { k: 'Task', v: t },
-            { k: 'Was due', v: dueDateText(due, work.today) },
-          ],
-          show: { page: 'compliance.tasks', params: { task: id } },
-          weight: 'danger',
-        }),
-      ),
-      ...(noOwner.length && { text: noOwner.join('\n') }),
-    }
-  },
-})
-
-const markFiling = skill({
-  name: 'filing_mark',
-  title: 'Mark a compliance task',
-  module: 'compliance',
-  by: 'legacy:apiKxTask',
-  asked: [
-    'Mark the filing {filing} as {state}',
-    'We have filed {filing}',
-    'The compliance task {filing} is {state}',
-    '{filing} জমা দেওয়া হয়েছে',
-  ],
-  hears(text) {
-    const filing = /^we(?:['’]ve| have)? (?:already )?(?:filed|submitted) (?:the |our )?(.+?)[.!]*$/i.exec(
-      text,
-    )?.[1]
-    return filing ? { filing, state: 'done' } : undefined
-  },
-  takes: {
-    ...WHICH_FILING,
-    state: needed(
-      oneOf('where it stands now', {
-        Done: ['done', 'filed', 'paid', 'submitted', 'finished', 'হয়েছে'],
-        'In progress': ['in progress', 'started', 'চলছে'],
-        'Waiting on someone': ['waiting'],
-        'To do': ['to do', 'open'],
-      }),
-      'Where does it stand now?',
-    ),
-  },
-  async run(work, { state, ...which }) {
-    const boot = await filingsOf(work)
-    const task = filingMeant(boot, which)
-    if (task.st === state) return { text: `${filingLink(work, task)} is marked “${state}” already.` }
-    return { acts: [moveTo(boot, task, state)] }
-  },
-})
-
-const helpWithFiling = skill({
-  name: 'filing_help',
-  title: 'Look what a compliance task needs next',
-  module: 'compliance',
-  by: 'legacy:apiKxDetail',
-  asked: [
-    'Help me get this done',
-    'Help me with this compliance task',
-    'What is the next step of {filing}?',
-    'এই ফাইলিংটা করতে সাহায্য করো',
-  ],
-  takes: WHICH_FILING,
-  async run(work, which) {
-    const boot = await filingsOf(work)
-    const task = filingMeant(boot, which)
-    const steps = task.rid ? (await work.ask('legacy:apiKxGuide', task.rid)).steps : []
-    const place = steps.findIndex((_step, at) => !task.sd.includes(at))
-    const step = steps[place]
-    const text = [
-      filingLine(work, boot)(task).replace(/^- /, ''),
-      `Status: ${task.st}${steps.length ? `, ${steps.length - stepsLeft(steps, task)} of ${plural(steps.length, 'step')} ticked` : ''}.`,
-      ...(step ? [`**Next: ${step.t}.** ${step.d}`] : []),
-      ...(step?.doc ? [`Upload here when you have it: ${step.doc}.`] : []),
-      ...(!step && task.details ? [task.details] : []),
-    ].join('\n')
-    const may = isTaskOpen(task) && canEditTask(boot, task)
-    if (may && steps.length && !step && hasProof(boot, task))
-      return {
-        text,
-        acts: [moveTo(boot, task, 'Done')],
-        why: 'Every step is ticked, and the proof is there.',
-      }
-    if (may && task.st === 'To do')
-      return { text, acts: [moveTo(boot, task, 'In progress')], why: 'Others see that somebody is on it.' }
-    return { text, found: task.t, isWritten: true }
-  },
-})
-
-const stepsLeft = (steps: unknown[], { sd }: ComplianceTask) =>
-  steps.filter((_step, at) => !sd.includes(at)).length
-
-const moveTo = (boot: ComplianceBoot, task: ComplianceTask, st: ComplianceTask['st']) =>
-  act('legacy:apiKxTask', [task.id, { st }], {
-    title: `Mark “${task.t}” as ${st}`,
-    details: [
-      { k: 'Task', v: task.t },
-      { k: 'Status', v: `${task.st} → ${st}` },
-      ...(st === 'Done' && !hasProof(boot, task)
-        ? [{ k: 'Proof', v: 'None yet: add the challan, the receipt or a note' }]
-        : []),
-    ],
-    show: { page: 'compliance.tasks', params: { task: task.id } },
-  })
-
-const filingLine =
-  (work: Work, { names }: ComplianceBoot) =>
-  (task: ComplianceTask) => {
-    const { due, owner } = task
-    const day =
-      due && `${due < work.today && isTaskOpen(task) ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
-    return `- ${filingLink(work, task)}: ${[day, names[owner] || 'no owner'].filter(Boolean).join(', ')}`
-  }
-
-const asFarAsSeen = (boot: ComplianceBoot) => (mayIn(boot, 'see_all') ? '' : ', as far as you can see')
-
-const notSetUp = (work: Work) => ({
-  text: `${work.link('Compliance', 'compliance.overview')} isn’t set up yet. An owner answers a few questions there, and the deadlines follow.`,
-})
-
-export const filingSkills = [filingsDue, whenDue, health, howToMeet, remindOwners, markFiling, helpWithFiling]
+export const filingSkills = [filingsDue, whenDue, health, howToMeet]

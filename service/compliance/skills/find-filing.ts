@@ -90,6 +90,3 @@ const IN_ENGLISH: [string, string][] = [
   ['আয়কর', 'income tax'],
   ['বেতন', 'salary'],
 ]
-
-export const filingLink = (work: Work, { id, t }: Pick<ComplianceTask, 'id' | 't'>) =>
-  work.link(t, 'compliance.tasks', { task: id })

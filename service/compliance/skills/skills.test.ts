@@ -69,3 +69,16 @@ test('of what comes back, the next one is marked; the one that is open goes befo
   await marked?.yes()
   expect((await company.boot('ayesha')).tasks.find(({ id }) => id === lease)?.st).toBe('Done')
 })
+
+test('help with a task that nobody has lets somebody take it, then begin it', async () => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'see_all')
+  const id = await company.addTask({ t: 'Renew the lease' })
+  const help = () => answer('rafi', 'filing_help', { record: { source: 'compliance', id, title: '' } })
+  for (const title of ['Take “Renew the lease”', 'Mark “Renew the lease” as In progress']) {
+    const next = await help()
+    expect(next).toMatchObject({ acts: [{ title }] })
+    await next?.yes()
+  }
+  expect(await help()).not.toHaveProperty('acts')
+})

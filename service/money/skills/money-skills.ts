@@ -8,8 +8,8 @@ import { formatMoney } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import { skill, someDays, someMonth, someText, Unclear, type Work } from '../../kernel/skill'
-import { firstLines } from '../../kernel/skill-answers'
 
 const cash = skill({
   name: 'money_cash',
@@ -33,10 +33,10 @@ const cash = skill({
     return {
       text: [
         `The company has **${taka(cash_p)}**.`,
-        ...firstLines(
+        ...pointsOf(
           open.map(place => {
             const amount = taka(place.balance_p)
-            return `- ${work.link(place.name, 'money.place', { id: place.id })}: ${amount} (${lowerFirst(placeAsOfText(place))})`
+            return `${work.link(place.name, 'money.place', { id: place.id })}: ${amount} (${lowerFirst(placeAsOfText(place))})`
           }),
           page,
         ),
@@ -135,11 +135,11 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
   return {
     text: [
       `${says.total} **${taka(total)}**.`,
-      ...firstLines(
+      ...pointsOf(
         people.map(({ label, values_p: [amount, ...ages] }) => {
           const late = ages.findLastIndex(part => part)
           const age = late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
-          return `- ${label}: ${taka(amount ?? poisha(0))}${age}`
+          return `${label}: ${taka(amount ?? poisha(0))}${age}`
         }),
         work.link('the report', 'money.reports', { kind }),
       ),
@@ -179,8 +179,8 @@ const spent = skill({
         ? {
             text: [
               `The company spent **${taka(total_p)}** ${during(when)}.`,
-              ...firstLines(
-                rows.map(({ label, value_p }) => `- ${label}: ${taka(value_p)}`),
+              ...pointsOf(
+                rows.map(({ label, value_p }) => `${label}: ${taka(value_p)}`),
                 report,
               ),
               ...(await missingSalaries(work, when)),
@@ -200,10 +200,10 @@ const spent = skill({
     return {
       text: [
         `The company spent **${taka(amount)}** on ${names} ${during(when)}.`,
-        ...firstLines(
+        ...pointsOf(
           lines.map(({ journal_id, entry_date, text, party, value_p }) => {
             const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
-            return `- ${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
+            return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
           }),
           report,
         ),

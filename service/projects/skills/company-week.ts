@@ -4,7 +4,7 @@ import { addDays } from '../../../model/dates'
 import { formatMoney } from '../../../model/money-text'
 import { plural } from '../../../model/words'
 import { skill, type Work } from '../../kernel/skill'
-import { whereOpen } from '../../kernel/skill-answers'
+import { whereOpen } from '../../kernel/where-open'
 import { ledBy } from './my-work-skills'
 
 /** Each part is there for whoever may open its page. */

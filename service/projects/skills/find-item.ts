@@ -1,15 +1,8 @@
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
-import {
-  act,
-  type ProposedAct,
-  someRecord,
-  someText,
-  Unclear,
-  type ValuesOf,
-  type Work,
-} from '../../kernel/skill'
-import { whereOpen } from '../../kernel/skill-answers'
+import type { WorkItem } from '../../../model/projects/work'
+import { someRecord, someText, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 
 /** What a skill for one item takes. */
 export const WHICH_ITEM = {
@@ -65,14 +58,25 @@ export const standingOf = async (work: Work, { id, key }: Pick<ItemDetail, 'id' 
 export const itemLink = (work: Work, { id, key, title }: Pick<ItemDetail, 'id' | 'key' | 'title'>) =>
   work.link(`${key} ${title}`, 'projects.issue', { id })
 
-/** A change of one item, as its card tells it. */
-export const itemAct = (
-  { id, key, title }: ItemDetail,
-  changes: Parameters<typeof act<'projects.issue.save'>>[1][0],
-  { does, details }: { does: string; details: ProposedAct['details'] },
-) =>
-  act('projects.issue.save', [{ id, ...changes }], {
-    title: does,
-    details: [{ k: 'Item', v: `${key} ${title}` }, ...details],
-    show: { page: 'projects.issue', params: { id } },
-  })
+export const isOpen = ({ doneAt, canceledAt }: Pick<WorkItem, 'doneAt' | 'canceledAt'>) =>
+  !doneAt && !canceledAt
+
+export const blockersOf = ({ relations }: ItemDetail) =>
+  relations.flatMap(({ kind, issue }) => (kind === 'blocked' && isOpen(issue) ? issue : []))
+
+/** What the person still has to do, with how far each is. */
+export async function openItemsOf(work: Work): Promise<WorkItem[]> {
+  const { items } = await work.ask('projects.mywork')
+  const ids = items.flatMap(({ source, id }) => (source === 'projects' ? id : []))
+  return itemsById(work, ids)
+}
+
+/** So many are answered at a time. */
+const AT_ONCE = 50
+
+export async function itemsById(work: Work, ids: string[]) {
+  const found: WorkItem[] = []
+  for (let at = 0; at < ids.length; at += AT_ONCE)
+    found.push(...((await work.ask('projects.issues', { ids: ids.slice(at, at + AT_ONCE) })) as WorkItem[]))
+  return found
+}

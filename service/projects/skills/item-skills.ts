@@ -1,22 +1,9 @@
-import { dayOfMoment, shortDay } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
-import type { ItemDetail } from '../../../model/projects/item'
-import { STATE_LABELS, type StateCategory, type WorkItem } from '../../../model/projects/work'
+import type { StateCategory } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
-import {
-  act,
-  needed,
-  oneOf,
-  type ProposedAct,
-  skill,
-  somebody,
-  someDay,
-  someText,
-  Unclear,
-  type Work,
-} from '../../kernel/skill'
-import { firstLines } from '../../kernel/skill-answers'
-import { itemAct, itemLink, itemMeant, standingOf, WHICH_ITEM } from './find-item'
+import { act, needed, oneOf, skill, somebody, someDay, someText, Unclear } from '../../kernel/skill'
+import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
+import { itemAct, moveTo } from './item-acts'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -39,24 +26,6 @@ const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|un
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
 
-const lookUp = skill({
-  name: 'item_standing',
-  title: 'Look up a work item',
-  module: 'projects',
-  by: 'projects.issue',
-  asked: [
-    'Where does {item} stand?',
-    'What is the status of the task {item}?',
-    'Who is working on {item}?',
-    '{item} কাজটা কোথায় আছে?',
-  ],
-  takes: WHICH_ITEM,
-  async run(work, which) {
-    const item = await itemMeant(work, which)
-    return { text: await whereItStands(work, item), found: item.key, isWritten: true }
-  },
-})
-
 const addItem = skill({
   name: 'item_add',
   title: 'Add a work item',
@@ -78,10 +47,11 @@ const addItem = skill({
     day: someDay('the day by which it is due'),
   },
   async run(work, { title, who = work.me, day }) {
-    // as the first look at Projects does: without a team there is no place for it
-    await work.ask('projects.start')
+    const { me, teams } = await work.ask('projects.boot')
     return {
       acts: [
+        // nobody opened Projects yet, and without a team there is no place for it
+        ...(me.staff && !teams.length ? [BEGIN] : []),
         act('projects.issue.save', [{ title, assigneeId: who.id, ...(day && { due: day }) }], {
           title: `Add “${title}”`,
           details: [
@@ -94,6 +64,12 @@ const addItem = skill({
       ],
     }
   },
+})
+
+const BEGIN = act('projects.start', [], {
+  title: 'Begin with Projects',
+  details: [{ k: 'Makes', v: 'A first team, open to everybody' }],
+  show: { page: 'projects.issues', params: {} },
 })
 
 const isDayPhrase = (text: string) =>
@@ -217,91 +193,4 @@ const finishItems = skill({
   },
 })
 
-const helpWithItem = skill({
-  name: 'item_help',
-  title: 'Look what a work item needs next',
-  module: 'projects',
-  by: 'projects.issue',
-  asked: [
-    'Help me get this done',
-    'Help me with this item',
-    'What is next on {item}?',
-    'এই কাজটা করতে সাহায্য করো',
-  ],
-  takes: WHICH_ITEM,
-  async run(work, which) {
-    const item = await itemMeant(work, which)
-    const text = await whereItStands(work, item)
-    // also counts steps that others do, out of this person's sight
-    const [{ subs = 0, subsDone = 0, blocked = 0 } = {}] = await itemsById(work, [item.id])
-    const isReady = isOpen(item) && !blocked
-    if (isReady && subs && subs === subsDone)
-      return { text, acts: [await moveTo(work, item, 'done')], why: 'All of its steps are done.' }
-    if (isReady && !item.startedAt && [work.me.id, ''].includes(item.assigneeId))
-      return { text, acts: [await moveTo(work, item, 'doing')], why: 'Nobody has started on it.' }
-    return { text, found: item.key, isWritten: true }
-  },
-})
-
-/** Its status, its day, what it waits for and what is left to do. */
-async function whereItStands(work: Work, item: ItemDetail) {
-  const { due, subIssues, comments } = item
-  const standing = await standingOf(work, item)
-  const day = due && `${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
-  const left = subIssues.filter(isOpen)
-  const last = comments.at(-1)
-  return [
-    `${itemLink(work, item)}: ${[standing, isOpen(item) && day].filter(Boolean).join(' · ')}`,
-    ...blockersOf(item).map(
-      blocker =>
-        `- Waits for ${itemLink(work, blocker)}${blocker.assigneeName && ` (${blocker.assigneeName})`}`,
-    ),
-    ...firstLines(
-      left.map(step => `- Still to do: ${itemLink(work, step)}`),
-      'the item',
-    ),
-    ...(last ? [`- ${last.authorName} on ${shortDay(dayOfMoment(last.at))}: “${shortened(last.body)}”`] : []),
-  ].join('\n')
-}
-
-const shortened = (text: string) => {
-  const line = text.replaceAll(/\s+/g, ' ').trim()
-  return line.length > 160 ? `${line.slice(0, 160).trimEnd()}…` : line
-}
-
-async function moveTo(work: Work, item: ItemDetail, status: StateCategory): Promise<ProposedAct> {
-  const [before = ''] = (await standingOf(work, item)).split(' · ')
-  const after = STATE_LABELS[status]
-  return itemAct(
-    item,
-    { cat: status },
-    {
-      does: `Move ${item.key} to ${after}`,
-      details: [{ k: 'Status', v: `${before} → ${after}` }],
-    },
-  )
-}
-
-const isOpen = ({ doneAt, canceledAt }: Pick<WorkItem, 'doneAt' | 'canceledAt'>) => !doneAt && !canceledAt
-
-const blockersOf = ({ relations }: ItemDetail) =>
-  relations.flatMap(({ kind, issue }) => (kind === 'blocked' && isOpen(issue) ? issue : []))
-
-/** What the person still has to do, with how far each is. */
-export async function openItemsOf(work: Work): Promise<WorkItem[]> {
-  const { items } = await work.ask('projects.mywork')
-  const ids = items.flatMap(({ source, id }) => (source === 'projects' ? id : []))
-  return itemsById(work, ids)
-}
-
-/** So many are answered at a time. */
-const AT_ONCE = 50
-
-async function itemsById(work: Work, ids: string[]) {
-  const found: WorkItem[] = []
-  for (let at = 0; at < ids.length; at += AT_ONCE)
-    found.push(...((await work.ask('projects.issues', { ids: ids.slice(at, at + AT_ONCE) })) as WorkItem[]))
-  return found
-}
-
-export const itemSkills = [lookUp, addItem, setStatus, assign, setDay, finishItems, helpWithItem]
+export const itemSkills = [addItem, setStatus, assign, setDay, finishItems]

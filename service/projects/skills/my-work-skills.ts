@@ -9,11 +9,11 @@ import type { MyWorkTask } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import type { Member } from '../../kernel/caller'
+import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
 import { skill, someDays, type Work } from '../../kernel/skill'
-import { firstLines, whereOpen } from '../../kernel/skill-answers'
-import { itemLink } from './find-item'
-import { openItemsOf } from './item-skills'
+import { whereOpen } from '../../kernel/where-open'
+import { itemLink, openItemsOf } from './find-item'
 
 const myWeek = skill({
   name: 'my_work',
@@ -43,7 +43,7 @@ const myWeek = skill({
     return {
       text: [
         `You have ${plural(all.length, 'thing')} to do ${when.label}.${isLate}`,
-        ...firstLines(all.map(taskLine(work)), page),
+        ...pointsOf(all.map(taskLine(work)), page),
       ].join('\n'),
       found: plural(all.length, 'thing'),
       isWritten: true,
@@ -58,8 +58,8 @@ const needsMe = skill({
   by: 'projects.mywork',
   asked: [
     'What needs my attention today?',
-    'What is waiting for me?',
-    'What should I approve or decide?',
+    'What is important today?',
+    'What should I look at first?',
     'আজ আমার কী দেখা দরকার?',
   ],
   takes: {},
@@ -76,14 +76,14 @@ const needsMe = skill({
         ...(decisions
           ? [
               `**${plural(decisions, 'thing')} ${pluralWord(decisions, 'waits', 'wait')} for your answer:**`,
-              ...firstLines(
-                waiting.map(({ text, page, params }) => `- ${work.link(text, page, params)}`),
+              ...pointsOf(
+                waiting.map(({ text, page, params }) => `${work.link(text, page, params)}`),
                 page,
               ),
             ]
           : []),
         ...(tasks.length
-          ? ['**Late or due today:**', ...firstLines(tasks.map(taskLine(work)), page)]
+          ? ['**Late or due today:**', ...pointsOf(tasks.map(taskLine(work)), page)]
           : ['Nothing of yours is late or due today.']),
       ].join('\n'),
       found: plural(tasks.length + decisions, 'thing'),
@@ -120,7 +120,7 @@ const behind = skill({
         ...(late.length ? late : ['Nothing is late, as far as you can see.']),
         ...section(
           'Yours, but waiting for other work',
-          blocked.map(item => `- ${itemLink(work, item)}`),
+          blocked.map(item => itemLink(work, item)),
           page,
         ),
       ].join('\n'),
@@ -148,13 +148,14 @@ async function lateItems(work: Work, own: MyWorkTask[]) {
           `**${plural(counts.overdue, 'work item')} ${whose} ${pluralWord(counts.overdue, 'is', 'are')} late:**`,
         ]
       : []),
-    ...overdue.map(item => {
-      const day = dueDateText(item.due, work.today)
-      return `- ${itemLink(work, item)}: ${[item.assignee || 'nobody has it', day].join(', ')}`
-    }),
-    ...(counts.overdue > overdue.length
-      ? [`- and ${counts.overdue - overdue.length} more in ${insights}`]
-      : []),
+    ...pointsOf(
+      overdue.map(item => {
+        const day = dueDateText(item.due, work.today)
+        return `${itemLink(work, item)}: ${[item.assignee || 'nobody has it', day].join(', ')}`
+      }),
+      insights,
+      counts.overdue,
+    ),
     ...(counts.waiting
       ? [
           `${plural(counts.waiting, 'item')} ${pluralWord(counts.waiting, 'waits', 'wait')} for somebody or something: see ${insights}.`,
@@ -175,14 +176,14 @@ async function lateFilings(work: Work) {
     'Late filings',
     late.map(({ id, t, due, owner }) => {
       const who = boot?.names[owner] || 'nobody has it'
-      return `- ${work.link(t, 'compliance.tasks', { task: id })}: ${who}, ${dueDateText(due, work.today)}`
+      return `${work.link(t, 'compliance.tasks', { task: id })}: ${who}, ${dueDateText(due, work.today)}`
     }),
     work.link('Compliance', 'compliance.tasks', { f: 'late' }),
   )
 }
 
 const section = (title: string, lines: string[], page: string) =>
-  lines.length ? [`**${title}:**`, ...firstLines(lines, page)] : []
+  lines.length ? [`**${title}:**`, ...pointsOf(lines, page)] : []
 
 const lateOf = (work: Work, items: MyWorkTask[]) =>
   items.filter(({ due }) => due && due < work.today).sort(byDue)
@@ -191,8 +192,8 @@ const taskLine =
   (work: Work) =>
   ({ key, title, due, page, params }: MyWorkTask) => {
     const link = work.link([key, title].filter(Boolean).join(' '), page, params)
-    if (!due) return `- ${link}`
-    return `- ${link}: ${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
+    if (!due) return link
+    return `${link}: ${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
   }
 
 export const myWorkSkills = [myWeek, needsMe, behind]
