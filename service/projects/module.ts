@@ -11,6 +11,7 @@ import { sampleWork } from './sample'
 import { search } from './search'
 import { needItem } from './sight'
 import { companyWeek } from './skills/company-week'
+import { helpWithTask } from './skills/help-skill'
 import { itemSkills } from './skills/item-skills'
 import { itemStandingSkills } from './skills/item-standing-skills'
 import { myWorkSkills } from './skills/my-work-skills'
@@ -74,6 +75,13 @@ export const projects: Module = {
     project: { openedBy: 'projects.project', need: seenProject },
   },
   search,
-  skills: [companyWeek, ...myWorkSkills, ...itemSkills, ...itemStandingSkills, ...projectSkills],
+  skills: [
+    companyWeek,
+    helpWithTask,
+    ...myWorkSkills,
+    ...itemSkills,
+    ...itemStandingSkills,
+    ...projectSkills,
+  ],
   sample: [sampleWork],
 }

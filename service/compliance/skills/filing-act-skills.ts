@@ -95,16 +95,15 @@ const markFiling = skill({
   },
 })
 
-const helpWithFiling = skill({
+export const helpWithFiling = skill({
   name: 'filing_help',
   title: 'Look what a compliance task needs next',
   module: 'compliance',
   by: 'legacy:apiKxDetail',
   asked: [
-    'Help me get this done',
-    'Help me with this compliance task',
+    'Help me with the filing {filing}',
     'What is the next step of {filing}?',
-    'এই ফাইলিংটা করতে সাহায্য করো',
+    '{filing} এর পরের ধাপ কী?',
   ],
   takes: WHICH_FILING,
   async run(work, which) {

@@ -28,16 +28,16 @@ const lookUp = skill({
   },
 })
 
-const helpWithItem = skill({
+export const helpWithItem = skill({
   name: 'item_help',
   title: 'Look what a work item needs next',
   module: 'projects',
   by: 'projects.issue',
   asked: [
-    'Help me get this done',
-    'Help me with this item',
+    'Help me with the item {item}',
     'What is next on {item}?',
-    'এই কাজটা করতে সাহায্য করো',
+    'What keeps {item} from being done?',
+    '{item} কাজে এরপর কী করতে হবে?',
   ],
   takes: WHICH_ITEM,
   async run(work, which) {

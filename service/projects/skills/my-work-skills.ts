@@ -188,7 +188,7 @@ const section = (title: string, lines: string[], page: string) =>
 const lateOf = (work: Work, items: MyWorkTask[]) =>
   items.filter(({ due }) => due && due < work.today).sort(byDue)
 
-const taskLine =
+export const taskLine =
   (work: Work) =>
   ({ key, title, due, page, params }: MyWorkTask) => {
     const link = work.link([key, title].filter(Boolean).join(' '), page, params)

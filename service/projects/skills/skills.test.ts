@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { firstAnswers } from '../../../model/compliance/setup'
 import type { ItemSave } from '../../../model/projects/item'
+import { People } from '../../people'
 import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../../testing'
 
 let company: StaffedCompany
@@ -84,7 +86,7 @@ test('help with an item begins it, and closes it only once its steps are done', 
   const move = await add('Move the store')
   const step = await add('Pack', { parentId: move })
   const record = { source: 'projects', id: move, title: 'Move the store' }
-  const help = () => answer('rafi', 'item_help', { record })
+  const help = () => answer('rafi', 'task_help', { record })
   const begun = await help()
   expect(begun).toMatchObject({ acts: [{ title: 'Move OPS-1 to In progress' }] })
   await begun?.yes()
@@ -119,4 +121,18 @@ test('an update is drafted for one’s own project, and tells others only after 
     'OPS-1 Sign the lease',
   )
   expect(await answer('lipi', 'project_update')).not.toHaveProperty('acts')
+})
+
+test('a task of any sort can be handed over', async () => {
+  const { rafi } = company.ids
+  company.inside(call => call.records(People).change(rafi, { compliance: ['add'] }))
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), type: 'Partnership' })
+  const lease = { rid: '', t: 'Renew the lease', due: '2026-12-20', cat: 'Other', owner: rafi, details: '' }
+  const { added } = await ayesha.rpc('legacy:apiKxAddTask', lease)
+  const help = (who: string, source: string, id: string) =>
+    answer(who, 'task_help', { record: { source, id, title: 'this paper' } })
+  expect(await help('rafi', 'compliance', added)).toMatchObject({ acts: [{ fn: 'legacy:apiKxTask' }] })
+  expect((await help('ayesha', 'compliance', 'ownerless'))?.text).toContain('Choose who looks after')
+  expect((await help('rafi', 'documents', 'some'))?.text).toContain('about this paper')
 })
