@@ -44,6 +44,7 @@ import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
 import { moneySkills } from './skills/money-skills'
+import { resultSkills } from './skills/result-skills'
 import { TaxRuleRows } from './tax/tax-rules'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -93,6 +94,6 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  skills: moneySkills,
+  skills: [...moneySkills, ...resultSkills],
   sample: [...sample, savedVersions, months, bills],
 }
