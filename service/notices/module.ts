@@ -7,6 +7,7 @@ import { methods } from './methods'
 import { Notices, Recipients } from './notice-records'
 import { noteSigning, noticeTasks, ownNotices } from './reading'
 import { sampleNotices } from './sample'
+import { skills } from './skills'
 import { stopAsking, waitingNotices } from './steer-notice'
 
 export const notices: Module = {
@@ -16,6 +17,7 @@ export const notices: Module = {
   jobs: [startLater, deliverLater, deliverToNewcomer, remindOnDay, remindLater, stopAsking],
   catchUp: { 'notices.daysOff': noteDaysOff },
   waits: { 'notices.approval': waitingNotices },
+  skills,
   tasks: noticeTasks,
   badges: call => ({ notices: ownNotices(call, 'open').length }),
   sample: [sampleNotices],

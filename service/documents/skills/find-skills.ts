@@ -1,0 +1,123 @@
+import { addDays, daysBetween, shortDate } from '../../../model/dates'
+import type { DocumentItem } from '../../../model/documents/hub'
+import { LONGEST_PAGE } from '../../../model/page'
+import { normText, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { needed, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+
+const findDocument = skill({
+  name: 'document_find',
+  title: 'Find a document',
+  module: 'documents',
+  by: 'documents.list',
+  asked: [
+    'Find our latest {what}',
+    "Where is {who}'s {what}?",
+    'Find my {what}',
+    'Do we have a copy of the {what}?',
+    'Open the document {what}',
+    '{what} কাগজটা কোথায়?',
+  ],
+  takes: {
+    what: needed(someText('what it is called or says, such as "trade licence"'), 'Which document?'),
+    who: somebody('the person it is about, if any'),
+  },
+  async run(work, { what, who }) {
+    const words = tellingWords(what)
+    const { items, next } = await work.ask('documents.list', {
+      q: words.join(' '),
+      sort: 'added',
+      limit: COMPARED,
+      ...(who && { person: who.id }),
+    })
+    const page = work.link('Documents', 'documents.hub', who ? { person: who.id } : {})
+    const called = `“${words.join(' ')}”${who ? ` of ${who.name}` : ''}`
+    if (!items.length) return { text: `No document ${called} that you can see in ${page}.` }
+    const [best, ...others] = items.toSorted(
+      (one, other) => closeness(other, words) - closeness(one, words),
+    ) as [DocumentItem, ...DocumentItem[]]
+    const more = others.slice(0, OTHERS).map(item => `- ${lineOf(work, item)}`)
+    return {
+      text: [
+        lineOf(work, best),
+        ...(more.length ? ['', 'Also found:', ...more] : []),
+        ...(others.length > OTHERS || next ? [`There are more in ${page}.`] : []),
+      ].join('\n'),
+      found: next ? `more than ${COMPARED}` : plural(items.length, 'document'),
+      isWritten: true,
+    }
+  },
+})
+
+const COMPARED = 100
+const OTHERS = 4
+
+/** What is called so comes before what only names it, and that before what mentions it somewhere. */
+function closeness({ title, typeLabel }: DocumentItem, words: string[]) {
+  const isIn = (text: string) => words.every(word => normText(text).includes(word))
+  if (isIn(typeLabel) || normText(title).startsWith(words.join(' '))) return 2
+  return isIn(`${title} ${typeLabel}`) ? 1 : 0
+}
+
+/** A search finds what holds every word. */
+function tellingWords(what: string) {
+  const words = normText(what).split(/\s+/).filter(Boolean)
+  const telling = words.filter(word => !SAYS_NOTHING.includes(word))
+  return telling.length ? telling : words
+}
+
+const SAYS_NOTHING = 'a an the our my latest last newest current copy of file document paper please'.split(
+  ' ',
+)
+
+const expiring = skill({
+  name: 'documents_expiring',
+  title: 'Look which documents expire',
+  module: 'documents',
+  by: 'documents.list',
+  asked: [
+    'Which documents expire in the next 60 days?',
+    'Which documents expire {when}?',
+    'Which licences run out {when}?',
+    'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
+  ],
+  takes: { when: someDays('the days to look at; without it, the next 60') },
+  async run(
+    work,
+    { when = { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' } },
+  ) {
+    const { items } = await work.ask('documents.list', {
+      view: 'expiring',
+      within: Math.max(1, daysBetween(work.today, when.to)),
+      validOn: when.from,
+      limit: LONGEST_PAGE,
+    })
+    const found = items.filter(({ expires }) => expires <= when.to)
+    const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
+    if (!found.length) return { text: `No document that you can see expires ${when.label}. ${page}` }
+    const count = plural(found.length, 'document')
+    return {
+      text: [
+        `${count} ${found.length === 1 ? 'expires' : 'expire'} ${when.label}, the first one first:`,
+        ...pointsOf(
+          found.map(item => lineOf(work, item)),
+          page,
+        ),
+      ].join('\n'),
+      found: count,
+      isWritten: true,
+    }
+  },
+})
+
+function lineOf(work: Work, { id, title, typeLabel, personName, issued, expires, at }: DocumentItem) {
+  const facts = [
+    normText(title).includes(normText(typeLabel)) ? '' : typeLabel,
+    personName,
+    expires && `${expires < work.today ? 'expired on' : 'valid until'} ${shortDate(expires)}`,
+    !expires && (issued ? `of ${shortDate(issued)}` : `added ${shortDate(at)}`),
+  ].filter(Boolean)
+  return `${work.link(title, 'documents.hub', { id })}: ${facts.join(', ')}`
+}
+
+export const findSkills = [findDocument, expiring]

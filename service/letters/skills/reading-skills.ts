@@ -1,0 +1,130 @@
+import { longDayText } from '../../../model/dates'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, skill, someText, type Work } from '../../kernel/skill'
+
+const unreadDocuments = skill({
+  name: 'documents_unread',
+  title: 'Look which sent documents are unread',
+  module: 'documents',
+  by: 'docs.register',
+  asked: [
+    "Which documents haven't been read yet?",
+    "Who hasn't read the {what}?",
+    'Has everybody confirmed the {what}?',
+    'কোন কাগজ এখনও সবাই পড়েনি?',
+  ],
+  takes: { what: someText('the name of the document; without it, the latest ones') },
+  async run(work, { what }) {
+    const unread = await unreadOnes(work, what)
+    const page = work.link('Company documents', 'docs.sent')
+    if (!unread.length)
+      return {
+        text: `${what ? `Nobody still has to read “${what}”` : 'Everybody has read the latest documents'}, as far as you can see in ${page}.`,
+      }
+    const [only, ...others] = unread
+    const names = only && !others.length ? await readersLeft(work, only.id) : []
+    return {
+      text: [
+        'Not read by everybody yet:',
+        ...pointsOf(unread.map(lineOf), page),
+        ...(names.length ? ['Still to read it:', ...pointsOf(names, page, only?.left)] : []),
+      ].join('\n'),
+      found: plural(unread.length, 'document'),
+      isWritten: true,
+    }
+  },
+})
+
+const remindReaders = skill({
+  name: 'documents_remind',
+  title: 'Remind people about unread documents',
+  module: 'documents',
+  by: 'docs.remind',
+  asked: [
+    'Remind people about unread documents',
+    "Remind whoever hasn't read the {what}",
+    'Ask everybody again to confirm the {what}',
+    'যারা কাগজ পড়েনি তাদের মনে করিয়ে দাও',
+  ],
+  takes: { what: someText('the name of the document; without it, the latest ones') },
+  async run(work, { what }) {
+    const unread = await unreadOnes(work, what)
+    if (!unread.length) return { text: 'There is nobody to remind: everybody has read what was sent.' }
+    return {
+      acts: unread.map(document =>
+        act('docs.remind', [document.id], {
+          title: `Remind ${plural(document.left, 'person', 'people')} about “${document.title}”`,
+          details: [
+            { k: 'Document', v: document.title },
+            { k: 'Who', v: `${document.left} of ${document.recipients}; nobody twice in twelve hours` },
+          ],
+          show: { page: 'docs.sent', params: {} },
+          weight: 'danger',
+        }),
+      ),
+    }
+  },
+})
+
+/** So many of the latest are looked at. */
+const LATEST = 20
+
+async function unreadOnes(work: Work, what = '') {
+  const { items } = await work.ask('docs.register', {
+    show: 'files',
+    limit: LATEST,
+    ...(what && { q: what }),
+  })
+  const details = await Promise.all(items.map(({ id }) => work.ask('docs.detail', id)))
+  return items.flatMap(({ id, title }, place) => {
+    const { recipients = 0, done = 0, archived = true } = details[place] ?? {}
+    return archived || done >= recipients ? [] : [{ id, title, recipients, left: recipients - done }]
+  })
+}
+
+const lineOf = ({ title, left, recipients }: Awaited<ReturnType<typeof unreadOnes>>[number]) =>
+  `**${title}**: ${left} of ${plural(recipients, 'person', 'people')}`
+
+/** Whoever hasn't read it comes first. */
+async function readersLeft(work: Work, document: string) {
+  const { items } = await work.ask('docs.detail.people', document, { limit: 100 })
+  return items
+    .filter(({ seen, acked, hasLeft }) => !(seen || acked || hasLeft))
+    .map(({ personId, name }) => work.link(name, 'people.profile', { id: personId }))
+}
+
+const lettersDue = skill({
+  name: 'letters_due',
+  title: 'Look who needs a letter',
+  module: 'documents',
+  by: 'docs.suggest',
+  asked: [
+    'Who will soon need a letter?',
+    'Which letters are due?',
+    'Whose confirmation letter is due?',
+    'কাকে শিগগির চিঠি দিতে হবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const due = await work.ask('docs.suggest')
+    if (!due.length) return { text: 'Nobody is waiting for a letter at the moment.' }
+    return {
+      text: [
+        'These letters are due:',
+        ...pointsOf(
+          due.map(({ templateName, personId, person, kind, due: day }) => {
+            const name = work.link(person, 'people.profile', { id: personId })
+            return `${name}: ${templateName}, ${REASONS[kind]} ${longDayText(day)}`
+          }),
+          work.link('Company documents', 'docs.sent'),
+        ),
+      ].join('\n'),
+      found: plural(due.length, 'letter'),
+    }
+  },
+})
+
+const REASONS = { joining: 'first day', probation: 'probation ends', leaving: 'last day' }
+
+export const readingSkills = [unreadDocuments, remindReaders, lettersDue]

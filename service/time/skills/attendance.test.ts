@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+  company.inside(call => {
+    for (const id of Object.values(company.ids)) call.records(People).change(id, { startDate: '2020-01-05' })
+  })
+})
+afterEach(() => company.close())
+
+const at = (day: string, time: string) => {
+  company.clock.now = new Date(`${day}T${time}:00+06:00`)
+}
+const textOf = async (who: string, skill: string, values = {}) =>
+  (await useSkill(company, who, skill, values))?.text
+
+test('whoever is late hears it, and their manager sees who was', async () => {
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^Your check-ins aren't recorded/)
+  expect(await textOf('tanvir', 'attendance_problems')).toMatch(/^Nobody's attendance is recorded/)
+  at('2026-12-01', '08:30')
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're not late: your day starts at 9:00/)
+  at('2026-12-01', '09:20')
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You haven't checked in yet, .* started at 9:00/)
+  await company.as('rafi').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're 20m late today: you checked in at 9:20/)
+
+  expect(await textOf('tanvir', 'attendance_late')).toMatch(
+    /^1 late and 0 absent today.*\n.*Rafi Islam.*9:20/,
+  )
+  expect(await textOf('lipi', 'attendance_late')).not.toContain('Rafi')
+
+  at('2026-12-03', '12:00')
+  expect(await textOf('tanvir', 'attendance_late', { day: '2026-12-02' })).toMatch(/Rafi Islam.*: absent/)
+  const problems = await textOf('tanvir', 'attendance_problems')
+  expect(problems).toMatch(/Rafi Islam.*: absent on 1 day, late on 1 day and no check-out on 1 day/)
+  const who = { id: company.ids.lipi, name: 'Lipi Akter' }
+  expect(await textOf('tanvir', 'attendance_problems', { who })).toBe(
+    "You can't see Lipi Akter's attendance.",
+  )
+})
+
+test('birthdays are those that people share, holidays those of the days that were asked about', async () => {
+  expect(await textOf('lipi', 'birthdays')).toMatch(/^No birthday/)
+  await company.as('rafi').rpc('time.birthday.share', '12-20')
+  expect(await textOf('ayesha', 'birthdays')).toContain('**Rafi Islam**: Sun 20 Dec')
+
+  const holiday = { day: '2027-01-10', name: 'Founding day', kind: 'company' } as const
+  await company.as('ayesha').rpc('time.holidays.save', holiday)
+  const when = { from: '2026-12-28', to: '2027-01-15', label: 'then' }
+  expect(await textOf('rafi', 'holidays', { when })).toContain('Sun 10 Jan 2027**: Founding day')
+})
+
+test('what waits for an answer is told to whoever can give it', async () => {
+  await company.as('rafi').rpc('docs.request.ask', 'custom', { what: 'Letter to the bank' }, '')
+  expect(await textOf('farhana', 'approvals_waiting')).toMatch(/^1 thing waits.*\n.*Rafi Islam/)
+  expect(await textOf('rafi', 'approvals_waiting')).toBe('Nothing waits for your answer.')
+})
