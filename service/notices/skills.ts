@@ -30,10 +30,11 @@ const ownNotices = skill({
       text: [
         `${plural(found.length, 'notice')} for you:`,
         ...pointsOf(
-          found.map(({ id, title, by, ackBy, open }) => {
+          found,
+          ({ id, title, by, ackBy, open }) => {
             const due = open && ` (to be answered${ackBy && ` by ${shortDay(ackBy, true)}`})`
             return `${work.link(title, 'notices', { id })}, from ${by}${due || ''}`
-          }),
+          },
           page,
         ),
       ].join('\n'),
@@ -61,18 +62,20 @@ const unreadNotices = skill({
     const live = await liveNotices(work, what)
     const page = work.link('Notices', 'notices', { tab: 'sent' })
     if (!live.length)
-      return { text: `No notice ${what ? `about “${what}” ` : ''}of yours shows at the moment. ${page}` }
+      return {
+        text: `No notice ${what ? `about “${what}” ` : ''}of yours shows at the moment. Earlier ones are in ${page}.`,
+      }
     const unread = live.filter(({ opened, total }) => opened < total)
-    const lines = (unread.length ? unread : live).map(notice => {
+    const lineOf = (notice: SentNotice) => {
       const { id, title, opened, total } = notice
       const behind = total - doneCount(notice)
       const answer = asksBack(notice) && behind ? `, ${behind} still to answer it` : ''
       return `${work.link(title, 'notices', { sent: id })}: opened by ${opened} of ${total}${answer}`
-    })
+    }
     return {
       text: [
         unread.length ? 'Not everybody has read these yet:' : 'Everybody has opened what shows now:',
-        ...pointsOf(lines, page),
+        ...pointsOf(unread.length ? unread : live, lineOf, page),
       ].join('\n'),
       found: `${unread.length} unread`,
       isWritten: true,

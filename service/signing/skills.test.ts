@@ -18,7 +18,7 @@ test('who must still sign is told to whoever asked, and what to sign to whom the
         title: 'Resolution',
         margins: { left: 60, right: 60, top: 60, bottom: 60 },
         look: { family: 'sans', size: 10, weight: 400, ink: '#1B1726', lead: 1.5 },
-        blocks: signers.map(signaturePlace),
+        blocks: signers.map(id => signaturePlace(id)),
       },
       ...{ signers, title: 'Resolution 7', by: farhana },
       filing: { type: 'resolution', personId: '', module: 'docs' },

@@ -24,9 +24,8 @@ const toSign = skill({
       text: [
         `${found} ${items.length === 1 ? 'waits' : 'wait'} for your signature:`,
         ...pointsOf(
-          items.map(
-            ({ id, title, by, at }) => `${work.link(title, 'sign', { id })}, from ${by}, ${shortDate(at)}`,
-          ),
+          items,
+          ({ id, title, by, at }) => `${work.link(title, 'sign', { id })}, from ${by}, ${shortDate(at)}`,
           work.link('Papers to sign', 'sign'),
         ),
       ].join('\n'),
@@ -59,10 +58,11 @@ const stillToSign = skill({
       text: [
         'These still wait for a signature:',
         ...pointsOf(
-          open.map(({ id, title, signers }) => {
+          open,
+          ({ id, title, signers }) => {
             const missing = signers.filter(({ status }) => status === 'waiting').map(({ name }) => name)
             return `${work.link(title, 'sign', { id })}: **${joinNames(missing)}**`
-          }),
+          },
           work.link('Papers to sign', 'sign'),
         ),
       ].join('\n'),

@@ -21,10 +21,8 @@ const sortDocuments = skill({
     const page = work.link('To sort', 'documents.hub', { view: 'review' })
     if (!items.length) return { text: 'Nothing waits in To sort.' }
     const sure = items.filter(({ preselect }) => preselect).slice(0, AT_ONCE)
-    const left = items.length - sure.length
-    const rest = left ? `${plural(left, 'document')} more for you to look at in ${page}.` : ''
-    if (!sure.length)
-      return { text: `None of them says clearly enough what it is. ${rest}`, found: 'nothing sure' }
+    const rest = items.length > sure.length ? `The others are for you to look at in ${page}.` : ''
+    if (!sure.length) return { text: `None of them says clearly enough what it is. Look at them in ${page}.` }
     return {
       acts: [
         act('documents.sort.apply', [{ ids: sure.map(({ id }) => id) }], {
@@ -60,18 +58,18 @@ const withoutNid = skill({
   takes: {},
   async run(work) {
     const [people, filed] = await Promise.all([work.ask('people.dir'), withNid(work)])
-    const staff = people.filter(person => isOnStaff(person) && hasStarted(person))
+    const staff = people.filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
     const missing = staff.filter(({ id }) => !filed.has(id))
     if (!missing.length)
       return { text: `Everybody's NID is on file: ${plural(staff.length, 'person', 'people')}.` }
     const found = plural(missing.length, 'person', 'people')
     return {
       text: [
-        `${found} of ${staff.length} have no NID on file:`,
+        `${missing.length} of ${plural(staff.length, 'person', 'people')} ${missing.length === 1 ? 'has' : 'have'} no NID on file:`,
         ...pointsOf(
-          missing.map(({ id, name, jobTitle }) =>
+          missing,
+          ({ id, name, jobTitle }) =>
             [work.link(name, 'people.records', { id }), jobTitle].filter(Boolean).join(', '),
-          ),
           `the ${work.link('directory', 'people.directory')}`,
         ),
       ].join('\n'),

@@ -55,7 +55,8 @@ const OTHERS = 4
 /** What is called so comes before what only names it, and that before what mentions it somewhere. */
 function closeness({ title, typeLabel }: DocumentItem, words: string[]) {
   const isIn = (text: string) => words.every(word => normText(text).includes(word))
-  if (isIn(typeLabel) || normText(title).startsWith(words.join(' '))) return 2
+  if (normText(title).startsWith(words.join(' '))) return 3
+  if (isIn(typeLabel)) return 2
   return isIn(`${title} ${typeLabel}`) ? 1 : 0
 }
 
@@ -94,15 +95,12 @@ const expiring = skill({
     })
     const found = items.filter(({ expires }) => expires <= when.to)
     const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
-    if (!found.length) return { text: `No document that you can see expires ${when.label}. ${page}` }
+    if (!found.length) return { text: `No document that you can see expires ${when.label}: see ${page}.` }
     const count = plural(found.length, 'document')
     return {
       text: [
-        `${count} ${found.length === 1 ? 'expires' : 'expire'} ${when.label}, the first one first:`,
-        ...pointsOf(
-          found.map(item => lineOf(work, item)),
-          page,
-        ),
+        `${count} ${found.length === 1 ? 'expires' : 'expire'} ${when.label}:`,
+        ...pointsOf(found, item => lineOf(work, item), page),
       ].join('\n'),
       found: count,
       isWritten: true,

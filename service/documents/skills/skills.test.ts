@@ -45,7 +45,7 @@ test('whose NID is missing is told to those alone who see them all', async () =>
   expect(await useSkill(company, 'tanvir', 'staff_without_nid')).toBeUndefined()
   const { text } = (await useSkill(company, 'farhana', 'staff_without_nid')) ?? {}
   expect(text).toContain('Lipi Akter')
-  expect(text).not.toContain('Rafi Islam')
+  expect(text).not.toMatch(/Rafi Islam|Adnan/)
 })
 
 test('what says clearly what it is gets filed, the rest is left to people', async () => {
@@ -67,7 +67,7 @@ test('what says clearly what it is gets filed, the rest is left to people', asyn
   const sorting = await useSkill(company, 'farhana', 'documents_sort')
   expect(sorting).toMatchObject({
     acts: [{ title: 'File 1 document', details: [{ k: 'a', v: expect.stringContaining('Trade licence') }] }],
-    text: expect.stringContaining('1 document more'),
+    text: expect.stringMatching(/^The others are for you/),
   })
   await sorting?.yes()
   expect((await company.as('farhana').rpc('documents.list', { view: 'review' })).items).toHaveLength(1)

@@ -27,7 +27,7 @@ const ownLetters = skill({
     const others = standing.filter(one => !toConfirm.includes(one)).slice(0, LATEST)
     return {
       text: [
-        ...(toConfirm.length ? ['To read and confirm:', ...pointsOf(toConfirm.map(lineOf), page)] : []),
+        ...(toConfirm.length ? ['To read and confirm:', ...pointsOf(toConfirm, lineOf, page)] : []),
         ...(others.length ? [toConfirm.length ? 'Also sent to you:' : 'Sent to you, the latest first:'] : []),
         ...others.map(one => `- ${lineOf(one)}`),
         `All of them are in ${page}.`,

@@ -1,4 +1,5 @@
 import { longDayText } from '../../../model/dates'
+import type { SendRecipient } from '../../../model/letters/sending'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, skill, someText, type Work } from '../../kernel/skill'
@@ -23,12 +24,13 @@ const unreadDocuments = skill({
         text: `${what ? `Nobody still has to read “${what}”` : 'Everybody has read the latest documents'}, as far as you can see in ${page}.`,
       }
     const [only, ...others] = unread
-    const names = only && !others.length ? await readersLeft(work, only.id) : []
+    const readers = only && !others.length ? await readersLeft(work, only) : []
+    const nameOf = ({ personId, name }: SendRecipient) => work.link(name, 'people.profile', { id: personId })
     return {
       text: [
-        'Not read by everybody yet:',
-        ...pointsOf(unread.map(lineOf), page),
-        ...(names.length ? ['Still to read it:', ...pointsOf(names, page, only?.left)] : []),
+        'Not everybody has read these yet:',
+        ...pointsOf(unread, lineOf, page),
+        ...(readers.length ? ['Still to read it:', ...pointsOf(readers, nameOf, page, only?.left)] : []),
       ].join('\n'),
       found: plural(unread.length, 'document'),
       isWritten: true,
@@ -77,21 +79,23 @@ async function unreadOnes(work: Work, what = '') {
     ...(what && { q: what }),
   })
   const details = await Promise.all(items.map(({ id }) => work.ask('docs.detail', id)))
-  return items.flatMap(({ id, title }, place) => {
+  return items.flatMap(({ id, title, needsAck }, place) => {
     const { recipients = 0, done = 0, archived = true } = details[place] ?? {}
-    return archived || done >= recipients ? [] : [{ id, title, recipients, left: recipients - done }]
+    return archived || done >= recipients
+      ? []
+      : [{ id, title, needsAck, recipients, left: recipients - done }]
   })
 }
 
-const lineOf = ({ title, left, recipients }: Awaited<ReturnType<typeof unreadOnes>>[number]) =>
-  `**${title}**: ${left} of ${plural(recipients, 'person', 'people')}`
+type Unread = Awaited<ReturnType<typeof unreadOnes>>[number]
+
+const lineOf = ({ title, left, recipients }: Unread) =>
+  `**${title}**: unread by ${left} of ${plural(recipients, 'person', 'people')}`
 
 /** Whoever hasn't read it comes first. */
-async function readersLeft(work: Work, document: string) {
-  const { items } = await work.ask('docs.detail.people', document, { limit: 100 })
-  return items
-    .filter(({ seen, acked, hasLeft }) => !(seen || acked || hasLeft))
-    .map(({ personId, name }) => work.link(name, 'people.profile', { id: personId }))
+async function readersLeft(work: Work, { id, needsAck }: Unread) {
+  const { items } = await work.ask('docs.detail.people', id, { limit: 100 })
+  return items.filter(({ seen, acked, hasLeft }) => !hasLeft && !(needsAck ? acked : seen))
 }
 
 const lettersDue = skill({
@@ -113,10 +117,11 @@ const lettersDue = skill({
       text: [
         'These letters are due:',
         ...pointsOf(
-          due.map(({ templateName, personId, person, kind, due: day }) => {
+          due,
+          ({ templateName, personId, person, kind, due: day }) => {
             const name = work.link(person, 'people.profile', { id: personId })
             return `${name}: ${templateName}, ${REASONS[kind]} ${longDayText(day)}`
-          }),
+          },
           work.link('Company documents', 'docs.sent'),
         ),
       ].join('\n'),

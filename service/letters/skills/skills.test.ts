@@ -34,7 +34,7 @@ test('whoever has not read a document is named and reminded', async () => {
   )
 
   const unread = await useSkill(company, 'farhana', 'documents_unread', { what: 'leave policy' })
-  expect(unread?.text).toMatch(/Leave policy\*\*: 1 of 2 people\n.*\n.*Lipi Akter/)
+  expect(unread?.text).toMatch(/Leave policy\*\*: unread by 1 of 2 people\n.*\n.*Lipi Akter/)
   expect(unread?.text).not.toContain('Rafi')
   await (await useSkill(company, 'farhana', 'documents_remind'))?.yes()
   expect((await company.as('lipi').rpc('notify.list', 1)).items[0]?.text).toContain('asks you to confirm')

@@ -23,11 +23,10 @@ const contact = skill({
         text: `${profile}'s number and address are only for their managers and People admins. You can write to them in ${work.link('Chat', 'chat')}.`,
       }
     const ways = [
-      phone && `- Mobile: **${phone}**`,
+      phone ? `- Mobile: **${phone}**` : '- Mobile: none on file',
       whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,
       email && `- Email: **${email}**`,
     ].filter(Boolean)
-    if (!ways.length) return { text: `No number or address of ${profile} is on file.` }
     return { text: [profile, ...ways].join('\n') }
   },
 })

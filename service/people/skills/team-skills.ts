@@ -33,10 +33,7 @@ const byDepartment = skill({
     return {
       text: [
         `**${found}** ${team.length === 1 ? 'works' : 'work'} here${departments.length ? ':' : '.'}`,
-        ...pointsOf(
-          departments.map(([name, { length }]) => `${name}: ${length}`),
-          `the ${directoryLink(work)}`,
-        ),
+        ...pointsOf(departments, ([name, { length }]) => `${name}: ${length}`, `the ${directoryLink(work)}`),
         ...(departments.length && nowhere ? [`- in no department: ${nowhere}`] : []),
       ].join('\n'),
       found,
@@ -69,7 +66,8 @@ const joined = skill({
       text: [
         `${count} started ${when.label}:`,
         ...pointsOf(
-          found.map(person => `${lineOf(work, person)}, ${shortDate(person.startDate)}`),
+          found,
+          person => `${lineOf(work, person)}, ${shortDate(person.startDate)}`,
           `the ${directoryLink(work)}`,
         ),
       ].join('\n'),
@@ -99,14 +97,15 @@ const joining = skill({
       text: [
         `${found} still joining:`,
         ...pointsOf(
-          people.map(({ id, name, status, step, invitedAt, sentBack }) => {
+          people,
+          ({ id, name, status, step, invitedAt, sentBack }) => {
             const stands = {
               Invited: `invited ${shortDate(invitedAt)}, not begun`,
               Submitted: 'all sent, waiting for approval',
             }[status as string]
             const steps = `${step} of 4 steps done${sentBack ? ', sent back to correct something' : ''}`
             return `${work.link(name, 'people.profile', { id })}: ${stands ?? steps}`
-          }),
+          },
           page,
         ),
       ].join('\n'),
@@ -133,10 +132,7 @@ const reports = skill({
     return {
       text: [
         `${count} ${found.length === 1 ? 'reports' : 'report'} to ${whom}:`,
-        ...pointsOf(
-          found.map(person => lineOf(work, person)),
-          `the ${directoryLink(work)}`,
-        ),
+        ...pointsOf(found, person => lineOf(work, person), `the ${directoryLink(work)}`),
       ].join('\n'),
       found: count,
     }

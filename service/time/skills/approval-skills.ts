@@ -34,11 +34,7 @@ const waiting = skill({
     return {
       text: [
         `${found} ${total === 1 ? 'waits' : 'wait'} for your answer:`,
-        ...pointsOf(
-          items.map(({ title, page, params }) => work.link(title, page, params)),
-          page,
-          total,
-        ),
+        ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
       ].join('\n'),
       found,
       isWritten: true,

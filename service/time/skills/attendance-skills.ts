@@ -2,13 +2,13 @@ import { formatBdDateTime, longDayText, wallTimeOf } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { joinNames } from '../../../model/names'
 import type { AttendanceDay } from '../../../model/time/attendance'
-import type { HoursPerson } from '../../../model/time/hours'
+import type { HoursPerson, HoursQuery } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import type { PunchState } from '../../../model/time/punch'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDay, someDays } from '../../kernel/skill'
+import { skill, somebody, someDay, someDays, type Work } from '../../kernel/skill'
 
 const ownDay = skill({
   name: 'attendance_mine',
@@ -21,7 +21,7 @@ const ownDay = skill({
     const { punch } = (await work.ask('time.boot')).me
     const now = formatBdDateTime(wallTimeOf(work.now)).slice(11, 16)
     const text = punch ? dayText(punch, now) : "Your check-ins aren't recorded, so you can't be late."
-    return { text: `${text} ${work.link('Your day', 'time')}` }
+    return { text: `${text} See ${work.link('your day', 'time')}.` }
   },
 })
 
@@ -53,26 +53,22 @@ const whoIsLate = skill({
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const page = work.link('Attendance', 'time.attendance')
     if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
-      return { text: `No check-ins ${on} that you can see. ${page}` }
+      return { text: `No check-ins ${on} that you can see in ${page}.` }
     const late = rows
       .filter(({ status }) => status === 'late')
       .sort((one, other) => other.lateMin - one.lateMin)
     const absent = rows.filter(({ status }) => status === 'absent')
     if (!late.length && !absent.length)
-      return { text: `Nobody was late or absent ${on}, as far as you can see. ${page}` }
-    const nameOf = ({ personId, name }: AttendanceDay) => work.link(name, 'people.profile', { id: personId })
+      return { text: `Nobody was late or absent ${on}, as far as you can see in ${page}.` }
+    const lineOf = ({ personId, name, status, lateMin, in: came }: AttendanceDay) => {
+      const person = work.link(name, 'people.profile', { id: personId })
+      if (status === 'absent') return `${person}: absent`
+      return `${person}: ${durationText(lateMin)} late, came at ${timeText(came)}`
+    }
     return {
       text: [
         `${late.length} late and ${absent.length} absent ${on}, as far as you can see:`,
-        ...pointsOf(
-          [
-            ...late.map(
-              row => `${nameOf(row)}: ${durationText(row.lateMin)} late, came at ${timeText(row.in)}`,
-            ),
-            ...absent.map(row => `${nameOf(row)}: absent`),
-          ],
-          page,
-        ),
+        ...pointsOf([...late, ...absent], lineOf, page),
       ].join('\n'),
       found: plural(late.length + absent.length, 'person', 'people'),
     }
@@ -102,42 +98,42 @@ const problems = skill({
     const period = when
       ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
       : { period: 'month' as const, at: work.today, from: '', to: '' }
-    const query = { ...period, dept: '', team: '', personId: who?.id ?? '' }
-    const lists = await Promise.all(
-      (['absent', 'late'] as const).map(by =>
-        work.ask('time.hours.people', query, { by, down: true }, { limit: COMPARED }),
-      ),
-    )
-    const people = new Map(lists.flatMap(({ items }) => items.map(person => [person.id, person])))
-    const found = [...people.values()]
-      .filter(person => troubleOf(person).length)
-      .sort((one, other) => daysOfTrouble(other) - daysOfTrouble(one) || one.name.localeCompare(other.name))
+    const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' })
+    if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
     const then = when?.label ?? 'this month'
-    if (who && !people.size) return { text: `You can't see ${who.name}'s attendance.` }
-    if (!found.length)
+    const troubled = people.filter(person => troubleOf(person).length).slice(0, NAMED)
+    if (!troubled.length)
       return {
-        text: `${who?.name ?? 'Nobody'} was ${who ? 'never ' : ''}late or absent ${then}, as far as you can see.`,
+        text: who
+          ? `${who.name} was never late or absent ${then}.`
+          : `Nobody was late or absent ${then}, as far as you can see.`,
       }
-    const page = work.link('Attendance', 'time.attendance')
     return {
       text: [
-        `Late or absent ${then}, those with the most days first:`,
-        ...pointsOf(
-          found.map(
-            person =>
-              `${work.link(person.name, 'people.profile', { id: person.id })}: ${joinNames(troubleOf(person))}`,
-          ),
-          page,
-        ),
+        who ? `Attendance ${then}:` : `Most often late or absent ${then}, as far as you can see:`,
+        ...troubled.map(person => {
+          const name = work.link(person.name, 'people.profile', { id: person.id })
+          return `- ${name}: ${joinNames(troubleOf(person))}`
+        }),
+        `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
       ].join('\n'),
-      found: plural(found.length, 'person', 'people'),
     }
   },
 })
 
-const COMPARED = 200
+const NAMED = 10
 
-const daysOfTrouble = ({ totals: { absent, late } }: HoursPerson) => absent + late
+/** Nothing orders people by both, so those who lead either list are compared. */
+async function mostOften(work: Work, query: HoursQuery) {
+  const [absent, late] = await Promise.all(
+    (['absent', 'late'] as const).map(by =>
+      work.ask('time.hours.people', query, { by, down: true }, { limit: 5 * NAMED }),
+    ),
+  )
+  const people = new Map([absent, late].flatMap(list => list?.items.map(one => [one.id, one] as const) ?? []))
+  const daysOf = ({ totals }: HoursPerson) => totals.absent + totals.late
+  return [...people.values()].sort((one, other) => daysOf(other) - daysOf(one))
+}
 
 const troubleOf = ({ totals: { absent, late, missedOut } }: HoursPerson) =>
   [

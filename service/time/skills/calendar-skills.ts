@@ -1,4 +1,5 @@
 import { addDays, longDayText, shortDay } from '../../../model/dates'
+import type { CompanyHoliday } from '../../../model/time/holidays'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { skill, someDays } from '../../kernel/skill'
@@ -22,19 +23,25 @@ const holidays = skill({
     const found = lists.flat().filter(({ day }) => from <= day && day <= to)
     const page = work.link('Holidays', 'time.holidays')
     if (!found.length)
-      return { text: `No holiday is entered ${when?.label ?? 'for the coming year'}. ${page}` }
-    const lines = found
-      .slice(0, when ? found.length : NEXT)
-      .map(
-        ({ day, name, kind, estimate }) =>
-          `**${longDayText(day)}**: ${name}${kind === 'optional' ? ', optional' : ''}${estimate ? ' (expected, the date may move)' : ''}`,
-      )
+      return { text: `No holiday is entered ${when?.label ?? 'for the coming year'}: see ${page}.` }
+    const shown = when ? found : found.slice(0, NEXT)
     return {
-      text: [when ? `Holidays ${when.label}:` : 'The next holidays:', ...pointsOf(lines, page)].join('\n'),
-      found: plural(lines.length, 'holiday'),
+      text: [when ? `Holidays ${when.label}:` : 'The next holidays:', ...pointsOf(shown, lineOf, page)].join(
+        '\n',
+      ),
+      found: plural(shown.length, 'holiday'),
     }
   },
 })
+
+const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
+  [
+    `**${longDayText(day)}**: ${name}`,
+    kind === 'optional' && ', optional',
+    estimate && ' (expected, the date may move)',
+  ]
+    .filter(Boolean)
+    .join('')
 
 const NEXT = 3
 
@@ -56,17 +63,15 @@ const birthdays = skill({
   ) {
     const { from, to, label } = when
     const days = await work.ask('time.schedule.coverage', { from, to, show: 'all', group: 'none' })
-    const lines = days.flatMap(({ d, birthdays }) =>
-      birthdays.map(name => `**${name}**: ${shortDay(d, true)}`),
-    )
-    const schedule = work.link('schedule', 'time.calendar')
-    if (!lines.length)
-      return { text: `No birthday ${label} among those who share theirs on the ${schedule}.` }
+    const found = days.flatMap(({ d, birthdays }) => birthdays.map(name => ({ name, day: d })))
+    const schedule = `the ${work.link('schedule', 'time.calendar')}`
+    if (!found.length) return { text: `No birthday ${label} among those who share theirs on ${schedule}.` }
     return {
-      text: [`Birthdays ${label}, of those who share theirs:`, ...pointsOf(lines, `the ${schedule}`)].join(
-        '\n',
-      ),
-      found: plural(lines.length, 'birthday'),
+      text: [
+        `Birthdays ${label}, of those who share theirs:`,
+        ...pointsOf(found, ({ name, day }) => `**${name}**: ${shortDay(day, true)}`, schedule),
+      ].join('\n'),
+      found: plural(found.length, 'birthday'),
     }
   },
 })

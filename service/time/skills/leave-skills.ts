@@ -2,6 +2,7 @@ import { addDays, dayRangeText } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames, plainName } from '../../../model/names'
 import type { LeaveBalance } from '../../../model/time/leave'
+import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, somebody, someDays, someText, Unclear, type Work } from '../../kernel/skill'
@@ -50,17 +51,17 @@ const whoIsOff = skill({
       days.flatMap(({ day, people }) => people.map(person => ({ ...person, day }))),
       ({ personId }) => personId,
     )
-    const lines = Array.from(off, ([id, away]) => {
+    const lineOf = ([id, away]: [string, LeaveDay[]]) => {
       const person = work.link(away[0]?.name ?? '', 'people.profile', { id })
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
-    })
-    if (!lines.length) return { text: `Nobody is on leave ${when.label}, as far as you can see.` }
-    const found = plural(lines.length, 'person', 'people')
+    }
+    if (!off.size) return { text: `Nobody is on leave ${when.label}, as far as you can see.` }
+    const found = plural(off.size, 'person', 'people')
     return {
       text: [
         `${found} on leave ${when.label}:`,
-        ...pointsOf(lines, `the ${work.link('schedule', 'time.calendar')}`),
+        ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
       ].join('\n'),
       found,
     }
@@ -122,6 +123,8 @@ async function leaveTypeOf(work: Work, kind = ''): Promise<LeaveBalance> {
 async function balancesOf(work: Work, person: string) {
   return (await work.ask('time.balances', person, 0)).balances
 }
+
+type LeaveDay = LeaveCalendarDay['people'][number] & { day: string }
 
 /** Days in their order as the stretches that they make. */
 function spansOf(days: string[]) {

@@ -21,15 +21,15 @@ const ownLeave = skill({
   async run(work) {
     const coming = await comingLeave(work)
     const page = work.link('your leave', 'time.leave')
-    if (!coming.length) return { text: `No leave of yours lies ahead: see ${page}.` }
-    const lines = coming.map(({ id, start, end, typeName, status }) => {
+    if (!coming.length) return { text: `You have no leave ahead. What you took is in ${page}.` }
+    const lineOf = ({ id, start, end, typeName, status }: (typeof coming)[number]) => {
       const days = work.link(dayRangeText(start, end), 'time.leave', { id })
       const stands = status === 'pending' ? 'waits for an answer' : lowerFirst(LEAVE_STATUSES[status].word)
       return `${days}: ${lowerFirst(typeName)}, ${stands}`
-    })
+    }
     return {
-      text: ['Your leave from today on:', ...pointsOf(lines, page)].join('\n'),
-      found: plural(lines.length, 'time'),
+      text: ['Your leave from today on:', ...pointsOf(coming, lineOf, page)].join('\n'),
+      found: plural(coming.length, 'time'),
     }
   },
 })
