@@ -34,6 +34,7 @@ import { calendarSkills } from './skills/calendar-skills'
 import { decideLeaveSkills } from './skills/decide-leave-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { ownLeaveSkills } from './skills/own-leave-skills'
+import { personDaySkills } from './skills/person-day-skills'
 import { waits } from './waits'
 import { Warnings } from './warnings/warning-records'
 
@@ -111,6 +112,7 @@ export const time: Module = {
     ...ownLeaveSkills,
     ...decideLeaveSkills,
     ...attendanceSkills,
+    ...personDaySkills,
     ...calendarSkills,
     ...approvalSkills,
   ],

@@ -13,41 +13,59 @@ const findDocument = skill({
   asked: [
     'Find our latest {what}',
     "Where is {who}'s {what}?",
+    'Where is the {what} of {who}?',
     'Find my {what}',
     'Do we have a copy of the {what}?',
     'Open the document {what}',
     '{what} কাগজটা কোথায়?',
   ],
+  hears(text) {
+    const [, what] = OWN_PAPER.exec(text) ?? []
+    return what ? { what, who: 'me' } : undefined
+  },
   takes: {
     what: needed(someText('what it is called or says, such as "trade licence"'), 'Which document?'),
     who: somebody('the person it is about, if any'),
   },
   async run(work, { what, who }) {
     const words = tellingWords(what)
-    const { items, next } = await work.ask('documents.list', {
-      q: words.join(' '),
-      sort: 'added',
-      limit: COMPARED,
-      ...(who && { person: who.id }),
-    })
+    const found = await newestOf(work, words, who?.id)
     const page = work.link('Documents', 'documents.hub', who ? { person: who.id } : {})
     const called = `“${words.join(' ')}”${who ? ` of ${who.name}` : ''}`
-    if (!items.length) return { text: `No document ${called} that you can see in ${page}.` }
-    const [best, ...others] = items.toSorted(
-      (one, other) => closeness(other, words) - closeness(one, words),
-    ) as [DocumentItem, ...DocumentItem[]]
-    const more = others.slice(0, OTHERS).map(item => `- ${lineOf(work, item)}`)
+    const [best, ...others] = found.toSorted((one, other) => closeness(other, words) - closeness(one, words))
+    if (!best) return { text: `No document ${called} that you can see in ${page}.` }
     return {
       text: [
         lineOf(work, best),
-        ...(more.length ? ['', 'Also found:', ...more] : []),
-        ...(others.length > OTHERS || next ? [`There are more in ${page}.`] : []),
+        ...(others.length ? ['', 'Also found:'] : []),
+        ...others.slice(0, OTHERS).map(item => `- ${lineOf(work, item)}`),
+        ...(others.length > OTHERS ? [`There are more in ${page}.`] : []),
       ].join('\n'),
-      found: next ? `more than ${COMPARED}` : plural(items.length, 'document'),
+      found: found.length > OTHERS ? 'several documents' : plural(found.length, 'document'),
       isWritten: true,
     }
   },
 })
+
+/** "Where is my offer letter?" means theirs, also where they see everybody's. */
+const OWN_PAPER =
+  /(?:^|\b(?:find|where|show|open|see)\b.*)\bmy ((?:[\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid|passport|cv|licen[cs]e))\b/i
+
+/** Those of the kind that is named, and whatever holds every word. */
+async function newestOf(work: Work, words: string[], person?: string) {
+  const { kinds } = await work.ask('documents.boot')
+  const kind = kinds.find(({ label }) => asOneWord(label) === asOneWord(words.join('')).replace(/s$/, ''))
+  const wanted = [{ q: words.join(' ') }, ...(kind ? [{ type: kind.key }] : [])]
+  const pages = await Promise.all(
+    wanted.map(filter =>
+      work.ask('documents.list', { ...filter, sort: 'added', limit: COMPARED, ...(person && { person }) }),
+    ),
+  )
+  const items = new Map(pages.flatMap(({ items }) => items).map(item => [item.id, item]))
+  return [...items.values()].sort((one, other) => other.at.localeCompare(one.at))
+}
+
+const asOneWord = (text: string) => normText(text).replaceAll(' ', '')
 
 const COMPARED = 100
 const OTHERS = 4
@@ -56,7 +74,7 @@ const OTHERS = 4
 function closeness({ title, typeLabel }: DocumentItem, words: string[]) {
   const isIn = (text: string) => words.every(word => normText(text).includes(word))
   if (normText(title).startsWith(words.join(' '))) return 3
-  if (isIn(typeLabel)) return 2
+  if (isIn(typeLabel) || asOneWord(typeLabel) === words.join('')) return 2
   return isIn(`${title} ${typeLabel}`) ? 1 : 0
 }
 
@@ -108,9 +126,9 @@ const expiring = skill({
   },
 })
 
-function lineOf(work: Work, { id, title, typeLabel, personName, issued, expires, at }: DocumentItem) {
+function lineOf(work: Work, { id, title, type, typeLabel, personName, issued, expires, at }: DocumentItem) {
   const facts = [
-    normText(title).includes(normText(typeLabel)) ? '' : typeLabel,
+    type === 'other' || normText(title).includes(normText(typeLabel)) ? '' : typeLabel,
     personName,
     expires && `${expires < work.today ? 'expired on' : 'valid until'} ${shortDate(expires)}`,
     !expires && (issued ? `of ${shortDate(issued)}` : `added ${shortDate(at)}`),

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
 import { fileDocument } from '../file-document'
+import { findSkills } from './find-skills'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -23,7 +24,12 @@ test('a document is found by what it is called, for those who may see it', async
 
   const latest = await useSkill(company, 'farhana', 'document_find', { what: 'our latest trade licence' })
   expect(latest?.text?.split('\n')[0]).toMatch(/^\[Trade licence 2026\].*valid until 30 Jun 2027$/)
+  // a scan is known by its kind
+  file('Nov 2026', { type: 'payslip', personId: company.ids.rafi })
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  expect((await useSkill(company, 'rafi', 'document_find', { what: 'pay slip', who }))?.text).toMatch(
+    /^\[Nov 2026\]/,
+  )
   const offer = { what: 'offer letter', who }
   expect((await useSkill(company, 'farhana', 'document_find', offer))?.text).toMatch(/^\[Offer letter\]/)
   expect((await useSkill(company, 'lipi', 'document_find', offer))?.text).toMatch(/^No document/)
@@ -71,4 +77,13 @@ test('what says clearly what it is gets filed, the rest is left to people', asyn
   })
   await sorting?.yes()
   expect((await company.as('farhana').rpc('documents.list', { view: 'review' })).items).toHaveLength(1)
+})
+
+test.each([
+  ['Where is my offer letter?', { what: 'offer letter', who: 'me' }],
+  ['My payslip please', { what: 'payslip', who: 'me' }],
+  ['I need a letter for my passport', undefined],
+  ['Find our trade licence', undefined],
+])('“%s” asks for %j', (text, heard) => {
+  expect(findSkills.find(({ name }) => name === 'document_find')?.hears?.(text)).toEqual(heard)
 })

@@ -46,12 +46,16 @@ const askForLetter = skill({
   module: 'documents',
   by: 'docs.request.ask',
   asked: [
-    'I need a {letter}',
+    'I need an employment certificate',
     'I need a letter for {purpose}',
     'Ask for a salary certificate',
     'Request an employment certificate for {purpose}',
     'আমার একটা প্রত্যয়নপত্র লাগবে',
   ],
+  hears(text) {
+    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? []
+    return letter ? { letter, ...(purpose && { purpose }) } : undefined
+  },
   takes: {
     letter: needed(someText('which letter, such as "salary certificate"'), 'Which letter do you need?'),
     purpose: someText('what it is for, such as a visa'),
@@ -80,6 +84,10 @@ const askForLetter = skill({
     }
   },
 })
+
+/** "I need a salary certificate for a visa" */
+const LETTER_WANTED =
+  /\b(?:need|want|ask for|request|apply for) an? ((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
 
 /** Each word of what was asked for, but for "letter". */
 function isCalled(name: string, asked: string) {

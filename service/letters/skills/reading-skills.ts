@@ -3,8 +3,9 @@ import type { SendRecipient } from '../../../model/letters/sending'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, skill, someText, type Work } from '../../kernel/skill'
+import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
 
-const unreadDocuments = skill({
+const whatIsUnread = skill({
   name: 'documents_unread',
   title: 'Look which sent documents are unread',
   module: 'documents',
@@ -17,7 +18,7 @@ const unreadDocuments = skill({
   ],
   takes: { what: someText('the name of the document; without it, the latest ones') },
   async run(work, { what }) {
-    const unread = await unreadOnes(work, what)
+    const unread = await unreadDocuments(work, what)
     const page = work.link('Company documents', 'docs.sent')
     if (!unread.length)
       return {
@@ -29,7 +30,7 @@ const unreadDocuments = skill({
     return {
       text: [
         'Not everybody has read these yet:',
-        ...pointsOf(unread, lineOf, page),
+        ...pointsOf(unread, unreadText, page),
         ...(readers.length ? ['Still to read it:', ...pointsOf(readers, nameOf, page, only?.left)] : []),
       ].join('\n'),
       found: plural(unread.length, 'document'),
@@ -51,7 +52,7 @@ const remindReaders = skill({
   ],
   takes: { what: someText('the name of the document; without it, the latest ones') },
   async run(work, { what }) {
-    const unread = await unreadOnes(work, what)
+    const unread = await unreadDocuments(work, what)
     if (!unread.length) return { text: 'There is nobody to remind: everybody has read what was sent.' }
     return {
       acts: unread.map(document =>
@@ -69,31 +70,8 @@ const remindReaders = skill({
   },
 })
 
-/** So many of the latest are looked at. */
-const LATEST = 20
-
-async function unreadOnes(work: Work, what = '') {
-  const { items } = await work.ask('docs.register', {
-    show: 'files',
-    limit: LATEST,
-    ...(what && { q: what }),
-  })
-  const details = await Promise.all(items.map(({ id }) => work.ask('docs.detail', id)))
-  return items.flatMap(({ id, title, needsAck }, place) => {
-    const { recipients = 0, done = 0, archived = true } = details[place] ?? {}
-    return archived || done >= recipients
-      ? []
-      : [{ id, title, needsAck, recipients, left: recipients - done }]
-  })
-}
-
-type Unread = Awaited<ReturnType<typeof unreadOnes>>[number]
-
-const lineOf = ({ title, left, recipients }: Unread) =>
-  `**${title}**: unread by ${left} of ${plural(recipients, 'person', 'people')}`
-
 /** Whoever hasn't read it comes first. */
-async function readersLeft(work: Work, { id, needsAck }: Unread) {
+async function readersLeft(work: Work, { id, needsAck }: UnreadDocument) {
   const { items } = await work.ask('docs.detail.people', id, { limit: 100 })
   return items.filter(({ seen, acked, hasLeft }) => !hasLeft && !(needsAck ? acked : seen))
 }
@@ -132,4 +110,4 @@ const lettersDue = skill({
 
 const REASONS = { joining: 'first day', probation: 'probation ends', leaving: 'last day' }
 
-export const readingSkills = [unreadDocuments, remindReaders, lettersDue]
+export const readingSkills = [whatIsUnread, remindReaders, lettersDue]

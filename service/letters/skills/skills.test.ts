@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { ownLetterSkills } from './own-letter-skills'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -39,4 +40,12 @@ test('whoever has not read a document is named and reminded', async () => {
   await (await useSkill(company, 'farhana', 'documents_remind'))?.yes()
   expect((await company.as('lipi').rpc('notify.list', 1)).items[0]?.text).toContain('asks you to confirm')
   expect(await useSkill(company, 'lipi', 'documents_remind')).toBeUndefined()
+})
+
+test.each([
+  ['I need a salary certificate for a visa.', { letter: 'salary certificate', purpose: 'a visa' }],
+  ['I want to request an NOC', { letter: 'NOC' }],
+  ['I need a day off', undefined],
+])('“%s” asks for %j', (text, heard) => {
+  expect(ownLetterSkills.find(({ name }) => name === 'letter_request')?.hears?.(text)).toEqual(heard)
 })

@@ -43,6 +43,25 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   )
 })
 
+test('whether somebody is there, and since or until when, as far as whoever asks may know', async () => {
+  const { rafi } = company.ids
+  const who = { id: rafi, name: 'Rafi Islam' }
+  const today = (viewer: string, day?: string) => textOf(viewer, 'person_day', { who, day })
+  expect(await today('tanvir')).toMatch(/^\[Rafi Islam\].* works today, 9:00–18:00\. /)
+  expect(await today('rafi', '2026-12-04')).toMatch(/^You don't work on Fri 4 Dec/)
+
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+  const leave = { typeId, start: '2026-12-02', end: '2026-12-03', half: 'none', reason: 'Family' } as const
+  const { id, rev } = await company.as('rafi').rpc('time.leave.request', leave)
+  await company.as('tanvir').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  // it ends before the weekend
+  const away = / is away on Wed 2 Dec 2026 \(casual leave\), and back on (Sat 5|Sun 6) Dec 2026\./
+  expect(await today('tanvir', '2026-12-02')).toMatch(away)
+  await company.as('ayesha').rpc('time.settings.save', { scheduleAll: true })
+  expect(await today('lipi', '2026-12-02')).toMatch(/ is away on Wed 2 Dec 2026, and back/)
+})
+
 test('birthdays are those that people share, holidays those of the days that were asked about', async () => {
   expect(await textOf('lipi', 'birthdays')).toMatch(/^No birthday/)
   await company.as('rafi').rpc('time.birthday.share', '12-20')

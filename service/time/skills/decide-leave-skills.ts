@@ -16,10 +16,7 @@ const approveLeave = skill({
     'Approve all leave requests',
     '{who} এর ছুটি মঞ্জুর করো',
   ],
-  hears: text =>
-    /\bapprove\b.*\b(leave|time off|days off)\b.*\b(clash|overlap)/is.test(text)
-      ? { only: 'without a clash' }
-      : undefined,
+  hears: text => (ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : undefined),
   takes: {
     who: somebody('whose leave; without it, all that waits'),
     only: oneOf('to leave out whoever would be away along with a teammate', {
@@ -55,6 +52,10 @@ const approveLeave = skill({
     return acts.length ? { acts, ...(text && { text }) } : { text }
   },
 })
+
+/** Where somebody is named, it's about theirs alone. */
+const ALL_WITHOUT_CLASH =
+  /\bapprove (?:(?:all|the|every|waiting|open|leave) )*(?:leave|requests?)\b.*\b(?:clash|overlap)/is
 
 const declineLeave = skill({
   name: 'leave_decline',

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../../people'
 import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { decideLeaveSkills } from './decide-leave-skills'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -65,4 +66,12 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
   })
   await (await useSkill(company, 'rafi', 'leave_withdraw'))?.yes()
   expect(await statuses()).toContain('Rafi Islam 2026-12-06 cancelled')
+})
+
+test.each([
+  ["Approve the leave requests waiting for me if they don't clash with anyone", { only: 'without a clash' }],
+  ["Approve Rafi's leave unless it clashes", undefined],
+  ['Approve all leave requests', undefined],
+])('“%s” asks for %j', (text, heard) => {
+  expect(decideLeaveSkills.find(({ name }) => name === 'leave_approve')?.hears?.(text)).toEqual(heard)
 })

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { NoticeSave } from '../../model/notices/methods'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../testing'
+import type { NoticeSave } from '../../../model/notices/methods'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { draftNotice } from './draft-notice'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -55,4 +56,12 @@ test("a holiday's notice says what the calendar says, and stays a draft", async 
     { title: 'Holiday: Victory Day', status: 'draft', holidayDay: '2026-12-16' },
   ])
   await expect(draft({ about: 'parking' })).rejects.toMatchObject({ slot: 'text' })
+})
+
+test.each([
+  ["Draft a notice about next week's holiday", { about: 'holiday', when: 'next week' }],
+  ['Write a notice about the holiday', { about: 'holiday' }],
+  ["What about next week's holiday?", undefined],
+])('“%s” asks for %j', (text, heard) => {
+  expect(draftNotice.hears?.(text)).toEqual(heard)
 })
