@@ -76,10 +76,7 @@ const shares = skill({
     return {
       text: [
         `${plural(named.length, 'shareholder')}, by the ${page}, ${all}:`,
-        ...pointsOf(
-          named.map(({ id, name }) => `**${name}**: ${groupIN(holding(id))}`),
-          page,
-        ),
+        ...pointsOf(named, ({ id, name }) => `**${name}**: ${groupIN(holding(id))}`, page),
       ].join('\n'),
       found: plural(named.length, 'shareholder'),
     }

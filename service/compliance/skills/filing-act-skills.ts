@@ -30,7 +30,8 @@ const remindOwners = skill({
       ? [
           `${ownerless.length} late ${pluralWord(ownerless.length, 'task has', 'tasks have')} no owner to remind:`,
           ...pointsOf(
-            ownerless.map(filingLine(work, boot)),
+            ownerless,
+            filingLine(work, boot),
             work.link('Compliance', 'compliance.tasks', { f: 'late' }),
           ),
         ]

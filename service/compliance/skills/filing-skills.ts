@@ -40,7 +40,7 @@ const filingsDue = skill({
     return {
       text: [
         `${plural(due.length, 'filing')} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,
-        ...pointsOf(due.map(filingLine(work, boot)), page),
+        ...pointsOf(due, filingLine(work, boot), page),
       ].join('\n'),
       found: plural(due.length, 'filing'),
       isWritten: true,
@@ -69,9 +69,7 @@ const whenDue = skill({
       .sort(byDue)
     if (!next.length) return { text: `Nothing open in Compliance is about “${filing}”${asFarAsSeen(boot)}.` }
     return {
-      text: pointsOf(next.map(filingLine(work, boot)), work.link('Compliance', 'compliance.tasks')).join(
-        '\n',
-      ),
+      text: pointsOf(next, filingLine(work, boot), work.link('Compliance', 'compliance.tasks')).join('\n'),
       found: plural(next.length, 'filing'),
       isWritten: true,
     }

@@ -31,10 +31,11 @@ const cash = skill({
       text: [
         `The company has **${taka(cash_p)}**.`,
         ...pointsOf(
-          open.map(place => {
+          open,
+          place => {
             const amount = taka(place.balance_p)
             return `${work.link(place.name, 'money.place', { id: place.id })}: ${amount} (${lowerFirst(placeAsOfText(place))})`
-          }),
+          },
           page,
         ),
         ...warnings,
@@ -133,11 +134,12 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
     text: [
       `${says.total} **${taka(total)}**.`,
       ...pointsOf(
-        people.map(({ label, values_p: [amount, ...ages] }) => {
+        people,
+        ({ label, values_p: [amount, ...ages] }) => {
           const late = ages.findLastIndex(part => part)
           const age = late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
           return `${label}: ${taka(amount ?? poisha(0))}${age}`
-        }),
+        },
         work.link('the report', 'money.reports', { kind }),
       ),
     ].join('\n'),

@@ -36,10 +36,7 @@ const spent = skill({
         ? {
             text: [
               `The company spent **${taka(total_p)}** ${during(when)}.`,
-              ...pointsOf(
-                rows.map(({ label, value_p }) => `${label}: ${taka(value_p)}`),
-                report,
-              ),
+              ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
               ...(await missingSalaries(work, when)),
             ].join('\n'),
             found: taka(total_p),
@@ -58,10 +55,11 @@ const spent = skill({
       text: [
         `The company spent **${taka(amount)}** on ${names} ${during(when)}.`,
         ...pointsOf(
-          lines.map(({ journal_id, entry_date, text, party, value_p }) => {
+          lines,
+          ({ journal_id, entry_date, text, party, value_p }) => {
             const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
             return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
-          }),
+          },
           report,
         ),
       ].join('\n'),

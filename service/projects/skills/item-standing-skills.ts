@@ -66,10 +66,7 @@ async function whereItStands(work: Work, item: ItemDetail) {
       blocker =>
         `- Waits for ${itemLink(work, blocker)}${blocker.assigneeName && ` (${blocker.assigneeName})`}`,
     ),
-    ...pointsOf(
-      left.map(step => `Still to do: ${itemLink(work, step)}`),
-      'the item',
-    ),
+    ...pointsOf(left, step => `Still to do: ${itemLink(work, step)}`, 'the item'),
   ].join('\n')
 }
 

@@ -43,7 +43,7 @@ const myWeek = skill({
     return {
       text: [
         `You have ${plural(all.length, 'thing')} to do ${when.label}.${isLate}`,
-        ...pointsOf(all.map(taskLine(work)), page),
+        ...pointsOf(all, taskLine(work), page),
       ].join('\n'),
       found: plural(all.length, 'thing'),
       isWritten: true,
@@ -76,14 +76,11 @@ const needsMe = skill({
         ...(decisions
           ? [
               `**${plural(decisions, 'thing')} ${pluralWord(decisions, 'waits', 'wait')} for your answer:**`,
-              ...pointsOf(
-                waiting.map(({ text, page, params }) => `${work.link(text, page, params)}`),
-                page,
-              ),
+              ...pointsOf(waiting, ({ text, page, params }) => `${work.link(text, page, params)}`, page),
             ]
           : []),
         ...(tasks.length
-          ? ['**Late or due today:**', ...pointsOf(tasks.map(taskLine(work)), page)]
+          ? ['**Late or due today:**', ...pointsOf(tasks, taskLine(work), page)]
           : ['Nothing of yours is late or due today.']),
       ].join('\n'),
       found: plural(tasks.length + decisions, 'thing'),
@@ -149,10 +146,11 @@ async function lateItems(work: Work, own: MyWorkTask[]) {
         ]
       : []),
     ...pointsOf(
-      overdue.map(item => {
+      overdue,
+      item => {
         const day = dueDateText(item.due, work.today)
         return `${itemLink(work, item)}: ${[item.assignee || 'nobody has it', day].join(', ')}`
-      }),
+      },
       insights,
       counts.overdue,
     ),
@@ -183,7 +181,7 @@ async function lateFilings(work: Work) {
 }
 
 const section = (title: string, lines: string[], page: string) =>
-  lines.length ? [`**${title}:**`, ...pointsOf(lines, page)] : []
+  lines.length ? [`**${title}:**`, ...pointsOf(lines, line => line, page)] : []
 
 const lateOf = (work: Work, items: MyWorkTask[]) =>
   items.filter(({ due }) => due && due < work.today).sort(byDue)
