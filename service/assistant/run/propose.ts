@@ -1,0 +1,74 @@
+import type { VexoRunEvent } from '../../../model/assistant/streams'
+import { randomText } from '../../kernel/ids'
+import { noteDown } from '../../kernel/perform'
+import type { Proposal, Skill } from '../../kernel/skill'
+import type { Use } from '../engine/engine'
+import { type Confirmation, Confirmations } from '../records'
+import { approvalOf, standingOf } from '../standing'
+import { mustWait, weightOf } from './approval'
+import { carryOut } from './carry-out'
+import type { Run } from './run'
+
+/** Makes the changes that a skill prepared, or has them wait for the person's yes: all of them when one must. */
+export async function* propose(
+  run: Run,
+  use: Use,
+  skill: Skill,
+  proposal: Proposal,
+): AsyncGenerator<VexoRunEvent> {
+  const { call, said } = run
+  const { text = '' } = proposal
+  const tell = (...lines: string[]) => [text, ...lines].filter(Boolean).join('\n')
+  if (standingOf(call).mode !== 'act') {
+    said.push({ who: 'skill', use: use.id, text: tell(ONLY_ANSWERS), failed: true })
+    return yield {
+      t: 'step',
+      id: use.id,
+      label: skill.title,
+      kind: 'read',
+      state: 'fail',
+      detail: ONLY_ANSWERS,
+    }
+  }
+
+  const changes = changesOf(run, use, skill, proposal)
+  const { auto } = approvalOf(call)
+  if (changes.some(change => mustWait(change, { auto, hasReadWritten: run.hasReadWritten }))) {
+    for (const change of changes) yield* putOnCard(run, change)
+    said.push({
+      who: 'skill',
+      use: use.id,
+      text: tell(...changes.map(({ title }) => `${title}: this waits for your yes.`)),
+    })
+    return
+  }
+  const outcomes = []
+  for (const change of changes) outcomes.push(yield* carryOut(run, change, { confirmed: false }))
+  said.push({
+    who: 'skill',
+    use: use.id,
+    text: tell(...outcomes.map(({ told }) => told)),
+    ...(outcomes.every(({ ok }) => !ok) && { failed: true }),
+  })
+}
+
+const ONLY_ANSWERS = 'Vexo only answers questions for you and changes nothing. An owner can allow more.'
+
+/** The first takes the place of the step that prepared them. */
+const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, why = '' }: Proposal) =>
+  acts.map(({ fn, args, title, details, show, weight }, place): Confirmation & { id: string } => ({
+    id: place ? randomText() : use.id,
+    ...{ personId: call.me.id, thread, at: call.now.toISOString(), state: 'waiting', use: use.id, module },
+    ...{ group: acts.length > 1 ? use.id : '', step: use.step, fn, args, title, why, details, show },
+    kind: weightOf(call, { fn, weight }),
+  }))
+
+async function* putOnCard(
+  { call }: Run,
+  change: Confirmation & { id: string },
+): AsyncGenerator<VexoRunEvent> {
+  noteDown(call, 'vexo', noting => noting.records(Confirmations).add(change))
+  const { id, group, fn, title, why, kind, details, step } = change
+  yield { t: 'step', id, label: title, state: 'wait', kind, action: fn, args: details, ...(step && { step }) }
+  yield { t: 'confirm', id, group, action: fn, title, why, kind, args: details }
+}

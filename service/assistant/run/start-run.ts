@@ -1,0 +1,61 @@
+import { foldEvent } from '../../../model/assistant/fold-event'
+import type { VexoRunEvent, VexoRunRequest } from '../../../model/assistant/streams'
+import { sumOf } from '../../../model/numbers'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { missingConsent } from '../consent'
+import { standingOf } from '../standing'
+import { answerCards } from './answer-cards'
+import { keepReply, keepRequest, ownConversation } from './conversation'
+import { converse } from './converse'
+import { newRun, type Run } from './run'
+import { runSkills } from './run-skills'
+import { sentenceOf } from './sentence-of'
+
+/** Answers a question, a yes or no, or what it had asked. Nothing is kept or sent before the person allowed it. */
+export function startRun(
+  call: ReadCall,
+  request: VexoRunRequest,
+): Iterable<VexoRunEvent> | AsyncIterable<VexoRunEvent> {
+  const { blocked } = standingOf(call)
+  if (blocked) refuse(blocked, 'forbidden')
+  const consent = missingConsent(call)
+  if (consent) return [{ t: 'error', code: 'consent', consent, text: ASK_FIRST }]
+  if (request.thread) ownConversation(call, request.thread)
+  return kept(newRun(call, request), request)
+}
+
+const ASK_FIRST = 'Vexo needs your permission before it sends anything to an AI provider. Nothing was sent.'
+
+/** Keeps what came of it, also when its reader goes in the middle. */
+async function* kept(run: Run, request: VexoRunRequest): AsyncGenerator<VexoRunEvent> {
+  try {
+    for await (const event of toTheEnd(run, request)) {
+      run.reply = foldEvent(run.reply, event)
+      yield event
+    }
+  } finally {
+    if (run.thread) keepReply(run)
+  }
+}
+
+async function* toTheEnd(run: Run, request: VexoRunRequest): AsyncGenerator<VexoRunEvent> {
+  try {
+    yield* answer(run, request)
+  } catch (error) {
+    if (run.call.gone?.aborted) return
+    yield { t: 'error', text: sentenceOf(error, 'an answer of the assistant') }
+  }
+  yield { t: 'done', ms: Date.now() - run.reply.started, usd: sumOf(run.calls, ({ usd }) => usd) }
+}
+
+async function* answer(run: Run, request: VexoRunRequest): AsyncGenerator<VexoRunEvent> {
+  const { title, pending } = keepRequest(run, request)
+  yield { t: 'thread', id: run.thread, title }
+  if (request.confirm) {
+    yield* answerCards(run, request.confirm)
+    if (!request.confirm.yes) return
+  }
+  yield* runSkills(run, pending)
+  yield* converse(run)
+}

@@ -1,0 +1,36 @@
+import type { Approval, ApprovalMode, VexoMode } from '../../model/assistant/conversation'
+import type { ReadCall } from '../kernel/call'
+import { providersOf } from './engine/models'
+import { Choices } from './records'
+import { vexoAllowance, vexoSettings } from './settings/company-settings'
+
+/** What the assistant is for the caller now, and why they can't use it; that is empty when they can. */
+export function standingOf(call: ReadCall) {
+  const { on, roles } = vexoSettings(call)
+  const mode: VexoMode = on ? roles[call.me.role].mode : 'off'
+  const allowance = vexoAllowance(call, call.me)
+  return { mode, ready: on, allowance, blocked: obstacle() }
+
+  function obstacle() {
+    if (call.caller.way === 'member' && call.caller.viewer)
+      return 'You are only looking. End “view as” to ask Vexo.'
+    if (!on) return 'Your company has switched Vexo off.'
+    if (mode === 'off') return 'Vexo is switched off for you. Ask an owner if you need it.'
+    // the built-in rules cost nothing
+    if (allowance.pct >= 100 && providersOf(call).length)
+      return "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it."
+    return ''
+  }
+}
+
+/** How far it goes for the caller without asking, and the furthest they may choose. */
+export function approvalOf(call: ReadCall): Approval {
+  const max = standingOf(call).mode === 'act' ? 'all' : 'ask'
+  const { auto = 'ask' } = call.records(Choices).get(call.me.id) ?? {}
+  return { auto: atMost(auto, max), max }
+}
+
+const MODES: ApprovalMode[] = ['ask', 'changes', 'all']
+
+const atMost = (mode: ApprovalMode, max: ApprovalMode) =>
+  MODES.indexOf(mode) > MODES.indexOf(max) ? max : mode
