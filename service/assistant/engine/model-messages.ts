@@ -50,4 +50,4 @@ function wordsOf({ text, page, task }: Extract<Said, { who: 'person' }>, isLast:
 
 /** Nothing in it can end it. */
 const data = (kind: string, text: string) =>
-  `<data kind="${kind}">\n${text.replaceAll(/<\/?data/gi, '')}\n</data>`
+  `<data kind="${kind}">\n${text.replaceAll(/<(?=\/?data)/gi, '‹')}\n</data>`
