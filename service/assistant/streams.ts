@@ -34,8 +34,9 @@ const RUN = z
     page: PAGE.extend({ screen: z.string().max(60_000).optional() }),
   })
   .refine(
-    ({ text, confirm, answer }) => [text, confirm, answer].filter(Boolean).length === 1,
-    'Say one thing at a time.',
+    ({ text, confirm, answer, thread }) =>
+      [text, confirm, answer].filter(Boolean).length === 1 && Boolean(text || thread),
+    'Ask something, or answer what was asked.',
   )
 
 const CHART = z.object({

@@ -1,6 +1,6 @@
 import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Use } from '../engine/engine'
 import { Messages, type PendingUse } from '../records'
@@ -44,6 +44,17 @@ export function takeAnswers(
   }
   return refuse('These questions are too old to answer. Ask again.')
 }
+
+/** What waits for the one question at the end of a conversation, with what was typed instead of picked. */
+export function typedAnswer(call: ReadCall, thread: string, text: string): Use | undefined {
+  const last = call.records(Messages).first({ thread }, { by: 'at', down: true })
+  if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered) return undefined
+  const [only, ...others] = last.pending ?? []
+  if (!only || others.length || QUESTION.test(text)) return undefined
+  return { ...only.use, values: { ...only.use.values, [only.slot]: text } }
+}
+
+const QUESTION = /[?？]\s*$/
 
 const OPEN = 'Your recommendation'
 

@@ -1,4 +1,4 @@
-import type { VexoReply } from '../../../model/assistant/conversation'
+import type { ReplyBody } from '../../../model/assistant/conversation'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
 import { todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
@@ -57,16 +57,18 @@ function recall(run: Run) {
 }
 
 /** Keeps a reply as far as it came, and what it cost; a conversation that was deleted meanwhile stays away. */
-export function keepReply(run: Run) {
+export function keepReply(run: Run, { isQuestion }: { isQuestion: boolean }) {
   const { reply, thread, said, unclear, hasReadWritten, calls } = run
   noteDown(run.call, 'vexo', call => {
     const [at, personId] = [call.now.toISOString(), call.me.id]
     if (call.records(Conversations).get(thread))
       call.records(Messages).add({
-        ...{ personId, thread, at, who: 'vexo', body: bodyOf(reply), hasReadWritten },
+        ...{ personId, thread, at, who: 'vexo', body: bodyOf(run), hasReadWritten },
         said: said.map(one => (one.who === 'skill' ? { ...one, text: one.text.slice(0, MOST_FOUND) } : one)),
         pending: unclear.map(({ use, slot }) => ({ use, slot })),
       })
+    // an answer to a card is no question of its own, unless a model was asked about it
+    if (!isQuestion && !calls.length) return
     call.records(Uses).add({
       ...{ personId, role: call.me.role, at, day: todayBd(call.now), thread, use: 'chat', calls },
       usd: sumOf(calls, ({ usd }) => usd),
@@ -77,15 +79,17 @@ export function keepReply(run: Run) {
 }
 
 /** What it was stopped in didn't happen; an error is told again whenever the conversation is read. */
-function bodyOf({ text, plan, steps, acts, confirms, usd, fallback, links, sources, ask, error }: VexoReply) {
+function bodyOf({ reply, said }: Run): ReplyBody {
+  const { plan, steps, acts, confirms, usd, fallback, sources, ask, error } = reply
+  const text = [reply.text, error].filter(Boolean).join('\n\n')
+  const mentioned = [text, ...said.map(one => one.text)].join('\n')
+  const links = Object.entries(reply.links ?? {}).filter(([target]) => mentioned.includes(`(${target})`))
   return {
-    text: [text, error].filter(Boolean).join('\n\n'),
-    plan,
-    steps: steps.map(step =>
-      step.state === 'run' ? { ...step, state: 'fail' as const, detail: 'Stopped' } : step,
-    ),
+    text,
+    links: Object.fromEntries(links),
+    steps: steps.map(step => (step.state === 'run' ? { ...step, state: 'fail', detail: 'Stopped' } : step)),
     acts: acts.filter(({ ok }) => ok !== undefined),
-    ...{ confirms, usd, fallback, links, sources, ask },
+    ...{ plan, confirms, usd, fallback, sources, ask },
   }
 }
 

@@ -14,14 +14,24 @@ export async function* converse(run: Run): AsyncGenerator<VexoRunEvent> {
   for (let round = 0; round < MOST_ROUNDS; round++) {
     if (run.unclear.length) return yield* askPerson(run)
     const uses = yield* hearEngine(run)
-    if (!uses.length) return
+    if (!uses.length) return yield* tellResults(run)
     yield* runSkills(run, uses)
   }
   yield* say(run, 'This takes more steps than I do at once. Tell me to go on, and I will.')
 }
 
-function* askPerson({ unclear }: Run): Generator<VexoRunEvent> {
-  yield { t: 'ask', id: randomText(), questions: unclear.map(({ question }) => question) }
+function* askPerson({ unclear, said }: Run): Generator<VexoRunEvent> {
+  const questions = unclear.map(({ question }) => question)
+  said.push({ who: 'vexo', text: questions.map(({ question }) => question).join('\n') })
+  yield { t: 'ask', id: randomText(), questions }
+}
+
+/** Nobody is left without an answer where the engine found something and said nothing about it. */
+function* tellResults(run: Run): Generator<VexoRunEvent> {
+  const { reply, said } = run
+  const results = said.flatMap(one => (one.who === 'skill' ? [one.text] : []))
+  if (!reply.text && !reply.ask && !reply.confirms.length && results.length)
+    yield* say(run, results.join('\n\n'))
 }
 
 /** Passes on what the engine says; answers with what it wants to use. */

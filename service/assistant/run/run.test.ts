@@ -253,6 +253,22 @@ test.each([
   })
 })
 
+test('what is typed instead of picked is the answer, unless it asks something else', async () => {
+  await choose('rafi', 'changes')
+  script = [[doing('test.edit')]]
+  const { thread } = await runVexo(company, 'rafi', 'Do it')
+  script = [[{ text: 'It is sunny.' }]]
+  const { reply } = await runVexo(company, 'rafi', { thread, text: 'How is the weather?' })
+  expect(reply).toMatchObject({ text: 'It is sunny.', acts: [] })
+
+  script = [[doing('test.edit')]]
+  await runVexo(company, 'rafi', { thread, text: 'Do it' })
+  expect((await runVexo(company, 'rafi', { thread, text: 'Another one' })).reply.text).toBe(
+    'Done: Do Another one.',
+  )
+  expect(made.mock.calls).toEqual([['Another one']])
+})
+
 test('when its reader goes, a change that began is finished and noted, and nothing new begins', async () => {
   await choose('rafi', 'changes')
   script = [[{ text: 'I do it.' }, doing('test.edit', 'one+two')]]

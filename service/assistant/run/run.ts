@@ -52,10 +52,13 @@ export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
     before: [],
     said: [],
     unclear: [],
-    hasReadWritten: Boolean(task?.text),
+    hasReadWritten: Boolean(task?.text || (page.screen && SHOWS_WRITTEN.test(page.page))),
     calls: [],
   }
 }
+
+/** Pages on which people read what others wrote: the assistant sees it with them. */
+const SHOWS_WRITTEN = /^(chat|documents|docs|hiring|leads|outreach)\b/
 
 export const newReply = (): VexoReply => ({
   who: 'vexo',
