@@ -1,31 +1,41 @@
 import type { Said, Use } from './engine'
 import type { ModelMessage } from './model-stream'
 
-type Result = Extract<Said, { who: 'skill' }>
-
-/** A conversation as models read it: each use is followed by its result, whenever that came. */
+/** A conversation as models read it: what they use is followed by what came of it, all at once. */
 export function messagesFor(said: Said[]): ModelMessage[] {
-  const results = said.filter(one => one.who === 'skill')
-  const placed = new Set<Result>()
+  const last = said.findLastIndex(({ who }) => who === 'person')
+  let open: Use[] = []
   return said.flatMap((one, place): ModelMessage[] => {
-    if (one.who === 'person') return [{ role: 'user', content: wordsOf(one, place === lastQuestion(said)) }]
-    // what came of a card that they said yes to, later than the first word on it
-    if (one.who === 'skill')
-      return placed.has(one) ? [] : [{ role: 'user', content: data('what came of it', one.text) }]
+    if (one.who === 'skill') {
+      // such as after a card, to which they said yes later
+      return open.some(({ id }) => id === one.use)
+        ? []
+        : [{ role: 'user', content: data('result', one.text) }]
+    }
+    open = []
+    if (one.who === 'person') return [{ role: 'user', content: wordsOf(one, place === last) }]
     const { text, uses = [] } = one
     if (!uses.length) return text ? [{ role: 'assistant', content: text }] : []
+    open = uses
     return [
       { role: 'assistant', content: text || null, tool_calls: uses.map(toolCall) },
-      ...uses.map(({ id }): ModelMessage => {
-        const result = results.find(({ use }) => use === id)
-        if (result) placed.add(result)
-        return { role: 'tool', tool_call_id: id, content: result?.text ?? 'They were asked for more first.' }
-      }),
+      ...uses.map(({ id }) => ({
+        ...{ role: 'tool' as const, tool_call_id: id },
+        content: resultsAfter(said, place, id).join('\n') || NO_RESULT,
+      })),
     ]
   })
 }
 
-const lastQuestion = (said: Said[]) => said.findLastIndex(({ who }) => who === 'person')
+function resultsAfter(said: Said[], place: number, id: string) {
+  const after = said.slice(place + 1)
+  const end = after.findIndex(({ who }) => who !== 'skill')
+  return after
+    .slice(0, end < 0 ? undefined : end)
+    .flatMap(one => (one.who === 'skill' && one.use === id ? [one.text] : []))
+}
+
+const NO_RESULT = 'Nothing yet: they were asked for more, or stopped it.'
 
 const toolCall = ({ id, skill, values }: Use) => ({
   id,

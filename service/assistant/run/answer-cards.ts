@@ -10,7 +10,6 @@ export async function* answerCards(
   { ids, yes }: NonNullable<VexoRunRequest['confirm']>,
 ): AsyncGenerator<VexoRunEvent> {
   const { call, thread, said } = run
-  const results = new Map<string, string[]>()
   for (const id of new Set(ids)) {
     const card = call.records(Confirmations).get(id)
     if (!card || card.personId !== call.me.id || card.thread !== thread) continue
@@ -20,12 +19,10 @@ export async function* answerCards(
     else if (state !== 'waiting') yield { t: 'confirmed', id, ok: false, error: card.error ?? TOO_LATE }
     else if (!yes) yield { t: 'confirmed', id, declined: takeCard(call, id, 'declined') }
     else {
-      const { ok, told, error } = yield* carryOut(run, card, { confirmed: true })
-      results.set(card.use, [...(results.get(card.use) ?? []), told])
-      yield { t: 'confirmed', id, ok, ...(error && { error }) }
+      const error = yield* carryOut(run, card, { confirmed: true })
+      yield { t: 'confirmed', id, ok: !error, ...(error && { error }) }
     }
   }
-  for (const [use, told] of results) said.push({ who: 'skill', use, text: told.join('\n') })
   if (yes) return
   said.push({ who: 'vexo', text: LEFT })
   yield { t: 'text', d: LEFT }

@@ -12,14 +12,14 @@ type Change = Confirmation & { id: string }
 
 /**
  * Makes one change in the name of whoever asked. Once it began nothing stops it: what came of it is written down before
- * anybody hears of it.
+ * anybody hears of it. Answers why it failed, if it did.
  */
 export async function* carryOut(
-  { call }: Run,
+  { call, said }: Run,
   change: Change,
   { confirmed }: { confirmed: boolean },
-): AsyncGenerator<VexoRunEvent, { ok: boolean; told: string; error?: string | undefined }> {
-  const { id, fn, title, details, kind, module, show, step } = change
+): AsyncGenerator<VexoRunEvent, string | undefined> {
+  const { id, use, fn, title, details, kind, module, show, step } = change
   const began = Date.now()
   const told = {
     t: 'step',
@@ -36,18 +36,15 @@ export async function* carryOut(
 
   const isTaken = !confirmed || takeCard(call, id, 'running')
   const error = isTaken ? await make(call, change, confirmed) : 'This is being done already.'
+  const text = error ? `${title}: ${withFullStop(error)}` : `Done: ${withFullStop(title)}`
+  said.push({ who: 'skill', use, text, ...(error && { failed: true }) })
 
   const ms = Date.now() - began
   yield { t: 'acted', id, ok: !error, ...(error && { error }) }
   yield error ? { ...told, state: 'fail', detail: error, ms } : { ...told, state: 'done', ms }
-  return {
-    ok: !error,
-    error,
-    told: error ? `${title}: ${withFullStop(error)}` : `Done: ${withFullStop(title)}`,
-  }
+  return error
 }
 
-/** Answers why it failed, if it did. */
 async function make(call: ReadCall, { id, fn, args, kind, title }: Change, confirmed: boolean) {
   const error = await call.ask(fn, ...(args as never)).then(
     () => undefined,

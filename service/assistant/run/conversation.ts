@@ -1,4 +1,4 @@
-import type { ReplyBody } from '../../../model/assistant/conversation'
+import type { ReplyBody, VexoStep } from '../../../model/assistant/conversation'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
 import { todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
@@ -78,7 +78,7 @@ export function keepReply(run: Run, { isQuestion }: { isQuestion: boolean }) {
   })
 }
 
-/** What it was stopped in didn't happen; an error is told again whenever the conversation is read. */
+/** An error is told again whenever the conversation is read. What it was stopped in shows as that. */
 function bodyOf({ reply, said }: Run): ReplyBody {
   const { plan, steps, acts, confirms, usd, fallback, sources, ask, error } = reply
   const text = [reply.text, error].filter(Boolean).join('\n\n')
@@ -87,7 +87,12 @@ function bodyOf({ reply, said }: Run): ReplyBody {
   return {
     text,
     links: Object.fromEntries(links),
-    steps: steps.map(step => (step.state === 'run' ? { ...step, state: 'fail', detail: 'Stopped' } : step)),
+    steps: steps.map((step): VexoStep => {
+      if (step.state !== 'run') return step
+      // its reader left between the change and its step
+      const isMade = acts.some(({ id, ok }) => id === step.id && ok)
+      return isMade ? { ...step, state: 'done' } : { ...step, state: 'fail', detail: 'Stopped' }
+    }),
     acts: acts.filter(({ ok }) => ok !== undefined),
     ...{ plan, confirms, usd, fallback, sources, ask },
   }

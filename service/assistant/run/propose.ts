@@ -16,11 +16,12 @@ export async function* propose(
   skill: Skill,
   proposal: Proposal,
 ): AsyncGenerator<VexoRunEvent> {
-  const { call, said } = run
-  const { text = '' } = proposal
-  const tell = (...lines: string[]) => [text, ...lines].filter(Boolean).join('\n')
+  const { call } = run
+  const tell = (text: string, failed?: true) =>
+    run.said.push({ who: 'skill', use: use.id, text, ...(failed && { failed }) })
+  if (proposal.text) tell(proposal.text)
   if (standingOf(call).mode !== 'act') {
-    said.push({ who: 'skill', use: use.id, text: tell(ONLY_ANSWERS), failed: true })
+    tell(ONLY_ANSWERS, true)
     return yield {
       t: 'step',
       id: use.id,
@@ -33,23 +34,14 @@ export async function* propose(
 
   const changes = changesOf(run, use, skill, proposal)
   const { auto } = approvalOf(call)
-  if (changes.some(change => mustWait(change, { auto, hasReadWritten: run.hasReadWritten }))) {
-    for (const change of changes) yield* putOnCard(run, change)
-    said.push({
-      who: 'skill',
-      use: use.id,
-      text: tell(...changes.map(({ title }) => `${title}: this waits for your yes.`)),
-    })
+  if (!changes.some(change => mustWait(change, { auto, hasReadWritten: run.hasReadWritten }))) {
+    for (const change of changes) yield* carryOut(run, change, { confirmed: false })
     return
   }
-  const outcomes = []
-  for (const change of changes) outcomes.push(yield* carryOut(run, change, { confirmed: false }))
-  said.push({
-    who: 'skill',
-    use: use.id,
-    text: tell(...outcomes.map(({ told }) => told)),
-    ...(outcomes.every(({ ok }) => !ok) && { failed: true }),
-  })
+  for (const change of changes) {
+    tell(`${change.title}: this waits for your yes.`)
+    yield* putOnCard(run, change)
+  }
 }
 
 const ONLY_ANSWERS = 'Vexo only answers questions for you and changes nothing. An owner can allow more.'

@@ -277,7 +277,11 @@ test('when its reader goes, a change that began is finished and noted, and nothi
   const { thread } = await runVexo(company, 'rafi', 'Do it', { gone: leaving.signal })
   expect(made.mock.calls).toEqual([['one']])
   const { messages } = await company.as('rafi').rpc('vexo.thread', thread)
-  expect(messages[1]).toMatchObject({ body: { text: 'I do it.', acts: [{ label: 'Do one', ok: true }] } })
+  expect(messages[1]).toMatchObject({
+    body: { text: 'I do it.', acts: [{ ok: true }], steps: [{ label: 'Do one', state: 'done' }] },
+  })
+  await runVexo(company, 'rafi', { thread, text: 'Did you?' })
+  expect(told.at(-1)).toContainEqual(expect.objectContaining({ who: 'skill', text: 'Done: Do one.' }))
 })
 
 test('an engine that never ends is stopped, and one that fails says so', async () => {
