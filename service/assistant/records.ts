@@ -4,7 +4,9 @@ import type {
   PageTarget,
   Pair,
   StoredMessage,
+  VexoTask,
 } from '../../model/assistant/conversation'
+import type { VexoPage } from '../../model/assistant/page'
 import type { MethodName } from '../../model/rpc'
 import { kind } from '../kernel/store/kind'
 import type { ModelCall, Said, Use } from './engine/engine'
@@ -33,6 +35,8 @@ interface Background {
   said?: Said[]
   /** what waits for the answers to its questions, in their order */
   pending?: PendingUse[]
+  /** where they were and what they had taken along when that began */
+  from?: { page: VexoPage; task?: VexoTask }
   /** it read what somebody else wrote */
   hasReadWritten?: boolean
 }

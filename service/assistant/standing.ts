@@ -6,8 +6,8 @@ import { vexoAllowance, vexoSettings } from './settings/company-settings'
 
 /** What the assistant is for the caller now, and why they can't use it; that is empty when they can. */
 export function standingOf(call: ReadCall) {
-  const { on, roles } = vexoSettings(call)
-  const mode: VexoMode = on ? roles[call.me.role].mode : 'off'
+  const { on } = vexoSettings(call)
+  const mode = modeOf(call)
   const allowance = vexoAllowance(call, call.me)
   return { mode, ready: on, allowance, blocked: obstacle() }
 
@@ -23,9 +23,15 @@ export function standingOf(call: ReadCall) {
   }
 }
 
+/** Whether it acts for people at the caller's level, or only answers them. */
+export const modeOf = (call: ReadCall): VexoMode => vexoSettings(call).roles[call.me.role].mode
+
+export const ONLY_ANSWERS =
+  'Vexo only answers questions for you and changes nothing. An owner can allow more.'
+
 /** How far it goes for the caller without asking, and the furthest they may choose. */
 export function approvalOf(call: ReadCall): Approval {
-  const max = standingOf(call).mode === 'act' ? 'all' : 'ask'
+  const max = modeOf(call) === 'act' ? 'all' : 'ask'
   const { auto = 'ask' } = call.records(Choices).get(call.me.id) ?? {}
   return { auto: atMost(auto, max), max }
 }

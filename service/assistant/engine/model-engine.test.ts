@@ -5,6 +5,8 @@ import { skill, someText } from '../../kernel/skill'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import { Messages, Uses } from '../records'
 import { runVexo } from '../testing'
+import type { Said } from './engine'
+import { messagesFor } from './model-messages'
 import type { ModelMessage } from './model-stream'
 
 interface Asked {
@@ -156,4 +158,27 @@ test('a model is stopped when nobody listens any more, and what it cost until th
   await ended
   expect((await company.as('rafi').rpc('vexo.thread', thread)).messages[1]?.body.text).toBe('On and on')
   expect(uses()[0]?.usd).toBeGreaterThan(0)
+})
+
+test('each use is followed by its result at once, also when people were asked in between or said yes later', () => {
+  const use = (id: string) => ({ id, skill: 'weather', values: {} })
+  const said: Said[] = [
+    { who: 'person', text: 'Do both' },
+    { who: 'vexo', text: '', uses: [use('a'), use('b')] },
+    { who: 'skill', use: 'b', text: 'B: this waits for your yes.' },
+    { who: 'vexo', text: 'Which A?' },
+    { who: 'person', text: 'The first' },
+    { who: 'skill', use: 'a', text: 'Done: A.' },
+    { who: 'skill', use: 'b', text: 'Done: B.' },
+  ]
+  expect(messagesFor(said).map(({ role, content }) => [role, content])).toEqual([
+    ['user', 'Do both'],
+    ['assistant', null],
+    ['tool', expect.stringContaining('Nothing yet')],
+    ['tool', 'B: this waits for your yes.'],
+    ['assistant', 'Which A?'],
+    ['user', 'The first'],
+    ['user', expect.stringContaining('Done: A.')],
+    ['user', expect.stringContaining('Done: B.')],
+  ])
 })

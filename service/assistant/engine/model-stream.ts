@@ -56,12 +56,22 @@ export async function* streamCompletion(
     for await (const line of linesOf(response.body)) {
       patience.refresh()
       gone?.throwIfAborted()
-      const data = /^data:\s*(\{.*)$/.exec(line)?.[1]
-      const text = data ? take(heard, JSON.parse(data)) : ''
+      const text = take(heard, chunkIn(line))
       if (text) yield text
     }
   } finally {
     clearTimeout(patience)
+  }
+}
+
+/** Nothing for the lines between, and for the one that says it is over. */
+function chunkIn(line: string): Chunk {
+  const data = /^data:\s*(\{.*)$/.exec(line)?.[1]
+  try {
+    return data ? JSON.parse(data) : {}
+  } catch {
+    // the fault itself would repeat its words
+    throw new Error('It answered with broken JSON')
   }
 }
 

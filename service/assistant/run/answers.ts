@@ -1,9 +1,11 @@
 import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Use } from '../engine/engine'
+import { readValues } from '../engine/read-values'
 import { Messages, type PendingUse } from '../records'
+import type { Run } from './run'
 
 /** Not many can follow a question that is still to be answered. */
 const MOST_LATER = 20
@@ -18,7 +20,7 @@ export function takeAnswers(
     .records(Messages)
     .find({ thread }, { by: 'at', down: true, limit: MOST_LATER })) {
     if (message.who !== 'vexo' || message.body.ask?.id !== id) continue
-    const { body, pending = [] } = message
+    const { body, pending = [], from } = message
     const { questions, answered } = message.body.ask
     if (answered) refuse('This was answered already.', 'conflict')
 
@@ -36,6 +38,7 @@ export function takeAnswers(
       /** as the conversation shows it */
       told: given.map(({ answer }) => answer).join(' · '),
       meant: given.map(({ question, meant }) => `${question} ${meant}`).join('\n'),
+      from,
       pending: filled(
         pending,
         given.map(({ meant }) => meant),
@@ -45,13 +48,21 @@ export function takeAnswers(
   return refuse('These questions are too old to answer. Ask again.')
 }
 
-/** What waits for the one question at the end of a conversation, with what was typed instead of picked. */
-export function typedAnswer(call: ReadCall, thread: string, text: string): Use | undefined {
-  const last = call.records(Messages).first({ thread }, { by: 'at', down: true })
-  if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered) return undefined
+/** What somebody types instead of picking answers the one question before it, where its words fit. */
+export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoRunRequest> {
+  const { call, skills } = run
+  const { text = '', thread, ...rest } = request
+  const last = text && thread ? call.records(Messages).first({ thread }, { by: 'at', down: true }) : undefined
+  if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered || QUESTION.test(text)) return request
   const [only, ...others] = last.pending ?? []
-  if (!only || others.length || QUESTION.test(text)) return undefined
-  return { ...only.use, values: { ...only.use.values, [only.slot]: text } }
+  const skill = skills.find(({ name }) => name === only?.use.skill)
+  if (!only || others.length || !skill || !last.from) return request
+  try {
+    await readValues(call, skill, { ...only.use.values, [only.slot]: text }, last.from)
+    return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer: text }] } }
+  } catch {
+    return request
+  }
 }
 
 const QUESTION = /[?？]\s*$/

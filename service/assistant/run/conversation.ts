@@ -6,7 +6,7 @@ import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
 import { refuseUnseen } from '../../kernel/refusal'
 import type { Said } from '../engine/engine'
-import { Conversations, Messages, Uses } from '../records'
+import { Conversations, type KeptMessage, Messages, Uses } from '../records'
 import { takeAnswers } from './answers'
 import type { Run } from './run'
 
@@ -33,6 +33,7 @@ export function keepRequest(run: Run, { thread, text = '', task, page, answer }:
     recall(run)
 
     const answered = answer && takeAnswers(call, id, answer)
+    if (answered?.from) goBackTo(run, answered.from)
     const said = answered?.told ?? text
     if (!said) return { title, pending: [] }
     run.before.push({ who: 'person', text: answered?.meant ?? text, page, ...(task && { task }) })
@@ -40,6 +41,12 @@ export function keepRequest(run: Run, { thread, text = '', task, page, answer }:
     call.records(Messages).add({ personId: call.me.id, thread: id, at, who: 'person', body })
     return { title, pending: answered?.pending ?? [] }
   })
+}
+
+/** What waited goes on from where it began: "this" is still what was open or attached then. */
+function goBackTo(run: Run, { page, task }: NonNullable<KeptMessage['from']>) {
+  Object.assign(run, { page: { ...run.page, ...page }, task })
+  run.work.page = page
 }
 
 /** Brings back the last of what was said, and whether somebody else wrote some of it. */
@@ -58,14 +65,18 @@ function recall(run: Run) {
 
 /** Keeps a reply as far as it came, and what it cost; a conversation that was deleted meanwhile stays away. */
 export function keepReply(run: Run, { isQuestion }: { isQuestion: boolean }) {
-  const { reply, thread, said, unclear, hasReadWritten, calls } = run
+  const { reply, thread, said, unclear, hasReadWritten, calls, task } = run
+  const { screen: _screen, ...page } = run.page
   noteDown(run.call, 'vexo', call => {
     const [at, personId] = [call.now.toISOString(), call.me.id]
     if (call.records(Conversations).get(thread))
       call.records(Messages).add({
         ...{ personId, thread, at, who: 'vexo', body: bodyOf(run), hasReadWritten },
         said: said.map(one => (one.who === 'skill' ? { ...one, text: one.text.slice(0, MOST_FOUND) } : one)),
-        pending: unclear.map(({ use, slot }) => ({ use, slot })),
+        ...(unclear.length && {
+          pending: unclear.map(({ use, slot }) => ({ use, slot })),
+          from: { page, ...(task && { task }) },
+        }),
       })
     // an answer to a card is no question of its own, unless a model was asked about it
     if (!isQuestion && !calls.length) return

@@ -4,7 +4,7 @@ import { noteDown } from '../../kernel/perform'
 import type { Proposal, Skill } from '../../kernel/skill'
 import type { Use } from '../engine/engine'
 import { type Confirmation, Confirmations } from '../records'
-import { approvalOf, standingOf } from '../standing'
+import { approvalOf, modeOf, ONLY_ANSWERS } from '../standing'
 import { mustWait, weightOf } from './approval'
 import { carryOut } from './carry-out'
 import type { Run } from './run'
@@ -20,16 +20,10 @@ export async function* propose(
   const tell = (text: string, failed?: true) =>
     run.said.push({ who: 'skill', use: use.id, text, ...(failed && { failed }) })
   if (proposal.text) tell(proposal.text)
-  if (standingOf(call).mode !== 'act') {
+  if (modeOf(call) !== 'act') {
     tell(ONLY_ANSWERS, true)
-    return yield {
-      t: 'step',
-      id: use.id,
-      label: skill.title,
-      kind: 'read',
-      state: 'fail',
-      detail: ONLY_ANSWERS,
-    }
+    const step = { id: use.id, label: skill.title, kind: 'read', state: 'fail' } as const
+    return yield { t: 'step', ...step, detail: ONLY_ANSWERS }
   }
 
   const changes = changesOf(run, use, skill, proposal)
@@ -43,8 +37,6 @@ export async function* propose(
     yield* putOnCard(run, change)
   }
 }
-
-const ONLY_ANSWERS = 'Vexo only answers questions for you and changes nothing. An owner can allow more.'
 
 /** The first takes the place of the step that prepared them. */
 const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, why = '' }: Proposal) =>

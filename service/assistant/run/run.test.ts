@@ -226,6 +226,9 @@ test('where it may only answer, it changes nothing whatever was chosen before', 
   const { reply } = await runVexo(company, 'rafi', 'Do it')
   expect(reply).toMatchObject({ confirms: [], acts: [], steps: [{ state: 'fail' }] })
   expect((await company.as('rafi').rpc('vexo.boot')).approval).toEqual({ auto: 'ask', max: 'ask' })
+  await expect(
+    runVexo(company, 'rafi', { thread: 'any', confirm: { ids: ['any'], yes: true } }),
+  ).rejects.toMatchObject({ code: 'forbidden' })
   mode = 'off'
   await expect(runVexo(company, 'rafi', 'Hello')).rejects.toMatchObject({ code: 'forbidden' })
   expect(made).not.toHaveBeenCalled()

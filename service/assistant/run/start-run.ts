@@ -4,12 +4,10 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { missingConsent } from '../consent'
-import type { Use } from '../engine/engine'
 import { modelsInUse } from '../engine/models'
-import { readValues } from '../engine/read-values'
-import { standingOf } from '../standing'
+import { modeOf, ONLY_ANSWERS, standingOf } from '../standing'
 import { answerCards } from './answer-cards'
-import { typedAnswer } from './answers'
+import { asAnswer } from './answers'
 import { keepReply, keepRequest, ownConversation } from './conversation'
 import { converse } from './converse'
 import { newRun, type Run } from './run'
@@ -25,6 +23,7 @@ export function startRun(
   if (blocked) refuse(blocked, 'forbidden')
   const consent = missingConsent(call)
   if (consent) return [{ t: 'error', code: 'consent', consent, text: ASK_FIRST }]
+  if (request.confirm?.yes && modeOf(call) !== 'act') refuse(ONLY_ANSWERS, 'forbidden')
   if (request.thread) ownConversation(call, request.thread)
   return kept(newRun(call, request), request)
 }
@@ -54,30 +53,16 @@ async function* toTheEnd(run: Run, request: VexoRunRequest): AsyncGenerator<Vexo
 }
 
 async function* answer(run: Run, request: VexoRunRequest): AsyncGenerator<VexoRunEvent> {
-  const { call, links } = run
-  const { text = '', thread = '' } = request
-  const typed = text && !modelsInUse(call).length ? typedAnswer(call, thread, text) : undefined
-  const { title, pending } = keepRequest(run, request)
+  // a model finds out by itself what an answer in their own words means
+  const isByRules = !modelsInUse(run.call).length
+  const { title, pending } = keepRequest(run, isByRules ? await asAnswer(run, request) : request)
   yield { t: 'thread', id: run.thread, title }
   // what was said before may be quoted
-  if (Object.keys(links).length) yield { t: 'links', links: { ...links } }
+  if (Object.keys(run.links).length) yield { t: 'links', links: { ...run.links } }
   if (request.confirm) {
     yield* answerCards(run, request.confirm)
     if (!request.confirm.yes) return
   }
-  if (typed && (await isUnderstood(run, typed))) pending.push(typed)
   yield* runSkills(run, pending)
   yield* converse(run)
-}
-
-/** Whether the words fit what was asked; otherwise they are a request of their own. */
-async function isUnderstood({ call, skills, page }: Run, { skill, values }: Use) {
-  const asking = skills.find(({ name }) => name === skill)
-  if (!asking) return false
-  try {
-    await readValues(call, asking, values, { page })
-    return true
-  } catch {
-    return false
-  }
 }
