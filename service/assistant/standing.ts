@@ -1,5 +1,6 @@
 import type { Approval, ApprovalMode, VexoMode } from '../../model/assistant/conversation'
 import type { ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
 import { providersOf } from './engine/models'
 import { Choices } from './records'
 import { vexoAllowance, vexoSettings } from './settings/company-settings'
@@ -21,6 +22,11 @@ export function standingOf(call: ReadCall) {
       return "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it."
     return ''
   }
+}
+
+export function checkMayAsk(call: ReadCall) {
+  const { blocked } = standingOf(call)
+  if (blocked) refuse(blocked, 'forbidden')
 }
 
 /** Whether it acts for people at the caller's level, or only answers them. */

@@ -4,6 +4,7 @@ import { as } from '../kernel/arguments'
 import { type MethodsOf, read } from '../kernel/method'
 import { explainChart } from './explain'
 import { startRun } from './run/start-run'
+import { checkMayAsk } from './standing'
 
 const PAGE = z.object({
   page: z.string().max(100),
@@ -62,6 +63,9 @@ export const streams: MethodsOf<AssistantStreams> = {
     title: 'Explain a chart',
     may: 'guest',
     takes: [as('chart', CHART)],
-    run: (_call, chart) => explainChart(chart).map(line => ({ t: 'text', d: `${line}\n` })),
+    run(call, chart) {
+      checkMayAsk(call)
+      return explainChart(chart).map(line => ({ t: 'text', d: `${line}\n` }))
+    },
   }),
 }

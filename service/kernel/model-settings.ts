@@ -20,11 +20,20 @@ const MODEL = z.object({
 
 export type ModelSettings = z.infer<typeof MODEL>
 
-/** The models of a file that lists them, the usual one first. */
+/** The models of a file that lists them, the usual one first. What is wrong in it is named, never shown: it holds keys. */
 export function readModels(file?: string): ModelSettings[] {
   if (!file) return []
-  const { data, error } = z.array(MODEL).safeParse(JSON.parse(readFileSync(file, 'utf8')))
-  // what is wrong is named, never shown: it holds keys
-  if (!data) throw new Error(`VKX_MODELS isn't right at: ${error.issues.map(({ path }) => path.join('.'))}`)
-  return data
+  const { data, error } = z.array(MODEL).safeParse(listIn(readFileSync(file, 'utf8')))
+  if (data) return data
+  throw new Error(
+    `VKX_MODELS isn't right at: ${error.issues.map(({ path }) => path.join('.') || 'its start')}`,
+  )
+}
+
+function listIn(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
 }

@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { missingConsent } from '../consent'
 import { modelsInUse } from '../engine/models'
-import { modeOf, ONLY_ANSWERS, standingOf } from '../standing'
+import { checkMayAsk, modeOf, ONLY_ANSWERS } from '../standing'
 import { answerCards } from './answer-cards'
 import { asAnswer } from './answers'
 import { keepReply, keepRequest, ownConversation } from './conversation'
@@ -19,8 +19,7 @@ export function startRun(
   call: ReadCall,
   request: VexoRunRequest,
 ): Iterable<VexoRunEvent> | AsyncIterable<VexoRunEvent> {
-  const { blocked } = standingOf(call)
-  if (blocked) refuse(blocked, 'forbidden')
+  checkMayAsk(call)
   const consent = missingConsent(call)
   if (consent) return [{ t: 'error', code: 'consent', consent, text: ASK_FIRST }]
   if (request.confirm?.yes && modeOf(call) !== 'act') refuse(ONLY_ANSWERS, 'forbidden')
