@@ -5,28 +5,30 @@ import { refuse } from '../../kernel/refusal'
 import type { ProposedAct } from '../../kernel/skill'
 
 /** Never less than the method itself says; whatever touches the books or salaries moves money. */
-export function weightOf(call: ReadCall, { fn, weight }: Pick<ProposedAct, 'fn' | 'weight'>) {
+export function kindOf(call: ReadCall, { fn, weight }: ProposedAct) {
   const method = call.modules.methods.get(fn)
   if (!method || method.kind === 'outer') return refuse('Vexo can’t do this for you.')
   const isMoney = method.area === 'accounting' || method.area === 'payroll'
-  return weight === 'danger' || method.kind === 'danger' || isMoney ? 'danger' : 'change'
+  return weight || method.kind === 'danger' || isMoney ? 'danger' : 'change'
 }
 
-interface Deciding {
+interface Allowed {
   auto: ApprovalMode
   /** it has read what somebody else wrote, which may hold orders of theirs */
   hasReadWritten: boolean
 }
 
 /** Whether a change waits for the person's yes. */
-export function mustWait(
-  { fn, kind }: { fn: MethodName; kind: 'change' | 'danger' },
-  { auto, hasReadWritten }: Deciding,
-) {
-  if (auto === 'ask' || LETS_IN.test(fn)) return true
-  return kind === 'danger' && (auto === 'changes' || hasReadWritten)
+export function mustWait(call: ReadCall, act: ProposedAct, { auto, hasReadWritten }: Allowed) {
+  if (auto === 'ask' || act.weight === 'access' || CHANGES_ACCESS.has(act.fn)) return true
+  return kindOf(call, act) === 'danger' && (auto === 'changes' || hasReadWritten)
 }
 
-/** Changes who can see something or get in: that is never done unasked. */
-const LETS_IN =
-  /^people\.(access|profile|builtin|founder|invite|resend|approve|remove|restore|setRole)\b|^projects\.visibility|\.members$|^acc\.folder\.link$/
+/** Who can see something or get in: that is never changed unasked. */
+const CHANGES_ACCESS: ReadonlySet<MethodName> = new Set([
+  ...(['people.access.leads', 'people.access.rules', 'people.builtin.rules', 'people.setRole'] as const),
+  ...(['people.profile.apply', 'people.profile.delete', 'people.profile.save'] as const),
+  ...(['people.invite', 'people.resend', 'people.approve', 'people.restore', 'people.remove'] as const),
+  ...(['people.founder.handover', 'people.depts.members', 'people.offboard.finish'] as const),
+  ...(['chat.channel.members', 'projects.visibility.deptTeams', 'acc.folder.link'] as const),
+])

@@ -5,7 +5,7 @@ import type { Proposal, Skill } from '../../kernel/skill'
 import type { Use } from '../engine/engine'
 import { type Confirmation, Confirmations } from '../records'
 import { approvalOf, modeOf, ONLY_ANSWERS } from '../standing'
-import { mustWait, weightOf } from './approval'
+import { kindOf, mustWait } from './approval'
 import { carryOut } from './carry-out'
 import type { Run } from './run'
 
@@ -28,7 +28,8 @@ export async function* propose(
 
   const changes = changesOf(run, use, skill, proposal)
   const { auto } = approvalOf(call)
-  if (!changes.some(change => mustWait(change, { auto, hasReadWritten: run.hasReadWritten }))) {
+  const allowed = { auto, hasReadWritten: run.hasReadWritten }
+  if (!proposal.acts.some(act => mustWait(call, act, allowed))) {
     for (const change of changes) yield* carryOut(run, change, { confirmed: false })
     return
   }
@@ -40,11 +41,11 @@ export async function* propose(
 
 /** The first takes the place of the step that prepared them. */
 const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, why = '' }: Proposal) =>
-  acts.map(({ fn, args, title, details, show, weight }, place): Confirmation & { id: string } => ({
+  acts.map((act, place): Confirmation & { id: string } => ({
     id: place ? randomText() : use.id,
     ...{ personId: call.me.id, thread, at: call.now.toISOString(), state: 'waiting', use: use.id, module },
-    ...{ group: acts.length > 1 ? use.id : '', step: use.step, fn, args, title, why, details, show },
-    kind: weightOf(call, { fn, weight }),
+    ...{ group: acts.length > 1 ? use.id : '', step: use.step, why, kind: kindOf(call, act) },
+    ...{ fn: act.fn, args: act.args, title: act.title, details: act.details, show: act.show },
   }))
 
 async function* putOnCard(
