@@ -6,9 +6,8 @@ import { type Argument, as } from '../../kernel/arguments'
 import { change, danger } from '../../kernel/method'
 import type { Module } from '../../kernel/module'
 import { type Found, needed, skill, someText, Unclear } from '../../kernel/skill'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { openStaffedCompany, outcome, runVexo, type StaffedCompany } from '../../testing'
 import type { Engine, Piece, Said } from '../engine/engine'
-import { runVexo } from '../testing'
 
 /** What the engine says, round by round, and what it was told before each. */
 let script: Piece[][]
