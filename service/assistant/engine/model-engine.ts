@@ -1,4 +1,3 @@
-import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { report } from '../../kernel/log'
 import type { ModelSettings } from '../../kernel/model-settings'
@@ -62,7 +61,8 @@ async function* ask(
 }
 
 /** Some never tell, and whoever breaks off isn't told; about four letters make a token. */
-function guessedTokens({ messages }: ModelQuestion, { text }: Completion) {
-  const letters = text && sumOf(messages, ({ content }) => content?.length ?? 0)
-  return { input: Math.ceil(Number(letters) / 4), output: Math.ceil(text.length / 4), cached: 0 }
+function guessedTokens(question: ModelQuestion, { text, uses }: Completion) {
+  if (!text && !uses.length) return { input: 0, output: 0, cached: 0 }
+  const tokensIn = (what: unknown) => Math.ceil(JSON.stringify(what).length / 4)
+  return { input: tokensIn(question), output: tokensIn([text, uses]), cached: 0 }
 }

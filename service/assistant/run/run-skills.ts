@@ -13,14 +13,14 @@ export async function* runSkills(run: Run, uses: Use[]): AsyncGenerator<VexoRunE
     const skill = run.skills.find(({ name }) => name === use.skill)
     if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
     else if (skill) yield* runSkill(run, use, skill)
-    else run.said.push({ who: 'skill', use: use.id, text: 'You can’t do this for them.', failed: true })
+    else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
 }
 
 function* tellPlan({ said }: Run, { id, values }: Use): Generator<VexoRunEvent> {
   const steps = [values.steps ?? []].flat().map(step => String(step).slice(0, 200))
   yield { t: 'plan', steps: steps.slice(0, MOST_STEPS) }
-  said.push({ who: 'skill', use: id, text: 'They see it. Go on.' })
+  said.push({ who: 'skill', use: id, text: 'The plan is shown.' })
 }
 
 const MOST_STEPS = 12
