@@ -2,7 +2,7 @@ import type { VexoRunEvent } from '../../model/assistant/streams'
 import { appHeaders } from './app-headers'
 import { eventsOf } from './event-stream'
 import { forceUpdate } from './forced-update'
-import { getToken } from './identity'
+import { getToken, getViewAs } from './identity'
 import { SERVICE_ORIGIN } from './service-origin'
 
 /** Asks the assistant and hears its answer as it is written. It never throws: a failure is heard as an event. */
@@ -16,7 +16,7 @@ export async function streamPost(
   const response = await fetch(SERVICE_ORIGIN + path, {
     method: 'POST',
     headers: await appHeaders(),
-    body: JSON.stringify({ ...body, t: getToken() }),
+    body: JSON.stringify({ ...body, t: getToken(), as: getViewAs() || undefined }),
     signal,
   }).catch(() => undefined)
 

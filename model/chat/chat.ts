@@ -191,6 +191,8 @@ export const MOST_CARDS = 5
 /** What people write, as it is sent. */
 export interface ChatSend {
   channelId: string
+  /** in place of the conversation: somebody whom the author writes to alone */
+  to?: string | undefined
   body: string
   /** the same again is the same message: a second try never doubles it */
   clientId: string

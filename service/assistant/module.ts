@@ -1,4 +1,5 @@
 import type { Module } from '../kernel/module'
+import { methods } from './methods'
 import { Choices, Confirmations, Conversations, Deeds, Messages, ModelSums, UseSums, Uses } from './records'
 import { CompanySettings } from './settings/company-settings'
 import { sampleUsage } from './settings/sample-usage'
@@ -7,7 +8,7 @@ import { streams } from './streams'
 
 export const assistant: Module = {
   name: 'assistant',
-  methods: { ...settingsMethods },
+  methods: { ...methods, ...settingsMethods },
   streams,
   sample: [sampleUsage],
   kinds: [Conversations, Messages, Confirmations, Uses, UseSums, ModelSums, Deeds, Choices, CompanySettings],

@@ -5,10 +5,12 @@ import type {
   PageTarget,
   Pair,
   StoredMessage,
+  VexoTask,
 } from '../../model/assistant/conversation'
+import type { VexoPage } from '../../model/assistant/page'
 import type { MethodName } from '../../model/rpc'
 import { kind } from '../kernel/store/kind'
-import type { Spent } from './engine/engine'
+import type { ModelCall, Said, Use } from './engine/engine'
 
 /** What somebody talked about with the assistant: theirs alone. */
 interface Conversation {
@@ -28,16 +30,33 @@ export const Conversations = kind<Conversation>('vexo_thread', {
 
 type Kept<Message> = Message extends StoredMessage ? Omit<Message, 'id'> : never
 
-export const Messages = kind<{ personId: string; thread: string; at: string } & Kept<StoredMessage>>(
-  'vexo_message',
-  {
-    area: null,
-    about: 'personId',
-    columns: ['personId', 'thread', 'at'],
-    indexes: [['personId'], ['thread', 'at']],
-    download: false,
-  },
-)
+/** What the engine goes on with later, beside what people see of a reply. */
+interface Background {
+  /** all that it said and learned */
+  said?: Said[]
+  /** what waits for the answers to its questions, in their order */
+  pending?: PendingUse[]
+  /** where they were and what they had taken along when that began */
+  from?: { page: VexoPage; task?: VexoTask }
+  /** it read what somebody else wrote */
+  hasReadWritten?: boolean
+}
+
+export interface PendingUse {
+  use: Use
+  /** what the answer fills in */
+  slot: string
+}
+
+export type KeptMessage = { personId: string; thread: string; at: string } & Background & Kept<StoredMessage>
+
+export const Messages = kind<KeptMessage>('vexo_message', {
+  area: null,
+  about: 'personId',
+  columns: ['personId', 'thread', 'at'],
+  indexes: [['personId'], ['thread', 'at']],
+  download: false,
+})
 
 /** A change that waits for its person's yes, with exactly what will be done. */
 export interface Confirmation {
@@ -45,6 +64,10 @@ export interface Confirmation {
   thread: string
   at: string
   group: string
+  /** the use of a skill that it came from */
+  use: string
+  /** the entry of the plan it belongs to */
+  step?: number | undefined
   fn: MethodName
   args: unknown[]
   title: string
@@ -76,7 +99,7 @@ export interface VexoUse {
   thread: string
   use: 'chat' | 'explain'
   /** each call of a model, in their order */
-  calls: ({ model: string; usd: number; ms: number; error?: true; fallback?: true } & Spent)[]
+  calls: ModelCall[]
   usd: number
   ms: number
   failed: boolean

@@ -5,7 +5,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
-import { modelsOf } from '../engine/models'
+import { enginesOf } from '../engine/models'
 
 type Kept = Omit<VexoCompanySettings, 'rev'>
 
@@ -30,13 +30,13 @@ const settings = single(CompanySettings, 'settings', {
 /** What the company decided about its assistant; until it chose a model, that's the recommended one. */
 export function vexoSettings(call: ReadCall): VexoCompanySettings {
   const { engine, ...kept } = settings.get(call)
-  return { ...kept, engine: engine || (recommended(modelsOf(call.office.settings))?.id ?? '') }
+  return { ...kept, engine: engine || (recommended(enginesOf(call.office.settings))?.id ?? '') }
 }
 
 /** The model that answers the company now: another one while the chosen one isn't offered. */
 export function engineInUse(call: ReadCall) {
   const { engine } = vexoSettings(call)
-  const offered = modelsOf(call.office.settings).filter(({ available }) => available)
+  const offered = enginesOf(call.office.settings).filter(({ available }) => available)
   return offered.find(({ id }) => id === engine) ?? recommended(offered)
 }
 
@@ -55,7 +55,7 @@ export function saveVexoSettings(call: ChangeCall, { capUsd, roles, engine, rev 
   if (roles.owner.mode === 'off') refuse('Owners always keep Vexo.')
   if (
     engine !== before.engine &&
-    !modelsOf(call.office.settings).some(one => one.id === engine && one.available)
+    !enginesOf(call.office.settings).some(one => one.id === engine && one.available)
   )
     refuse("This model isn't offered right now. Choose another one.")
 

@@ -2,7 +2,7 @@ import type { ModelUsage, VexoEngine } from '../../../model/assistant/settings'
 import { addDays, monthStart, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
-import { modelsOf } from '../engine/models'
+import { enginesOf } from '../engine/models'
 import { type ModelSum, ModelSums } from '../records'
 
 /** What each model did this month; its chart goes by the days of UTC, 30 of them. */
@@ -12,7 +12,7 @@ export function modelUsage(call: ReadCall, inUse?: VexoEngine): ModelUsage {
   const before = call.records(ModelSums).find({ month: monthStart(today, -1).slice(0, 7) })
   const utcToday = call.now.toISOString().slice(0, 10)
   const days = call.records(ModelSums).find({ day: { from: addDays(utcToday, -29), to: utcToday } })
-  const offered = modelsOf(call.office.settings)
+  const offered = enginesOf(call.office.settings)
   const names = new Set([...(inUse ? [inUse.id] : []), ...[...now, ...before].map(({ model }) => model)])
 
   return {

@@ -4,7 +4,7 @@ import type { AssistantMethods } from '../../../model/assistant/methods'
 import { as, DAY } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { mayCall } from '../../kernel/rights'
-import { modelsOf } from '../engine/models'
+import { enginesOf } from '../engine/models'
 import { engineInUse, MOST_FOR_COMPANY, saveVexoSettings, switchVexo, vexoSettings } from './company-settings'
 import { modelUsage } from './model-usage'
 import { vexoUsage } from './usage'
@@ -38,7 +38,7 @@ export const settingsMethods: MethodsOf<Pick<AssistantMethods, 'vexo.settings' |
         canEdit: mayCall(call, call.me, 'vexo.settings.save'),
         ready: true,
         maxCompanyUsd: MOST_FOR_COMPANY,
-        engines: modelsOf(call.office.settings),
+        engines: enginesOf(call.office.settings),
         inUse: inUse?.id ?? '',
         usage: vexoUsage(call, question),
         byModel: modelUsage(call, inUse),

@@ -12,7 +12,7 @@ const engine = (id: string, more: Partial<VexoEngine>): VexoEngine => ({
   ...{ price: { input: 1, output: 2 }, ...more },
 })
 const engines = vi.hoisted(() => ({ list: [] as VexoEngine[] }))
-vi.mock('../engine/models', () => ({ modelsOf: () => engines.list }))
+vi.mock('../engine/models', () => ({ enginesOf: () => engines.list }))
 
 let company: StaffedCompany
 beforeEach(() => {

@@ -52,7 +52,7 @@ test('a message to somebody is shown before it leaves, and says that it was draf
     { weight: 'danger', details: [{ v: 'Nila Das' }, { v: "I'm running late" }] },
   ])
   await written?.yes()
-  const channel = written?.acts?.[0]?.show.params.c ?? ''
+  const { id: channel } = await company.as('nila').rpc('chat.dm.open', [company.ids.rafi])
   const { messages } = await company.as('nila').rpc('chat.messages', channel, {})
   expect(messages).toMatchObject([{ body: "I'm running late", vexo: true }])
 })

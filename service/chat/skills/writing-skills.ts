@@ -59,9 +59,19 @@ const tellSomebody = skill({
   },
   async run(work, { who, what }) {
     const body = tidyMessage(what, await namesOf(work))
-    const { id } = await work.ask('chat.dm.open', [who.id])
+    const { channels } = await work.ask('chat.boot')
+    const known = channels.find(({ kind, others }) => kind === 'dm' && others.join() === who.id)
     const message = {
-      ...{ channelId: id, body, clientId: randomText(), files: [], secs: {}, dims: {}, cards: [] },
+      ...{
+        channelId: '',
+        to: who.id,
+        body,
+        clientId: randomText(),
+        files: [],
+        secs: {},
+        dims: {},
+        cards: [],
+      },
       ...{ mentions: [], quoteId: null, parentId: null, alsoChannel: false, vexo: true },
     }
     return {
@@ -72,7 +82,7 @@ const tellSomebody = skill({
             { k: 'To', v: who.name },
             { k: 'Message', v: body },
           ],
-          show: { page: 'chat', params: { c: id } },
+          show: { page: 'chat', params: known ? { c: known.id } : {} },
           weight: 'danger',
         }),
       ],
