@@ -12,7 +12,7 @@ export function PanelWelcome() {
   const { boot, page, ask, handover } = vexo
   const record = boot?.mode === 'act' ? recordOnPage(page) : undefined
   return (
-    <div className="mx-auto mt-auto grid w-full grid-cols-1 max-w-[720px] gap-2 px-4 py-3">
+    <div className="mx-auto mt-auto grid w-full grid-cols-1 max-w-[720px] gap-2 py-3">
       <h2 className="font-semibold text-lg">What can I do for you?</h2>
       <p className="text-muted text-sm">
         I can look things up, make changes and do the busywork anywhere in VexoKX, with exactly your access.
