@@ -39,11 +39,9 @@ const CommandPalette = lazy(() =>
 export function Shell() {
   return (
     <ThemeProvider>
-      <RailProvider>
-        <TooltipProvider delayDuration={250} skipDelayDuration={400}>
-          <OpenApp />
-        </TooltipProvider>
-      </RailProvider>
+      <TooltipProvider delayDuration={250} skipDelayDuration={400}>
+        <OpenApp />
+      </TooltipProvider>
     </ThemeProvider>
   )
 }
@@ -91,41 +89,47 @@ function OpenApp() {
     >
       <FacesProvider on={boot.me.role !== 'guest'}>
         <VexoProvider page={{ ...route, label: titleOf(route.page) }}>
-          <StartProvider>
-            <div data-app-root="" className="flex h-dvh flex-col pt-(--sa-top)">
-              <Button
-                onClick={focusPage}
-                className="fixed top-2 left-2 z-50 not-focus-visible:-translate-y-16"
-              >
-                Skip to the page
-              </Button>
-              <PageTitle />
-              {boot.viewAs ? (
-                <ViewAsBanner viewAs={boot.viewAs} />
-              ) : (
-                <AnnouncementBanner announcement={boot.announcement} who={boot.me.email} />
-              )}
-              <TopBar onMenu={() => setMenu(true)} openShortcuts={() => setShortcuts(true)} labels={labels} />
-              <div className="flex min-h-0 grow">
-                {isDesktop && <SideColumn />}
-                <PageFrame />
-                <VexoParts areasOf={areasOf} />
+          <RailProvider>
+            <StartProvider>
+              <div data-app-root="" className="flex h-dvh flex-col pt-(--sa-top)">
+                <Button
+                  onClick={focusPage}
+                  className="fixed top-2 left-2 z-50 not-focus-visible:-translate-y-16"
+                >
+                  Skip to the page
+                </Button>
+                <PageTitle />
+                {boot.viewAs ? (
+                  <ViewAsBanner viewAs={boot.viewAs} />
+                ) : (
+                  <AnnouncementBanner announcement={boot.announcement} who={boot.me.email} />
+                )}
+                <TopBar
+                  onMenu={() => setMenu(true)}
+                  openShortcuts={() => setShortcuts(true)}
+                  labels={labels}
+                />
+                <div className="flex min-h-0 grow">
+                  {isDesktop && <SideColumn />}
+                  <PageFrame />
+                  <VexoParts areasOf={areasOf} />
+                </div>
+                {!isDesktop && <UpdateStrip />}
+                {!isDesktop && <TabBar />}
               </div>
-              {!isDesktop && <UpdateStrip />}
-              {!isDesktop && <TabBar />}
-            </div>
-            <PeekPanel />
-            <Suspense>
-              <CommandPalette
-                open={searching}
-                setOpen={setSearching}
-                openShortcuts={() => setShortcuts(true)}
-              />
-            </Suspense>
-            <MenuSheet open={menu} setOpen={setMenu} />
-            <Shortcuts open={shortcuts} setOpen={setShortcuts} />
-            <Overlays />
-          </StartProvider>
+              <PeekPanel />
+              <Suspense>
+                <CommandPalette
+                  open={searching}
+                  setOpen={setSearching}
+                  openShortcuts={() => setShortcuts(true)}
+                />
+              </Suspense>
+              <MenuSheet open={menu} setOpen={setMenu} />
+              <Shortcuts open={shortcuts} setOpen={setShortcuts} />
+              <Overlays />
+            </StartProvider>
+          </RailProvider>
         </VexoProvider>
       </FacesProvider>
     </AppCtx>
