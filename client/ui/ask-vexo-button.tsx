@@ -1,5 +1,8 @@
+import type { MouseEvent } from 'react'
 import type { VexoTask } from '../../model/assistant/conversation'
 import { useVexo, useVexoReady } from '../core/vexo'
+import { askDiscard } from './ask'
+import { useLayerHandle } from './back-layer'
 import { Button } from './button'
 import { mergeClasses } from './merge-classes'
 import { Tooltip, TooltipContent, TooltipTrigger } from './tooltip'
@@ -17,13 +20,17 @@ interface AskVexoButtonProps {
 export function AskVexoButton({ item, label = 'Ask Vexo', compact, className }: AskVexoButtonProps) {
   const vexo = useVexo()
   const isReady = useVexoReady()
+  const around = useLayerHandle()
   if (!vexo || !isReady) return null
 
-  const attach = (event: React.MouseEvent) => {
+  async function attach(event: MouseEvent) {
     // it may stand in a row or link of its own
     event.preventDefault()
     event.stopPropagation()
-    vexo.attach(item)
+    // nobody could write to the assistant beneath an open sheet
+    if (around?.dirty.current && !(await askDiscard())) return
+    around?.close()
+    vexo?.attach(item)
   }
   if (!compact)
     return (

@@ -8,8 +8,9 @@ export interface Selected {
 const SHORTEST = 3
 const LONGEST = 4000
 const TITLE = 70
+/** What lies over the page also lies over the offer. */
 const NOT_ASKED =
-  '[data-vexo-panel], input, textarea, [contenteditable]:not([contenteditable=false]), [data-no-ask]'
+  '[role=dialog], [data-vexo-panel], input, textarea, [contenteditable]:not([contenteditable=false]), [data-no-ask]'
 
 export function askableSelection(selection = getSelection()): Selected | undefined {
   const text = selection?.toString().trim() ?? ''

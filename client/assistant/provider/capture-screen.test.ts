@@ -22,6 +22,11 @@ test.each([
     'Page:\nPaid',
   ],
   [
+    'amounts in a sentence',
+    '<p>40 working · ৳18,56,000 a month, from ৳1.5 lakh.</p>',
+    'Page:\n40 working · a month, from .',
+  ],
+  [
     'what only machines read',
     '<svg>x</svg><i aria-hidden="true">x</i><i class="sr-only">x</i><button aria-label="Close">x</button><button>Save</button>',
     'Page:\nSave',

@@ -5,6 +5,8 @@ const HEADINGS = 20
 
 /** These never leave the app: amounts, and what people outside the company wrote. */
 const KEPT_BACK = '[data-vexo-money], [data-vexo-outside]'
+/** An amount in the middle of a sentence has no mark of its own. */
+const AMOUNT = /৳\s?[\p{Nd},.]*\p{Nd}(?:\s?(?:k|l|lakh|cr|crore)\b)?/giu
 const NOT_READ = 'svg, script, style, [aria-hidden=true], .sr-only, button[aria-label]'
 const WITHIN_LINE = 'a, b, button, code, em, i, label, small, span, strong, td, th, time'
 
@@ -29,6 +31,7 @@ function textOf(main: Element) {
   for (const element of copy.querySelectorAll('*'))
     if (element.nextSibling instanceof Element) element.after(element.matches(WITHIN_LINE) ? ' ' : '\n')
   return (copy.textContent ?? '')
+    .replaceAll(AMOUNT, '')
     .replaceAll(/[ \t]+/g, ' ')
     .replaceAll(/\n\s*\n/g, '\n')
     .trim()
@@ -39,6 +42,7 @@ function chartsOf(main: Element) {
     .filter(figure => !figure.closest(KEPT_BACK))
     .flatMap(({ dataset }) => (dataset.vexoChart ? chartText(dataset.vexoChart) : []))
     .join('\n\n')
+    .replaceAll(AMOUNT, '')
 }
 
 /** Charts without a table carry their title alone. */

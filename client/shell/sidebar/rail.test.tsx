@@ -1,6 +1,6 @@
 import { cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, test, vi } from 'vitest'
 import { fakeScreen, fakeVexo } from '../../core/testing'
 import { VexoContext } from '../../core/vexo'
 import { RailProvider, useRail } from './rail'
