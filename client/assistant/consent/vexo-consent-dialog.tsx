@@ -2,7 +2,8 @@ import { ShieldCheck } from 'lucide-react'
 import { useRef } from 'react'
 import type { VexoConsent } from '../../../model/assistant/consent'
 import { Button } from '../../ui/button'
-import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogTitle } from '../../ui/dialog'
+import { Dialog, DialogContent, DialogDescription, DialogTitle } from '../../ui/dialog'
+import { PanelFooter } from '../../ui/panel-parts'
 import { VexoMark } from '../../ui/vexo-mark'
 import { privacyUrl, shownProviders } from './consent-calls'
 
@@ -60,14 +61,15 @@ export function VexoConsentDialog({ open, consent, busy, onAllow, onNotNow }: Ve
           Vexo sees only what you can see, and you can withdraw this any time in Settings › My account.{' '}
           <PrivacyLink consent={consent} />
         </p>
-        <DialogFooter>
+        {/* a no is as easy to give as a yes, also on phones */}
+        <PanelFooter>
           <Button variant="outline" disabled={busy} onClick={onNotNow}>
             Not now
           </Button>
           <Button ref={allow} disabled={busy} onClick={() => onAllow(providers.map(({ id }) => id))}>
             {busy ? 'Saving…' : 'Allow'}
           </Button>
-        </DialogFooter>
+        </PanelFooter>
       </DialogContent>
     </Dialog>
   )
