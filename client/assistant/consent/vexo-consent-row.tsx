@@ -22,7 +22,7 @@ export function VexoConsentRow({ className }: { className?: string }) {
   return (
     <Row data-ai-consent={consent?.status ?? ''} className={mergeClasses('max-sm:flex-wrap', className)}>
       <ShieldCheck className="size-5 shrink-0 text-muted max-sm:hidden" aria-hidden="true" />
-      <div className="min-w-0 grow basis-60">
+      <div className="min-w-0 grow basis-full sm:basis-60">
         <p className="flex flex-wrap items-center gap-2 font-medium">
           Let Vexo use my details
           {consent && (

@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import type { VexoConsent } from '../../../model/assistant/consent'
 import type { VexoBoot, VexoTask } from '../../../model/assistant/conversation'
+import { raise } from '../../core/app-events'
 import { errorOrRetry } from '../../core/error-texts'
 import { allowProviders } from '../consent/consent-calls'
 import type { BootKeeper } from './keep-boot'
@@ -31,9 +32,9 @@ export function consentGate({ now, change }: VexoStore, { changeBoot }: BootKeep
       return change({ consentDialog: 'open' })
     }
     change({ consentDialog: 'closed' })
-    const { whenGiven } = pending
+    const { whenGiven = backToMessageBox } = pending
     pending = {}
-    whenGiven?.()
+    whenGiven()
   }
 
   function notNow() {
@@ -44,6 +45,13 @@ export function consentGate({ now, change }: VexoStore, { changeBoot }: BootKeep
       ...(!draft && pending.question && { draft: pending.question, attached: attached ?? pending.task }),
     })
     pending = {}
+    backToMessageBox()
+  }
+
+  /** The dialog took the focus from whoever was about to write; on a phone the keyboard comes only for a reason. */
+  function backToMessageBox() {
+    const { open, attached } = now()
+    if (open && (attached || !matchMedia('(pointer: coarse)').matches)) raise('vkx:vexo-focus')
   }
 
   /** The service says where it stands. */

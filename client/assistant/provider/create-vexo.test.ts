@@ -4,6 +4,7 @@ import type { VexoConsent } from '../../../model/assistant/consent'
 import type { VexoBoot, VexoReply, VexoTask, VexoThread } from '../../../model/assistant/conversation'
 import type { VexoRunEvent, VexoRunRequest } from '../../../model/assistant/streams'
 import { setToken } from '../../core/identity'
+import { fakeScreen } from '../../core/testing'
 import type { VexoLiveEvent } from '../../core/vexo'
 import { createVexo } from './create-vexo'
 
@@ -25,6 +26,7 @@ let calls: unknown[][]
 let runs: ReturnType<typeof openRun>[]
 
 beforeEach(() => {
+  fakeScreen()
   setToken('ayesha')
   localStorage.clear()
   answers = { 'vexo.boot': boot }

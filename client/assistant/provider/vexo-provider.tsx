@@ -18,7 +18,10 @@ interface VexoProviderProps {
   children: ReactNode
 }
 
-/** Gives everything in the shell the assistant. Whoever looks as somebody else has none: it would answer with their own rights. */
+/**
+ * Gives everything in the shell the assistant. Whoever looks as somebody else has none: it would answer with their own
+ * rights.
+ */
 export function VexoProvider(props: VexoProviderProps) {
   return getViewAs() ? props.children : <OwnVexo {...props} />
 }
