@@ -1,4 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
+import type { VexoConsent } from '../../model/assistant/consent'
+import type { PageTarget } from '../../model/assistant/conversation'
 import type { PresencePerson } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
 import type { EntryCard } from '../../model/money/entry'
@@ -32,6 +34,17 @@ interface AppEvents {
   'vkx:vexo-focus': undefined
   /** opens the year in review */
   'vkx:year': undefined
+  /** something was attached: the assistant's message box takes the focus */
+  'vkx:vexo-focus': undefined
+  /** consent to AI providers was given or withdrawn */
+  'vkx:vexo-consent': VexoConsent
+  /** opens the page where something of the assistant can be seen */
+  'vexo:show': VexoTarget
+}
+
+/** A page, or something the assistant did: its result may be on another page than its own. */
+export interface VexoTarget extends PageTarget {
+  show?: PageTarget
 }
 
 export interface MoneyEntryStart {

@@ -24,10 +24,23 @@ export async function streamPost(
   else if (!response.ok || !response.body) fail(await refusalOf(response))
   else
     try {
-      for await (const event of eventsOf<VexoRunEvent>(response.body)) hear(event)
+      for await (const event of eventsOf<VexoRunEvent>(response.body)) {
+        // what came in one piece with the last event that was wanted
+        if (signal.aborted) return
+        attempt(() => hear(event))
+      }
     } catch {
       fail("The connection to Vexo dropped. What's done is shown above.")
     }
+}
+
+/** A listener's fault isn't the line's: the rest of the answer is still heard. */
+function attempt(step: () => void) {
+  try {
+    step()
+  } catch (error) {
+    reportError(error)
+  }
 }
 
 async function refusalOf(response: Response): Promise<string> {

@@ -1,7 +1,8 @@
 import './account-tour'
 import { Bell, ChevronRight, LayoutGrid, type LucideIcon, Monitor, Smartphone } from 'lucide-react'
-import { useState } from 'react'
+import { Suspense, useState } from 'react'
 import { ROLE_LABELS } from '../../../model/access'
+import { VexoConsentRow } from '../../assistant'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { deviceKind } from '../../core/device'
@@ -11,6 +12,7 @@ import { DetailList } from '../../ui/form/detail-list'
 import { Card, Row, Section } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { Skeleton } from '../../ui/skeletons'
 import { useIsDesktop } from '../../ui/use-media'
 import { TabBarPicker } from '../chrome/tab-bar-picker'
 import { DataDownloadCard } from './data-download-card'
@@ -30,6 +32,13 @@ export function AccountPage() {
       </Section>
       <Section>
         <ThisDevice />
+      </Section>
+      <Section title="AI assistance">
+        <Card tour="acct-ai">
+          <Suspense fallback={<Skeleton className="h-[70px]" />}>
+            <VexoConsentRow />
+          </Suspense>
+        </Card>
       </Section>
       {isOwner && (
         <Section title="Your data" tour="acct-data">
