@@ -34,8 +34,6 @@ interface AppEvents {
   'vkx:vexo-focus': undefined
   /** opens the year in review */
   'vkx:year': undefined
-  /** something was attached: the assistant's message box takes the focus */
-  'vkx:vexo-focus': undefined
   /** consent to AI providers was given or withdrawn */
   'vkx:vexo-consent': VexoConsent
   /** opens the page where something of the assistant can be seen */
