@@ -4,6 +4,7 @@ import { Choices, Confirmations, Conversations, Deeds, Messages, ModelSums, UseS
 import { CompanySettings } from './settings/company-settings'
 import { sampleUsage } from './settings/sample-usage'
 import { settingsMethods } from './settings/settings-methods'
+import { skills } from './skills'
 import { streams } from './streams'
 
 export const assistant: Module = {
@@ -12,4 +13,5 @@ export const assistant: Module = {
   streams,
   sample: [sampleUsage],
   kinds: [Conversations, Messages, Confirmations, Uses, UseSums, ModelSums, Deeds, Choices, CompanySettings],
+  skills,
 }

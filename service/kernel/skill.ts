@@ -128,7 +128,7 @@ interface SlotValues {
   number: number
   choice: string
   /** what was attached, or lies open on the page they ask from */
-  record: Pick<VexoTask, 'source' | 'id' | 'title'>
+  record: VexoTask
 }
 
 export type ValuesOf<Takes extends Slots> = {

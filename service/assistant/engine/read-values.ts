@@ -1,16 +1,220 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
 import type { VexoPage } from '../../../model/assistant/page'
+import { recordOnPage } from '../../../model/assistant/record-on-page'
+import { latinDigits } from '../../../model/bangla-digits'
+import { isDay, shortDay, todayBd } from '../../../model/dates'
+import { remembered } from '../../../model/remembered'
+import { isOpen } from '../../../model/time/leave'
+import { upperFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
-import { type Skill, type Slots, Unclear } from '../../kernel/skill'
+import { type Skill, type Slot, Unclear } from '../../kernel/skill'
+import { departmentNames, everyone } from '../../people'
+import { companyCalendar } from '../../time'
+import { peopleNamed } from './people-named'
+import { type Clock, daysIn, type NamedDays } from './read-days'
+import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
 
-/** Finds out whom and what the words for a skill mean, and asks for what is missing. */
-export async function readValues(
-  _call: ReadCall,
-  { takes }: Skill,
-  raw: Record<string, unknown>,
-  _context: { page: VexoPage; task?: VexoTask | undefined },
-) {
-  for (const [name, { question }] of Object.entries(takes as Slots))
-    if (question && !raw[name]) throw new Unclear(name, { question, options: [] })
-  return raw
+interface Context {
+  page: VexoPage
+  /** what was attached to the request */
+  task?: VexoTask | undefined
+}
+
+interface Asked {
+  call: ReadCall
+  skill: Skill
+  name: string
+  slot: Slot
+  context: Context
+}
+
+/**
+ * Finds out whom and what the words for a skill mean, whether people or a model chose them. Asks where more than one is
+ * meant, or where something is missing that the skill can't do without.
+ */
+export function readValues(call: ReadCall, skill: Skill, raw: Record<string, unknown>, context: Context) {
+  const values: Record<string, unknown> = {}
+  for (const [name, slot] of Object.entries<Slot>(skill.takes)) {
+    const asked = { call, skill, name, slot, context }
+    const given =
+      slot.kind === 'record' || !isBlank(raw[name]) ? READERS[slot.kind](asked, raw[name]) : undefined
+    if (given !== undefined) values[name] = given
+    else if (slot.question) throw new Unclear(name, { question: slot.question, options: optionsOf(slot) })
+  }
+  return values
+}
+
+const isBlank = (raw: unknown) =>
+  raw === undefined || raw === null || (typeof raw === 'string' && !raw.trim())
+
+const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
+  person: readPerson,
+  days: (asked, raw) => {
+    const { from, to, label } = readDays(asked, raw)
+    return { from, to, label }
+  },
+  day: (asked, raw) => {
+    const days = readDays(asked, raw)
+    return days.day ?? days.from
+  },
+  month: (asked, raw) => readDays(asked, raw).from.slice(0, 7),
+  text: (_, raw) => textOf(raw),
+  number: (asked, raw) => (isShort(raw) ? numberIn(textOf(raw)) : undefined) ?? askAgain(asked, raw),
+  choice: readChoice,
+  record: readRecord,
+}
+
+const MOST_OPTIONS = 8
+const MYSELF = /^(me|myself|i|my|mine|self|ami|amar|amake|আমি|আমার|আমাকে)$/i
+
+function readPerson({ call, skill, name }: Asked, raw: unknown) {
+  const typed = textOf(raw)
+  const { me } = call
+  const { byId, nameOf } = everyone(call)
+  if (MYSELF.test(typed) || typed === me.id) return { id: me.id, name: nameOf(me.id) || me.name }
+
+  const { people, isSure } = byId.has(typed)
+    ? { people: [byId.get(typed)].flatMap(person => (person && !person.removed ? person : [])), isSure: true }
+    : peopleNamed(call, typed)
+  const [only, ...others] = people
+  if (!only)
+    throw new Unclear(name, {
+      question: `I can't find anybody called “${typed.slice(0, 60)}”. Who is it?`,
+      options: [],
+    })
+  // a name that only sounds alike does to look something up, not to change it
+  if (!others.length && (isSure || !changes(call, skill))) return { id: only.id, name: nameOf(only.id) }
+
+  const departments = departmentNames(call)
+  const more = people.length - MOST_OPTIONS
+  throw new Unclear(name, {
+    question: others.length
+      ? `Which ${upperFirst(typed)} do you mean?${more > 0 ? ` ${more} more have that name: type more of it.` : ''}`
+      : `Do you mean ${nameOf(only.id)}?`,
+    options: people.slice(0, MOST_OPTIONS).map(({ id, jobTitle, departmentIds }) => {
+      const description = [jobTitle, ...departmentIds.map(department => departments.get(department))]
+        .filter(Boolean)
+        .join(', ')
+      return { label: nameOf(id), ...(description && { description }) }
+    }),
+  })
+}
+
+function readDays(asked: Asked, raw: unknown) {
+  const { call, skill } = asked
+  const { from, to = from, label } = isRecord(raw) ? raw : {}
+  if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
+    return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
+  const text = comparable(textOf(raw))
+  const [days] = daysIn(text, clockOf(call, tenseOf(call, skill)))
+  if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
+  return { from: days.from, to: days.to, label: days.label, day: days.day }
+}
+
+/** "Who is off tomorrow?" names a day, and is no answer to "Which days?". */
+const isOfDays = (word: Word, { at, end }: NamedDays) =>
+  (at <= word.at && word.end <= end) || saysLittle(word) || AROUND_DAYS.has(word.typed)
+
+const AROUND_DAYS = new Set(
+  'week day days month date starting beginning until till before after morning evening only'.split(' '),
+)
+
+const spanLabel = (from: string, to: string) =>
+  from === to ? `on ${shortDay(from, true)}` : `from ${shortDay(from)} to ${shortDay(to)}`
+
+/** The company's own weeks and closed days. */
+export function clockOf(call: ReadCall, tense?: Clock['tense']): Clock {
+  const calendar = companyCalendar(call)
+  return {
+    today: todayBd(call.now),
+    weekStart: calendar.weekStart,
+    isOpen: day => isOpen(day, calendar),
+    tense,
+  }
+}
+
+/** Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
+function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
+  if (!changes(call, skill)) return undefined
+  return wordsOf(comparable(skill.asked.join(' '))).some(({ typed }) => TOLD_OF_BEFORE.has(typed))
+    ? 'past'
+    : 'coming'
+}
+
+const TOLD_OF_BEFORE = new Set(
+  'forgot forgotten missed was were did worked bhule ভুলে গেছি'.normalize('NFKC').split(' '),
+)
+
+export const changes = (call: ReadCall, skill: Skill) => call.modules.methods.get(skill.by)?.kind !== 'read'
+
+const UNITS: [RegExp, number][] = [
+  [/^(?:crores?|koti|cr|কোটি)/i, 10_000_000],
+  [/^(?:lakhs?|lacs?|lakh|l(?!\p{L})|লাখ|লক্ষ)/iu, 100_000],
+  [/^(?:thousand|hazar|hajar|k(?!\p{L})|হাজার)/iu, 1000],
+]
+const NUMBER = /(?<![\p{L}\p{N}][-–]?|[.,/])[-−]?\d[\d,]*(?:\.\d+)?/u
+
+/** "1.5 lakh", "৫০ হাজার", "1,20,000" */
+export function numberIn(text: string) {
+  const read = latinDigits(text).normalize('NFKC')
+  const found = NUMBER.exec(read)
+  if (!found) return undefined
+  const after = read.slice(found.index + found[0].length).trimStart()
+  const unit = UNITS.find(([word]) => word.test(after))?.[1] ?? 1
+  return Number((Number(found[0].replaceAll(',', '').replace('−', '-')) * unit).toFixed(6))
+}
+
+const MOST_WORDS = 6
+
+/** Names one thing, and isn't a request of its own. */
+function isShort(raw: unknown) {
+  const words = wordsOf(comparable(textOf(raw)))
+  return words.length <= MOST_WORDS && !words.some(asks)
+}
+
+function readChoice(asked: Asked, raw: unknown) {
+  const { options = {} } = asked.slot
+  return (isShort(raw) ? choiceIn(options, stemsIn(textOf(raw))) : undefined) ?? askAgain(asked, raw)
+}
+
+/** The choice whose words stand in a text, by their stems; the longest of them tell most. */
+export function choiceIn(options: Record<string, string[]>, typed: string) {
+  const found = Object.entries(options).flatMap(([key, words]) =>
+    [key, ...words].flatMap(word =>
+      ` ${typed} `.includes(` ${stemsIn(word)} `) ? { key, length: word.length } : [],
+    ),
+  )
+  return found.sort((one, other) => other.length - one.length)[0]?.key
+}
+
+const stemsIn = remembered((text: string) => stemsOf(wordsOf(comparable(text.replaceAll('_', ' ')))))
+
+export const stemsOf = (words: Word[]) => words.map(({ stem }) => stem).join(' ')
+
+/** What a model names, else what was attached, else what lies open on the page. */
+function readRecord({ context: { page, task } }: Asked, raw: unknown) {
+  const known = task ?? recordOnPage(page)
+  if (!isRecord(raw) || typeof raw.id !== 'string' || typeof raw.source !== 'string') return known
+  const isKnown = raw.id === known?.id && raw.source === known.source
+  return isKnown ? known : { source: raw.source, id: raw.id, title: textOf(raw.title) || 'this' }
+}
+
+function askAgain({ name, slot }: Asked, raw: unknown): never {
+  throw new Unclear(name, {
+    question: slot.question ?? `What do you mean by “${textOf(raw).slice(0, 60)}”?`,
+    options: optionsOf(slot),
+  })
+}
+
+const optionsOf = ({ options = {} }: Slot) =>
+  Object.entries(options).map(([key, [word = key.replaceAll('_', ' ')]]) => ({ label: upperFirst(word) }))
+
+const isRecord = (raw: unknown): raw is Record<string, unknown> => typeof raw === 'object' && raw !== null
+
+/** Models sometimes put a value into an object of its own. */
+function textOf(raw: unknown): string {
+  if (!isRecord(raw)) return String(raw ?? '').trim()
+  return textOf(
+    raw.id ?? raw.name ?? raw.value ?? raw.text ?? Object.values(raw).find(value => !isRecord(value)),
+  )
 }

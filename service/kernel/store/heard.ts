@@ -2,7 +2,7 @@
  * How a word sounds without its vowels, so that “beton” finds বেতন and বেতন finds “beton”: nobody agrees on how Bangla is
  * spelled in Latin letters, but their consonants nearly always do. Other sounds need a new name for the index.
  */
-function soundsOf(word: string) {
+export function soundsOf(word: string) {
   if (/^[a-z]+$/.test(word)) return { script: 'latin', sounds: joined(word, LATIN) } as const
   if (/^[\u0981-\u09e3]+$/.test(word)) return { script: 'bangla', sounds: joined(word, BANGLA) } as const
   return undefined

@@ -1,0 +1,132 @@
+import { groupBy } from '../../../model/group-by'
+import { isOnStaff, type Person } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import { mayCall } from '../../kernel/rights'
+import type { Rec } from '../../kernel/store/kind'
+import { wordsIn } from '../../kernel/store/letters'
+import { everyone, People } from '../../people'
+import { soundOf, type Word } from './read-words'
+
+type Somebody = Readonly<Rec<Person>>
+
+/** People by each word of their names: a request is held against it word by word, however many work here. */
+const names = keptWhile([People], call => {
+  const byWord = new Map<string, Somebody[]>()
+  for (const person of everyone(call).list)
+    for (const word of new Set(wordsIn(`${person.name} ${person.preferredName}`))) {
+      const others = byWord.get(word)
+      if (others) others.push(person)
+      else byWord.set(word, [person])
+    }
+  let bySound: Map<string, string[]> | undefined
+  return {
+    byWord,
+    heardAs(sounds: string) {
+      bySound ??= groupBy([...byWord.keys()], word => soundOf(word).sounds)
+      return bySound.get(sounds) ?? []
+    },
+  }
+})
+
+/** Who is meant by a name or a part of it; `isSure` when it is spelled as they spell it. */
+export function peopleNamed(call: ReadCall, typed: string): { people: Somebody[]; isSure: boolean } {
+  if (!mayCall(call, call.me, 'people.dir')) return { people: [], isSure: true }
+  const { list, nameOf } = everyone(call)
+  const parts = wordsIn(typed.replace(/['’]s?$/, ''))
+  const asked = parts.filter(word => !ADDRESSING.has(word))
+  const words = asked.length ? asked : parts
+  if (!words.length) return { people: [], isSure: true }
+
+  for (const found of [exactly, asHeard, beginning]) {
+    const people = still(everybodyWith(words.map(word => found(call, word))))
+    if (people.length < 2) {
+      if (people.length) return { people, isSure: found === exactly }
+      continue
+    }
+    // as it was offered to them, or all of a name that is also part of others
+    const whole = typed.trim().toLowerCase()
+    const called = people.filter(
+      ({ id, name }) => nameOf(id).toLowerCase() === whole || name.toLowerCase() === whole,
+    )
+    return { people: called.length ? called : people, isSure: found === exactly }
+  }
+  const offered = typed.includes('(') ? list.filter(({ id }) => nameOf(id) === typed.trim()) : []
+  return { people: offered, isSure: true }
+}
+
+/** Where names stand in a request. */
+export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (word: Word) => boolean) {
+  if (!mayCall(call, call.me, 'people.dir')) return []
+  const found: { text: string; at: number; end: number }[] = []
+  let last: Word | undefined
+  for (const word of words) {
+    const isCapital = word.at > 0 && /^\p{Lu}\p{Ll}/u.test(text.slice(word.at))
+    const isName =
+      exactly(call, word.typed).length > 0 || (isBangla(word.typed) && asHeard(call, word.typed).length > 0)
+    const before = found.at(-1)
+    if (isName && last && before?.end === last.end && /^[\s.]+$/.test(text.slice(last.end, word.at))) {
+      // "Karim Rahim" may be two people, or one
+      const both = text.slice(before.at, word.end)
+      if (peopleNamed(call, both).people.length) Object.assign(before, { text: both, end: word.end })
+      else found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
+    } else if (isName && (isCapital || !isOther(word)))
+      found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
+    last = word
+  }
+  const { nameOf } = everyone(call)
+  return found.map(({ text: typed, at, end }) => {
+    const [only, ...others] = peopleNamed(call, typed).people
+    return { text: only && !others.length ? nameOf(only.id) : typed, at, end }
+  })
+}
+
+const ADDRESSING = new Set(
+  'bhai vai bhaiya apa apu sir madam mam mr mrs ms miss dr ভাই আপা আপু স্যার ম্যাডাম'.normalize('NFKC').split(' '),
+)
+
+const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)
+
+/** With the endings that names get in a sentence: "Karims", "Karimer", "করিমের". */
+function withoutEnding(word: string) {
+  const endings = isBangla(word) ? /(?:ের|কে|র)$/ : /(?:s|er|ke|r)$/
+  const plain = word.replace(endings, '')
+  return plain.length > 2 && plain !== word ? [word, plain] : [word]
+}
+
+const exactly = (call: ReadCall, word: string) =>
+  withoutEnding(word)
+    .map(each => names(call).byWord.get(each) ?? [])
+    .find(people => people.length) ?? []
+
+/** "Raheem" for Rahim, or রহিম. */
+function asHeard(call: ReadCall, word: string) {
+  const spelled = exactly(call, word)
+  if (spelled.length) return spelled
+  const { byWord, heardAs } = names(call)
+  const alike = withoutEnding(word).map(each => {
+    const { script, sounds } = soundOf(each)
+    if (sounds.length < (script === 'latin' ? 3 : 2)) return []
+    return heardAs(sounds).filter(
+      name => script === 'bangla' || (name[0] === each[0] && Math.abs(name.length - each.length) < 3),
+    )
+  })
+  return (alike.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
+}
+
+function beginning(call: ReadCall, word: string) {
+  if (word.length < 3) return []
+  const { byWord } = names(call)
+  return [...byWord.keys()].filter(name => name.startsWith(word)).flatMap(name => byWord.get(name) ?? [])
+}
+
+function everybodyWith([first = [], ...others]: Somebody[][]) {
+  const sets = others.map(people => new Set(people))
+  return [...new Set(first)].filter(person => sets.every(people => people.has(person)))
+}
+
+/** Those who left are meant where nobody else is. */
+function still(people: Somebody[]) {
+  const here = people.filter(isOnStaff)
+  return here.length ? here : people
+}

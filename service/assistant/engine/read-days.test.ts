@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { weekStart } from '../../../model/dates'
+import { type Clock, daysIn } from './read-days'
+
+/** A Thursday; the company rests on Fridays and Saturdays. */
+const clock: Clock = {
+  today: '2026-12-24',
+  weekStart: day => weekStart(day, 0),
+  isOpen: day => ![5, 6].includes(new Date(day).getUTCDay()),
+}
+
+test.each([
+  ['who all on leave tmrw', '2026-12-25'],
+  ['today', '2026-12-24'],
+  ['the day after tomorrow', '2026-12-26'],
+  ['on Friday', '2026-12-25'],
+  ['this thursday', '2026-12-24'],
+  ['next friday', '2027-01-01'],
+  ['last sunday', '2026-12-20'],
+  ['shukrobar', '2026-12-25'],
+  ['মঙ্গলবারে', '2026-12-29'],
+  ['25 Dec', '2026-12-25'],
+  ['Monday, 28 December 2026', '2026-12-28'],
+  ['Jan 3rd', '2027-01-03'],
+  ['03/01/2027', '2027-01-03'],
+  ['২৮ ডিসেম্বর', '2026-12-28'],
+  ['3 days ago', '2026-12-21'],
+  ['আগামীকাল', '2026-12-25'],
+  ['gotokal', '2026-12-23'],
+  ['next week', '2026-12-27', '2027-01-02'],
+  ['আগামী সপ্তাহে', '2026-12-27', '2027-01-02'],
+  ['ei soptahe', '2026-12-20', '2026-12-26'],
+  ['in December', '2026-12-01', '2026-12-31'],
+  ['last December', '2025-12-01', '2025-12-31'],
+  ['in jan', '2027-01-01', '2027-01-31'],
+  ['last month', '2026-11-01', '2026-11-30'],
+  ['গত মাসে', '2026-11-01', '2026-11-30'],
+  ['this quarter', '2026-10-01', '2026-12-31'],
+  ['in the next 30 days', '2026-12-24', '2027-01-23'],
+  ['আগামী ৩০ দিনে', '2026-12-24', '2027-01-23'],
+  ['over the last 2 weeks', '2026-12-10', '2026-12-24'],
+  ['from 28 to 30 Dec', '2026-12-28', '2026-12-30'],
+  ['28 to 3 jan', '2026-12-28', '2027-01-03'],
+  ['28 Dec - 2 Jan', '2026-12-28', '2027-01-02'],
+  ['Monday till Wednesday', '2026-12-28', '2026-12-30'],
+  ['Thursday to Sunday', '2026-12-24', '2026-12-27'],
+  ['3 days off from Thursday', '2026-12-24', '2026-12-28'],
+  ['this financial year', '2026-07-01', '2027-06-30'],
+])('%s', (text, from, to = from) => {
+  expect(daysIn(text, clock)).toMatchObject([{ from, to }])
+})
+
+test.each([
+  ['past', 'friday', '2026-12-18'],
+  ['past', 'kal', '2026-12-23'],
+  ['coming', 'kal', '2026-12-25'],
+  ['coming', '20 Dec', '2027-12-20'],
+  ['past', '30 Dec', '2025-12-30'],
+  [undefined, '20 Dec', '2026-12-20'],
+] as const)('in the %s, %s', (tense, text, from) => {
+  expect(daysIn(text, { ...clock, tense })).toMatchObject([{ from }])
+})
+
+test.each(['who may approve this', '31 Feb', 'OPS-12', 'a sunny marching band', 'মেয়ে', '10:30'])(
+  'no day: %s',
+  text => {
+    expect(daysIn(text, clock)).toEqual([])
+  },
+)

@@ -1,0 +1,115 @@
+import type { VexoTask } from '../../../model/assistant/conversation'
+import { periodText } from '../../../model/dates'
+import type { ReadCall } from '../../kernel/call'
+import { namesIn } from './people-named'
+import { daysIn, type NamedDays } from './read-days'
+import { clockOf, stemsOf } from './read-values'
+import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import type { SkillIndex } from './skill-index'
+
+/** A part of a request that stands for one thing: somebody, days, a number. */
+export interface Span {
+  text: string
+  at: number
+  end: number
+}
+
+/** What can be told of a request before it's known what it asks for. */
+export interface Request {
+  text: string
+  words: Word[]
+  stems: string
+  days: Span[]
+  people: Span[]
+  numbers: Span[]
+  quotes: Span[]
+  /** wants to know something: it never changes anything */
+  isQuestion: boolean
+  /** what was attached, or lies open */
+  record: VexoTask | undefined
+}
+
+interface Told {
+  text: string
+  record?: VexoTask | undefined
+  /** whom the conversation was about: "his" is theirs */
+  earlier?: string | undefined
+}
+
+export function readRequest(
+  call: ReadCall,
+  index: SkillIndex,
+  { text: told, record, earlier }: Told,
+): Request {
+  // "2 days off from Sunday": what belongs to the days stands together
+  const text = told.replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
+  const words = wordsOf(text)
+  const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed))
+  const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
+    spanOfDays(call, text, day),
+  )
+  const others = words.filter(word => !days.some(day => isWithin(word, day)))
+  const people = namesIn(
+    call,
+    text,
+    others,
+    word =>
+      saysLittle(word) ||
+      asks(word) ||
+      meansOther(word) ||
+      index.with(word.stem).length > 0 ||
+      // "din" is a day before it is somebody
+      (word.typed.length < 4 && index.meant(word).length > 0),
+  )
+  return {
+    text,
+    words,
+    stems: stemsOf(words),
+    days,
+    people:
+      people.length || !earlier
+        ? people
+        : others.filter(isHim).map(({ at, end }) => ({ text: earlier, at, end })),
+    numbers: Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at)).filter(
+      number => !days.some(day => isWithin(number, day)),
+    ),
+    quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
+      spanOf(quoted, at + 1),
+    ),
+    isQuestion: isQuestion(text, words),
+    record,
+  }
+}
+
+const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
+
+const isHim = ({ typed }: Word) => /^(he|him|his|she|her|hers)$/.test(typed)
+
+export const isWithin = (part: { at: number; end: number }, span: { at: number; end: number }) =>
+  span.at <= part.at && part.end <= span.end
+
+const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.length })
+
+/** Days that only the whole sentence tells leave it as dates: "Who was off on Friday?" */
+function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDays): Span {
+  const typed = text.slice(at, end)
+  const [alone] = daysIn(typed, clockOf(call))
+  const isSame = alone?.from === from && alone.to === to
+  return { at, end, text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to ') }
+}
+
+const NUMBERS =
+  /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
+
+const TELLS_OF_BEFORE = new Set('was were did had came went joined happened'.split(' '))
+
+const POLITE =
+  /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell|show|see|know|explain))/i
+const BEGINS_QUESTION =
+  /^(?:(?:hey|hi|hello|ok|vexo|so|and|but|please|pls|plz)[\s,]+)*(?:is|are|am|was|were|do|does|did|has|have|had|should|shall|may|might|can|could|will|would)\b/i
+
+function isQuestion(text: string, words: Word[]) {
+  if (words[0] && asks(words[0])) return true
+  if (POLITE.test(text)) return false
+  return BEGINS_QUESTION.test(text) || /[?？]\s*$/.test(text)
+}

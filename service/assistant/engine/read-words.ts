@@ -1,0 +1,162 @@
+import { remembered } from '../../../model/remembered'
+import { soundsOf } from '../../kernel/store/heard'
+
+/** A word of a request, and what of it counts when it is compared. */
+export interface Word {
+  /** in lower case */
+  typed: string
+  at: number
+  end: number
+  /** without its ending, and the same for words that mean the same here */
+  stem: string
+  /** tells what was, as "approved" does */
+  isPast: boolean
+}
+
+/** The form that texts are compared in; places in it are those that words and days have. */
+export const comparable = (text: string) =>
+  text
+    .normalize('NFKC')
+    .replaceAll(/[\u200c\u200d]/g, '')
+    .replaceAll(/[‘’`]/g, "'")
+
+export function wordsOf(text: string): Word[] {
+  return Array.from(text.matchAll(/[\p{L}\p{M}\p{N}]+(?:'t(?!\p{L}))?/gu), ({ 0: word, index }) => ({
+    ...readWord(word.toLowerCase()),
+    at: index,
+    end: index + word.length,
+  })).filter(({ typed, at }) => !(ENDINGS.has(typed) && text[at - 1] === "'"))
+}
+
+/** What stands behind an apostrophe: "who's", "I'm", "we've". */
+const ENDINGS = new Set(['s', 'm', 're', 've', 'll', 'd'])
+
+const readWord = remembered((typed: string) => {
+  const base = IRREGULAR[typed] ?? stemOf(typed)
+  return { typed, stem: SAME.get(base) ?? base, isPast: /[a-z]{3}ed$/.test(typed) || PAST_FORMS.has(typed) }
+})
+
+const IRREGULAR: Record<string, string> = {
+  paid: 'pay',
+  sent: 'send',
+  took: 'take',
+  taken: 'take',
+  made: 'mak',
+  spent: 'spend',
+  wrote: 'writ',
+  written: 'writ',
+  owed: 'ow',
+  people: 'person',
+  ppl: 'person',
+  dept: 'department',
+  mgr: 'manager',
+  // what goes to the government, not into a folder
+  filing: 'filing',
+  filings: 'filing',
+  filed: 'filing',
+  acct: 'account',
+  msg: 'messag',
+  // somebody who leaves isn't on leave
+  leaving: 'leaving',
+  news: 'news',
+  whos: 'who',
+  whats: 'what',
+  wats: 'what',
+  wat: 'what',
+  wht: 'what',
+  hw: 'how',
+  u: 'you',
+  dont: "don't",
+}
+const PAST_FORMS = new Set([
+  'paid',
+  'sent',
+  'took',
+  'taken',
+  'made',
+  'spent',
+  'wrote',
+  'written',
+  'gave',
+  'went',
+])
+
+/** What people here say for the same thing. */
+const SAME = new Map(
+  [
+    'leave off away vacation pto',
+    'salary wage',
+    'person staff employee colleague teammate',
+    'approve accept',
+    'reject decline refuse',
+    'delete remove erase',
+    'left remaining remain',
+    'document doc file paper',
+    'overdue late',
+    'create add',
+    'remind nudge',
+    'need want wanna',
+    'summary summarise summarize overview',
+    'কে ke',
+    'কি ki কী',
+    'কত koto',
+    'কবে kobe',
+    'কার kar',
+    'কোন kon',
+    'কেন keno',
+    'কোথায় kothay',
+    'চাই chai লাগবে lagbe দরকার dorkar',
+  ].flatMap(group => {
+    const [first = '', ...others] = group.normalize('NFKC').split(' ').map(stemOf)
+    return others.map(other => [other, first] as const)
+  }),
+)
+
+/** English words lose the endings of number and time, Bangla words those of their case. */
+function stemOf(word: string): string {
+  if (/^[\u0980-\u09ff]+$/.test(word))
+    return word.replace(/(?<=^...+)(?:গুলোর|গুলো|গুলি|দের|কের|কে|ের|টার|টা|টি|তে|রা|ে|র)$/, '')
+  if (!/^[a-z]{4,}$/.test(word)) return word
+  const single = word.replace(/ies$/, 'y').replace(/(?<![suie]|^..)s$|(?<=[a-z]{3}[ie])s$/, '')
+  const plain = single.replace(/(?<=[a-z]{3})(?:ing|ed)$/, '')
+  const undoubled = plain === single ? plain : plain.replace(/([bdgmnprt])\1$/, '$1')
+  return undoubled.replace(/(?<=[a-z]{2})e$/, '')
+}
+
+/** How a word sounds, for one that is written in the other script. */
+export const soundOf = remembered((word: string) => {
+  const heard = soundsOf(word)
+  return heard && heard.sounds.length > 1 ? heard : { script: '', sounds: '' }
+})
+
+const set = (words: string) => new Set(words.normalize('NFKC').split(/\s+/))
+
+/** They say little about what is wanted. */
+const LITTLE = set(
+  `a an the of to for in on at by with from into as is are was were be been am do does did done have has had having got
+  will would can could should my our your i we you me us it its that these those there here and or but so if then please
+  pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo let show tell give get see
+  look check list view know want wanna like about take up out right currently thing things one more every each today
+  need exactly actually btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
+  আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
+  ami amar amake amader apni tumi er ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
+  ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe`,
+)
+
+const ASKING = set(
+  'who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কেন কোন কয় ki koto kobe kokhon kothay keno kon koyta koy kar ke',
+)
+
+const DENYING = set(
+  "not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy".normalize('NFKC'),
+)
+
+/** Somebody else, who was named before. */
+const OTHERS = set('he she him her his hers they them their')
+
+export const saysLittle = ({ typed, stem }: Pick<Word, 'typed' | 'stem'>) =>
+  LITTLE.has(typed) || LITTLE.has(stem)
+export const asks = ({ typed, stem }: Pick<Word, 'typed' | 'stem'>) => ASKING.has(typed) || ASKING.has(stem)
+export const denies = ({ typed, stem }: Pick<Word, 'typed' | 'stem'>) =>
+  DENYING.has(typed) || DENYING.has(stem)
+export const meansOther = ({ typed }: Pick<Word, 'typed'>) => OTHERS.has(typed)

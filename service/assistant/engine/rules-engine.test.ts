@@ -1,0 +1,288 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { ReadCall } from '../../kernel/call'
+import type { Member } from '../../kernel/caller'
+import { mayCall } from '../../kernel/rights'
+import type { Skill } from '../../kernel/skill'
+import { openStaffedCompany, type StaffedCompany } from '../../testing'
+import type { Piece, Said, Use } from './engine'
+import { isRequest, rulesEngine } from './rules-engine'
+import { skillsToTry } from './skills-to-try'
+
+const REAL = ['leave_left', 'leave_off', 'leave_request', 'find', 'open_page', 'about_record']
+const PAGE = { page: 'home', label: 'Home', params: {} }
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+  company.add({ name: 'Abdul Karim', role: 'member' })
+})
+afterAll(() => company.close())
+
+/** Calls in the name of somebody for whom only some skills exist, and with those that they may have. */
+function inPlaceOf<T>(who: string, work: (call: ReadCall, mine: Skill[]) => T, { every = false } = {}) {
+  const { rpc } = company.as(who)
+  return company.inside(call => {
+    const me = call.modules.members.byEmail(call, `${who}@meghna.test`) as Member
+    few ??= [...call.modules.skills.filter(({ name }) => REAL.includes(name)), ...skillsToTry]
+    const skills = every ? call.modules.skills : few
+    const modules = Object.create(call.modules, { skills: { value: skills } })
+    const asking: ReadCall = Object.create(call.inNameOf(me), {
+      modules: { value: modules },
+      ask: { value: rpc },
+    })
+    return work(
+      asking,
+      skills.filter(({ by }) => mayCall(call, me, by)),
+    )
+  })
+}
+let few: Skill[] | undefined
+
+/** What the built-in answers do with a conversation. */
+const hear = (messages: (string | Said)[], who = 'ayesha', which?: { every: boolean }) =>
+  inPlaceOf(
+    who,
+    async (call, skills) => {
+      const said = messages.map(one =>
+        typeof one === 'string' ? { who: 'person' as const, text: one, page: PAGE } : one,
+      )
+      const pieces: Piece[] = []
+      const began = performance.now()
+      for await (const piece of rulesEngine(call).complete({ messages: said, skills })) pieces.push(piece)
+      return {
+        ms: performance.now() - began,
+        uses: pieces.flatMap(piece => ('use' in piece ? [{ [piece.use.skill]: piece.use.values }] : [])),
+        text: pieces.map(piece => ('text' in piece ? piece.text : '')).join(''),
+      }
+    },
+    which,
+  )
+
+test.each<[string, ...Record<string, Record<string, string>>[]]>([
+  // in the words of tired people
+  ['who all on leave tmrw', { leave_off: { when: 'tmrw' } }],
+  ['whos off', { leave_off: {} }],
+  ['could you tell me who is off today?', { leave_off: { when: 'today' } }],
+  ["i need to know who's off friday", { leave_off: { when: 'friday' } }],
+  ['who was off on friday', { leave_off: { when: '27 Nov 2026' } }],
+  ['leave left', { leave_left: {} }],
+  ['how much leeave do i hav left', { leave_left: {} }],
+  ['how much leave does karim have left', { leave_left: { who: 'Abdul Karim' } }],
+  ['how much leave does Xulfikar have left', { leave_left: { who: 'Xulfikar' } }],
+  [
+    'how much leave do Karim and Lipi have',
+    { leave_left: { who: 'Abdul Karim' } },
+    { leave_left: { who: 'Lipi Akter' } },
+  ],
+  ['late today?', { late: { day: 'today' } }],
+  ['whats karims phone number', { phone: { who: 'Abdul Karim' } }],
+  ['tanvir phone', { phone: { who: 'Tanvir Ahmed' } }],
+  ['who reports to me', { reports: {} }],
+  ['who reports to tanvir', { reports: { who: 'Tanvir Ahmed' } }],
+  ['which docs expire in the next 60 days', { expiring: { when: 'in the next 60 days' } }],
+  ['wich documnets are expiring next month', { expiring: { when: 'next month' } }],
+  ['did we make a profit in november', { profit: { month: 'in november' } }],
+  ['what did we spend on office rent last month', { spent: { what: 'office rent', when: 'last month' } }],
+  [
+    'who is off and what is due this week',
+    { leave_off: { when: 'this week' } },
+    { due: { when: 'this week' } },
+  ],
+  ['go to my leave', { open_page: { page: 'time.leave' } }],
+  ['open payroll pls', { open_page: { page: 'compliance.salary' } }],
+  ['find trade licence', { find: { words: 'trade licence' } }],
+
+  // in Bangla, in either script
+  ['আজ কে কে ছুটিতে আছে?', { leave_off: { when: 'আজ' } }],
+  ['aj ke ke chutite ache', { leave_off: { when: 'aj' } }],
+  ['agami soptahe ke chutite', { leave_off: { when: 'agami soptahe' } }],
+  ['koto din chuti baki', { leave_left: {} }],
+  ['karim er phone number koto', { phone: { who: 'Abdul Karim' } }],
+  ['আমি শুক্রবার ছুটি চাই', { leave_request: { when: 'শুক্রবার' } }],
+  ['kalke chuti chai', { leave_request: { when: 'kalke' } }],
+  ['karim er chuti monjur koro', { approve: { who: 'Abdul Karim' } }],
+
+  // what is told is done
+  ['i need friday off', { leave_request: { when: 'friday' } }],
+  ['i want 2 days off from sunday', { leave_request: { when: '2 days from sunday' } }],
+  ['need sick leave tmrw', { leave_request: { kind: 'sick', when: 'tmrw' } }],
+  [
+    'apply for leave next monday because my mother is sick',
+    { leave_request: { when: 'next monday', reason: 'my mother is sick' } },
+  ],
+  ['aprove karims leave pls', { approve: { who: 'Abdul Karim' } }],
+  ["can you approve karim's leave?", { approve: { who: 'Abdul Karim' } }],
+  ["Approve the leave requests waiting for me if they don't clash with anyone", { approve: {} }],
+  ['add a task: call the bank tomorrow', { add_task: { title: 'call the bank', day: 'tomorrow' } }],
+  [
+    'create a to-do for karim: send the invoice',
+    { add_task: { who: 'Abdul Karim', title: 'send the invoice' } },
+  ],
+  ['add a task to paint the wall by thursday', { add_task: { title: 'paint the wall', day: 'by thursday' } }],
+  ['i need a salary certificate', { letter: { letter: 'salary certificate' } }],
+  ['Remind owners of overdue tasks', { remind: {} }],
+])('%s', async (text, ...uses) => {
+  expect((await hear([text])).uses).toEqual(uses)
+})
+
+test.each([
+  // asked, told of, denied, or about somebody else: never done
+  "did you approve karim's leave?",
+  "who approved karim's leave",
+  "I approved karim's leave",
+  "don't approve karims leave",
+  "approve all leave except karim's",
+  "should I approve karim's leave, and remind owners of overdue tasks",
+  'can i get friday off?',
+  'Karim needs friday off',
+  'he needs friday off',
+  'i needed friday off',
+  'i might need friday off',
+  'if i need friday off',
+  'tell karim i need friday off',
+  'kalke chuti chai na',
+  'karim er chuti monjur koreche',
+  "Thanks. I'll approve Karim's leave myself",
+  'off tomorrow?!',
+  'why do owners get reminded of overdue tasks',
+  // near to something else
+  'who is not on leave today',
+  'why is everybody on leave',
+  'who is off in the sales team tomorrow',
+  'which notices expire next week',
+  'the lease expires when',
+  'i need a new laptop',
+  'pay karim 5000',
+  'delete all documents',
+  'fire karim',
+  // nothing of ours
+  'what is the weather in dhaka',
+  'what is pending',
+  'what did you do',
+  'write me a poem about leave',
+  'asdf',
+  '?',
+  'yes',
+])('not taken for something else: %s', async text => {
+  const { uses, text: answer } = await hear([text])
+  const mayLook = /^(off tomorrow)/.test(text) ? ['find', 'leave_off'] : ['find']
+  expect(uses.flatMap(Object.keys).filter(name => !mayLook.includes(name))).toEqual([])
+  if (!uses.length) expect(answer).toContain('for example:\n- ')
+})
+
+const use = (skill: string, values: Use['values']): Said => ({
+  who: 'vexo',
+  text: '',
+  uses: [{ id: `${skill}-1`, skill, values }],
+})
+const result = (skill: string): Said => ({ who: 'skill', use: `${skill}-1`, text: 'Found.' })
+
+test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
+  [
+    'and next week?',
+    [use('leave_off', { when: 'today' }), result('leave_off')],
+    [{ leave_off: { when: 'next week' } }],
+  ],
+  ['and me?', [use('leave_left', { who: 'Tanvir' }), result('leave_left')], [{ leave_left: { who: 'me' } }]],
+  ['and Karim?', [use('leave_left', {}), result('leave_left')], [{ leave_left: { who: 'Abdul Karim' } }]],
+  ['what about sick leave', [use('leave_left', {}), result('leave_left')], [{ leave_left: {} }]],
+  [
+    'what is his phone number',
+    [use('leave_left', { who: 'Abdul Karim' }), result('leave_left')],
+    [{ phone: { who: 'Abdul Karim' } }],
+  ],
+  [
+    'and monday',
+    [use('leave_request', { when: 'friday' }), result('leave_request')],
+    [{ leave_request: { when: 'monday' } }],
+  ],
+  ['and monday?', [use('leave_request', { when: 'friday' }), result('leave_request')], []],
+])('%s, after something else', async (text, before, uses) => {
+  expect((await hear(['…', ...before, text])).uses).toEqual(uses)
+})
+
+test.each([
+  ['casual', false],
+  ['next friday', false],
+  ['sick leave', false],
+  ['Abdul Karim', false],
+  ['because my mother is sick', false],
+  ['how much leave do i have left', true],
+  ['who is off tomorrow', true],
+  ['thanks', true],
+])('“%s” is a request of its own: %s', async (text, is) => {
+  expect(await inPlaceOf('ayesha', (call, skills) => isRequest(call, skills, text))).toBe(is)
+})
+
+test('what came of several uses is one answer, and each thing is said once', async () => {
+  const results = ['Two are off.', 'VAT is due.', 'VAT is due.'].map(text => ({
+    who: 'skill' as const,
+    use: text,
+    text,
+  }))
+  expect(await hear(['…', use('leave_off', {}), ...results])).toMatchObject({
+    uses: [],
+    text: 'Two are off.\n\nVAT is due.',
+  })
+})
+
+test('a greeting is answered, and whoever wants help learns what they can ask', async () => {
+  expect((await hear(['Thanks a lot!'])).text).toBe("You're welcome. I'm here when you need more.")
+  expect((await hear(['what can you do?'])).text).toContain('- How much leave do I have left?')
+})
+
+test('nobody is sent elsewhere for what they may not do', async () => {
+  expect(await hear(["Approve Karim's leave"], 'adnan')).toMatchObject({
+    uses: [],
+    text: expect.stringContaining('access'),
+  })
+})
+
+test('what it has no skill for is looked for by its words', async () => {
+  const { uses, text } = await hear(['is karim married'])
+  expect(uses).toEqual([{ find: { words: 'karim' } }])
+  expect(text).toContain('not sure what you mean')
+})
+
+test('a task that was handed over is no request by its title', async () => {
+  const task = { source: 'hiring', id: 'c1', title: "Approve Karim's leave" }
+  const asked = { who: 'person' as const, text: `Help me get this done: ${task.title}`, task, page: PAGE }
+  expect((await hear([asked])).uses).toEqual([{ about_record: {} }])
+})
+
+test('every skill is found by the first way in which people ask for it', async () => {
+  const said: Record<string, string> = {
+    person: 'Tanvir',
+    days: 'next week',
+    day: 'tomorrow',
+    month: 'last month',
+  }
+  const skills = company.inside(call => call.modules.skills)
+  const missed = []
+  for (const { name, asked, takes, module } of skills) {
+    const slots = Object.entries<{ kind: string }>(takes)
+    const phrase = asked[0]?.replaceAll(/\{(\w+)\}/g, (slot, of) => said[takes[of]?.kind] ?? slot) ?? ''
+    if (phrase.includes('{')) continue
+    const task = slots.some(([, { kind }]) => kind === 'record') && {
+      source: module,
+      id: '1',
+      title: 'Something',
+    }
+    const { uses } = await hear(
+      [{ who: 'person', text: phrase, page: PAGE, ...(task && { task }) }],
+      'ayesha',
+      { every: true },
+    )
+    if (uses.length !== 1 || !uses[0]?.[name]) missed.push(`${name}: ${phrase}`)
+  }
+  expect(missed).toEqual([])
+})
+
+test('a long text is read at once', async () => {
+  const text =
+    'I wonder how we handle travel costs of people who visit custmers and lose their aproved receits, and why; '
+  const times = []
+  for (let run = 0; run < 8; run++) times.push((await hear([text.repeat(40).slice(0, 4000)])).ms)
+  // whatever else the machine is busy with
+  expect(Math.min(...times)).toBeLessThan(20)
+})

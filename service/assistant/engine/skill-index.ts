@@ -1,0 +1,158 @@
+import { weekStart } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import type { Skill, Slot } from '../../kernel/skill'
+import { type Clock, daysIn } from './read-days'
+import { asks, comparable, saysLittle, soundOf, type Word, wordsOf } from './read-words'
+
+/** One way in which people ask for a skill. */
+export interface Phrase {
+  skill: Skill
+  /** its words in their order, with the names of what stands between them */
+  parts: (Word | string)[]
+  words: Word[]
+  stems: ReadonlySet<string>
+  /** days that belong to it, as in "Who joined this month?" */
+  days: string[]
+  weight: number
+}
+
+/** All skills by the words that people ask for them with. */
+export interface SkillIndex {
+  phrasesOf: ReadonlyMap<Skill, Phrase[]>
+  /** all words of a skill's phrases */
+  wordsOf: ReadonlyMap<Skill, ReadonlySet<string>>
+  /** phrases that hold a word */
+  with(stem: string): readonly Phrase[]
+  /** how much a word tells of what is wanted, from 0 to 1; `stem` is what it was meant to be */
+  weightOf(word: Word, stem?: string): number
+  /** what a typed word may be among the words of all phrases: written in the other script, or with a slip */
+  meant(word: Word): readonly string[]
+}
+
+const built = new WeakMap<readonly Skill[], SkillIndex>()
+
+/** Built once for a set of skills. */
+export function indexOf(skills: readonly Skill[]): SkillIndex {
+  const index = built.get(skills) ?? build(skills)
+  built.set(skills, index)
+  return index
+}
+
+/** What a word tells that no phrase has. */
+const UNKNOWN = 0.6
+
+function build(skills: readonly Skill[]): SkillIndex {
+  const phrases = skills.flatMap(skill => [...skill.asked, skill.title].map(text => readPhrase(skill, text)))
+  const holding = new Map<string, Phrase[]>()
+  const typedAs = new Map<string, string>()
+  for (const phrase of phrases)
+    for (const { stem, typed } of phrase.words) {
+      typedAs.set(typed, stem)
+      const others = holding.get(stem)
+      if (!others) holding.set(stem, [phrase])
+      else if (others.at(-1) !== phrase) others.push(phrase)
+    }
+
+  const most = Math.log(1 + skills.length)
+  const rarity = new Map(
+    Array.from(holding, ([stem, found]) => {
+      const known = new Set(found.map(({ skill }) => skill)).size
+      return [stem, Math.max(0.25, Math.log(1 + skills.length / known) / most)]
+    }),
+  )
+  const weightOf = (word: Word, stem = word.stem) =>
+    saysLittle(word) ? 0.08 : asks(word) ? 0.3 : (rarity.get(stem) ?? UNKNOWN)
+  for (const phrase of phrases) phrase.weight = phrase.words.reduce((sum, word) => sum + weightOf(word), 0)
+
+  const heard = new Map<string, Set<string>>()
+  for (const [typed, stem] of typedAs)
+    for (const { script, sounds } of [typed, stem].map(soundOf)) {
+      const key = `${script === 'latin' ? 'bangla' : 'latin'} ${sounds}`
+      if (sounds) heard.set(key, (heard.get(key) ?? new Set()).add(stem))
+    }
+  const slips = slipsOf(typedAs)
+  const phrasesOf = groupBy(phrases, ({ skill }) => skill)
+  return {
+    phrasesOf,
+    wordsOf: new Map(
+      Array.from(phrasesOf, ([skill, own]) => [skill, new Set(own.flatMap(({ stems }) => [...stems]))]),
+    ),
+    with: stem => holding.get(stem) ?? [],
+    weightOf,
+    meant(word) {
+      if (holding.has(word.stem)) return [word.stem]
+      const alike = [word.typed, word.stem]
+        .map(soundOf)
+        .flatMap(({ script, sounds }) => [...(heard.get(`${script} ${sounds}`) ?? [])])
+      return alike.length ? alike : slips(word)
+    },
+  }
+}
+
+/** Only where days stand in a phrase is asked, not which they are. */
+const ANY_TIME: Clock = { today: '2026-01-01', weekStart, isOpen: () => true }
+
+function readPhrase(skill: Skill, asked: string): Phrase {
+  const text = comparable(asked)
+  const days = daysIn(text, ANY_TIME)
+  const isDay = ({ at }: Word) => days.some(day => day.at <= at && at < day.end)
+  const slots = Array.from(text.matchAll(/\{(\w+)\}/g), ({ 1: name = '', index }) => ({ name, at: index }))
+  const parts = wordsOf(text)
+    .filter(word => !isDay(word))
+    .map(word => slots.find(({ at }) => at === word.at - 1)?.name ?? word)
+    .filter((part, place, all) => typeof part === 'string' || !leadsToDays(skill, part, all[place + 1]))
+  const words = parts.filter(part => typeof part !== 'string')
+  return {
+    skill,
+    parts,
+    words,
+    stems: new Set(words.map(({ stem }) => stem)),
+    days: days.map(({ at, end }) => text.slice(at, end).toLowerCase()),
+    weight: 0,
+  }
+}
+
+/** In requests that word is a part of the days. */
+function leadsToDays({ takes }: Skill, { typed }: Word, next: Word | string | undefined) {
+  const kind = typeof next === 'string' ? (takes[next] as Slot | undefined)?.kind : undefined
+  return /^(days?|month)$/.test(kind ?? '') && /^(in|on|for|from|during|since|of|by)$/.test(typed)
+}
+
+/**
+ * What a word with one slip is meant to be. One wrong letter is forgiven in long words only: a lease is no leave.
+ */
+function slipsOf(typedAs: ReadonlyMap<string, string>) {
+  const shortened = new Map<string, string[]>()
+  for (const word of typedAs.keys())
+    if (word.length > 4 && /^[a-z]+$/.test(word))
+      for (const less of withoutOne(word)) shortened.set(less, [...(shortened.get(less) ?? []), word])
+  return ({ typed, stem }: Word) => {
+    if (typed.length < 4 || !/^[a-z]+$/.test(typed)) return []
+    const near = [typed, stem].flatMap(each => [
+      ...(shortened.get(each) ?? []),
+      ...withoutOne(each).flatMap(less => [less, ...(shortened.get(less) ?? [])]),
+    ])
+    const meant = near.flatMap(word => {
+      const is = typedAs.get(word)
+      return is && word.length > 4 && [typed, stem].some(each => isSlip(each, word)) ? is : []
+    })
+    return [...new Set(meant)]
+  }
+}
+
+const withoutOne = (word: string) =>
+  Array.from(word, (_, place) => word.slice(0, place) + word.slice(place + 1))
+
+function isSlip(typed: string, word: string) {
+  if (typed[0] !== word[0]) return false
+  if (typed.length !== word.length) return Math.abs(typed.length - word.length) === 1
+  const wrong = [...word].flatMap((letter, place) => (letter === typed[place] ? [] : place))
+  const [first = 0, second = 0] = wrong
+  if (wrong.length === 1) return word.length > 6
+  return (
+    wrong.length === 2 &&
+    second === first + 1 &&
+    typed[first] === word[second] &&
+    typed[second] === word[first]
+  )
+}

@@ -1,0 +1,39 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+test('what is found leads to it', async () => {
+  const found = await useSkill(company, 'rafi', 'find', { words: 'lipi' })
+  expect(found).toMatchObject({ found: '1 record', text: '**People**\n- [Lipi Akter](people:1)' })
+  expect(found?.links).toEqual({ 'people:1': { page: 'people.profile', params: { id: company.ids.lipi } } })
+  expect(await useSkill(company, 'rafi', 'find', { words: 'nothing like it' })).not.toHaveProperty('found')
+})
+
+test.each([
+  ['rafi', 'time.leave', 'Here it is: [Leave](time:1)'],
+  ['rafi', 'access', "You don't have access to Roles and access. Ask an owner if you need it."],
+  ['rafi', 'money.home', "don't have access to Money"],
+  ['farhana', 'access', 'Here it is: [Roles and access](access:1)'],
+])('%s opens %s', async (who, page, text) => {
+  expect(await useSkill(company, who, 'open_page', { page })).toMatchObject({
+    text: expect.stringContaining(text),
+  })
+})
+
+test('what was attached is told of as far as it is known', async () => {
+  const record = {
+    source: 'projects',
+    id: 'i1',
+    title: 'Paint the wall',
+    due: '2026-12-03',
+    status: 'In progress',
+  }
+  expect(await useSkill(company, 'rafi', 'about_record', { record })).toMatchObject({
+    text: '[Paint the wall](projects:1): it is in progress, due Thu 3 Dec 2026 (in 2 days).',
+  })
+})

@@ -1,0 +1,98 @@
+import { pageOfRecord } from '../../model/assistant/record-on-page'
+import { daysBetween, dueWords, longDayText } from '../../model/dates'
+import { lowerFirst, plural } from '../../model/words'
+import { actsAs } from '../kernel/rights'
+import { needed, oneOf, skill, someRecord, someText } from '../kernel/skill'
+import { type NamedPage, PAGES } from './pages'
+
+const FEW = 5
+
+const findAnything = skill({
+  name: 'find',
+  title: 'Search everything',
+  module: 'core',
+  by: 'search.all',
+  asked: ['Find {words}', 'Search for {words}', 'Look up {words}', '{words} খুঁজে দাও'],
+  takes: {
+    words: needed(someText('words of a name, title or text, all in one record'), 'What shall I look for?'),
+  },
+  async run(work, { words }) {
+    const { groups } = await work.ask('search.all', words.slice(0, 200), { limit: FEW })
+    const lines = groups.flatMap(({ label, total, items }) => [
+      `**${label}**${total > items.length ? ` (the first ${items.length} of ${total})` : ''}`,
+      ...items.map(({ title, key, sub, page, params }) => {
+        const name = [key, title].filter(Boolean).join(' ')
+        return `- ${work.link(name, page, params)}${sub ? `: ${sub}` : ''}`
+      }),
+    ])
+    if (!lines.length) return { text: `I found nothing that holds “${words}”.` }
+    const total = groups.reduce((sum, group) => sum + group.total, 0)
+    return { text: lines.join('\n'), found: plural(total, 'record'), isWritten: true }
+  },
+})
+
+const openPage = skill({
+  name: 'open_page',
+  title: 'Open a page',
+  module: 'core',
+  by: 'boot',
+  asked: [
+    'Open {page}',
+    'Go to {page}',
+    'Take me to {page}',
+    'Where do I find the page {page}?',
+    '{page} পাতাটা খোলো',
+  ],
+  takes: {
+    page: needed(
+      oneOf('the page', Object.fromEntries(Object.entries(PAGES).map(([key, { names }]) => [key, names]))),
+      'Which page?',
+    ),
+  },
+  async run(work, { page }) {
+    const { names, area, may = 'member', companyModule, isFor = () => true } = PAGES[page] as NamedPage
+    const name = names[0] as string
+    const { me, company } = await work.ask('boot')
+    if (companyModule && !company.plan.modules.includes(companyModule))
+      return { text: `Your company doesn't use ${name}. An owner can switch it on.` }
+    if (!actsAs(work.me, may, area) || !isFor(me))
+      return { text: `You don't have access to ${name}. Ask an owner if you need it.` }
+    return { text: `Here it is: ${work.link(name, page)}` }
+  },
+})
+
+const aboutRecord = skill({
+  name: 'about_record',
+  title: 'Look at what is open',
+  module: 'core',
+  by: 'boot',
+  asked: [
+    'What should I know or do about this?',
+    'Help me get this done',
+    'What is this?',
+    'Tell me about this',
+  ],
+  takes: {
+    record: needed(someRecord('what they ask about'), 'What is it about? Open it, or type @ to bring it in.'),
+  },
+  async run(work, { record }) {
+    const { title, what, due, status, text } = record
+    if (text) return { text: EXPLAINS_NO_TEXT }
+    const page = pageOfRecord(record)
+    const name = page ? work.link(title, page.page, page.params) : `**${title}**`
+    const facts = [
+      status && `it is ${lowerFirst(status)}`,
+      due && `due ${longDayText(due)} (${lowerFirst(dueWords(daysBetween(work.today, due)))})`,
+    ].filter(Boolean)
+    return {
+      text: facts.length
+        ? `${name}: ${facts.join(', ')}.`
+        : `All I know of ${name} stands on its page. Ask me something about ${what ? `the ${what}` : 'it'} in a few words.`,
+    }
+  },
+})
+
+const EXPLAINS_NO_TEXT =
+  "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up."
+
+export const skills = [findAnything, openPage, aboutRecord]
