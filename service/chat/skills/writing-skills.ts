@@ -11,7 +11,7 @@ const improveMessage = skill({
   title: 'Improve a message',
   module: 'chat',
   by: 'chat.send',
-  asked: [],
+  asked: ['Improve this message: {draft}', 'Correct the spelling of my message: {draft}'],
   hears(text) {
     const draft = /^Help me with this message for .+?\. My draft: "(.*)"\. Check anything/s.exec(text)?.[1]
     return draft === undefined ? undefined : { draft }
