@@ -11,3 +11,10 @@ export function durationText(minutes: number) {
   const [hours, rest] = [Math.floor(minutes / 60), minutes % 60]
   return [hours && `${hours}h`, (rest || !hours) && `${rest}m`].filter(Boolean).join(' ')
 }
+
+/** "8s", "2m 5s"; nothing for no time at all */
+export function formatDuration(ms = 0) {
+  if (!(ms > 0)) return ''
+  const seconds = Math.max(1, Math.round(ms / 1000))
+  return seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}m ${seconds % 60}s`
+}

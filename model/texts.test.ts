@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { formatDuration } from './durations'
 import { formatTaka, formatTakaGrouped } from './money-text'
 import {
   faceInitials,
@@ -35,6 +36,18 @@ test.each([
   ['', '৳0'],
 ])('"%s" in a form reads %s', (typed, text) => {
   expect(formatTakaGrouped(typed)).toBe(text)
+})
+
+test.each([
+  [undefined, ''],
+  [-5, ''],
+  [0, ''],
+  [200, '1s'],
+  [59_400, '59s'],
+  [59_600, '1m 0s'],
+  [125_000, '2m 5s'],
+])('%s milliseconds read "%s"', (ms, text) => {
+  expect(formatDuration(ms)).toBe(text)
 })
 
 describe('what people are called by', () => {

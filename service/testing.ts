@@ -21,6 +21,8 @@ import { modules } from './modules'
 import { addPerson, People } from './people'
 import { foundCompany } from './shell'
 
+export { runVexo } from './assistant/testing'
+
 export type TestCompany = ReturnType<typeof openTestCompany>
 
 /** A company of its own in a folder that goes with the test, with an owner, Ayesha, and a clock the test sets. */

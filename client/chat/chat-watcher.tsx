@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { setPageBadge } from '../core/own-badges'
 import { useChat, waitingIn } from './data/chat-store'
+import { ChatDraftBridge } from './drafting/chat-draft-bridge'
 
 /** Hears of messages on every page: counts what waits, and tells the device's home screen. */
 export function ChatWatcher() {
@@ -12,5 +13,5 @@ export function ChatWatcher() {
     else navigator.clearAppBadge?.().catch(() => {})
   }, [waiting])
   useEffect(() => () => setPageBadge('chat', 0), [])
-  return null
+  return <ChatDraftBridge />
 }

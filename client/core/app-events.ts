@@ -1,4 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
+import type { VexoConsent } from '../../model/assistant/consent'
+import type { PageTarget } from '../../model/assistant/conversation'
 import type { PresencePerson } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
 import type { EntryCard } from '../../model/money/entry'
@@ -24,8 +26,23 @@ interface AppEvents {
   'vkx:tabs-changed': undefined
   /** opens the form that records money, wherever somebody is */
   'vkx:money': MoneyEntryStart
+  /** a message box wants the assistant's help: `where` are words that name the place */
+  'vkx:chat-vexo': { target: string; where: string; draft?: string }
+  /** a text for a message box; the one that takes it says so */
+  'vkx:chat-insert': { target: string; text: string; taken: boolean }
+  /** something was taken along to the assistant: its message box wants the focus */
+  'vkx:vexo-focus': undefined
   /** opens the year in review */
   'vkx:year': undefined
+  /** consent to AI providers was given or withdrawn */
+  'vkx:vexo-consent': VexoConsent
+  /** opens the page where something of the assistant can be seen */
+  'vexo:show': VexoTarget
+}
+
+/** A page, or something the assistant did: its result may be on another page than its own. */
+export interface VexoTarget extends PageTarget {
+  show?: PageTarget
 }
 
 export interface MoneyEntryStart {

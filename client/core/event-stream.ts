@@ -1,6 +1,6 @@
 import { fileLinkReviver } from './service-origin'
 
-/** The events of a stream from the service: one JSON record on each `data:` line; anything else is skipped. */
+/** The events of a stream from the service: each ends with an empty line; what isn't JSON on a `data:` line is skipped. */
 export async function* eventsOf<Event>(body: ReadableStream<Uint8Array>, onPiece = () => {}) {
   const reader = body.getReader()
   const decoder = new TextDecoder()
@@ -9,9 +9,9 @@ export async function* eventsOf<Event>(body: ReadableStream<Uint8Array>, onPiece
     onPiece()
     const { done, value } = await reader.read()
     if (done) return
-    const lines = (rest + decoder.decode(value, { stream: true })).split('\n')
-    rest = lines.pop() as string
-    for (const line of lines) {
+    const blocks = (rest + decoder.decode(value, { stream: true })).split('\n\n')
+    rest = blocks.pop() as string
+    for (const line of blocks.flatMap(block => block.split('\n'))) {
       const event = eventIn(line)
       if (event) yield event as Event
     }

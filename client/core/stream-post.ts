@@ -2,7 +2,7 @@ import type { VexoRunEvent } from '../../model/assistant/streams'
 import { appHeaders } from './app-headers'
 import { eventsOf } from './event-stream'
 import { forceUpdate } from './forced-update'
-import { getToken } from './identity'
+import { getToken, getViewAs } from './identity'
 import { SERVICE_ORIGIN } from './service-origin'
 
 /** Asks the assistant and hears its answer as it is written. It never throws: a failure is heard as an event. */
@@ -16,7 +16,7 @@ export async function streamPost(
   const response = await fetch(SERVICE_ORIGIN + path, {
     method: 'POST',
     headers: await appHeaders(),
-    body: JSON.stringify({ ...body, t: getToken() }),
+    body: JSON.stringify({ ...body, t: getToken(), as: getViewAs() || undefined }),
     signal,
   }).catch(() => undefined)
 
@@ -24,10 +24,23 @@ export async function streamPost(
   else if (!response.ok || !response.body) fail(await refusalOf(response))
   else
     try {
-      for await (const event of eventsOf<VexoRunEvent>(response.body)) hear(event)
+      for await (const event of eventsOf<VexoRunEvent>(response.body)) {
+        // what came in one piece with the last event that was wanted
+        if (signal.aborted) return
+        attempt(() => hear(event))
+      }
     } catch {
       fail("The connection to Vexo dropped. What's done is shown above.")
     }
+}
+
+/** A listener's fault isn't the line's: the rest of the answer is still heard. */
+function attempt(step: () => void) {
+  try {
+    step()
+  } catch (error) {
+    reportError(error)
+  }
 }
 
 async function refusalOf(response: Response): Promise<string> {

@@ -28,6 +28,9 @@ let pageWrite: (() => void) | undefined
 
 export const anyLayerOpen = () => layers.length > 0
 
+/** Somebody typed something into an overlay that would go with it. */
+export const anyLayerDirty = () => layers.some(layer => layer.isDirty())
+
 /** Opens a layer; the answer closes it again. */
 export function openLayer(owner: Pick<HistoryLayer, 'close' | 'isDirty'>) {
   // an entry that outlived a reload still names a layer of the page before it

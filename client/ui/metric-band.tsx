@@ -77,7 +77,12 @@ function CellLabel({ cell: { label, info, to } }: { cell: MetricCell }) {
 
 function CellValue({ cell: { label, value, money, suffix } }: { cell: MetricCell }) {
   const once = `band:${label}`
-  if (money !== undefined) return <AnimatedCount value={money} format={formatTaka} once={once} />
+  if (money !== undefined)
+    return (
+      <span data-vexo-money="">
+        <AnimatedCount value={money} format={formatTaka} once={once} />
+      </span>
+    )
   if (value === undefined) return <span className="text-faint">–</span>
   if (!suffix) return <AnimatedCount value={value} once={once} />
   return <AnimatedCount value={value} format={n => `${Math.round(n * 10) / 10}${suffix}`} once={once} />

@@ -57,7 +57,8 @@ export function PanelFooter({ className, ...rest }: ComponentProps<'div'>) {
 /** An opening panel takes the focus itself: a first field would bring up a phone's keyboard over what it asks. */
 export function focusPanel(event: Event) {
   event.preventDefault()
-  ;(event.currentTarget as HTMLElement).focus()
+  // the page doesn't follow it to where it still slides in from
+  ;(event.currentTarget as HTMLElement).focus({ preventScroll: true })
 }
 
 /** A toast stands over every dialog: pressing its button leaves them open. */

@@ -3,11 +3,11 @@ import { mergeClasses } from './merge-classes'
 
 interface VexoMarkProps {
   size?: number
-  state?: 'idle' | 'think'
+  state?: 'idle' | 'think' | 'act' | 'wait' | 'error'
   className?: string
 }
 
-/** The assistant's face: still, or breathing while it works. */
+/** The assistant's face. */
 export function VexoMark({ size = 20, state = 'idle', className }: VexoMarkProps) {
   return (
     <span

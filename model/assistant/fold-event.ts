@@ -1,4 +1,4 @@
-import type { VexoReply } from './conversation'
+import type { VexoConfirm, VexoReply } from './conversation'
 import type { VexoRunEvent } from './streams'
 
 const MOST_SOURCES = 8
@@ -49,4 +49,19 @@ export function foldEvent(reply: VexoReply, event: VexoRunEvent): VexoReply {
     default:
       return reply
   }
+}
+
+/** What waits for a yes, after one more event of a run. */
+export function foldConfirms(
+  confirms: Record<string, VexoConfirm>,
+  event: VexoRunEvent,
+): Record<string, VexoConfirm> {
+  if (event.t === 'confirm') {
+    const { t: _t, args = [], ...confirm } = event
+    return { ...confirms, [event.id]: { ...confirm, args, state: 'waiting' } }
+  }
+  const known = event.t === 'confirmed' && confirms[event.id]
+  if (!known) return confirms
+  const { id, declined, ok, error } = event
+  return { ...confirms, [id]: { ...known, state: declined ? 'declined' : ok ? 'done' : 'failed', error } }
 }

@@ -78,8 +78,11 @@ export interface VexoUsage {
   roles: { role: Role; usd: number; calls: number; people: number }[]
   people: { id: string; name: string; role: Role; usd: number; calls: number; tokens: number }[]
   users: { id: string; name: string }[]
+  /** the newest of them */
   recent: RecentQuestion[]
   actions: VexoChange[]
+  /** there are earlier changes than those listed */
+  hasMoreActions: boolean
 }
 
 export interface RecentQuestion {
@@ -129,5 +132,6 @@ export interface ModelSpend {
   ms: number
   fallbacks: number
   errors: number
-  price: ModelPrice
+  /** none for a model that is offered no more */
+  price?: ModelPrice
 }

@@ -16,6 +16,7 @@ import type { VexoPage } from './page'
 
 /** What the assistant answers as it writes, by address. */
 export interface AssistantStreams {
+  '/vexo/run'(request: VexoRunRequest): Parts<VexoRunEvent>
   '/vexo/explain'(chart: ExplainRequest): Parts<VexoRunEvent>
 }
 

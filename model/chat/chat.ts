@@ -84,6 +84,8 @@ export interface ChatMessage {
   files: MessageFile[]
   reactions: ChatReaction[]
   cards: MessageCard[]
+  /** drafted with the assistant, sent by its author */
+  vexo?: boolean | undefined
   quote: MessageQuote | null
   /** the first message of the thread in which it answers */
   parentId: number | null
@@ -189,6 +191,8 @@ export const MOST_CARDS = 5
 /** What people write, as it is sent. */
 export interface ChatSend {
   channelId: string
+  /** in place of the conversation: somebody whom the author writes to alone */
+  to?: string | undefined
   body: string
   /** the same again is the same message: a second try never doubles it */
   clientId: string
@@ -202,6 +206,7 @@ export interface ChatSend {
   quoteId: number | null
   parentId: number | null
   alsoChannel: boolean
+  vexo?: boolean | undefined
 }
 
 export interface ActivityItem {

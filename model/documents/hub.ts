@@ -150,6 +150,8 @@ export interface DocumentFilter extends PageAsked {
   to?: string
   /** days ahead, of what expires */
   within?: number
+  /** leaves out of what expires whatever had before this day */
+  validOn?: string
   sort?: 'updated' | 'added' | 'expiry' | 'name'
   q?: string
 }

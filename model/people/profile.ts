@@ -73,6 +73,8 @@ export interface DirectoryPerson {
   startDate: string
   /** only where the caller may see it */
   grade?: ListedGrade | undefined
+  /** looks in from outside, such as an auditor; only for People admins */
+  isGuest?: true
   you: boolean
 }
 

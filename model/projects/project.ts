@@ -12,6 +12,11 @@ export type ProjectStatus = keyof typeof PROJECT_STATUS_LABELS
 
 export const HEALTH_VALUES = ['on_track', 'at_risk', 'off_track'] as const
 export type Health = (typeof HEALTH_VALUES)[number]
+export const HEALTH_LABELS: Record<Health, string> = {
+  on_track: 'On track',
+  at_risk: 'At risk',
+  off_track: 'Off track',
+}
 
 /** Work of any team toward one outcome by a date. */
 export interface Project {

@@ -1,12 +1,17 @@
 import type { Module } from '../kernel/module'
-import { Choices, Confirmations, Conversations, Deeds, Messages, Uses } from './records'
+import { methods } from './methods'
+import { Choices, Confirmations, Conversations, Deeds, Messages, ModelSums, UseSums, Uses } from './records'
+import { CompanySettings } from './settings/company-settings'
+import { sampleUsage } from './settings/sample-usage'
+import { settingsMethods } from './settings/settings-methods'
 import { skills } from './skills'
 import { streams } from './streams'
 
 export const assistant: Module = {
   name: 'assistant',
-  methods: {},
+  methods: { ...methods, ...settingsMethods },
   streams,
+  sample: [sampleUsage],
+  kinds: [Conversations, Messages, Confirmations, Uses, UseSums, ModelSums, Deeds, Choices, CompanySettings],
   skills,
-  kinds: [Conversations, Messages, Confirmations, Uses, Deeds, Choices],
 }

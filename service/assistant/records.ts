@@ -1,13 +1,16 @@
+import type { Role } from '../../model/access'
 import type {
   ApprovalMode,
   ConfirmState,
   PageTarget,
   Pair,
   StoredMessage,
+  VexoTask,
 } from '../../model/assistant/conversation'
+import type { VexoPage } from '../../model/assistant/page'
 import type { MethodName } from '../../model/rpc'
 import { kind } from '../kernel/store/kind'
-import type { Spent } from './engine/engine'
+import type { ModelCall, Said, Use } from './engine/engine'
 
 /** What somebody talked about with the assistant: theirs alone. */
 interface Conversation {
@@ -27,16 +30,33 @@ export const Conversations = kind<Conversation>('vexo_thread', {
 
 type Kept<Message> = Message extends StoredMessage ? Omit<Message, 'id'> : never
 
-export const Messages = kind<{ personId: string; thread: string; at: string } & Kept<StoredMessage>>(
-  'vexo_message',
-  {
-    area: null,
-    about: 'personId',
-    columns: ['personId', 'thread', 'at'],
-    indexes: [['personId'], ['thread', 'at']],
-    download: false,
-  },
-)
+/** What the engine goes on with later, beside what people see of a reply. */
+interface Background {
+  /** all that it said and learned */
+  said?: Said[]
+  /** what waits for the answers to its questions, in their order */
+  pending?: PendingUse[]
+  /** where they were and what they had taken along when that began */
+  from?: { page: VexoPage; task?: VexoTask }
+  /** it read what somebody else wrote */
+  hasReadWritten?: boolean
+}
+
+export interface PendingUse {
+  use: Use
+  /** what the answer fills in */
+  slot: string
+}
+
+export type KeptMessage = { personId: string; thread: string; at: string } & Background & Kept<StoredMessage>
+
+export const Messages = kind<KeptMessage>('vexo_message', {
+  area: null,
+  about: 'personId',
+  columns: ['personId', 'thread', 'at'],
+  indexes: [['personId'], ['thread', 'at']],
+  download: false,
+})
 
 /** A change that waits for its person's yes, with exactly what will be done. */
 export interface Confirmation {
@@ -44,6 +64,10 @@ export interface Confirmation {
   thread: string
   at: string
   group: string
+  /** the use of a skill that it came from */
+  use: string
+  /** the entry of the plan it belongs to */
+  step?: number | undefined
   fn: MethodName
   args: unknown[]
   title: string
@@ -64,18 +88,18 @@ export const Confirmations = kind<Confirmation>('vexo_confirm', {
   download: false,
 })
 
-/** One question or other use, with what it cost: all figures of usage come from here. */
+/** One question or other use, with what it cost; kept by `keepUse`, which adds it to the sums below. */
 export interface VexoUse {
   personId: string
   /** their level at that moment */
-  role: string
+  role: Role
   at: string
   /** in Dhaka */
   day: string
   thread: string
   use: 'chat' | 'explain'
   /** each call of a model, in their order */
-  calls: ({ model: string; usd: number; ms: number; error?: true; fallback?: true } & Spent)[]
+  calls: ModelCall[]
   usd: number
   ms: number
   failed: boolean
@@ -85,14 +109,72 @@ export const Uses = kind<VexoUse>('vexo_use', {
   area: null,
   about: 'personId',
   outlives: true,
-  columns: ['personId', 'day', 'at', 'usd'],
-  indexes: [['personId', 'day'], ['day'], ['at']],
+  columns: ['personId', 'role', 'at', 'thread'],
+  indexes: [['personId', 'at'], ['role', 'at'], ['at'], ['thread']],
+})
+
+/** What somebody used on a day, and once more in its month: ten years are added up from their months. */
+export interface UseSum {
+  span: 'day' | 'month'
+  /** the day or the month */
+  period: string
+  personId: string
+  role: Role
+  usd: number
+  questions: number
+  /** conversations that began */
+  threads: number
+  errors: number
+  fallbacks: number
+  input: number
+  output: number
+}
+
+export const SUMMED = ['usd', 'questions', 'threads', 'errors', 'fallbacks', 'input', 'output'] as const
+
+export const UseSums = kind<UseSum>('vexo_use_sum', {
+  area: null,
+  about: 'personId',
+  outlives: true,
+  columns: ['span', 'period', 'personId', 'role', ...SUMMED],
+  // the first holds all that is added up as well: a third of the time of reading each record
+  indexes: [
+    ['span', 'period', 'personId', 'role', ...SUMMED],
+    ['personId', 'span', 'period'],
+  ],
+})
+
+/** What a model did on a day for one kind of use. */
+export interface ModelSum {
+  /** in Dhaka */
+  month: string
+  /** in UTC, as providers bill */
+  day: string
+  model: string
+  use: VexoUse['use']
+  usd: number
+  /** those it answered */
+  questions: number
+  calls: number
+  input: number
+  output: number
+  cached: number
+  /** of all calls together */
+  ms: number
+  fallbacks: number
+  errors: number
+}
+
+export const ModelSums = kind<ModelSum>('vexo_model_sum', {
+  area: null,
+  columns: ['month', 'day'],
+  indexes: [['month'], ['day']],
 })
 
 /** What the assistant changed, for whom, and who said yes. */
 export interface VexoDeed {
   personId: string
-  role: string
+  role: Role
   at: string
   day: string
   fn: MethodName
@@ -110,8 +192,9 @@ export const Deeds = kind<VexoDeed>('vexo_deed', {
   area: null,
   about: 'personId',
   outlives: true,
-  columns: ['personId', 'day', 'at'],
-  indexes: [['personId', 'day'], ['day', 'at'], ['at']],
+  personal: ['title', 'error'],
+  columns: ['personId', 'role', 'at'],
+  indexes: [['personId', 'at'], ['role', 'at'], ['at']],
 })
 
 /** How far somebody lets it go, and whether what is theirs may go to AI providers; the record has their id. */

@@ -20,11 +20,11 @@ import {
   createChannel,
   joinChannel,
   leaveChannel,
-  openDirect,
   setPreferences,
   updateChannel,
 } from './conversations/change-channels'
 import { needConversation } from './conversations/conversations'
+import { openDirect } from './conversations/open-direct'
 import { archivedChannels, chatPeople, chatStart } from './conversations/seen-channels'
 import { activityOf, hasUnseen, markSeen, markThreadSeen } from './messages/activity'
 import { seenCards, shareable } from './messages/cards'
@@ -53,13 +53,18 @@ const CARDS = z.array(z.object({ type: z.enum(CARD_TYPES), id: SHORT }))
 const SIDE = z.number().int().min(1).max(100_000)
 
 const SEND = z.object({
-  ...{ channelId: SHORT, body: z.string().max(LONGEST_MESSAGE), clientId: z.string().regex(/^[\w-]{6,60}$/) },
+  ...{
+    channelId: z.string().max(80),
+    body: z.string().max(LONGEST_MESSAGE),
+    clientId: z.string().regex(/^[\w-]{6,60}$/),
+  },
   files: z.array(SHORT).max(MOST_FILES),
   secs: z.record(SHORT, z.number().int().min(0).max(86_400)),
   dims: z.record(SHORT, z.tuple([SIDE, SIDE])),
   cards: CARDS.max(MOST_CARDS),
   mentions: z.array(SHORT).max(100),
   ...{ quoteId: NO.nullable(), parentId: NO.nullable(), alsoChannel: z.boolean() },
+  ...{ to: SHORT.optional(), vexo: z.boolean().optional() },
 }) satisfies z.ZodType<ChatSend>
 
 const WHERE = z.object({

@@ -14,6 +14,8 @@ import { isOwner, permissions } from './rights'
 import { Rules } from './rules/rules'
 import { sample } from './sample'
 import { Settings } from './settings'
+import { filingActSkills } from './skills/filing-act-skills'
+import { filingSkills } from './skills/filing-skills'
 import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
 import { moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
@@ -107,5 +109,6 @@ export const compliance: Module = {
   ],
   meetings: { task: { openedBy: 'legacy:apiKxDetail', need: seenTask } },
   search: [search],
+  skills: [...filingSkills, ...filingActSkills],
   sample,
 }

@@ -23,6 +23,7 @@ export const FILTER = z.object({
   from: DAY.optional(),
   to: DAY.optional(),
   within: z.number().int().min(1).max(3660).optional(),
+  validOn: DAY.optional(),
   sort: z.enum(['updated', 'added', 'expiry', 'name']).optional(),
   q: z.string().trim().max(200).optional(),
 })

@@ -14,6 +14,8 @@ import { FolderChanges } from './record-folders'
 import { papers } from './sample-papers'
 import { records } from './sample-records'
 import { search } from './search'
+import { filingSkills } from './skills/filing-skills'
+import { findSkills } from './skills/find-skills'
 import { Holds } from './sorting/hold-records'
 import { Placements } from './sorting/placements'
 
@@ -29,6 +31,7 @@ export const documents: Module = {
   },
   jobs: [fileAgreement, reading],
   waits: { 'document.request': waitingRequests },
+  skills: [...findSkills, ...filingSkills],
   catchUp: {
     'documents.files': giveFilesToDocuments,
     'documents.words': call => readInTurn(call, unreadDocuments(call), 'older'),

@@ -10,12 +10,15 @@ import { sampleGrades } from './sample'
 
 const admins = { may: 'admin', area: 'people' } as const
 
+import { skills } from './skills'
+
 export const grades: Module = {
   name: 'grades',
   methods,
   kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals],
   jobs: [effectiveDay, gradeLetter],
   waits,
+  skills,
   sample: [sampleGrades],
   on: { 'person.left': (call, { person }) => withdrawAllAbout(call, person) },
   notifies: {

@@ -4,6 +4,7 @@ import { as, DAY } from '../kernel/arguments'
 import { type MethodsOf, read } from '../kernel/method'
 import type { Module } from '../kernel/module'
 import { peopleInsights } from './people-insights'
+import { skills } from './skills'
 
 const methods: MethodsOf<InsightsMethods> = {
   'insights.people': read({
@@ -28,5 +29,6 @@ const methods: MethodsOf<InsightsMethods> = {
 export const insights: Module = {
   name: 'insights',
   methods,
+  skills,
   reports: { 'insights.people': 'People insights' },
 }

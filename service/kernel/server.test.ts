@@ -359,12 +359,13 @@ test('a long answer flows as it is made, and ends when its reader goes or it has
 
 test('an answer in parts changes things on its way only with the rights of whoever asked', async () => {
   const person = company.add({ name: 'Rafi Islam', role: 'member' }).id
-  company.add({ name: 'Lipi Akter', role: 'member' })
-  const ask = async (who: string) => {
-    const body = JSON.stringify({ t: company.as(who).t, person })
+  const lipi = company.add({ name: 'Lipi Akter', role: 'member' }).id
+  const ask = async (who: string, as?: string) => {
+    const body = JSON.stringify({ t: company.as(who).t, as, person })
     return (await fetch(`${origin}/test/rename`, { method: 'POST', body })).text()
   }
   expect(await ask('lipi')).toBe('data: {"code":"forbidden"}\n\n')
+  expect(await ask('ayesha', lipi)).toBe('data: {"code":"forbidden"}\n\n')
   expect(await ask('ayesha')).toBe('data: {"name":"Rafi Khan"}\n\n')
 })
 

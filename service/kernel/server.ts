@@ -133,8 +133,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { t, ...question } = await readJson(request, senderOf(request).ip)
-    const envelope = envelopeOf({ t, fn: path, args: [question] })
+    const { t, as, ...question } = await readJson(request, senderOf(request).ip)
+    const envelope = envelopeOf({ t, as, fn: path, args: [question] })
     const gone = new AbortController()
     response.on('close', () => gone.abort())
     // Broken off, not ended: the page must not take half an answer for a whole one.
@@ -147,7 +147,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       const received = { envelope, sender: senderOf(request), now: now() }
       const where = { changes: changedBy(envelope) }
       const ask = async (called: Called) =>
-        (await askFor(request, envelopeOf({ t, ...called, idem: randomUUID() }))).answer
+        (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }))).answer
       spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.end()

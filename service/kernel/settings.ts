@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import { readModels } from './model-settings'
 
 /** What the operator sets from outside; each has a working default. */
 export function readSettings(env = process.env) {
@@ -22,6 +23,8 @@ export function readSettings(env = process.env) {
     geocoder: env.VKX_GEOCODER?.replace(/\/$/, ''),
     /** the central bank's rates, as a file or an address: a day, a currency, the buying and the selling rate a line */
     rates: env.VKX_RATES,
+    /** what the assistant can think with; without any it answers by its built-in rules, and nothing leaves */
+    models: readModels(env.VKX_MODELS),
     /** told to everyone, in the app and where they sign in */
     announcement: env.VKX_ANNOUNCEMENT,
     announcementLink: env.VKX_ANNOUNCEMENT_LINK,

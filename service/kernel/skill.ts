@@ -75,8 +75,11 @@ export interface ProposedAct {
   details: Pair[]
   /** where it can be seen afterwards */
   show: PageTarget
-  /** sends something to people or moves money, though its method says only that it changes something */
-  weight?: 'danger'
+  /**
+   * "danger" sends something to people or moves money, "access" changes who can see something or get in: for where its
+   * method says only that it changes something
+   */
+  weight?: 'danger' | 'access'
 }
 
 /** Ties the arguments to the method. */

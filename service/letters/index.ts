@@ -13,3 +13,4 @@ export {
   writeDecidedLetter,
 } from './sending/decided-letters'
 export { letterSettings } from './settings'
+export { unreadDocuments, unreadText } from './skills/unread-documents'

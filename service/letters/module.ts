@@ -16,6 +16,8 @@ import { orderedLetter } from './sending/letters-in-work'
 import { sendingMethods } from './sending/methods'
 import { sentBefore } from './sending/sample'
 import { Settings } from './settings'
+import { ownLetterSkills } from './skills/own-letter-skills'
+import { readingSkills } from './skills/reading-skills'
 import { Templates } from './templates/templates'
 import { waits } from './waits'
 
@@ -36,6 +38,7 @@ export const letters: Module = {
   ],
   jobs: [delivery, hiding, orderedLetter, signInInk],
   waits,
+  skills: [...ownLetterSkills, ...readingSkills],
   catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn },
   on: {
     'person.left': (call, { person }) => closeRequestsOf(call, person),

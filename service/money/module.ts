@@ -43,6 +43,8 @@ import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
+import { moneySkills } from './skills/money-skills'
+import { resultSkills } from './skills/result-skills'
 import { TaxRuleRows } from './tax/tax-rules'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -92,5 +94,6 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
+  skills: [...moneySkills, ...resultSkills],
   sample: [...sample, savedVersions, months, bills],
 }

@@ -24,6 +24,7 @@ import { checkSeesSalaries, isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
 import { sample } from './sample'
 import { Settings } from './settings'
+import { skills } from './skills'
 import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax-rules/tax-rules'
 
 const member = { area: 'compliance', may: 'member' } as const
@@ -94,6 +95,7 @@ export const payroll: Module = {
   kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, History, Challans, SentSlips],
   jobs: [makeEtdsFiles, ...slipJobs],
   waits,
+  skills,
   sample,
   notifies: {
     review: {

@@ -38,18 +38,20 @@ export function directory(call: ReadCall): DirectoryPerson[] {
   const gradeOf = listedGrades(call)
   return list.map(person => {
     const { id, name, preferredName, jobTitle, email, status, startDate } = person
+    const scope = scopeOf(id)
     return {
       id,
       name,
       preferredName,
       jobTitle,
-      ...(scopeOf(id) !== 'directory' && { email }),
+      ...(scope !== 'directory' && { email }),
       department: person.departmentIds.map(id => departments.get(id)).join(', '),
       function: person.function,
       reportsTo: nameOf(person.managerId),
       status,
       startDate,
       grade: gradeOf(id),
+      ...(scope === 'all' && person.role === 'guest' && { isGuest: true as const }),
       you: id === call.me.id,
     }
   })

@@ -22,6 +22,9 @@ import { peopleYear } from './year'
 
 const needPerson = (call: ReadCall, id: string) => call.records(People).need(id)
 
+import { profileSkills } from './skills/profile-skills'
+import { teamSkills } from './skills/team-skills'
+
 export const people: Module = {
   name: 'people',
   methods,
@@ -51,5 +54,6 @@ export const people: Module = {
   ],
   search: [search],
   waits,
+  skills: [...profileSkills, ...teamSkills],
   sample,
 }

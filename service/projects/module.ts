@@ -10,6 +10,12 @@ import { Goals, Milestones, Projects, Updates } from './portfolio/projects'
 import { sampleWork } from './sample'
 import { search } from './search'
 import { needItem } from './sight'
+import { companyWeek } from './skills/company-week'
+import { helpWithTask } from './skills/help-skill'
+import { itemSkills } from './skills/item-skills'
+import { itemStandingSkills } from './skills/item-standing-skills'
+import { myWorkSkills } from './skills/my-work-skills'
+import { projectSkills } from './skills/project-skills'
 import { joinDepartments } from './teams/join-departments'
 import { Labels, Teams } from './teams/teams'
 import { Views } from './views'
@@ -69,5 +75,13 @@ export const projects: Module = {
     project: { openedBy: 'projects.project', need: seenProject },
   },
   search,
+  skills: [
+    companyWeek,
+    helpWithTask,
+    ...myWorkSkills,
+    ...itemSkills,
+    ...itemStandingSkills,
+    ...projectSkills,
+  ],
   sample: [sampleWork],
 }

@@ -18,6 +18,7 @@ import { hearOfSignatures, signInInk } from './minutes/hear-of-signatures'
 import { Papers } from './papers/papers'
 import { PaperNumbers } from './papers/references'
 import { companyBookBefore } from './sample'
+import { skills } from './skills'
 
 export const secretarial: Module = {
   name: 'secretarial',
@@ -37,6 +38,7 @@ export const secretarial: Module = {
   begin: beginSettings,
   jobs: [signInInk, takeEffect],
   undo,
+  skills,
   sample: [companyBookBefore],
   on: { 'signing.ended': hearOfSignatures, 'shares.paid': notePaidUp },
 }

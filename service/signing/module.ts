@@ -6,10 +6,12 @@ import { fileSigned } from './file-signed'
 import { methods } from './methods'
 import { Signers, SignRequests } from './sign-requests'
 import { Signatures } from './signatures'
+import { skills } from './skills'
 
 export const signing: Module = {
   name: 'signing',
   methods,
+  skills,
   kinds: [Signatures, Signers, SignRequests],
   jobs: [fileSigned],
   on: { 'person.left': (call, { person }) => declineForLeaver(call, person) },

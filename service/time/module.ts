@@ -28,7 +28,13 @@ import { hasTimeToManage, isTimeAdmin } from './rights'
 import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
 import { Settings, timeSettings } from './settings'
+import { approvalSkills } from './skills/approval-skills'
+import { attendanceSkills } from './skills/attendance-skills'
+import { calendarSkills } from './skills/calendar-skills'
+import { decideLeaveSkills } from './skills/decide-leave-skills'
 import { leaveSkills } from './skills/leave-skills'
+import { ownLeaveSkills } from './skills/own-leave-skills'
+import { personDaySkills } from './skills/person-day-skills'
 import { waits } from './waits'
 import { Warnings } from './warnings/warning-records'
 
@@ -101,7 +107,15 @@ export const time: Module = {
     },
   }),
   waits,
-  skills: leaveSkills,
+  skills: [
+    ...leaveSkills,
+    ...ownLeaveSkills,
+    ...decideLeaveSkills,
+    ...attendanceSkills,
+    ...personDaySkills,
+    ...calendarSkills,
+    ...approvalSkills,
+  ],
   dues: leaveDues,
   firstSteps: call =>
     isTimeAdmin(call)

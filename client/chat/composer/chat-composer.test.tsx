@@ -205,6 +205,7 @@ function Screen({ quote, ...props }: Partial<ComponentProps<typeof ChatComposer>
       <ChatComposer
         target="chat:1"
         placeholder="Message #General"
+        where="#General"
         people={people}
         members={['rafi', 'karima']}
         onSend={onSend}

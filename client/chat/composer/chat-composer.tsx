@@ -9,8 +9,11 @@ import {
   useState,
 } from 'react'
 import type { ChatMessage } from '../../../model/chat/chat'
+import { useAppEvent } from '../../core/app-events'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useGrowingField } from '../../ui/use-growing-field'
+import { DraftButton } from '../drafting/draft-button'
 import { AddMenu } from './add-menu'
 import { Enclosures } from './enclosures'
 import { MentionList, optionId } from './mention-list'
@@ -18,7 +21,6 @@ import type { MessageDraft } from './message-draft'
 import { RecordingStrip } from './recording-strip'
 import { SharePicker } from './share-picker'
 import { typeInto } from './type-into'
-import { useGrowingField } from './use-growing-field'
 import { type MayMention, useMentioning } from './use-mentioning'
 import { useMessage } from './use-message'
 import { canRecord, useVoiceRecorder } from './use-voice-recorder'
@@ -29,6 +31,8 @@ interface ChatComposerProps extends MayMention {
   /** `chat:` and a conversation, or `thread:` and the message that began it */
   target: string
   placeholder: string
+  /** words that name the place to the assistant */
+  where: string
   quote?: ChatMessage | undefined
   onQuoteClear?(): void
   onSend(draft: MessageDraft): void
@@ -53,6 +57,7 @@ export const ChatComposer = (props: ChatComposerProps) =>
 function Composer({
   target,
   placeholder,
+  where,
   quote,
   onQuoteClear = () => {},
   onSend,
@@ -73,6 +78,13 @@ function Composer({
   const dropping = useDropping(attachments.drop, disabled)
   useGrowingField(field, text)
   useFocusOnQuote(field, quote)
+  useAppEvent('vkx:chat-insert', offer => {
+    const isForThis = [target, 'chat:*', target.startsWith('chat:') && 'chat:open'].includes(offer.target)
+    if (!isForThis || disabled) return
+    offer.taken = true
+    message.take(offer.text)
+    requestAnimationFrame(() => field.current?.focus())
+  })
 
   const press = (event: KeyboardEvent) => {
     const { key, ctrlKey, metaKey, shiftKey, altKey, nativeEvent } = event
@@ -121,6 +133,7 @@ function Composer({
         onRemoveFile={attachments.remove}
         cards={cards}
         onRemoveCard={message.unshare}
+        isDrafted={message.isDrafted}
       />
       {recorder.seconds !== undefined ? (
         <RecordingStrip seconds={recorder.seconds} onStop={recorder.stop} onDiscard={recorder.discard} />
@@ -161,6 +174,7 @@ function Composer({
               compact ? 'max-h-[min(132px,26dvh)]' : 'max-h-[min(172px,32dvh)]',
             )}
           />
+          <DraftButton target={target} where={where} text={text} />
           {message.isEmpty && canRecord() ? (
             <Button
               variant="ghost"

@@ -4,6 +4,7 @@ import type { ChatMessage, MessageCard } from '../../../model/chat/chat'
 import { durationLabel } from '../../ui/files/duration-label'
 import type { Attachment } from '../../ui/form/use-attachments'
 import { Spinner } from '../../ui/spinner'
+import { VexoMark } from '../../ui/vexo-mark'
 import { CARD_ICONS } from '../message/record-card'
 
 interface EnclosuresProps {
@@ -13,6 +14,8 @@ interface EnclosuresProps {
   onRemoveFile(key: string): void
   cards: MessageCard[]
   onRemoveCard(card: MessageCard): void
+  /** the assistant wrote the text */
+  isDrafted: boolean
 }
 
 /** What goes with the text: the message that it answers, files and shared records. */
@@ -23,9 +26,10 @@ export function Enclosures({
   onRemoveFile,
   cards,
   onRemoveCard,
+  isDrafted,
 }: EnclosuresProps) {
   const hasChips = files.length > 0 || cards.length > 0
-  if (!quote && !hasChips) return null
+  if (!quote && !hasChips && !isDrafted) return null
   return (
     <div className="grid grid-cols-1 gap-2 px-2 pt-2">
       {quote && <QuoteBar quote={quote} onClear={onQuoteClear} />}
@@ -58,6 +62,12 @@ export function Enclosures({
             )
           })}
         </ul>
+      )}
+      {isDrafted && (
+        <p role="status" className="flex items-center gap-1.5 px-1 text-muted text-xs">
+          <VexoMark size={12} />
+          Drafted with Vexo · edit it, then send
+        </p>
       )}
     </div>
   )

@@ -12,11 +12,13 @@ export interface MessageDraft {
   mentions: string[]
   quote: MessageQuote | undefined
   clientId: string
+  /** drafted with the assistant */
+  vexo?: boolean | undefined
 }
 
 /** A message as its author sees it while it's on its way. */
 export function optimisticMessage(
-  { body, files, cards, mentions, quote, clientId }: MessageDraft,
+  { body, files, cards, mentions, quote, clientId, vexo }: MessageDraft,
   author: { id: string; name: string },
   channelId: string,
   parentId: number | null = null,
@@ -27,20 +29,20 @@ export function optimisticMessage(
     ...{ body, mentions, mentionAll: false, files, quote: quote ?? null, parentId, alsoChannel },
     cards: cards.map(card => ({ ...card, pending: true })),
     ...{ reactions: [], replies: 0, lastReplyAt: null },
-    ...{ edited: false, deleted: false, pinned: false, saved: false },
+    ...{ edited: false, deleted: false, pinned: false, saved: false, vexo },
     ...{ at: new Date().toISOString(), local: 'sending' },
   }
 }
 
 /** Sent again with the same `clientId`, it is the same message. */
 export async function sendMessage(
-  { body, files, cards, mentions, quote, clientId }: MessageDraft,
+  { body, files, cards, mentions, quote, clientId, vexo }: MessageDraft,
   channelId: string,
   parentId: number | null = null,
   alsoChannel = false,
 ) {
   const message: ChatSend = {
-    ...{ channelId, body, clientId, mentions, quoteId: quote?.id ?? null, parentId, alsoChannel },
+    ...{ channelId, body, clientId, mentions, quoteId: quote?.id ?? null, parentId, alsoChannel, vexo },
     files: files.map(({ id }) => id),
     secs: Object.fromEntries(files.flatMap(({ id, secs }) => (secs ? [[id, secs]] : []))),
     dims: Object.fromEntries(files.flatMap(({ id, w, h }) => (w && h ? [[id, [w, h]]] : []))),
@@ -95,8 +97,9 @@ export const resendDraft = ({
   mentions,
   quote,
   clientId,
+  vexo,
 }: ChatMessage): MessageDraft => ({
-  ...{ body, files, mentions, quote: quote ?? undefined, clientId },
+  ...{ body, files, mentions, quote: quote ?? undefined, clientId, vexo },
   cards: cards.map(({ type, id, title }) => ({ type, id, title })),
 })
 

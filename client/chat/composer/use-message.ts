@@ -22,14 +22,15 @@ interface Sending {
 
 /** The message that is being written in one composer; its text is still there when people come back. */
 export function useMessage(target: string, { quote, onQuoteClear, onSend }: Sending) {
-  const [{ text, mentions }, setDraft] = useState(() => readDraft(target))
+  const [{ text, mentions, vexo = false }, setDraft] = useState(() => readDraft(target))
   const [cards, setCards] = useState<MessageCard[]>([])
   const attachments = useAttachments(uploadToChat, MOST_FILES)
   const isEmpty = !text.trim() && !attachments.any && !cards.length
 
-  const write = (text: string, named = mentions, now = false) => {
-    setDraft({ text, mentions: named })
-    writeDraft(target, { text, mentions: named }, now)
+  const write = (text: string, named = mentions, now = false, isDrafted = vexo) => {
+    const draft = { text, mentions: named, vexo: isDrafted && Boolean(text) }
+    setDraft(draft)
+    writeDraft(target, draft, now)
   }
   const send = () => {
     const body = text.trim()
@@ -50,15 +51,20 @@ export function useMessage(target: string, { quote, onQuoteClear, onSend }: Send
       mentions: Object.keys(mentions).filter(id => isMentioned(text, mentions[id] ?? '')),
       quote: quote && quoteOf(quote),
       clientId: uuid(),
+      ...(vexo && { vexo }),
     })
   }
 
   return {
     text,
+    /** the assistant wrote it */
+    isDrafted: vexo,
     isEmpty,
     attachments,
     cards,
     type: (text: string) => write(text),
+    /** In place of all that stands there. */
+    take: (drafted: string) => write(drafted, mentions, true, true),
     /** `called` is what was written for them behind the @. */
     mention: (text: string, id: string, called: string) => write(text, { ...mentions, [id]: called }, true),
     share: (card: MessageCard) =>

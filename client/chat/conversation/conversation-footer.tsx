@@ -13,7 +13,7 @@ import { Button } from '../../ui/button'
 import { ChatComposer } from '../composer/chat-composer'
 import type { MessageDraft } from '../composer/message-draft'
 import { reloadChat } from '../data/chat-store'
-import { channelTitle } from '../data/titles'
+import { askedPlace, channelTitle } from '../data/titles'
 
 interface ConversationFooterProps {
   channel: ChatChannel
@@ -61,6 +61,7 @@ export function ConversationFooter({
       <ChatComposer
         target={`chat:${id}`}
         placeholder={`Message ${kind === 'dm' ? '' : '#'}${channelTitle(channel, boot.people)}`}
+        where={askedPlace(channel, boot.people)}
         people={boot.people}
         members={members}
         canMentionAll={kind === 'channel' && (boot.me.admin || channel.members <= MOST_CALLED)}

@@ -4,7 +4,8 @@ import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { useChat, waitingIn } from '../data/chat-store'
-import { channelTitle, partnerOf } from '../data/titles'
+import { askedPlace, channelTitle, partnerOf } from '../data/titles'
+import { CatchUpButton } from '../drafting/catch-up-button'
 import { ConversationIcon } from '../lists/conversation-icon'
 import { CallPopover } from './call-popover'
 import { PinnedPopover } from './pinned-popover'
@@ -44,6 +45,7 @@ export function ConversationHeader(props: ConversationHeaderProps) {
         </span>
         <span className="block truncate text-muted text-xs">{subtitle(channel, boot)}</span>
       </button>
+      {channel.member && <CatchUpButton target={`chat:${id}`} where={askedPlace(channel, boot.people)} />}
       <PinnedPopover channel={id} onJump={onJump} />
       {canCall && <CallPopover channel={id} />}
       <Button

@@ -7,7 +7,7 @@ import { Spinner } from '../../ui/spinner'
 import { ErrorState } from '../../ui/states'
 import { ChatComposer } from '../composer/chat-composer'
 import type { MessageDraft } from '../composer/message-draft'
-import { channelTitle } from '../data/titles'
+import { askedPlace, channelTitle } from '../data/titles'
 import { MessageRow } from '../message/message-row'
 import { useMessageActions } from '../message/use-message-actions'
 import { SidePanel } from './side-panel'
@@ -111,6 +111,7 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
           <ChatComposer
             target={`thread:${root}`}
             placeholder="Reply in thread…"
+            where={`a thread in ${askedPlace(channel, people)}`}
             compact
             people={people}
             members={thread.members}

@@ -6,6 +6,8 @@ export interface Draft {
   text: string
   /** who was picked behind an @, by id, and the name that was written for them */
   mentions: Record<string, string>
+  /** the assistant wrote it */
+  vexo?: boolean
 }
 
 const PAUSE = 400

@@ -14,6 +14,10 @@ export function channelTitle({ kind, name, others }: ChatChannel, people: People
 export const partnerOf = ({ kind, others }: ChatChannel, { people }: ChatBoot) =>
   kind === 'dm' && others.length === 1 ? findById(people, others[0] ?? '') : undefined
 
+/** "#General", or "my direct messages with Rafi Islam": how the assistant is told of a conversation. */
+export const askedPlace = (channel: ChatChannel, people: People) =>
+  `${channel.kind === 'dm' ? 'my direct messages with ' : '#'}${channelTitle(channel, people)}`
+
 /** "#General", or "with Rafi Islam" */
 export const placeText = (channel: ChatChannel | undefined, { people }: ChatBoot) =>
   channel ? (channel.kind === 'dm' ? `with ${channelTitle(channel, people)}` : `#${channel.name}`) : ''

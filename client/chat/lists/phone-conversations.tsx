@@ -1,7 +1,8 @@
 import { AtSign, Bookmark } from 'lucide-react'
-import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { plural } from '../../../model/words'
 import { personalTabStorage } from '../../core/personal-storage'
+import { useLatest } from '../../core/use-latest'
 import { CountBadge } from '../../ui/badge'
 import { LinkButton } from '../../ui/form/link-button'
 import { Tabs } from '../../ui/tabs'
@@ -93,15 +94,6 @@ function Conversations({ boot, setView, onOpen, onNew }: ConversationListProps) 
       </div>
     </>
   )
-}
-
-/** The same function at every draw, so that rows don't redraw for it. */
-function useLatest(run: (channel: string) => void) {
-  const latest = useRef(run)
-  useEffect(() => {
-    latest.current = run
-  })
-  return useCallback((channel: string) => latest.current(channel), [])
 }
 
 const NONE: Partial<Record<ListFilter, string>> = {

@@ -1,6 +1,7 @@
 import { Bookmark, Copy, Forward, Info, Pencil, Pin, Trash2 } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
 import { toast } from 'sonner'
+import { useVexo, useVexoReady } from '../../core/vexo'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -8,6 +9,8 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
+import { VexoMark } from '../../ui/vexo-mark'
+import { messageAsAttachment } from './message-as-attachment'
 import type { MessageRowProps } from './message-row-props'
 
 interface MessageMenuProps extends Pick<MessageRowProps, 'm' | 'me' | 'admin' | 'canPost' | 'canPin' | 'a'> {
@@ -23,6 +26,8 @@ export function MessageMenu(props: MessageMenuProps) {
   const { info, forward } = a
   const mine = m.authorId === me
   const isText = m.kind === 'text'
+  const vexo = useVexo()
+  const isVexoReady = useVexoReady()
 
   const leadsOn = useRef(false)
   /** for what takes the focus itself */
@@ -65,6 +70,11 @@ export function MessageMenu(props: MessageMenuProps) {
         {canPin && (
           <DropdownMenuItem onSelect={() => a.pin(m)}>
             <Pin /> {m.pinned ? 'Unpin' : 'Pin to conversation'}
+          </DropdownMenuItem>
+        )}
+        {isVexoReady && (
+          <DropdownMenuItem onSelect={leading(() => vexo?.attach(messageAsAttachment(m)))}>
+            <VexoMark size={16} /> Ask Vexo about this
           </DropdownMenuItem>
         )}
         {(mine || admin) && (

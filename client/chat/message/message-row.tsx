@@ -3,6 +3,7 @@ import { memo, useState } from 'react'
 import type { ChatMessage } from '../../../model/chat/chat'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
+import { VexoMark } from '../../ui/vexo-mark'
 import { messageDayLabel, messageTimeLabel } from '../data/times'
 import { EditBox } from './edit-box'
 import type { MessageActions, TickState } from './message-actions'
@@ -126,12 +127,21 @@ const GutterTime = ({ time }: { time: string }) => (
   </span>
 )
 
-const AuthorLine = ({ m: { author, at }, time }: { m: ChatMessage; time: string }) => (
+const AuthorLine = ({ m: { author, at, vexo }, time }: { m: ChatMessage; time: string }) => (
   <p className="flex min-w-0 max-w-full items-baseline gap-2">
     <b className="truncate font-semibold text-sm">{author}</b>
     <time dateTime={at} title={`${messageDayLabel(at)}, ${time}`} className="num shrink-0 text-muted text-xs">
       {time}
     </time>
+    {vexo && (
+      <span
+        title="Drafted with Vexo, sent by them"
+        className="flex min-w-0 items-center gap-1 self-center text-faint text-xs"
+      >
+        <VexoMark size={11} />
+        <span className="truncate">drafted with Vexo</span>
+      </span>
+    )}
   </p>
 )
 

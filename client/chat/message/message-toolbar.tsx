@@ -1,7 +1,10 @@
 import { MessageSquareText, MoreHorizontal, Reply, SmilePlus } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { QUICK_REACTIONS } from '../../../model/chat/chat'
+import { useVexo, useVexoReady } from '../../core/vexo'
 import { mergeClasses } from '../../ui/merge-classes'
+import { VexoMark } from '../../ui/vexo-mark'
+import { messageAsAttachment } from './message-as-attachment'
 import { MessageMenu } from './message-menu'
 import type { MessageRowProps } from './message-row-props'
 import { ReactionPicker } from './reaction-picker'
@@ -21,6 +24,8 @@ interface MessageToolbarProps extends Omit<MessageRowProps, 'cont' | 'people' | 
 export function MessageToolbar(props: MessageToolbarProps) {
   const { m, canPost, inThread, a, isOpen, onOpenChange, onUse } = props
   const { thread, quote } = a
+  const vexo = useVexo()
+  const isVexoReady = useVexoReady()
   return (
     <div
       role="toolbar"
@@ -52,6 +57,15 @@ export function MessageToolbar(props: MessageToolbarProps) {
       {!inThread && thread && (
         <Tool aria-label="Reply in thread" title="Reply in thread" onClick={() => thread(m)}>
           <MessageSquareText aria-hidden="true" />
+        </Tool>
+      )}
+      {isVexoReady && (
+        <Tool
+          aria-label="Ask Vexo about this message"
+          title="Ask Vexo about this"
+          onClick={() => vexo?.attach(messageAsAttachment(m))}
+        >
+          <VexoMark size={14} />
         </Tool>
       )}
       {canPost && quote && (

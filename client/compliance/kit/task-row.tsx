@@ -8,13 +8,13 @@ import {
   taskStatus,
 } from '../../../model/compliance/task'
 import { dueWords } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
 import { plural } from '../../../model/words'
 import { Checkbox } from '../../ui/checkbox'
 import { mergeClasses } from '../../ui/merge-classes'
 import { passFocusOn } from '../../ui/pass-focus-on'
 import { useCompliance } from '../data/use-compliance'
 import { useToggleDone } from '../data/use-task-update'
-import { dueDateText } from './due-date-text'
 import { STATUS_LOOKS } from './status-look'
 
 interface TaskRowProps {

@@ -1,7 +1,7 @@
 import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { overviewOf } from '../../../model/compliance/overview'
+import { dueDateText } from '../../../model/due-date-text'
 import { plural, pluralWord } from '../../../model/words'
-import { dueDateText } from '../kit/due-date-text'
-import { overviewOf } from './overview'
 
 /** What wants attention first, in a sentence, and what to do about it. */
 export function headlineOf(boot: ComplianceBoot) {

@@ -1,10 +1,10 @@
 import { COMPANY_FILES } from '../../../model/compliance/boot'
 import { NEEDED_DETAILS } from '../../../model/compliance/company-details'
+import { overviewOf } from '../../../model/compliance/overview'
 import { fiscalYearOf } from '../../../model/dates'
 import { normText, plural, pluralWord } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { useCompliance } from '../data/use-compliance'
-import { overviewOf } from './overview'
 import { useOpenList } from './use-open-list'
 
 export interface SetupStep {

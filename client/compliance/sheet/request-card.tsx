@@ -7,6 +7,7 @@ import {
   REQUEST_STATUS,
   type RequestPerson,
 } from '../../../model/compliance/request'
+import { dueDateText } from '../../../model/due-date-text'
 import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -23,7 +24,6 @@ import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { uploadFile, useRunningUpload } from '../files/running-upload'
 import { PROOF_TYPES } from '../files/upload-button'
-import { dueDateText } from '../kit/due-date-text'
 import { momentDay } from '../kit/moment-day'
 
 interface RequestCardProps {

@@ -11,6 +11,7 @@ import {
 import { dueWords, longDayText } from '../../../model/dates'
 import { usePresence } from '../../core/presence'
 import { rpc } from '../../core/rpc'
+import { AskVexoButton } from '../../ui/ask-vexo-button'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import {
@@ -115,6 +116,10 @@ function Head({ task, isOpen, onClose }: { task: ComplianceTask; isOpen: boolean
       <Badge tone={STATUS_LOOKS[status].tone}>{TASK_STATUS[status].t}</Badge>
       <Badge>{[task.cat, auth].filter(Boolean).join(' · ')}</Badge>
       <PresenceAvatars people={people} />
+      <AskVexoButton
+        compact
+        item={{ source: 'compliance', id: task.id, title: task.t, what: 'compliance task' }}
+      />
       {mayDelete(boot, task) && (
         <DropdownMenu>
           <DropdownMenuTrigger asChild>

@@ -7,7 +7,14 @@ import { Haptics, ImpactStyle, NotificationType } from '@capacitor/haptics'
 import { Share } from '@capacitor/share'
 import { SplashScreen } from '@capacitor/splash-screen'
 import type { Feedback } from '../haptics'
-import type { Biometry, PhoneLocator, PhonePermission, PhonePush, PhoneShell } from './phone-shell'
+import type {
+  Biometry,
+  PhoneLocator,
+  PhonePermission,
+  PhonePush,
+  PhoneShell,
+  PhoneSpeech,
+} from './phone-shell'
 
 const StatusBar = registerPlugin<{ setStyle(to: { style: SystemBarsStyle }): Promise<void> }>('StatusBar')
 const Keyboard = registerPlugin<KeyboardPlugin>('Keyboard')
@@ -83,6 +90,7 @@ export const capacitorShell: PhoneShell = {
     requestPermission: async () => (await Messaging.requestPermissions()).receive,
   },
   locator: registerPlugin<PhoneLocator>('Locator'),
+  speech: registerPlugin<PhoneSpeech>('SpeechRecognition'),
 }
 
 async function shareFile(title: string, data: string) {

@@ -1,5 +1,5 @@
 import { vi } from 'vitest'
-import type { PhoneShell } from './phone-shell'
+import type { PhoneShell, PhoneSpeech } from './phone-shell'
 
 /** Stands in for the phone app around the page; a test says what differs, and makes things happen to it. */
 export function fakePhone(own: Partial<PhoneShell> = {}) {
@@ -52,4 +52,30 @@ export function fakePhone(own: Partial<PhoneShell> = {}) {
   } satisfies PhoneShell
   window.vkxPhone = phone
   return { ...phone, happens }
+}
+
+/** A phone that listens at once; a test says what it hears, and which step fails or never ends. */
+export function fakeSpeech(own: Partial<PhoneSpeech> = {}) {
+  const hearing = new Map<string, (event: object) => void>()
+  const granted = async () => ({ speechRecognition: 'granted' as const })
+  const speech: PhoneSpeech = {
+    available: async () => ({ available: true }),
+    checkPermissions: granted,
+    requestPermissions: granted,
+    start: vi.fn(async () => {}),
+    stop: vi.fn(async () => {}),
+    forceStop: vi.fn(async () => {}),
+    async addListener(event, hear) {
+      hearing.set(event, hear as (event: object) => void)
+      return { remove: async () => void hearing.delete(event) }
+    },
+    ...own,
+  }
+  return {
+    speech,
+    hearing,
+    says: (text: string) => hearing.get('partialResults')?.({ accumulatedText: text }),
+    stops: (why: { reason?: string; errorCode?: string } = {}) =>
+      hearing.get('listeningState')?.({ state: 'stopped', ...why }),
+  }
 }

@@ -32,6 +32,7 @@ export interface PhoneShell {
   lock: PhoneLock
   push: PhonePush
   locator?: PhoneLocator
+  speech?: PhoneSpeech
 }
 
 /** Reads the phone's position more exactly than the page can; fails with the code `DENIED` or `UNAVAILABLE`. */
@@ -50,6 +51,42 @@ interface PhonePosition {
   acc: number
   mock?: boolean
   simulated?: boolean
+}
+
+/** Writes down what somebody says. */
+export interface PhoneSpeech {
+  available(): Promise<{ available: boolean }>
+  checkPermissions(): Promise<{ speechRecognition: PhonePermission }>
+  requestPermissions(): Promise<{ speechRecognition: PhonePermission }>
+  /** settles once it listens */
+  start(options: {
+    language: string
+    partialResults: boolean
+    popup: boolean
+    maxResults: number
+    addPunctuation: boolean
+  }): Promise<unknown>
+  /** lets it finish the last words */
+  stop(): Promise<void>
+  forceStop(): Promise<void>
+  addListener<Name extends keyof SpeechEvents>(
+    event: Name,
+    hear: (event: SpeechEvents[Name]) => void,
+  ): Promise<{ remove(): Promise<void> }>
+}
+
+/** Phones name some of it differently. */
+interface SpeechEvents {
+  /** all that was said so far, in one text or with the latest words apart */
+  partialResults: { accumulatedText?: string; accumulated?: string; matches?: string[] }
+  listeningState: {
+    state?: 'started' | 'stopped'
+    status?: 'started' | 'stopped'
+    /** why it stopped */
+    reason?: string
+    errorCode?: string
+  }
+  error: { code?: string }
 }
 
 /** How the phone knows its owner. */

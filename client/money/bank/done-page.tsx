@@ -89,7 +89,12 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
               <OutsideText className="block truncate">{line.description}</OutsideText>
               <span className="block text-compact text-muted">
                 {shortDay(line.value_date)} · {line.place_name}
-                {line.reason && ` · ${line.reason}`}
+                {line.reason && (
+                  <>
+                    {' · '}
+                    <OutsideText>{line.reason}</OutsideText>
+                  </>
+                )}
               </span>
             </span>
             <button

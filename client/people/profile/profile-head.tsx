@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { PresencePerson } from '../../../model/kernel/live'
 import type { DirectoryPerson, PersonProfile } from '../../../model/people/profile'
 import { useApp } from '../../core/app-context'
+import { AskVexoButton } from '../../ui/ask-vexo-button'
 import { Avatar } from '../../ui/avatar'
 import { PersonStatusText } from '../../ui/form/person-status-text'
 import { BackButton } from '../../ui/page-header'
@@ -30,6 +31,11 @@ export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHe
           {/* no higher than a line, so that the rest of a long name has the whole width */}
           <div className="float-right ml-3 flex h-4 items-center gap-2 sm:h-6">
             <TourButton compact />
+            <AskVexoButton
+              compact
+              item={{ source: 'people', id, title: name, what: 'person' }}
+              className="max-sm:hidden"
+            />
             {menu}
           </div>
           <h1 data-hero-to="" className="inline font-semibold tracking-[-0.02em]">

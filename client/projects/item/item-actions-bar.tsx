@@ -4,6 +4,7 @@ import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { ItemDetail } from '../../../model/projects/item'
 import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
+import { AskVexoButton } from '../../ui/ask-vexo-button'
 import { Button } from '../../ui/button'
 import {
   DropdownMenu,
@@ -41,6 +42,11 @@ export function ItemActionsBar({ boot, item, peek, reload, onArchive, onDelete }
   return (
     <div className="ml-auto flex shrink-0 items-center gap-0.5">
       {!peek && <TourButton compact />}
+      <AskVexoButton
+        compact
+        item={{ source: 'projects', id, title: `${key} ${title}`, what: 'item' }}
+        className="max-sm:hidden"
+      />
       <Button
         size="sm"
         variant="ghost"

@@ -1,4 +1,4 @@
-import type { Health } from '../../../model/projects/project'
+import { HEALTH_LABELS, type Health } from '../../../model/projects/project'
 import { PRIORITIES, type Repeat } from '../../../model/projects/work'
 import type { Tone } from '../../ui/tones'
 
@@ -6,9 +6,9 @@ export const priorityName = (value: number) =>
   PRIORITIES.find(priority => priority.value === value)?.name ?? 'No priority'
 
 export const HEALTH: Record<Health | '', { name: string; tone: Tone }> = {
-  on_track: { name: 'On track', tone: 'good' },
-  at_risk: { name: 'At risk', tone: 'warn' },
-  off_track: { name: 'Off track', tone: 'bad' },
+  on_track: { name: HEALTH_LABELS.on_track, tone: 'good' },
+  at_risk: { name: HEALTH_LABELS.at_risk, tone: 'warn' },
+  off_track: { name: HEALTH_LABELS.off_track, tone: 'bad' },
   '': { name: 'No update yet', tone: 'neutral' },
 }
 

@@ -41,8 +41,8 @@ function MyWeek({ mine: { overdue, today, week, doing, done7 } }: Pick<ProjectsH
   const due = overdue + today + week
   return (
     <>
-      <div className="mb-5 flex items-start gap-6">
-        <button type="button" onClick={open} className="min-w-0 grow text-left">
+      <div className="mb-5 flex flex-wrap items-start gap-x-6 gap-y-3">
+        <button type="button" onClick={open} className="min-w-0 grow basis-32 text-left">
           <span className="num block font-semibold text-3xl">
             <AnimatedNumber value={due} />
           </span>

@@ -1,16 +1,19 @@
 import './account-tour'
 import { Bell, ChevronRight, LayoutGrid, type LucideIcon, Monitor, Smartphone } from 'lucide-react'
-import { useState } from 'react'
+import { Suspense, useState } from 'react'
 import { ROLE_LABELS } from '../../../model/access'
+import { VexoConsentRow } from '../../assistant'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { deviceKind } from '../../core/device'
+import { useVexo } from '../../core/vexo'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { DetailList } from '../../ui/form/detail-list'
 import { Card, Row, Section } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { Skeleton } from '../../ui/skeletons'
 import { useIsDesktop } from '../../ui/use-media'
 import { TabBarPicker } from '../chrome/tab-bar-picker'
 import { DataDownloadCard } from './data-download-card'
@@ -19,6 +22,8 @@ import { TimeZoneCard } from './time-zone-card'
 /** Who is signed in, how they read times, and this device. */
 export function AccountPage() {
   const isOwner = useAuth()?.boot.me.role === 'owner'
+  // the built-in answers leave nothing to allow
+  const asksProviders = Boolean(useVexo()?.boot?.consent)
   return (
     <Page width="read">
       <PageHeader title="My account" desc="Who you are signed in as, your time zone, and this device." />
@@ -31,6 +36,15 @@ export function AccountPage() {
       <Section>
         <ThisDevice />
       </Section>
+      {asksProviders && (
+        <Section title="AI assistance">
+          <Card tour="acct-ai">
+            <Suspense fallback={<Skeleton className="h-[70px]" />}>
+              <VexoConsentRow />
+            </Suspense>
+          </Card>
+        </Section>
+      )}
       {isOwner && (
         <Section title="Your data" tour="acct-data">
           <DataDownloadCard />

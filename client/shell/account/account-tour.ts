@@ -26,6 +26,12 @@ registerTour('settings.account', 'My account', [
     result: 'Each kind can be on or off.',
   },
   {
+    at: 'acct-ai',
+    title: 'AI assistance',
+    body: 'Whether Vexo and Documents may send your details to an AI provider to help you.',
+    result: 'You can withdraw it here at any time.',
+  },
+  {
     at: 'acct-data',
     title: 'Your data',
     body: 'Download every record your company keeps here.',

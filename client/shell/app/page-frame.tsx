@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react'
-import { upperFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { useAppEvent } from '../../core/app-events'
 import { useOwnBadges } from '../../core/own-badges'
@@ -8,7 +7,7 @@ import { focusPage } from '../../ui/focus-restore'
 import { moduleOf } from '../navigation/navigation'
 import { PageBoundary } from './boundaries'
 import { PageRouter } from './page-router'
-import { labelOf, navigation } from './registry'
+import { navigation, titleOf } from './registry'
 
 /** Where the open page is drawn. */
 export function PageFrame() {
@@ -50,9 +49,8 @@ function usePageFocus({ page, params }: Route) {
 /** Names the page in the window's title, and to those who don't see it change. */
 export function PageTitle() {
   const { page } = useApp().route
-  const label = labelOf(page).replace(/^the /, '')
-  const named = page !== 'home' && label !== 'last page'
-  const title = named ? `${upperFirst(label)} · VexoKX` : 'VexoKX'
+  const name = titleOf(page)
+  const title = page !== 'home' && name !== 'Last page' ? `${name} · VexoKX` : 'VexoKX'
   const { chat: waiting = 0 } = useOwnBadges()
   useEffect(() => {
     document.title = waiting ? `(${waiting > 99 ? '99+' : waiting}) ${title}` : title

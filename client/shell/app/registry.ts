@@ -1,3 +1,4 @@
+import { upperFirst } from '../../../model/words'
 import { allModules } from '../../core/registered-modules'
 import { setPreviewMap } from '../../ui/preview-map'
 import { lazyPages } from '../navigation/lazy-pages'
@@ -7,6 +8,8 @@ import { assembleNavigation, pageLabel } from '../navigation/navigation'
 export const navigation = assembleNavigation(allModules())
 export const pages = lazyPages(navigation)
 export const labelOf = (page: string) => pageLabel(navigation, page)
+/** The same, as a title: "Profile" for "the profile". */
+export const titleOf = (page: string) => upperFirst(labelOf(page).replace(/^the /, ''))
 export const isDetail = (page: string) => Boolean(navigation.subpages.get(page)?.detail)
 
 setPreviewMap(

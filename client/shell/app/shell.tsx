@@ -1,4 +1,5 @@
 import { lazy, Suspense, useEffect, useState } from 'react'
+import { VexoParts, VexoProvider } from '../../assistant'
 import { AppCtx } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { markPage } from '../../core/learned-reads'
@@ -17,6 +18,7 @@ import { useKeyboardFlag } from '../chrome/use-keyboard-flag'
 import { ViewAsBanner } from '../chrome/view-as-banner'
 import { Shortcuts } from '../help/shortcuts'
 import { allows as mayOpen } from '../navigation/access'
+import { pageFact } from '../navigation/navigation'
 import { useRoute } from '../navigation/use-route'
 import { PeekPanel } from '../peek/peek-panel'
 import { MenuSheet } from '../sidebar/menu-sheet'
@@ -26,7 +28,7 @@ import { StartProvider } from '../start/start-context'
 import { UpdateStrip } from '../update/update-strip'
 import { Overlays } from './overlays'
 import { PageFrame, PageTitle } from './page-frame'
-import { isDetail, labelOf, navigation, pages } from './registry'
+import { isDetail, labelOf, navigation, pages, titleOf } from './registry'
 import { usePageList } from './use-page-list'
 
 const CommandPalette = lazy(() =>
@@ -37,11 +39,9 @@ const CommandPalette = lazy(() =>
 export function Shell() {
   return (
     <ThemeProvider>
-      <RailProvider>
-        <TooltipProvider delayDuration={250} skipDelayDuration={400}>
-          <OpenApp />
-        </TooltipProvider>
-      </RailProvider>
+      <TooltipProvider delayDuration={250} skipDelayDuration={400}>
+        <OpenApp />
+      </TooltipProvider>
     </ThemeProvider>
   )
 }
@@ -88,41 +88,55 @@ function OpenApp() {
       }}
     >
       <FacesProvider on={boot.me.role !== 'guest'}>
-        <StartProvider>
-          <div data-app-root="" className="flex h-dvh flex-col pt-(--sa-top)">
-            <Button onClick={focusPage} className="fixed top-2 left-2 z-50 not-focus-visible:-translate-y-16">
-              Skip to the page
-            </Button>
-            <PageTitle />
-            {boot.viewAs ? (
-              <ViewAsBanner viewAs={boot.viewAs} />
-            ) : (
-              <AnnouncementBanner announcement={boot.announcement} who={boot.me.email} />
-            )}
-            <TopBar onMenu={() => setMenu(true)} openShortcuts={() => setShortcuts(true)} labels={labels} />
-            <div className="flex min-h-0 grow">
-              {isDesktop && <SideColumn />}
-              <PageFrame />
-            </div>
-            {!isDesktop && <UpdateStrip />}
-            {!isDesktop && <TabBar />}
-          </div>
-          <PeekPanel />
-          <Suspense>
-            <CommandPalette
-              open={searching}
-              setOpen={setSearching}
-              openShortcuts={() => setShortcuts(true)}
-            />
-          </Suspense>
-          <MenuSheet open={menu} setOpen={setMenu} />
-          <Shortcuts open={shortcuts} setOpen={setShortcuts} />
-          <Overlays />
-        </StartProvider>
+        <VexoProvider page={{ ...route, label: titleOf(route.page) }}>
+          <RailProvider>
+            <StartProvider>
+              <div data-app-root="" className="flex h-dvh flex-col pt-(--sa-top)">
+                <Button
+                  onClick={focusPage}
+                  className="fixed top-2 left-2 z-50 not-focus-visible:-translate-y-16"
+                >
+                  Skip to the page
+                </Button>
+                <PageTitle />
+                {boot.viewAs ? (
+                  <ViewAsBanner viewAs={boot.viewAs} />
+                ) : (
+                  <AnnouncementBanner announcement={boot.announcement} who={boot.me.email} />
+                )}
+                <TopBar
+                  onMenu={() => setMenu(true)}
+                  openShortcuts={() => setShortcuts(true)}
+                  labels={labels}
+                />
+                <div className="flex min-h-0 grow">
+                  {isDesktop && <SideColumn />}
+                  <PageFrame />
+                  <VexoParts areasOf={areasOf} />
+                </div>
+                {!isDesktop && <UpdateStrip />}
+                {!isDesktop && <TabBar />}
+              </div>
+              <PeekPanel />
+              <Suspense>
+                <CommandPalette
+                  open={searching}
+                  setOpen={setSearching}
+                  openShortcuts={() => setShortcuts(true)}
+                />
+              </Suspense>
+              <MenuSheet open={menu} setOpen={setMenu} />
+              <Shortcuts open={shortcuts} setOpen={setShortcuts} />
+              <Overlays />
+            </StartProvider>
+          </RailProvider>
+        </VexoProvider>
       </FacesProvider>
     </AppCtx>
   )
 }
+
+const areasOf = (page: string) => pageFact(navigation, page, 'areas')
 
 /** Ctrl+K or ⌘K opens the search from anywhere, and closes it. */
 function useSearchKey() {

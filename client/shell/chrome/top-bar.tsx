@@ -8,6 +8,7 @@ import {
   Search,
 } from 'lucide-react'
 import { useEffect } from 'react'
+import { VexoButton } from '../../assistant'
 import { useApp } from '../../core/app-context'
 import { NotificationBell } from '../../notify'
 import { BrandWordmark } from '../../ui/brand-lockup'
@@ -87,6 +88,7 @@ export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
           <ThemeMenu />
         </span>
         {showGetApp(GET_APP_HIDDEN) && <GetAppButton />}
+        <VexoButton />
         <NotificationBell go={go} page={route.page} />
       </div>
     </header>

@@ -139,7 +139,7 @@ function Bar({ row, share, segments, className, onPoint, onLeave }: BarProps) {
   return (
     <span
       role="img"
-      aria-label={`${nameOf(row)}: ${totalOf(row)}`}
+      aria-label={`${nameOf(row)}: ${typeof row.display === 'string' ? row.display : totalOf(row)}`}
       className={mergeClasses('viz-track block h-2.5 overflow-clip rounded-[3px]', className)}
       onPointerEnter={onPoint}
       onPointerMove={onPoint}
@@ -152,7 +152,8 @@ function Bar({ row, share, segments, className, onPoint, onLeave }: BarProps) {
               <span
                 key={index}
                 className="h-full min-w-0"
-                style={{ flex: `${value} 1 0`, background: colorOf(row, index, segments) }}
+                // shares, as growth below 1 in all would leave a part of the bar empty
+                style={{ flex: `${value / totalOf(row)} 1 0`, background: colorOf(row, index, segments) }}
               />
             ),
         )}

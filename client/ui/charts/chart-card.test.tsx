@@ -1,7 +1,7 @@
 import { cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { setToken } from '../../core/identity'
+import { setToken, setViewAs } from '../../core/identity'
 import { fakeService, fakeVexo } from '../../core/testing'
 import { type Vexo, VexoContext } from '../../core/vexo'
 import { ChartCard } from './chart-card'
@@ -122,4 +122,11 @@ test('nothing is sent before the person allowed it', async () => {
   expect(vexo.ask).toHaveBeenCalledWith(
     'Tell me more about the "Visits" chart. Here\'s the overview you gave me:\nVisits rose.',
   )
+})
+
+test('who looks as somebody else is offered no overview', () => {
+  setViewAs('karim')
+  render(<ChartCard title="Visits">the drawing</ChartCard>)
+  expect(screen.queryByRole('button')).toBeNull()
+  setViewAs('')
 })

@@ -1,5 +1,6 @@
 import { RefreshCw } from 'lucide-react'
 import { type RefObject, useState } from 'react'
+import { getViewAs } from '../../core/identity'
 import { useVexo } from '../../core/vexo'
 import { Popover, PopoverContent, PopoverTrigger } from '../popover'
 import { VexoMark } from '../vexo-mark'
@@ -31,7 +32,8 @@ export function ChartExplain({ title, desc, table, figure }: ChartExplainProps) 
   }))
   const mark = state === 'run' ? 'think' : 'idle'
 
-  if (vexo?.boot && !vexo.boot.ready) return null
+  // it would answer with the rights of whoever looks, not of the person they look as
+  if (getViewAs() || (vexo?.boot && !vexo.boot.ready)) return null
 
   function begin() {
     setOpen(true)

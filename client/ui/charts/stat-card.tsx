@@ -21,7 +21,7 @@ export function StatCard({ label, value, sub, art, tone, onClick, className }: S
       {...(onClick && { type: 'button' })}
       onClick={onClick}
       className={mergeClasses(
-        'flex w-full items-center justify-between gap-2 rounded-lg border border-line bg-card p-4 text-left md:p-5',
+        '@container flex w-full items-center justify-between gap-2 rounded-lg border border-line bg-card p-4 text-left md:p-5',
         onClick ? 'vkx-lift no-hit' : 'vkx-halo',
         className,
       )}
@@ -38,7 +38,11 @@ export function StatCard({ label, value, sub, art, tone, onClick, className }: S
         </span>
         {sub && <span className="mt-1 block text-muted text-xs">{sub}</span>}
       </span>
-      {art && <span className="-mr-1 grid max-w-[45%] place-items-center max-sm:hidden">{art}</span>}
+      {art && (
+        <span className="-mr-1 grid max-w-[45%] place-items-center max-sm:hidden @max-[172px]:hidden">
+          {art}
+        </span>
+      )}
     </Card>
   )
 }

@@ -8,18 +8,20 @@ interface RadioCardProps {
   title: ReactNode
   desc?: ReactNode
   badge?: ReactNode
+  disabled?: boolean
 }
 
 /** One of a few choices that need a sentence each. */
-export function RadioCard({ on, onClick, title, desc, badge }: RadioCardProps) {
+export function RadioCard({ on, onClick, title, desc, badge, disabled }: RadioCardProps) {
   return (
     <button
       type="button"
       role="radio"
       aria-checked={on}
+      disabled={disabled}
       onClick={onClick}
       className={mergeClasses(
-        'no-hit flex w-full items-start gap-3 rounded-lg border border-line-strong bg-card px-4 py-3 text-left transition-colors hover:bg-hover',
+        'no-hit flex w-full items-start gap-3 rounded-lg border border-line-strong bg-card px-4 py-3 text-left transition-colors enabled:hover:bg-hover disabled:cursor-not-allowed',
         on && 'border-violet bg-violet-soft ring-1 ring-violet hover:bg-violet-soft',
       )}
     >

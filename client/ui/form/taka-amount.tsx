@@ -18,8 +18,11 @@ export function TakaAmount({ n, strong = false, roll = false, className }: TakaA
     strong && 'font-semibold',
     className,
   )
-  if (roll) return <AnimatedNumber value={n} format={signedTaka} className={look} />
-  return <span className={look}>{signedTaka(n)}</span>
+  return (
+    <span data-vexo-money="" className={look}>
+      {roll ? <AnimatedNumber value={n} format={signedTaka} /> : signedTaka(n)}
+    </span>
+  )
 }
 
 const signedTaka = (amount: number) => `${amount < 0 ? '−' : ''}${formatTaka(Math.abs(amount))}`

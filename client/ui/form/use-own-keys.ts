@@ -7,15 +7,16 @@ import { useEffect, useEffectEvent } from 'react'
 export function useOwnKeys(
   active: boolean,
   row: { current: HTMLElement | null },
-  acts: { Enter(): unknown; Escape(): unknown },
+  acts: Record<string, () => unknown>,
 ) {
   const onKey = useEffectEvent((event: KeyboardEvent) => {
     if (event.isComposing || !row.current?.contains(event.target as Node)) return
+    const act = acts[event.key]
     const isPress = event.key === 'Enter' && event.target instanceof HTMLButtonElement
-    if (isPress || (event.key !== 'Enter' && event.key !== 'Escape')) return
+    if (!act || isPress) return
     event.preventDefault()
     event.stopImmediatePropagation()
-    acts[event.key]()
+    act()
   })
   useEffect(() => {
     if (!active) return

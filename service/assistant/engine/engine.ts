@@ -28,18 +28,35 @@ export type Piece =
   | { use: Use }
   /** it needs to know this before it goes on */
   | { ask: VexoQuestion[] }
-  | { spent: Spent }
+  /** another model goes on, as the usual one is busy */
+  | { fallback: true }
+  /** without more, it cost nothing and was the engine's own model */
+  | { spent: Spent & Partial<ModelCall> }
 
 export interface Use {
   id: string
   skill: string
   /** as people or the model wrote them; `readValues` finds out whom and what they mean */
   values: Record<string, unknown>
+  /** the entry of the plan it belongs to, from 1 */
+  step?: number
 }
+
+/** What an engine uses like a skill to tell how it goes about a longer task: its `steps` are a line each. */
+export const TELL_PLAN = 'tell_plan'
 
 /** Tokens of one call. */
 export interface Spent {
   input: number
   output: number
   cached: number
+}
+
+/** One call of a model, as usage counts it. */
+export interface ModelCall extends Spent {
+  model: string
+  usd: number
+  ms: number
+  error?: true
+  fallback?: true
 }

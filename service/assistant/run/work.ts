@@ -1,21 +1,31 @@
 import type { ReplyLinks } from '../../../model/assistant/conversation'
 import { todayBd } from '../../../model/dates'
+import { isReadMethod } from '../../../model/read-names'
 import type { Work } from '../../kernel/skill'
 
 /** What a skill works with, and the links that it puts into its answer. */
 export function workOf(given: Pick<Work, 'ask' | 'me' | 'now' | 'page'>, links: ReplyLinks = {}) {
   const work: Work = {
     ...given,
+    ask(fn, ...args) {
+      // whatever changes something is proposed, so that people can say no
+      if (!isReadMethod(fn)) throw new Error(`A skill calls ${fn} while it only looks or prepares`)
+      return given.ask(fn, ...args)
+    },
     today: todayBd(given.now),
     link(label, page, params = {}) {
       const kind = /^[a-z]+/.exec(page)?.[0] ?? 'page'
-      const target = `${kind}:${Object.keys(links).length + 1}`
+      const target = `${kind}:${nextNumber(links)}`
       links[target] = { page, params }
       return `[${readable(label)}](${target})`
     },
   }
   return { work, links }
 }
+
+/** Also after those of earlier answers, which may be quoted. */
+const nextNumber = (links: ReplyLinks) =>
+  1 + Math.max(0, ...Object.keys(links).map(target => Number(target.split(':')[1])))
 
 /** A link's words end at the first bracket. */
 const readable = (label: string) =>

@@ -6,7 +6,7 @@ import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { ownFields, postMessage } from '../messages/send-message'
-import { chats, isAddable, isChatAdmin, mayGroup } from '../rights'
+import { isChatAdmin, mayGroup } from '../rights'
 import { Channels, type Conversation, Memberships, membershipId } from './channel-records'
 import {
   autoConversations,
@@ -19,6 +19,7 @@ import {
   newChannel,
 } from './conversations'
 import { keepManaged } from './keep-managed'
+import { checkAddable, join } from './open-direct'
 import { mayManage } from './seen-channels'
 
 interface NewChannel {
@@ -54,49 +55,6 @@ function freeName(call: ChangeCall, typed: string, own = '') {
   if (others.some(channel => channel.id !== own && normText(channel.name) === normText(name)))
     refuse(`There is a channel called #${name} already. Open it, or choose another name.`)
   return name
-}
-
-function checkAddable(call: ChangeCall, people: string[]) {
-  const { byId, nameOf } = everyone(call)
-  for (const id of people) {
-    const person = byId.get(id)
-    if (!person || !chats(person)) refuse('Choose people who work here and sign in.')
-    else if (!isAddable(call, person.role))
-      refuse(`${nameOf(id)} is added by somebody above them.`, 'forbidden')
-  }
-}
-
-function join(call: ChangeCall, conversation: Conversation, person: string) {
-  const own = membershipOf(call, conversation, person)
-  // what was said before is there to be read, but isn't news
-  const upToDate = { read: conversation.lastId, place: conversation.count, own: 0 }
-  call.records(Memberships).put({
-    ...{ ...own, id: membershipId(conversation.id, person), joined: true },
-    ...(!own.joined && { ...upToDate, since: call.now.toISOString() }),
-  })
-}
-
-export function openDirect(call: ChangeCall, others: string[]) {
-  const people = [...new Set([call.me.id, ...others])].sort()
-  const { byId } = everyone(call)
-  const chosen = people.flatMap(id => (id === call.me.id ? [] : [byId.get(id)]))
-  if (!chosen.length || !chosen.every(person => person && chats(person)))
-    refuse('Choose people who work here and sign in.')
-  if (chosen.length > 1) {
-    if (!mayGroup(call)) refuse('Managers start groups. Message one person.', 'forbidden')
-    const above = chosen.flatMap(person => (person && !isAddable(call, person.role) ? person.id : []))
-    checkAddable(call, above.slice(1))
-  }
-  const peopleKey = people.join(' ')
-  const known = call.records(Channels).first({ peopleKey })
-  if (known) return { id: known.id }
-  const made = call.records(Channels).add({
-    ...newChannel({ kind: 'dm', private: true, by: call.me.id, people }),
-    peopleKey,
-  })
-  for (const person of people) join(call, made, person)
-  call.send(people, { t: 'chat.channels' })
-  return { id: made.id }
 }
 
 interface ChannelChange {

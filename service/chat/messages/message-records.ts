@@ -19,6 +19,8 @@ export interface Message {
   quote: number
   cards: CardRef[]
   files: SentFile[]
+  /** drafted with the assistant */
+  vexo?: true | undefined
   fileNames: string[]
   /** who reacted, by emoji */
   reactions: Record<string, string[]>

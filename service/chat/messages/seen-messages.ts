@@ -56,7 +56,7 @@ export function messageForAll(call: ReadCall, message: Message): ChatMessage {
       replies,
       lastReplyAt: lastReplyAt || null,
     },
-    ...{ edited, deleted, pinned: Boolean(pinnedAt), saved: false, at },
+    ...{ edited, deleted, pinned: Boolean(pinnedAt), saved: false, at, vexo: message.vexo },
   }
 }
 

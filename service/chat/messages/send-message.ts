@@ -6,6 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import { ownPart, type Rec } from '../../kernel/store/kind'
 import { Channels, type Conversation, Memberships, membershipId } from '../conversations/channel-records'
 import { isIn, membershipOf, membersOf, needConversation, unreadIn } from '../conversations/conversations'
+import { openDirect } from '../conversations/open-direct'
 import { isChatAdmin } from '../rights'
 import { type Message, Messages } from './message-records'
 import { messageForAll, seenMessage } from './seen-messages'
@@ -17,7 +18,7 @@ export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
   const known = call.records(Messages).first({ sentAs })
   if (known) return seenMessage(call, known)
 
-  const conversation = needConversation(call, sent.channelId)
+  const conversation = needConversation(call, sent.to ? openDirect(call, [sent.to]).id : sent.channelId)
   const parent = sent.parentId ? needThread(call, conversation, sent.parentId) : undefined
   const isMain = !parent || sent.alsoChannel
   checkMayWrite(call, conversation, isMain)
@@ -34,6 +35,7 @@ export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
       }),
       mentions: [...new Set(sent.mentions)].filter(person => isIn(call, conversation, person)),
       mentionAll: isMain && callsEverybody(body) && mayCallEverybody(call, conversation),
+      ...(sent.vexo && { vexo: true }),
     }),
   )
 }

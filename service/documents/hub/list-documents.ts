@@ -13,7 +13,7 @@ const EXPIRING = 30
 
 export function listDocuments(call: ReadCall, filter: DocumentFilter): DocumentPage {
   const { after, limit, view = 'all', sort = view === 'expiring' ? 'expiry' : 'updated' } = filter
-  const where = { ...seenDocuments(call), ...viewOf(call, view, filter.within), ...chosen(call, filter) }
+  const where = { ...seenDocuments(call), ...viewOf(call, view, filter), ...chosen(call, filter) }
   const page = call.records(Documents).page({
     where: typeof where.personId === 'string' ? ofOnePerson(where) : where,
     ...ORDERS[sort],
@@ -36,7 +36,11 @@ const ORDERS = {
   name: { by: 'title' },
 } as const
 
-export function viewOf(call: ReadCall, view: DocumentView, within = EXPIRING): Where<Document> {
+export function viewOf(
+  call: ReadCall,
+  view: DocumentView,
+  { within = EXPIRING, validOn }: Pick<DocumentFilter, 'within' | 'validOn'> = {},
+): Where<Document> {
   const today = todayBd(call.now)
   switch (view) {
     case 'review':
@@ -46,7 +50,7 @@ export function viewOf(call: ReadCall, view: DocumentView, within = EXPIRING): W
     case 'mine':
       return { status: 'filed', personId: call.me.id }
     case 'expiring':
-      return { status: 'filed', until: { to: addDays(today, within) } }
+      return { status: 'filed', until: { from: validOn, to: addDays(today, within) } }
     case 'starred':
       return { status: { in: ['filed', 'archived'] }, id: { in: [...starsOf(call)] } }
     case 'recent':

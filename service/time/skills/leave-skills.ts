@@ -1,8 +1,10 @@
-import { dayRangeText } from '../../../model/dates'
+import { addDays, dayRangeText } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames, plainName } from '../../../model/names'
 import type { LeaveBalance } from '../../../model/time/leave'
+import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, somebody, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 
 const leaveLeft = skill({
@@ -49,19 +51,19 @@ const whoIsOff = skill({
       days.flatMap(({ day, people }) => people.map(person => ({ ...person, day }))),
       ({ personId }) => personId,
     )
-    const lines = Array.from(off.values(), of => {
-      const [first, last] = [of[0], of.at(-1)]
-      return `- **${first?.name}**: ${dayRangeText(first?.day ?? '', last?.day ?? '')} (${first?.type})`
-    })
-    const calendar = work.link('leave calendar', 'time.calendar')
-    if (!lines.length) return { text: `Nobody is on leave ${when.label}, as far as you can see.` }
+    const lineOf = ([id, away]: [string, LeaveDay[]]) => {
+      const person = work.link(away[0]?.name ?? '', 'people.profile', { id })
+      const kinds = [...new Set(away.map(({ type }) => type))]
+      return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
+    }
+    if (!off.size) return { text: `Nobody is on leave ${when.label}, as far as you can see.` }
+    const found = plural(off.size, 'person', 'people')
     return {
       text: [
-        `${plural(lines.length, 'person', 'people')} on leave ${when.label}:`,
-        ...lines.slice(0, MOST),
-        ...(lines.length > MOST ? [`- and ${lines.length - MOST} more in the ${calendar}`] : []),
+        `${found} on leave ${when.label}:`,
+        ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
       ].join('\n'),
-      found: plural(lines.length, 'person', 'people'),
+      found,
     }
   },
 })
@@ -122,6 +124,13 @@ async function balancesOf(work: Work, person: string) {
   return (await work.ask('time.balances', person, 0)).balances
 }
 
-const MOST = 20
+type LeaveDay = LeaveCalendarDay['people'][number] & { day: string }
+
+/** Days in their order as the stretches that they make. */
+function spansOf(days: string[]) {
+  const firsts = days.filter((day, place) => addDays(day, -1) !== days[place - 1])
+  const lasts = days.filter((day, place) => addDays(day, 1) !== days[place + 1])
+  return firsts.map((first, place) => dayRangeText(first, lasts[place] ?? first))
+}
 
 export const leaveSkills = [leaveLeft, whoIsOff, askForLeave]

@@ -7,6 +7,7 @@ import { saveWithFile } from '../../../core/files'
 import { downloadFileData, openFileData } from '../../../core/open-file'
 import { rpc } from '../../../core/rpc'
 import { UseInMoney } from '../../../money'
+import { AskVexoButton } from '../../../ui/ask-vexo-button'
 import { Button } from '../../../ui/button'
 import {
   DropdownMenu,
@@ -33,7 +34,7 @@ interface DocumentActionsProps {
 
 export function DocumentActions(props: DocumentActionsProps) {
   const { document, isEditing, onEdit, onClose } = props
-  const { id, file, canEdit, module, moduleLabel, status, withdrawn } = document
+  const { id, title, file, canEdit, module, moduleLabel, status, withdrawn } = document
   const { go, allows } = useApp()
   const { busy, step } = useStep()
   const source = withdrawn ? undefined : sourcePage(document)
@@ -87,6 +88,7 @@ export function DocumentActions(props: DocumentActionsProps) {
           onDone={props.onChanged}
         />
       )}
+      <AskVexoButton compact item={{ source: 'documents', id, title, what: 'document' }} />
       {!withdrawn && status !== 'older' && <MoreActions {...props} />}
     </div>
   )

@@ -1,4 +1,4 @@
-import { longDayText, shortDay } from '../../../model/dates'
+import { longDayText, shortDay } from './dates'
 
 /** "Sun 3 Mar", with the year where it isn't this one */
 export const dueDateText = (day: string, today: string) =>

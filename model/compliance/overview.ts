@@ -1,4 +1,5 @@
-import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { fiscalYearOf } from '../dates'
+import type { ComplianceBoot } from './boot'
 import {
   byDue,
   type ComplianceTask,
@@ -7,8 +8,7 @@ import {
   isTaskOpen,
   TASK_STATUS,
   taskStatus,
-} from '../../../model/compliance/task'
-import { fiscalYearOf } from '../../../model/dates'
+} from './task'
 
 /** The tasks behind each figure of the overview. */
 export function overviewOf({ tasks, today, me }: ComplianceBoot) {

@@ -1,0 +1,41 @@
+import { useVexo } from '../../core/vexo'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
+import { VexoMark } from '../../ui/vexo-mark'
+import { preloadVexoPanel } from '../provider/load-panel'
+
+const SIZE = 'h-9 w-[34px] shrink-0 sm:w-[76px]'
+
+/** Opens and closes the assistant from the top bar. */
+export function VexoButton() {
+  const vexo = useVexo()
+  if (!vexo) return null
+  const { boot, open, running, toggle } = vexo
+  // the bar doesn't move once it's known
+  if (!boot) return <span className={SIZE} />
+  if (boot.mode === 'off' || !(boot.ready || boot.canSettings)) return null
+  return (
+    <Tooltip>
+      <TooltipTrigger asChild>
+        <button
+          type="button"
+          aria-label="Vexo"
+          aria-keyshortcuts="Meta+J Control+J"
+          aria-pressed={open}
+          onClick={toggle}
+          onPointerDown={preloadVexoPanel}
+          onFocus={preloadVexoPanel}
+          className={mergeClasses(
+            SIZE,
+            'hit inline-flex items-center justify-center gap-1.5 rounded-md font-medium text-compact transition-colors hover:bg-hover',
+            open && 'bg-violet-soft text-violet-ink hover:bg-violet-soft',
+          )}
+        >
+          <VexoMark size={18} state={running ? 'think' : 'idle'} />
+          <span className="max-sm:hidden">Vexo</span>
+        </button>
+      </TooltipTrigger>
+      <TooltipContent side="bottom">Vexo (⌘J)</TooltipContent>
+    </Tooltip>
+  )
+}

@@ -1,0 +1,315 @@
+import { toast } from 'sonner'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { VexoConsent } from '../../../model/assistant/consent'
+import type { VexoBoot, VexoReply, VexoTask, VexoThread } from '../../../model/assistant/conversation'
+import type { VexoRunEvent, VexoRunRequest } from '../../../model/assistant/streams'
+import { setToken } from '../../core/identity'
+import { fakeScreen } from '../../core/testing'
+import type { VexoLiveEvent } from '../../core/vexo'
+import { createVexo } from './create-vexo'
+
+const leave: VexoTask = { source: 'projects', id: '7', title: 'Order the cement', what: 'item' }
+const google = { id: 'google', name: 'Google', what: 'Gemini' }
+const none: VexoConsent = { status: 'none', providers: [google] }
+const allowed: VexoConsent = { status: 'allowed', providers: [google] }
+const boot: VexoBoot = {
+  mode: 'act',
+  ready: true,
+  canSettings: false,
+  blocked: '',
+  allowance: { cap: 0, pct: 0 },
+  threads: [],
+}
+
+let answers: Record<string, unknown>
+let calls: unknown[][]
+let runs: ReturnType<typeof openRun>[]
+
+beforeEach(() => {
+  fakeScreen()
+  setToken('ayesha')
+  localStorage.clear()
+  answers = { 'vexo.boot': boot }
+  calls = []
+  runs = []
+  vi.stubGlobal('fetch', async (url: string, { body, signal }: RequestInit) => {
+    const sent = JSON.parse(String(body))
+    if (url.endsWith('/vexo/run')) {
+      const run = openRun(sent, signal as AbortSignal)
+      runs.push(run)
+      return run.response
+    }
+    calls.push([sent.fn, ...sent.args])
+    const answer = answers[sent.fn]
+    return Response.json(
+      answer instanceof Error ? { ok: false, error: answer.message } : { ok: true, data: answer },
+    )
+  })
+})
+afterEach(() => {
+  setToken('')
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+/** The service's end of one run. */
+function openRun(request: VexoRunRequest, signal: AbortSignal) {
+  let stream: ReadableStreamDefaultController | undefined
+  const body = new ReadableStream({
+    start(controller) {
+      stream = controller
+    },
+  })
+  signal.addEventListener('abort', () => stream?.error(signal.reason))
+  return {
+    request,
+    response: new Response(body),
+    async say(...events: VexoRunEvent[]) {
+      for (const event of events)
+        stream?.enqueue(new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`))
+      await settled()
+    },
+    async end() {
+      stream?.close()
+      await settled()
+    },
+  }
+}
+
+const settled = () => new Promise(resolve => setTimeout(resolve, 5))
+
+async function open(consent?: VexoConsent) {
+  answers['vexo.boot'] = { ...boot, consent }
+  const vexo = createVexo(() => ({ page: 'time', label: 'Attendance', params: {} }))
+  vexo.actions.refreshBoot()
+  await settled()
+  return { ...vexo, ...vexo.actions, now: vexo.store.now }
+}
+
+const said = (vexo: Awaited<ReturnType<typeof open>>) =>
+  vexo.now().msgs.map(message => [message.who, message.text])
+
+test('one question at a time, in one conversation', async () => {
+  const vexo = await open()
+  vexo.setDraft(' Who is off? ')
+  vexo.ask(' Who is off? ', { open: false })
+  vexo.ask('And tomorrow?')
+  vexo.newChat()
+  vexo.ask('   ')
+  await settled()
+  expect(runs).toHaveLength(1)
+  expect(vexo.now()).toMatchObject({ open: false, running: true, draft: '' })
+  expect(runs[0]?.request).toMatchObject({ text: 'Who is off?', page: { page: 'time', screen: '' } })
+  expect(runs[0]?.request).not.toHaveProperty('thread')
+
+  await runs[0]?.say(
+    { t: 'thread', id: '4', title: 'Who is off' },
+    { t: 'text', d: 'Kar' },
+    { t: 'text', d: 'im.' },
+  )
+  expect(vexo.now().msgs.at(-1)).toMatchObject({ text: 'Karim.', done: false })
+  calls = []
+  await runs[0]?.end()
+  expect(vexo.now().msgs.at(-1)).toMatchObject({ done: true, ms: expect.any(Number) })
+  expect(calls).toEqual([['vexo.boot']])
+
+  vexo.ask('And tomorrow?')
+  await settled()
+  expect(runs[1]?.request.thread).toBe('4')
+  expect(vexo.now()).toMatchObject({ open: true, title: 'Who is off' })
+})
+
+test('a task is handed over in a conversation of its own; what is attached waits for a question', async () => {
+  const vexo = await open()
+  vexo.ask('Who is off?')
+  await settled()
+  await runs[0]?.say({ t: 'thread', id: '4', title: 'Who is off' })
+  await runs[0]?.end()
+  vexo.attach(leave)
+  expect(vexo.now().attached).toEqual({ ...leave, about: true })
+  expect(runs).toHaveLength(1)
+
+  vexo.handover(leave)
+  await settled()
+  expect(runs[1]?.request).toMatchObject({ text: 'Help me get this done: Order the cement', task: leave })
+  expect(runs[1]?.request).not.toHaveProperty('thread')
+  expect(vexo.now().msgs).toMatchObject([{ who: 'person', att: 'Order the cement' }, { who: 'vexo' }])
+})
+
+test('who stops a run keeps what is there, without an error', async () => {
+  const vexo = await open()
+  const live: VexoLiveEvent[] = []
+  vexo.onLive(event => live.push(event))
+  vexo.ask('Move my leave')
+  await settled()
+  await runs[0]?.say({ t: 'text', d: 'Moving' }, { t: 'refresh' })
+  vexo.stop()
+  await settled()
+  expect(vexo.now()).toMatchObject({ running: false, msgs: [{}, { text: 'Moving', done: true }] })
+  expect(vexo.now().msgs.at(-1)).not.toHaveProperty('error')
+  expect(live.map(({ t }) => t)).toEqual(['refresh', 'end'])
+})
+
+test('without consent a question waits for it, and nothing is sent', async () => {
+  const vexo = await open(none)
+  vexo.ask('Who is off?', { task: leave })
+  await settled()
+  expect(runs).toEqual([])
+  expect(vexo.now()).toMatchObject({ consentDialog: 'open', msgs: [], draft: '' })
+
+  vexo.gate.notNow()
+  expect(vexo.now()).toMatchObject({ draft: 'Who is off?', attached: leave, consentDeclined: true })
+
+  vexo.ask('Who is off?')
+  const told = vi.spyOn(toast, 'error')
+  answers['vexo.consent.allow'] = new Error('The line is busy.')
+  await vexo.gate.allow(['google'])
+  expect(told).toHaveBeenCalledWith('The line is busy.')
+  answers['vexo.consent.allow'] = { status: 'changed', providers: [google, { ...google, id: 'deepinfra' }] }
+  await vexo.gate.allow(['google'])
+  expect(vexo.now()).toMatchObject({
+    consentDialog: 'open',
+    boot: { consent: { providers: [{}, { id: 'deepinfra' }] } },
+  })
+  expect(runs).toEqual([])
+
+  answers['vexo.consent.allow'] = allowed
+  await vexo.gate.allow(['google', 'deepinfra'])
+  await settled()
+  expect(calls.at(-1)).toEqual(['vexo.consent.allow', ['google', 'deepinfra'], 'ios'])
+  expect(vexo.now().consentDialog).toBe('closed')
+  expect(runs.map(({ request }) => request.text)).toEqual(['Who is off?'])
+})
+
+test('a refusal for want of consent leaves no trace before anything came, and is asked again', async () => {
+  const vexo = await open(allowed)
+  vexo.ask('Who is off?')
+  await settled()
+  const refusal: VexoRunEvent = { t: 'error', text: 'Allow it first.', code: 'consent', consent: none }
+  answers['vexo.boot'] = { ...boot, consent: none }
+  await runs[0]?.say(refusal)
+  await runs[0]?.end()
+  expect(vexo.now()).toMatchObject({ msgs: [], consentDialog: 'open', boot: { consent: none } })
+
+  answers['vexo.consent.allow'] = allowed
+  answers['vexo.boot'] = { ...boot, consent: allowed }
+  await vexo.gate.allow(['google'])
+  await settled()
+  expect(runs[1]?.request.text).toBe('Who is off?')
+  await runs[1]?.say({ t: 'text', d: 'Karim' }, refusal)
+  await runs[1]?.end()
+  expect(vexo.now().consentDialog).toBe('closed')
+  expect(vexo.now().msgs.at(-1)).toMatchObject({ text: 'Karim', error: 'Allow it first.' })
+})
+
+const card = (id: string): VexoRunEvent => ({
+  t: 'confirm',
+  id,
+  group: 'g',
+  action: 'time.leave.decide',
+  title: 'Approve the leave',
+  why: '',
+  kind: 'change',
+})
+
+test('a yes waits for what comes of it; a no shows at once, unless nobody heard it', async () => {
+  const vexo = await open()
+  const states = () => Object.values(vexo.now().confirms).map(({ state }) => state)
+  vexo.ask('Approve all leave')
+  await settled()
+  await runs[0]?.say(card('1'), card('2'), { t: 'confirmed', id: '9', ok: true })
+  await runs[0]?.end()
+
+  vexo.answer([], true)
+  vexo.answer(['1', '2'], false)
+  expect(states()).toEqual(['declined', 'declined'])
+  await settled()
+  expect(runs[1]?.request).toMatchObject({ confirm: { ids: ['1', '2'], yes: false } })
+  expect(runs[1]?.request.page).not.toHaveProperty('screen')
+  await runs[1]?.say({ t: 'error', text: "That didn't work." })
+  await runs[1]?.end()
+  expect(states()).toEqual(['waiting', 'waiting'])
+
+  vexo.answer(['1', '2'], true)
+  await settled()
+  expect(states()).toEqual(['waiting', 'waiting'])
+  await runs[2]?.say(
+    { t: 'confirmed', id: '1', ok: true },
+    { t: 'confirmed', id: '2', ok: false, error: 'Gone' },
+  )
+  expect(states()).toEqual(['done', 'failed'])
+  expect(said(vexo).map(([who]) => who)).toEqual(['person', 'vexo', 'vexo', 'vexo'])
+})
+
+test('what it asked is answered once; an empty answer leaves the choice to it', async () => {
+  const vexo = await open()
+  const answered = () => (vexo.now().msgs[1] as VexoReply).ask?.answered
+  vexo.ask('Plan a meeting')
+  await settled()
+  const questions = ['Which day?', 'Which room?'].map(question => ({ question, options: [] }))
+  await runs[0]?.say({ t: 'ask', id: 'q', questions })
+  await runs[0]?.end()
+
+  vexo.reply('q', ['Monday', ''])
+  await settled()
+  expect(runs[1]?.request.answer).toEqual({ id: 'q', answers: [{ answer: 'Monday' }, { answer: '' }] })
+  expect(said(vexo)[2]).toEqual(['person', 'Monday · Your recommendation'])
+  expect(answered()).toEqual([
+    { question: 'Which day?', answer: 'Monday' },
+    { question: 'Which room?', answer: 'Your recommendation' },
+  ])
+  await runs[1]?.end()
+  expect(answered()).toBeUndefined()
+})
+
+test('a kept conversation opens as it was, the one asked for last', async () => {
+  const reply = { text: 'Karim.', plan: [], steps: [], acts: [], confirms: ['1'] }
+  const thread: VexoThread = {
+    id: '4',
+    title: 'Who is off',
+    confirms: [
+      {
+        id: '1',
+        group: 'g',
+        action: 'a',
+        title: '',
+        state: 'running',
+        summary: 'as asked',
+        view: [],
+        result: 'Gone',
+      },
+    ],
+    messages: [
+      { id: '1', who: 'person', body: { text: 'Who is off?', page: { label: 'Home' } } },
+      { id: '2', who: 'person', body: { text: '' } },
+      { id: '3', who: 'vexo', body: reply },
+    ],
+  }
+  answers['vexo.thread'] = thread
+  const vexo = await open()
+  await vexo.loadThread('4')
+  expect(vexo.now()).toMatchObject({
+    thread: '4',
+    confirms: { 1: { title: 'a', why: 'as asked', state: 'failed', error: 'Gone' } },
+    msgs: [
+      { text: 'Who is off?', page: 'Home' },
+      { text: 'Karim.', done: true, phase: 'done' },
+    ],
+  })
+  expect(vexo.now().msgs).toHaveLength(2)
+
+  const asked = vexo.loadThread('4')
+  vexo.newChat()
+  await asked
+  expect(vexo.now().thread).toBe('')
+
+  answers['vexo.thread'] = new Error('It is gone.')
+  await expect(vexo.loadThread('5')).rejects.toThrow('It is gone.')
+
+  answers['vexo.thread'] = thread
+  await vexo.loadThread('4')
+  await vexo.removeThread('5')
+  expect(vexo.now().thread).toBe('4')
+  await vexo.removeThread('4')
+  expect(vexo.now()).toMatchObject({ thread: '', msgs: [] })
+})

@@ -1,0 +1,68 @@
+import type {
+  StoredConfirm,
+  StoredMessage,
+  VexoConfirm,
+  VexoMessage,
+  VexoThread,
+} from '../../../model/assistant/conversation'
+import { rpc } from '../../core/rpc'
+import type { BootKeeper } from './keep-boot'
+import { NEW_CONVERSATION, type VexoStore } from './vexo-store'
+
+/** The conversations that are kept, one of them open. None gives way to another while a run goes on in it. */
+export function threads({ now, change }: VexoStore, { refreshBoot }: BootKeeper) {
+  let latest = 0
+
+  function newChat() {
+    if (now().running) return
+    latest++
+    change(NEW_CONVERSATION)
+  }
+
+  async function loadThread(id: string) {
+    const { running, msgs } = now()
+    if (running) return
+    const reading = ++latest
+    const thread = await rpc('vexo.thread', id)
+    // somebody may have turned to another meanwhile, or asked something in this one
+    if (reading === latest && now().msgs === msgs) change(shownThread(thread))
+  }
+
+  async function removeThread(id: string) {
+    await rpc('vexo.thread.delete', id)
+    if (now().thread === id) newChat()
+    void refreshBoot()
+  }
+
+  return { newChat, loadThread, removeThread }
+}
+
+function shownThread({ id, title, confirms, messages }: VexoThread) {
+  return {
+    thread: id,
+    title,
+    confirms: Object.fromEntries(confirms.map(confirm => [confirm.id, shownConfirm(confirm)])),
+    msgs: messages.flatMap(shownMessage),
+  }
+}
+
+function shownConfirm({ summary, view, result, ...confirm }: StoredConfirm): VexoConfirm {
+  return {
+    ...confirm,
+    group: confirm.group ?? '',
+    title: confirm.title || confirm.action,
+    why: summary,
+    kind: 'danger',
+    args: view ?? [],
+    // the run that did it is over, and nobody told how it ended
+    state: confirm.state === 'running' ? 'failed' : confirm.state,
+    error: result,
+  }
+}
+
+function shownMessage({ id, ...message }: StoredMessage): VexoMessage[] {
+  if (message.who === 'vexo')
+    return [{ ...message.body, who: 'vexo', id: String(id), done: true, started: 0, phase: 'done' }]
+  const { text, page, att } = message.body
+  return text ? [{ who: 'person', id: String(id), text, page: page?.label ?? '', att }] : []
+}

@@ -1,0 +1,44 @@
+import type { VexoBoot, VexoConfirm, VexoMessage, VexoTask } from '../../../model/assistant/conversation'
+import { deviceStorage } from '../../core/device-storage'
+import { listeners } from '../../core/listeners'
+
+/** What the assistant's parts share. Events of a run change it faster than it's drawn, so it's kept outside React. */
+export interface VexoState {
+  open: boolean
+  boot?: VexoBoot
+  thread: string
+  title: string
+  msgs: VexoMessage[]
+  confirms: Record<string, VexoConfirm>
+  running: boolean
+  draft: string
+  attached?: VexoTask
+  /** the dialog that asks for consent */
+  consentDialog: 'closed' | 'open' | 'saving'
+  consentDeclined: boolean
+}
+
+export const OPEN_KEY = 'vkx-vexo'
+export const NEW_CONVERSATION = { thread: '', title: '', msgs: [], confirms: {} }
+
+export function vexoStore() {
+  const changes = listeners()
+  let state: VexoState = {
+    ...NEW_CONVERSATION,
+    open: deviceStorage.get(OPEN_KEY) === '1',
+    running: false,
+    draft: '',
+    consentDialog: 'closed',
+    consentDeclined: false,
+  }
+  return {
+    subscribe: changes.add,
+    now: () => state,
+    change(parts: Partial<VexoState>) {
+      state = { ...state, ...parts }
+      changes.tell()
+    },
+  }
+}
+
+export type VexoStore = ReturnType<typeof vexoStore>

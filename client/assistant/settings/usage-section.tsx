@@ -1,0 +1,44 @@
+import { rangeLabel } from '../../core/date-ranges'
+import { StatTiles } from '../../ui/charts/stat-tiles'
+import { mergeClasses } from '../../ui/merge-classes'
+import { LevelsChart, PeopleChart } from './people-charts'
+import { RecentQuestions } from './recent-questions'
+import { SpendChart } from './spend-chart'
+import { UsageFilters } from './usage-filters'
+import { usageTiles } from './usage-texts'
+import type { SectionProps } from './vexo-settings'
+
+/** Who used it in the picked days, and for how much where it costs something. */
+export function UsageSection({ state, answer, costs }: SectionProps & { costs: boolean }) {
+  const { usage, company } = answer
+  const { shownView, isStale } = state
+  const chart = { usage, view: shownView, costs }
+  return (
+    <section className="mb-10">
+      <h2 className="mb-3 font-semibold text-base">{costs ? 'What it costs' : 'Who uses it'}</h2>
+      <UsageFilters state={state} users={usage.users} />
+      <div
+        aria-busy={isStale}
+        className={mergeClasses('mt-4 space-y-4 transition-opacity', isStale && 'opacity-60')}
+      >
+        <div data-tour="vexo-spend">
+          <StatTiles items={usageTiles(answer, shownView, costs)} />
+        </div>
+        <div className="grid gap-4 lg:grid-cols-2">
+          {costs && <SpendChart {...chart} allowance={company.capUsd} />}
+          <LevelsChart {...chart} />
+          <PeopleChart {...chart} />
+          {costs && (
+            <RecentQuestions rows={usage.recent} desc={`${rangeLabel(shownView.dates)}, newest first`} />
+          )}
+        </div>
+      </div>
+      {!costs && (
+        <p className="mt-4 text-compact text-muted">
+          Vexo answers by its own rules here, which costs nothing. Allowances and spend show once it has an AI
+          model.
+        </p>
+      )}
+    </section>
+  )
+}

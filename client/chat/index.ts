@@ -1,0 +1,1 @@
+export { useInsertIntoChat } from './drafting/use-insert-into-chat'

@@ -1,0 +1,1 @@
+export { useAccessActions } from './access/use-access-actions'

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { doubtfulDay, tidyMessage } from './tidy-message'
+
+const NAMES = ['Nila', 'Joy', 'Happy']
+
+test.each([
+  ['i cant come tmrw , pls tell nila', "I can't come tomorrow, please tell Nila."],
+  ['can u send the challan asap', 'Can you send the challan ASAP?'],
+  ['ok', 'Ok'],
+  [
+    'hello!!!  how are u??\n\n\n\nsee https://padma.example/i/u?x=i ,ok',
+    'Hello! How are you?\n\nSee https://padma.example/i/u?x=i, ok',
+  ],
+  ['pay 1,500.50 to md. rahim e.g. today', 'Pay 1,500.50 to md. rahim e.g. today.'],
+  ['- first thing\n- i did it', '- First thing\n- I did it'],
+  ['@nila run `npm i` and write to i@u.test', '@nila run `npm i` and write to i@u.test.'],
+  ['আমি কাল আসতে পারব না', 'আমি কাল আসতে পারব না।'],
+  ['আপনি কি কাল আসবেন', 'আপনি কি কাল আসবেন?'],
+  ['happy birthday to joy and nila', 'Happy birthday to joy and Nila.'],
+  ["We'll ship 40 cartons on Sunday.", "We'll ship 40 cartons on Sunday."],
+  ['', ''],
+])('%j is tidied without changing what it says', (typed, tidy) => {
+  expect(tidyMessage(typed, NAMES)).toBe(tidy)
+  expect(tidyMessage(tidy, NAMES)).toBe(tidy)
+})
+
+test('a weekday that is not that of its date is a question', () => {
+  const doubt = (text: string) => doubtfulDay(text, '2026-12-24')
+  expect(doubt('Let us meet on Friday 26 Dec at 3')).toEqual({
+    said: 'Friday 26 Dec',
+    meant: ['Saturday 26 Dec', 'Friday 25 Dec'],
+  })
+  expect(doubt('Sunday, January 4th')?.meant).toEqual(['Monday 4 Jan', 'Sunday 3 Jan'])
+  expect(doubt('Saturday 26 December, then Sunday the 27th')).toBeUndefined()
+  expect(doubt('Monday 31 Nov')).toBeUndefined()
+})

@@ -1,0 +1,124 @@
+import { MONTH_ABBR, parseIsoDate, WEEKDAY_ABBR, WEEKDAY_NAMES, weekdayOf } from '../dates'
+
+/**
+ * A message as its writer would have typed it with more time: words that were only begun, capitals and stops. What it
+ * says stays as it is, and so do links, code and numbers. `names` are what colleagues are called.
+ */
+export function tidyMessage(text: string, names: string[] = []) {
+  const known = new Map([...WORDS, ...names.map(name => [name.toLowerCase(), name] as const)])
+  for (const word of ALSO_WORDS) known.delete(word)
+  const lines = text
+    .replaceAll('\r', '')
+    .replaceAll(/[ \t\u00a0]+/g, ' ')
+    .split('\n')
+    .map(line => tidyLine(line.trim(), known))
+  return withStop(
+    lines
+      .join('\n')
+      .replaceAll(/\n{3,}/g, '\n\n')
+      .trim(),
+  )
+}
+
+const tidyLine = (line: string, known: Map<string, string>) =>
+  line
+    .split(UNTOUCHED)
+    .map((part, place) => (place % 2 ? part : tidyWords(part, known)))
+    .join('')
+    .replace(/^([-*•] )?(\p{Ll}+)(?=[\s,.!?'’]|$)/u, (_all, bullet = '', word) => bullet + capital(word))
+    .replaceAll(/([.!?] )(\p{Ll}+)(?=[\s,.!?'’]|$)/gu, (all, stop, word, at: number, line: string) =>
+      SHORT_FORM.test(line.slice(0, at + 1)) ? all : stop + capital(word),
+    )
+
+/** Code, addresses, people who are called, hashtags. */
+const UNTOUCHED = /(`[^`]*`|\S*:\/\/\S+|\S+@\S+|[@#][\p{L}\p{M}\w-]+)/u
+const SHORT_FORM = /(\b(e\.g|i\.e|etc|vs|no|mr|mrs|ms|dr|md|st|a\.m|p\.m)|\d|…|\.\.)[.!?]$/i
+
+const tidyWords = (text: string, known: Map<string, string>) =>
+  text
+    .replaceAll(/ +([,.!?;।])(?!\d)/g, '$1')
+    .replaceAll(/([!?।,])\1+/g, '$1')
+    .replaceAll(/([,;!?।])(?=\p{L})/gu, '$1 ')
+    .replaceAll(/(?<![\p{L}\p{M}\d'’])[a-z]+(?![\p{L}\p{M}\d'’])/gu, word => known.get(word) ?? word)
+
+/** Only a text of some words is a sentence: "ok" and "on my way" are finished without a stop. */
+function withStop(text: string) {
+  const last = text.split('\n').at(-1) ?? ''
+  const words = last.split(' ')
+  if (words.length < 4 || !/[\p{L}\p{M}\d]$/u.test(last) || /^[-*•] /.test(last)) return text
+  const sentence = last.split(/[.!?।] /).at(-1) ?? ''
+  const isBangla = /[\u0980-\u09ff]$/.test(last)
+  if (isBangla) return text + (BANGLA_QUESTION.test(sentence) ? '?' : '।')
+  return text + (QUESTION.test(sentence) ? '?' : '.')
+}
+
+const QUESTION =
+  /^(who|what|when|where|why|how|which|can|could|would|will|is|are|do|does|did|should|may|have|has|any)\b/i
+const BANGLA_QUESTION = /(^|\s)(কি|কী|কে|কেন|কখন|কোথায়|কোথায়|কত|কবে|কোন)(\s|$)/u
+
+const capital = (word: string) => word.slice(0, 1).toUpperCase() + word.slice(1)
+
+const WORDS = new Map(
+  Object.entries({
+    ...{ i: 'I', im: "I'm", ive: "I've", u: 'you', ur: 'your', pls: 'please', plz: 'please', thx: 'thanks' },
+    ...{ tnx: 'thanks', tmrw: 'tomorrow', tmr: 'tomorrow', tomorow: 'tomorrow', tommorow: 'tomorrow' },
+    ...{ tommorrow: 'tomorrow', msg: 'message', bcz: 'because', coz: 'because', asap: 'ASAP', ppl: 'people' },
+    ...{ dont: "don't", cant: "can't", didnt: "didn't", doesnt: "doesn't", isnt: "isn't", wasnt: "wasn't" },
+    ...{
+      couldnt: "couldn't",
+      shouldnt: "shouldn't",
+      wouldnt: "wouldn't",
+      havent: "haven't",
+      thats: "that's",
+    },
+    ...{ recieve: 'receive', recieved: 'received', seperate: 'separate', definately: 'definitely' },
+    ...{
+      occured: 'occurred',
+      untill: 'until',
+      wich: 'which',
+      teh: 'the',
+      adress: 'address',
+      meting: 'meeting',
+    },
+  }),
+)
+
+/** Names that mean something else in a sentence. */
+const ALSO_WORDS = ['happy', 'lucky', 'joy', 'moon', 'rose', 'hope', 'sunny', 'sky', 'star', 'shine', 'mine']
+
+/** A weekday and a date that don't fit each other, with the two days that may have been meant. */
+export function doubtfulDay(text: string, today: string) {
+  for (const [said = '', weekday = '', dayFirst, monthAfter, monthFirst, dayAfter] of text.matchAll(DATED)) {
+    const month = MONTH_ABBR.findIndex(name => isAbout(monthAfter ?? monthFirst, name)) + 1
+    const named = WEEKDAY_ABBR.findIndex(name => isAbout(weekday, name))
+    const day = nearest(Number(dayFirst ?? dayAfter), month, today)
+    if (!day || weekdayOf(day) === named) continue
+    const away = ((named - weekdayOf(day) + 10) % 7) - 3
+    const other = new Date(parseIsoDate(day).getTime() + away * 86_400_000).toISOString().slice(0, 10)
+    return { said, meant: [day, other].map(dayInWords) as [string, string] }
+  }
+  return undefined
+}
+
+const MONTHS = MONTH_ABBR.join('|')
+const DATED = new RegExp(
+  `\\b((?:${WEEKDAY_ABBR.join('|')})[a-z]*),? (?:the )?(?:(\\d{1,2})(?:st|nd|rd|th)?(?: of)? ((?:${MONTHS})[a-z]*)|((?:${MONTHS})[a-z]*) (\\d{1,2})(?:st|nd|rd|th)?)\\b`,
+  'gi',
+)
+
+const isAbout = (word = '', abbreviation: string) =>
+  word.slice(0, 3).toLowerCase() === abbreviation.toLowerCase()
+
+/** In the year in which it lies closest to today. */
+function nearest(day: number, month: number, today: string) {
+  const year = Number(today.slice(0, 4))
+  const two = (part: number) => String(part).padStart(2, '0')
+  const distance = (date: string) => Math.abs(parseIsoDate(date).getTime() - parseIsoDate(today).getTime())
+  return [year - 1, year, year + 1]
+    .map(one => `${one}-${two(month)}-${two(day)}`)
+    .filter(date => parseIsoDate(date).getUTCDate() === day)
+    .toSorted((one, other) => distance(one) - distance(other))[0]
+}
+
+const dayInWords = (day: string) =>
+  `${WEEKDAY_NAMES[weekdayOf(day)]} ${Number(day.slice(8))} ${MONTH_ABBR[Number(day.slice(5, 7)) - 1]}`

@@ -1,0 +1,63 @@
+import type { Said, Use } from './engine'
+import type { ModelMessage } from './model-stream'
+
+/** A conversation as models read it: what they use is followed by what came of it, all at once. */
+export function messagesFor(said: Said[]): ModelMessage[] {
+  const last = said.findLastIndex(({ who }) => who === 'person')
+  let open: Use[] = []
+  return said.flatMap((one, place): ModelMessage[] => {
+    if (one.who === 'skill') {
+      // such as after a card, to which they said yes later
+      return open.some(({ id }) => id === one.use)
+        ? []
+        : [{ role: 'user', content: data('result', one.text) }]
+    }
+    open = []
+    if (one.who === 'person') return [{ role: 'user', content: wordsOf(one, place === last) }]
+    const { text, uses = [] } = one
+    if (!uses.length) return text ? [{ role: 'assistant', content: text }] : []
+    open = uses
+    return [
+      { role: 'assistant', content: text || null, tool_calls: uses.map(toolCall) },
+      ...uses.map(({ id }) => ({
+        ...{ role: 'tool' as const, tool_call_id: id },
+        content: resultsAfter(said, place, id).join('\n') || NO_RESULT,
+      })),
+    ]
+  })
+}
+
+function resultsAfter(said: Said[], place: number, id: string) {
+  const after = said.slice(place + 1)
+  const end = after.findIndex(({ who }) => who !== 'skill')
+  return after
+    .slice(0, end < 0 ? undefined : end)
+    .flatMap(one => (one.who === 'skill' && one.use === id ? [one.text] : []))
+}
+
+const NO_RESULT = 'Nothing yet: they were asked for more, or stopped it.'
+
+const toolCall = ({ id, skill, values }: Use) => ({
+  id,
+  type: 'function' as const,
+  function: { name: skill, arguments: JSON.stringify(values) },
+})
+
+/** What somebody asks, with what they took along and see: only of their last question, as earlier pages are closed. */
+function wordsOf({ text, page, task }: Extract<Said, { who: 'person' }>, isLast: boolean) {
+  if (!isLast) return text
+  const { text: selected, ...attached } = task ?? {}
+  return [
+    text,
+    page && data('page', page.label),
+    task && data('attached', JSON.stringify(attached)),
+    selected && data('selected', selected),
+    page?.screen && data('screen', page.screen),
+  ]
+    .filter(Boolean)
+    .join('\n\n')
+}
+
+/** Nothing in it can end it. */
+const data = (kind: string, text: string) =>
+  `<data kind="${kind}">\n${text.replaceAll(/<(?=\/?data)/gi, '‹')}\n</data>`

@@ -1,0 +1,82 @@
+import { z } from 'zod'
+import type { AssistantMethods } from '../../model/assistant/methods'
+import { as, id, listOf, text } from '../kernel/arguments'
+import type { ReadCall } from '../kernel/call'
+import { change, type MethodsOf, read } from '../kernel/method'
+import { refuse } from '../kernel/refusal'
+import { mayCall } from '../kernel/rights'
+import { allowProviders, consentOf, withdrawConsent } from './consent'
+import { conversationList, deleteConversation, threadOf } from './conversations'
+import { Choices, Conversations } from './records'
+import { ownConversation } from './run/conversation'
+import { approvalOf, standingOf } from './standing'
+
+export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.settings.save'>> = {
+  'vexo.boot': read({
+    title: 'See what Vexo may do for you',
+    may: 'guest',
+    takes: [],
+    run(call) {
+      const consent = consentOf(call)
+      return {
+        ...standingOf(call),
+        canSettings: mayCall(call, call.me, 'vexo.settings'),
+        ...(consent.providers.length && { consent }),
+        approval: approvalOf(call),
+        threads: isViewing(call) ? [] : conversationList(call),
+      }
+    },
+  }),
+  'vexo.auto': change({
+    title: 'Choose what Vexo does without asking',
+    may: 'guest',
+    takes: [as('mode', z.enum(['ask', 'changes', 'all']))],
+    run(call, auto) {
+      call.records(Choices).put({ id: call.me.id, auto })
+      return approvalOf(call)
+    },
+  }),
+  'vexo.thread': read({
+    title: 'Open a conversation with Vexo',
+    may: 'guest',
+    takes: [id('id')],
+    run: (call, id) =>
+      isViewing(call) ? refuse('What somebody asked Vexo is theirs alone.', 'forbidden') : threadOf(call, id),
+  }),
+  'vexo.thread.rename': change({
+    title: 'Rename a conversation with Vexo',
+    may: 'guest',
+    takes: [id('id'), text('name', 90)],
+    run(call, id, name) {
+      if (!name) refuse('Give it a name.')
+      call.records(Conversations).change(ownConversation(call, id).id, { title: name })
+    },
+  }),
+  'vexo.thread.delete': change({
+    title: 'Delete a conversation with Vexo',
+    may: 'guest',
+    takes: [id('id')],
+    run: deleteConversation,
+  }),
+  'vexo.consent': read({
+    title: 'See which AI providers Vexo may ask',
+    may: 'guest',
+    takes: [],
+    run: consentOf,
+  }),
+  'vexo.consent.allow': change({
+    title: 'Let Vexo ask AI providers',
+    may: 'guest',
+    takes: [listOf(id('providers'), 20), as('platform', z.enum(['android', 'ios', 'web']))],
+    run: allowProviders,
+  }),
+  'vexo.consent.withdraw': change({
+    title: 'Keep Vexo from asking AI providers',
+    may: 'guest',
+    takes: [],
+    run: withdrawConsent,
+  }),
+}
+
+/** An owner who views the app as somebody sees nothing that is only between that person and the assistant. */
+const isViewing = ({ caller }: ReadCall) => caller.way === 'member' && Boolean(caller.viewer)

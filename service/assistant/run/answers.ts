@@ -1,0 +1,86 @@
+import type { VexoQuestion } from '../../../model/assistant/conversation'
+import type { VexoRunRequest } from '../../../model/assistant/streams'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Use } from '../engine/engine'
+import { readValues } from '../engine/read-values'
+import { Messages, type PendingUse } from '../records'
+import type { Run } from './run'
+
+/** Not many can follow a question that is still to be answered. */
+const MOST_LATER = 20
+
+/** Takes in what the person answered, once, and gives it to what waited for it. */
+export function takeAnswers(
+  call: ChangeCall,
+  thread: string,
+  { id, answers }: NonNullable<VexoRunRequest['answer']>,
+) {
+  for (const message of call
+    .records(Messages)
+    .find({ thread }, { by: 'at', down: true, limit: MOST_LATER })) {
+    if (message.who !== 'vexo' || message.body.ask?.id !== id) continue
+    const { body, pending = [], from } = message
+    const { questions, answered } = message.body.ask
+    if (answered) refuse('This was answered already.', 'conflict')
+
+    const given = questions.map((question, place) => {
+      const answer = answers[place]?.answer.trim() ?? ''
+      return {
+        question: question.question,
+        answer: answer || OPEN,
+        meant: plainLabel(answer || recommended(question)),
+      }
+    })
+    const ask = { id, questions, answered: given.map(({ question, answer }) => ({ question, answer })) }
+    call.records(Messages).change(message.id, { body: { ...body, ask } })
+    return {
+      /** as the conversation shows it */
+      told: given.map(({ answer }) => answer).join(' · '),
+      meant: given.map(({ question, meant }) => `${question} ${meant}`).join('\n'),
+      from,
+      pending: filled(
+        pending,
+        given.map(({ meant }) => meant),
+      ),
+    }
+  }
+  return refuse('These questions are too old to answer. Ask again.')
+}
+
+/** What somebody types instead of picking answers the one question before it, where its words fit. */
+export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoRunRequest> {
+  const { call, skills } = run
+  const { text = '', thread, ...rest } = request
+  const last = text && thread ? call.records(Messages).first({ thread }, { by: 'at', down: true }) : undefined
+  if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered || QUESTION.test(text)) return request
+  const [only, ...others] = last.pending ?? []
+  const skill = skills.find(({ name }) => name === only?.use.skill)
+  if (!only || others.length || !skill || !last.from) return request
+  try {
+    await readValues(call, skill, { ...only.use.values, [only.slot]: text }, last.from)
+    return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer: text }] } }
+  } catch {
+    return request
+  }
+}
+
+const QUESTION = /[?？]\s*$/
+
+const OPEN = 'Your recommendation'
+
+const recommended = ({ options }: VexoQuestion) =>
+  (options.find(({ label }) => RECOMMENDED.test(label)) ?? options[0])?.label ?? ''
+
+const plainLabel = (label: string) => label.replace(RECOMMENDED, '')
+const RECOMMENDED = /\s*\(recommended\)\s*$/i
+
+/** Each use once, with all that was answered for it. */
+function filled(pending: PendingUse[], answers: string[]) {
+  const uses = new Map<string, Use>()
+  for (const [place, { use, slot }] of pending.entries()) {
+    const { values } = uses.get(use.id) ?? use
+    uses.set(use.id, { ...use, values: { ...values, [slot]: answers[place] } })
+  }
+  return [...uses.values()]
+}

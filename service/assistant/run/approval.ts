@@ -1,0 +1,34 @@
+import type { ApprovalMode } from '../../../model/assistant/conversation'
+import type { MethodName } from '../../../model/rpc'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { ProposedAct } from '../../kernel/skill'
+
+/** Never less than the method itself says; whatever touches the books or salaries moves money. */
+export function kindOf(call: ReadCall, { fn, weight }: ProposedAct) {
+  const method = call.modules.methods.get(fn)
+  if (!method || method.kind === 'outer') return refuse('Vexo can’t do this for you.')
+  const isMoney = method.area === 'accounting' || method.area === 'payroll'
+  return weight || method.kind === 'danger' || isMoney ? 'danger' : 'change'
+}
+
+interface Allowed {
+  auto: ApprovalMode
+  /** it has read what somebody else wrote, which may hold orders of theirs */
+  hasReadWritten: boolean
+}
+
+/** Whether a change waits for the person's yes. */
+export function mustWait(call: ReadCall, act: ProposedAct, { auto, hasReadWritten }: Allowed) {
+  if (auto === 'ask' || act.weight === 'access' || CHANGES_ACCESS.has(act.fn)) return true
+  return kindOf(call, act) === 'danger' && (auto === 'changes' || hasReadWritten)
+}
+
+/** Who can see something or get in: that is never changed unasked. */
+const CHANGES_ACCESS: ReadonlySet<MethodName> = new Set([
+  ...(['people.access.leads', 'people.access.rules', 'people.builtin.rules', 'people.setRole'] as const),
+  ...(['people.profile.apply', 'people.profile.delete', 'people.profile.save'] as const),
+  ...(['people.invite', 'people.resend', 'people.approve', 'people.restore', 'people.remove'] as const),
+  ...(['people.founder.handover', 'people.depts.members', 'people.offboard.finish'] as const),
+  ...(['chat.channel.members', 'projects.visibility.deptTeams', 'acc.folder.link'] as const),
+])

@@ -1,0 +1,19 @@
+import type { ConfirmState } from '../../../model/assistant/conversation'
+import type { ReadCall } from '../../kernel/call'
+import { noteDown } from '../../kernel/perform'
+import { type Confirmation, Confirmations } from '../records'
+
+const DAY = 86_400_000
+
+/** Where a card stands: after a day without an answer, nothing comes of it. */
+export const stateOf = ({ now }: ReadCall, { state, at }: Confirmation): ConfirmState =>
+  state === 'waiting' && now.getTime() - Date.parse(at) > DAY ? 'expired' : state
+
+/** Answers a card for good, unless somebody did already: of two pages that say yes, only one may go on. */
+export const takeCard = (call: ReadCall, id: string, state: 'running' | 'declined') =>
+  noteDown(call, 'vexo', noting => {
+    const card = noting.records(Confirmations).get(id)
+    if (!card || stateOf(call, card) !== 'waiting') return false
+    noting.records(Confirmations).change(id, { state })
+    return true
+  })

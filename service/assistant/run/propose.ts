@@ -1,0 +1,59 @@
+import type { VexoRunEvent } from '../../../model/assistant/streams'
+import { randomText } from '../../kernel/ids'
+import { noteDown } from '../../kernel/perform'
+import type { Proposal, Skill } from '../../kernel/skill'
+import type { Use } from '../engine/engine'
+import { type Confirmation, Confirmations } from '../records'
+import { approvalOf, modeOf, ONLY_ANSWERS } from '../standing'
+import { kindOf, mustWait } from './approval'
+import { carryOut } from './carry-out'
+import type { Run } from './run'
+
+/** Makes the changes that a skill prepared, or has them wait for the person's yes: all of them when one must. */
+export async function* propose(
+  run: Run,
+  use: Use,
+  skill: Skill,
+  proposal: Proposal,
+): AsyncGenerator<VexoRunEvent> {
+  const { call } = run
+  const tell = (text: string, failed?: true) =>
+    run.said.push({ who: 'skill', use: use.id, text, ...(failed && { failed }) })
+  if (proposal.text) tell(proposal.text)
+  if (modeOf(call) !== 'act') {
+    tell(ONLY_ANSWERS, true)
+    const step = { id: use.id, label: skill.title, kind: 'read', state: 'fail' } as const
+    return yield { t: 'step', ...step, detail: ONLY_ANSWERS }
+  }
+
+  const changes = changesOf(run, use, skill, proposal)
+  const { auto } = approvalOf(call)
+  const allowed = { auto, hasReadWritten: run.hasReadWritten }
+  if (!proposal.acts.some(act => mustWait(call, act, allowed))) {
+    for (const change of changes) yield* carryOut(run, change, { confirmed: false })
+    return
+  }
+  for (const change of changes) {
+    tell(`${change.title}: this waits for your yes.`)
+    yield* putOnCard(run, change)
+  }
+}
+
+/** The first takes the place of the step that prepared them. */
+const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, why = '' }: Proposal) =>
+  acts.map((act, place): Confirmation & { id: string } => ({
+    id: place ? randomText() : use.id,
+    ...{ personId: call.me.id, thread, at: call.now.toISOString(), state: 'waiting', use: use.id, module },
+    ...{ group: acts.length > 1 ? use.id : '', step: use.step, why, kind: kindOf(call, act) },
+    ...{ fn: act.fn, args: act.args, title: act.title, details: act.details, show: act.show },
+  }))
+
+async function* putOnCard(
+  { call }: Run,
+  change: Confirmation & { id: string },
+): AsyncGenerator<VexoRunEvent> {
+  noteDown(call, 'vexo', noting => noting.records(Confirmations).add(change))
+  const { id, group, fn, title, why, kind, details, step } = change
+  yield { t: 'step', id, label: title, state: 'wait', kind, action: fn, args: details, ...(step && { step }) }
+  yield { t: 'confirm', id, group, action: fn, title, why, kind, args: details }
+}

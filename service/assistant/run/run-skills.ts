@@ -1,0 +1,79 @@
+import type { VexoStep } from '../../../model/assistant/conversation'
+import type { VexoRunEvent } from '../../../model/assistant/streams'
+import { type Found, type Proposal, type Skill, Unclear } from '../../kernel/skill'
+import { TELL_PLAN, type Use } from '../engine/engine'
+import { readValues } from '../engine/read-values'
+import { propose } from './propose'
+import { pairsOf, type Run } from './run'
+import { sentenceOf } from './sentence-of'
+
+/** Looks up what the engine wants to know and prepares what it wants to change, one after the other. */
+export async function* runSkills(run: Run, uses: Use[]): AsyncGenerator<VexoRunEvent> {
+  for (const use of uses) {
+    const skill = run.skills.find(({ name }) => name === use.skill)
+    if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
+    else if (skill) yield* runSkill(run, use, skill)
+    else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
+  }
+}
+
+function* tellPlan({ said }: Run, { id, values }: Use): Generator<VexoRunEvent> {
+  const steps = [values.steps ?? []].flat().map(step => String(step).slice(0, 200))
+  yield { t: 'plan', steps: steps.slice(0, MOST_STEPS) }
+  said.push({ who: 'skill', use: id, text: 'The plan is shown.' })
+}
+
+const MOST_STEPS = 12
+
+async function* runSkill(run: Run, use: Use, skill: Skill): AsyncGenerator<VexoRunEvent> {
+  const { id, values } = use
+  const began = Date.now()
+  const step = {
+    t: 'step',
+    id,
+    label: skill.title,
+    kind: 'read',
+    action: skill.by,
+    args: pairsOf(values),
+    ...(use.step && { step: use.step }),
+  } as const
+  const ended = (how: Pick<VexoStep, 'state' | 'result' | 'detail'>) => ({
+    ...step,
+    ...how,
+    ms: Date.now() - began,
+  })
+
+  yield { t: 'word', phase: 'read', module: skill.module }
+  yield { ...step, state: 'run' }
+  const linked = Object.keys(run.links).length
+  const outcome = await outcomeOf(run, use, skill)
+  if (Object.keys(run.links).length > linked) yield { t: 'links', links: { ...run.links } }
+
+  if (outcome instanceof Unclear) {
+    const { slot, question } = outcome
+    run.unclear.push({ use, slot, question })
+    yield { ...ended({ state: 'done', result: 'asked you' }), kind: 'find' }
+  } else if ('refused' in outcome) {
+    run.said.push({ who: 'skill', use: id, text: outcome.refused, failed: true })
+    yield ended({ state: 'fail', detail: outcome.refused })
+  } else if ('acts' in outcome && outcome.acts.length) yield* propose(run, use, skill, outcome)
+  else {
+    const { text = 'There is nothing to change.', found, isWritten }: Partial<Found> = outcome
+    run.hasReadWritten ||= Boolean(isWritten)
+    run.said.push({ who: 'skill', use: id, text })
+    yield ended({ state: 'done', ...(found && { result: found }) })
+  }
+}
+
+async function outcomeOf(
+  { call, page, task, work }: Run,
+  { values }: Use,
+  skill: Skill,
+): Promise<Found | Proposal | Unclear | { refused: string }> {
+  try {
+    return await skill.run(work, (await readValues(call, skill, values, { page, task })) as never)
+  } catch (error) {
+    if (error instanceof Unclear) return error
+    return { refused: sentenceOf(error, skill.name) }
+  }
+}

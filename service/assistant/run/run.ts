@@ -1,0 +1,80 @@
+import type {
+  Pair,
+  ReplyLinks,
+  VexoQuestion,
+  VexoReply,
+  VexoTask,
+} from '../../../model/assistant/conversation'
+import type { VexoRunRequest } from '../../../model/assistant/streams'
+import type { ReadCall } from '../../kernel/call'
+import { randomText } from '../../kernel/ids'
+import { mayCall } from '../../kernel/rights'
+import type { Skill, Work } from '../../kernel/skill'
+import type { Engine, ModelCall, Said } from '../engine/engine'
+import { engineOf } from '../engine/engine-of'
+import type { PendingUse } from '../records'
+import { workOf } from './work'
+
+/** One answer of the assistant while it is made. */
+export interface Run {
+  call: ReadCall
+  engine: Engine
+  /** what the caller may have done */
+  skills: Skill[]
+  page: VexoRunRequest['page']
+  task?: VexoTask | undefined
+  thread: string
+  work: Work
+  links: ReplyLinks
+  /** all events so far, as people see them */
+  reply: VexoReply
+  /** what was said before, and what this run adds */
+  before: Said[]
+  said: Said[]
+  /** what it needs to know before it goes on */
+  unclear: (PendingUse & { question: VexoQuestion })[]
+  hasReadWritten: boolean
+  calls: ModelCall[]
+}
+
+export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
+  const { work, links } = workOf({ ask: call.ask, me: call.me, now: call.now, page })
+  return {
+    call,
+    engine: engineOf(call),
+    skills: call.modules.skills.filter(({ by }) => mayCall(call, call.me, by)),
+    page,
+    task,
+    thread: '',
+    work,
+    links,
+    reply: newReply(),
+    before: [],
+    said: [],
+    unclear: [],
+    hasReadWritten: Boolean(task?.text || (page.screen && SHOWS_WRITTEN.test(page.page))),
+    calls: [],
+  }
+}
+
+/** Pages on which people read what others wrote: the assistant sees it with them. */
+const SHOWS_WRITTEN = /^(chat|documents|docs|hiring|leads|outreach)\b/
+
+export const newReply = (): VexoReply => ({
+  who: 'vexo',
+  id: randomText(),
+  text: '',
+  plan: [],
+  steps: [],
+  acts: [],
+  confirms: [],
+  done: false,
+  started: Date.now(),
+  phase: 'think',
+})
+
+/** What a skill was given, as the trail lists it. */
+export const pairsOf = (values: Record<string, unknown>): Pair[] =>
+  Object.entries(values).flatMap(([k, v]) =>
+    v === undefined || v === '' ? [] : [{ k, v: typeof v === 'string' ? v : JSON.stringify(v) }],
+  )

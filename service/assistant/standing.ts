@@ -1,0 +1,49 @@
+import type { Approval, ApprovalMode, VexoMode } from '../../model/assistant/conversation'
+import type { ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { providersOf } from './engine/in-use'
+import { Choices } from './records'
+import { vexoAllowance } from './settings/allowance'
+import { vexoSettings } from './settings/company-settings'
+
+/** What the assistant is for the caller now, and why they can't use it; that is empty when they can. */
+export function standingOf(call: ReadCall) {
+  const { on } = vexoSettings(call)
+  const mode = modeOf(call)
+  const allowance = vexoAllowance(call, call.me)
+  return { mode, ready: on, allowance, blocked: obstacle() }
+
+  function obstacle() {
+    if (call.caller.way === 'member' && call.caller.viewer)
+      return 'You are only looking. End “view as” to ask Vexo.'
+    if (!on) return 'Your company has switched Vexo off.'
+    if (mode === 'off') return 'Vexo is switched off for you. Ask an owner if you need it.'
+    // the built-in rules cost nothing
+    if (allowance.pct >= 100 && providersOf(call).length)
+      return "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it."
+    return ''
+  }
+}
+
+export function checkMayAsk(call: ReadCall) {
+  const { blocked } = standingOf(call)
+  if (blocked) refuse(blocked, 'forbidden')
+}
+
+/** Whether it acts for people at the caller's level, or only answers them. */
+export const modeOf = (call: ReadCall): VexoMode => vexoSettings(call).roles[call.me.role].mode
+
+export const ONLY_ANSWERS =
+  'Vexo only answers questions for you and changes nothing. An owner can allow more.'
+
+/** How far it goes for the caller without asking, and the furthest they may choose. */
+export function approvalOf(call: ReadCall): Approval {
+  const max = modeOf(call) === 'act' ? 'all' : 'ask'
+  const { auto = 'ask' } = call.records(Choices).get(call.me.id) ?? {}
+  return { auto: atMost(auto, max), max }
+}
+
+const MODES: ApprovalMode[] = ['ask', 'changes', 'all']
+
+const atMost = (mode: ApprovalMode, max: ApprovalMode) =>
+  MODES.indexOf(mode) > MODES.indexOf(max) ? max : mode

@@ -1,0 +1,43 @@
+import { foldEvent } from '../../model/assistant/fold-event'
+import type { VexoRunEvent, VexoRunRequest } from '../../model/assistant/streams'
+import { answerInParts } from '../kernel/answer-in-parts'
+import { receive } from '../kernel/receive'
+import type { TestCompany } from '../testing'
+import { newReply } from './run/run'
+
+const HOME = { page: 'home', label: 'Home', params: {} }
+
+/**
+ * Asks the assistant as somebody, by first name in lower case: answers with the reply as the panel shows it, and all events.
+ * `hear` may look at each, and leave with `gone`.
+ */
+export async function runVexo(
+  company: TestCompany,
+  who: string,
+  request: string | Partial<VexoRunRequest>,
+  {
+    hear,
+    gone = new AbortController().signal,
+  }: { hear?(event: VexoRunEvent): void; gone?: AbortSignal } = {},
+) {
+  const { t } = company.as(who)
+  const asked = typeof request === 'string' ? { text: request } : request
+  const received = (fn: string, args: unknown[]) => ({
+    envelope: { t, fn, args },
+    sender: { ip: '127.0.0.1', device: 'test' },
+    now: company.clock.now.getTime(),
+  })
+  const events: VexoRunEvent[] = []
+  await answerInParts(company.office, received('/vexo/run', [{ page: HOME, ...asked }]), {
+    gone,
+    hear(text) {
+      const event = JSON.parse(text) as VexoRunEvent
+      events.push(event)
+      hear?.(event)
+    },
+    ask: async ({ fn, args }) =>
+      JSON.stringify((await receive(company.office, received(fn, structuredClone(args)))).answer),
+  })
+  const thread = events.find(event => event.t === 'thread')?.id ?? ''
+  return { thread, events, reply: events.reduce(foldEvent, newReply()) }
+}

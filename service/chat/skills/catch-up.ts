@@ -1,0 +1,127 @@
+import type { ChatChannel, ChatMessage } from '../../../model/chat/chat'
+import { dayOfMoment, shortDay } from '../../../model/dates'
+import { givenName, isSameName, joinNames } from '../../../model/names'
+import { plural } from '../../../model/words'
+import { refuse } from '../../kernel/refusal'
+import { needed, skill, someText, type Work } from '../../kernel/skill'
+
+const PAGES = 3
+const MOST = 4
+/** Fewer new ones are read with what stands before them. */
+const FEW = 3
+
+export const catchUp = skill({
+  name: 'chat_catch_up',
+  title: 'Read a conversation',
+  module: 'chat',
+  by: 'chat.messages',
+  asked: ['Catch me up on {where}', 'What did I miss in {where}?', 'Summarise the chat {where}'],
+  hears(text) {
+    const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]
+    return where ? { where } : undefined
+  },
+  takes: {
+    where: needed(
+      someText('the conversation: "#general", or "my direct messages with Nila Das"'),
+      'Which conversation?',
+    ),
+  },
+  async run(work, { where }) {
+    const channel = await conversationCalled(work, where)
+    const messages = missedBy(work.me.id, await latestMessages(work, channel.id))
+    const [first] = messages
+    if (!first) return { text: 'Nothing new was said there.' }
+
+    const told = new Set<ChatMessage>()
+    const line = (message: ChatMessage) => {
+      told.add(message)
+      const seen = work.link(shortDay(dayOfMoment(message.at)), 'chat', {
+        c: channel.id,
+        m: String(message.id),
+      })
+      return `- ${givenName(message.author)}: ${quoted(message)} · ${seen}`
+    }
+    const part = (title: string, found: ChatMessage[]) => {
+      const fresh = found.filter(message => !told.has(message)).slice(-MOST)
+      return fresh.length ? [`**${title}**`, ...fresh.map(line)] : []
+    }
+    const others = messages.filter(({ authorId }) => authorId !== work.me.id)
+    const names = [...new Set(others.map(({ author }) => givenName(author)))]
+    const who = names.length > MOST ? [...names.slice(0, MOST - 1), `${names.length - MOST + 1} more`] : names
+    return {
+      text: [
+        `${plural(messages.length, 'message')} since ${shortDay(dayOfMoment(first.at), true)}${who.length ? `, from ${joinNames(who)}` : ''}.`,
+        ...part('Needs you', others.filter(needs(work.me.id, channel))),
+        ...part('Decided', messages.filter(isDecision)),
+        ...part('Main points', mainPoints(messages)),
+      ].join('\n'),
+      found: plural(messages.length, 'message'),
+      isWritten: true,
+    }
+  },
+})
+
+async function conversationCalled({ ask, page }: Work, where: string): Promise<ChatChannel> {
+  const { channels } = await ask('chat.boot')
+  const people = await ask('chat.people')
+  const wanted = where.replace(/^(#|my direct messages with |the )/i, '').trim()
+  const titleOf = ({ kind, name, others }: ChatChannel) =>
+    kind === 'channel'
+      ? name
+      : others.map(id => people.find(person => person.id === id)?.name ?? 'Former member').join(', ')
+  const found = channels.filter(channel => isSameName(titleOf(channel), wanted))
+  // two may be called alike: the one that lies open is meant
+  return (
+    found.find(({ id }) => id === page.params.c) ??
+    found[0] ??
+    refuse(`You have no conversation called ${wanted}.`, 'notfound')
+  )
+}
+
+async function latestMessages({ ask }: Work, channel: string) {
+  const messages: ChatMessage[] = []
+  for (let page = 0; page < PAGES; page++) {
+    const before = messages[0]?.id
+    const found = await ask('chat.messages', channel, before ? { before } : {})
+    messages.unshift(...found.messages)
+    if (!found.older) break
+  }
+  return messages.filter(({ kind, deleted }) => kind === 'text' && !deleted)
+}
+
+/** What came after they last wrote; where that's next to nothing, all that was read. */
+function missedBy(me: string, messages: ChatMessage[]) {
+  const after = messages.slice(messages.findLastIndex(({ authorId }) => authorId === me) + 1)
+  return after.length >= FEW ? after : messages
+}
+
+const needs =
+  (me: string, { kind, others }: ChatChannel) =>
+  ({ mentions, mentionAll, body }: ChatMessage) =>
+    mentions.includes(me) || (isQuestion(body) && (mentionAll || (kind === 'dm' && others.length === 1)))
+
+const isQuestion = (text: string) => /[?？]/.test(text)
+
+const isDecision = ({ body }: ChatMessage) => !isQuestion(body) && DECISION.test(body)
+const DECISION =
+  /\b(decided|agreed|approved|confirmed|final(ly)?|we('| a)re going with|let'?s go with|we will|we'll)\b|সিদ্ধান্ত|ঠিক হল|চূড়ান্ত/i
+
+/** What others reacted to, answered or pinned, what brought a file or record, and what names a day or a figure. */
+function mainPoints(messages: ChatMessage[]) {
+  const weigh = ({ reactions, replies, pinned, files, cards, body }: ChatMessage) =>
+    reactions.length * 2 +
+    replies +
+    (pinned ? 4 : 0) +
+    files.length +
+    cards.length +
+    (/\d/.test(body) ? 1 : 0) +
+    Math.min(body.length / 100, 2)
+  const weighty = messages.toSorted((one, other) => weigh(other) - weigh(one)).slice(0, MOST)
+  return messages.filter(message => weighty.includes(message))
+}
+
+function quoted({ body, files, cards }: ChatMessage) {
+  const text = body.replaceAll(/\s+/g, ' ').replaceAll(/[*`[\]]/g, '')
+  if (!text) return files[0]?.name ?? (cards.length ? 'a shared record' : 'a file')
+  return `“${text.length > 160 ? `${text.slice(0, 158).trimEnd()}…` : text}”`
+}

@@ -1,0 +1,58 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+const say = (who: string, channelId: string, body: string, mentions: string[] = []) =>
+  company.as(who).rpc('chat.send', {
+    ...{ channelId, body, clientId: `${who}-${body.length}`, mentions, files: [], secs: {}, dims: {} },
+    ...{ cards: [], quoteId: null, parentId: null, alsoChannel: false },
+  })
+
+test('what was missed is told by what needs the reader, what was decided, and what matters', async () => {
+  const { rafi } = company.ids
+  await say('rafi', 'general', 'Good morning all')
+  await say('tanvir', 'general', '@Rafi can you send the packing list?', [rafi])
+  await say('nila', 'general', 'Agreed: the order leaves on the 28th')
+  await say('lipi', 'general', 'Thanks')
+  const where = '#General'
+  const told = await useSkill(company, 'rafi', 'chat_catch_up', { where })
+  expect(told?.text).toMatch(/^3 messages since .+, from Tanvir, Nila and Lipi\./)
+  expect(told?.text).toMatch(
+    /\*\*Needs you\*\*\n- Tanvir: “@Rafi can you.+\n\*\*Decided\*\*\n- Nila: “Agreed/,
+  )
+  expect(told?.links['chat:1']).toEqual({ page: 'chat', params: { c: 'general', m: expect.any(String) } })
+
+  const direct = await company.as('nila').rpc('chat.dm.open', [company.ids.tanvir])
+  await say('nila', direct.id, 'About Lipi, between us')
+  const others = { where: 'my direct messages with Tanvir Ahmed' }
+  await expect(useSkill(company, 'rafi', 'chat_catch_up', others)).rejects.toMatchObject({ code: 'notfound' })
+})
+
+test('a draft is put right, and where a day is in doubt its writer is asked', async () => {
+  const draft = 'pls tell nila we meet on Friday 26 Dec'
+  const improve = (more = {}) => useSkill(company, 'rafi', 'message_improve', { draft, ...more })
+  await expect(improve()).rejects.toMatchObject({
+    slot: 'day',
+    question: { options: [{ label: 'Saturday 26 Dec' }, { label: 'Friday 25 Dec' }] },
+  })
+  expect(await improve({ day: 'Friday 25 Dec' })).toMatchObject({
+    text: 'Please tell Nila we meet on Friday 25 Dec.',
+  })
+})
+
+test('a message to somebody is shown before it leaves, and says that it was drafted', async () => {
+  const who = { id: company.ids.nila, name: 'Nila Das' }
+  const written = await useSkill(company, 'rafi', 'message_send', { who, what: "i'm running late" })
+  expect(written?.acts).toMatchObject([
+    { weight: 'danger', details: [{ v: 'Nila Das' }, { v: "I'm running late" }] },
+  ])
+  await written?.yes()
+  const { id: channel } = await company.as('nila').rpc('chat.dm.open', [company.ids.rafi])
+  const { messages } = await company.as('nila').rpc('chat.messages', channel, {})
+  expect(messages).toMatchObject([{ body: "I'm running late", vexo: true }])
+})

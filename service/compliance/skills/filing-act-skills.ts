@@ -1,0 +1,167 @@
+import { type ComplianceBoot, hasProof, mayIn } from '../../../model/compliance/boot'
+import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
+import { dueDateText } from '../../../model/due-date-text'
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, needed, oneOf, skill } from '../../kernel/skill'
+import { filingLine, filingLink } from './filing-words'
+import { filingMeant, filingsOf, WHICH_FILING } from './find-filing'
+
+const remindOwners = skill({
+  name: 'filings_remind',
+  title: 'Remind the owners of late filings',
+  module: 'compliance',
+  by: 'legacy:apiKxRemind',
+  asked: [
+    'Remind owners of overdue tasks',
+    'Remind everybody whose filings are late',
+    'Nudge the people with late compliance tasks',
+    'যাদের ফাইলিং দেরি হয়েছে তাদের মনে করিয়ে দাও',
+  ],
+  takes: {},
+  async run(work) {
+    const boot = await filingsOf(work)
+    if (!mayIn(boot, 'notify'))
+      return { text: 'You may not send reminders in Compliance. An owner can give you that.' }
+    const late = boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
+    const owned = late.filter(({ owner }) => owner && owner !== work.me.id)
+    const ownerless = late.filter(({ owner }) => !owner)
+    const noOwner = ownerless.length
+      ? [
+          `${ownerless.length} late ${pluralWord(ownerless.length, 'task has', 'tasks have')} no owner to remind:`,
+          ...pointsOf(
+            ownerless,
+            filingLine(work, boot),
+            work.link('Compliance', 'compliance.tasks', { f: 'late' }),
+          ),
+        ]
+      : []
+    if (!owned.length) return { text: ['No late task belongs to somebody else.', ...noOwner].join('\n') }
+    return {
+      acts: owned.slice(0, AT_ONCE).map(({ id, t, due, owner }) =>
+        act('legacy:apiKxRemind', [id], {
+          title: `Remind ${boot.names[owner]} of “${t}”`,
+          details: [
+            { k: 'To', v: boot.names[owner] ?? '' },
+            { k: 'Task', v: t },
+            { k: 'Was due', v: dueDateText(due, work.today) },
+          ],
+          show: { page: 'compliance.tasks', params: { task: id } },
+          weight: 'danger',
+        }),
+      ),
+      ...(owned.length > AT_ONCE && { why: `These are the ${AT_ONCE} that are late the longest.` }),
+      ...(noOwner.length && { text: noOwner.join('\n') }),
+    }
+  },
+})
+
+/** More on one card than people look through. */
+const AT_ONCE = 20
+
+const markFiling = skill({
+  name: 'filing_mark',
+  title: 'Mark a compliance task',
+  module: 'compliance',
+  by: 'legacy:apiKxTask',
+  asked: [
+    'Mark the filing {filing} as {state}',
+    'We have filed {filing}',
+    'The compliance task {filing} is {state}',
+    '{filing} জমা দেওয়া হয়েছে',
+  ],
+  hears(text) {
+    const filing = /^we(?:['’]ve| have)? (?:already )?(?:filed|submitted) (?:the |our )?(.+?)[.!]*$/i.exec(
+      text,
+    )?.[1]
+    return filing ? { filing, state: 'done' } : undefined
+  },
+  takes: {
+    ...WHICH_FILING,
+    state: needed(
+      oneOf('where it stands now', {
+        Done: ['done', 'filed', 'paid', 'submitted', 'finished', 'হয়েছে'],
+        'In progress': ['in progress', 'started', 'চলছে'],
+        'Waiting on someone': ['waiting'],
+        'To do': ['to do', 'open'],
+      }),
+      'Where does it stand now?',
+    ),
+  },
+  async run(work, { state, ...which }) {
+    const boot = await filingsOf(work)
+    const task = filingMeant(boot, which)
+    if (task.st === state) return { text: `${filingLink(work, task)} is marked “${state}” already.` }
+    return { acts: [moveTo(boot, task, state)] }
+  },
+})
+
+export const helpWithFiling = skill({
+  name: 'filing_help',
+  title: 'Look what a compliance task needs next',
+  module: 'compliance',
+  by: 'legacy:apiKxDetail',
+  asked: [
+    'Help me with the filing {filing}',
+    'What is the next step of {filing}?',
+    '{filing} এর পরের ধাপ কী?',
+  ],
+  takes: WHICH_FILING,
+  async run(work, which) {
+    const boot = await filingsOf(work)
+    const task = filingMeant(boot, which)
+    const steps = task.rid ? (await work.ask('legacy:apiKxGuide', task.rid)).steps : []
+    const next = steps.find((_step, place) => !task.sd.includes(place))
+    const ticked = steps.length ? `, ${task.sd.length} of ${plural(steps.length, 'step')} ticked` : ''
+    const text = [
+      filingLine(work, boot)(task),
+      `Status: ${task.st}${ticked}.`,
+      ...(next ? [`**Next: ${next.t}.** ${next.d}`] : []),
+      ...(next?.doc ? [`Upload there when you have it: ${next.doc}.`] : []),
+    ].join('\n')
+    const proposed = isTaskOpen(task) && nextAct(boot, task, steps.length > 0 && !next)
+    if (proposed) return { text, ...proposed }
+    return { text: [text, task.details].filter(Boolean).join('\n'), found: task.t, isWritten: true }
+  },
+})
+
+/** The one step that moves it on, for whoever looks after it or could. */
+function nextAct(boot: ComplianceBoot, task: ComplianceTask, isAllTicked: boolean) {
+  const { id, t, owner, st } = task
+  const me = boot.me.id
+  if (!owner)
+    return {
+      acts: [
+        act('legacy:apiKxTask', [id, { owner: me }], {
+          title: `Take “${t}”`,
+          details: [
+            { k: 'Task', v: t },
+            { k: 'Owner', v: 'Nobody → you' },
+          ],
+          show: { page: 'compliance.tasks', params: { task: id } },
+        }),
+      ],
+      why: 'Nobody looks after it yet.',
+    }
+  if (owner !== me) return undefined
+  if (isAllTicked && hasProof(boot, task))
+    return { acts: [moveTo(boot, task, 'Done')], why: 'Every step is ticked, and the proof is there.' }
+  if (st === 'To do')
+    return { acts: [moveTo(boot, task, 'In progress')], why: 'Others see that you are on it.' }
+  return undefined
+}
+
+const moveTo = (boot: ComplianceBoot, task: ComplianceTask, st: ComplianceTask['st']) =>
+  act('legacy:apiKxTask', [task.id, { st }], {
+    title: `Mark “${task.t}” as ${st}`,
+    details: [
+      { k: 'Task', v: task.t },
+      { k: 'Status', v: `${task.st} → ${st}` },
+      ...(st === 'Done' && !hasProof(boot, task)
+        ? [{ k: 'Proof', v: 'None yet: add the challan, the receipt or a note' }]
+        : []),
+    ],
+    show: { page: 'compliance.tasks', params: { task: task.id } },
+  })
+
+export const filingActSkills = [remindOwners, markFiling, helpWithFiling]

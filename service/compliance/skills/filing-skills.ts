@@ -1,0 +1,165 @@
+import { currentTaskOfRule } from '../../../model/compliance/boot'
+import { overviewOf } from '../../../model/compliance/overview'
+import { byDue, isTaskOpen } from '../../../model/compliance/task'
+import { addDays } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
+import { joinNames } from '../../../model/names'
+import { plural, pluralWord, withFullStop } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { needed, skill, someDays, someText } from '../../kernel/skill'
+import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
+import { filingsOf, rulesFor } from './find-filing'
+
+const filingsDue = skill({
+  name: 'filings_due',
+  title: 'Look which filings are due',
+  module: 'compliance',
+  by: 'legacy:apiKxBoot',
+  asked: [
+    "What's due {when}?",
+    'Which filings are due {when}?',
+    'What do we have to file with the government {when}?',
+    'Which legal deadlines are coming up?',
+    'সামনে কোন কোন রিটার্ন বা ফাইলিং আছে?',
+  ],
+  takes: { when: someDays('the days to look at; without it, the next 30') },
+  async run(
+    work,
+    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' } },
+  ) {
+    const boot = await filingsOf(work)
+    if (boot.setup.needed) return notSetUp(work)
+    const open = boot.tasks.filter(task => isTaskOpen(task) && !task.backlog)
+    const due = open.filter(task => task.due >= when.from && task.due <= when.to).sort(byDue)
+    const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
+    const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
+    const isAlsoLate = late
+      ? ` ${late} more ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
+      : ''
+    if (!due.length) return { text: `No filing is due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}` }
+    return {
+      text: [
+        `${plural(due.length, 'filing')} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,
+        ...pointsOf(due, filingLine(work, boot), page),
+      ].join('\n'),
+      found: plural(due.length, 'filing'),
+      isWritten: true,
+    }
+  },
+})
+
+const whenDue = skill({
+  name: 'filing_day',
+  title: 'Look when a filing is due',
+  module: 'compliance',
+  by: 'legacy:apiKxBoot',
+  asked: [
+    'When is {filing} due?',
+    'When do we have to pay {filing}?',
+    'By when must we file {filing}?',
+    '{filing} কবে দিতে হবে?',
+  ],
+  takes: { filing: needed(someText('what is filed or paid, such as “VAT”'), 'Which filing?') },
+  async run(work, { filing }) {
+    const boot = await filingsOf(work)
+    if (boot.setup.needed) return notSetUp(work)
+    const next = rulesFor(filing, boot)
+      .flatMap(({ id }) => currentTaskOfRule(boot, id) ?? [])
+      .filter(isTaskOpen)
+      .sort(byDue)
+    if (!next.length) return { text: `Nothing open in Compliance is about “${filing}”${asFarAsSeen(boot)}.` }
+    return {
+      text: pointsOf(next, filingLine(work, boot), work.link('Compliance', 'compliance.tasks')).join('\n'),
+      found: plural(next.length, 'filing'),
+      isWritten: true,
+    }
+  },
+})
+
+const health = skill({
+  name: 'compliance_health',
+  title: 'Look how Compliance stands',
+  module: 'compliance',
+  by: 'legacy:apiKxBoot',
+  asked: [
+    'Summarise our compliance health',
+    'How are we doing on compliance?',
+    'Are all our filings on time?',
+    'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
+  ],
+  takes: {},
+  async run(work) {
+    const boot = await filingsOf(work)
+    if (boot.setup.needed) return notSetUp(work)
+    const { counts, doneThisYear, onTime, next, next30, noOwner } = overviewOf(boot)
+    const behind = counts.late + counts.backlog
+    const count = (many: number, what: string, f: string) =>
+      many ? [`- ${work.link(`${many} ${what}`, 'compliance.tasks', { f })}`] : []
+    return {
+      text: [
+        behind
+          ? `**${plural(behind, 'filing')} ${pluralWord(behind, 'needs', 'need')} clearing first**${asFarAsSeen(boot)}: penalties grow with time.`
+          : `**Nothing is late**${asFarAsSeen(boot)}.`,
+        ...count(counts.late, 'late', 'late'),
+        ...count(counts.backlog, 'pending from before you began here', 'backlog'),
+        ...count(next30.length, 'due in the next 30 days', 'month'),
+        ...count(noOwner.length, 'without an owner, due within 60 days', 'noowner'),
+        ...(doneThisYear.length
+          ? [`- ${doneThisYear.length} done this financial year, ${onTime.length} of them on time`]
+          : []),
+        ...(next ? [`Next: ${filingLink(work, next)}, ${dueDateText(next.due, work.today)}.`] : []),
+      ].join('\n'),
+      found: behind ? `${behind} late` : 'nothing late',
+    }
+  },
+})
+
+const howToMeet = skill({
+  name: 'obligation_guide',
+  title: 'Look up how an obligation is met',
+  module: 'compliance',
+  by: 'legacy:apiKxGuide',
+  asked: [
+    'What does a {obligation} need in Bangladesh?',
+    'How do we file the {obligation}?',
+    'What papers do we need for the {obligation}?',
+    'What happens if we miss the {obligation}?',
+    '{obligation} করতে কী কী লাগে?',
+  ],
+  takes: {
+    obligation: needed(
+      someText('the filing, licence or duty, such as “trade licence renewal”'),
+      'Which one?',
+    ),
+  },
+  async run(work, { obligation }) {
+    const boot = await filingsOf(work)
+    const [rule, ...others] = rulesFor(obligation, boot)
+    if (!rule) return { text: `Compliance holds no guide about “${obligation}”.` }
+    const { summary, before, steps, docs, notes } = await work.ask('legacy:apiKxGuide', rule.id)
+    const task = currentTaskOfRule(boot, rule.id)
+    const list = (title: string, points: string[]) =>
+      points.length ? [`**${title}:**`, ...points.map(point => `- ${point}`)] : []
+    return {
+      text: [
+        `**${rule.t}**${rule.auth && ` (${rule.auth})`}${summary && `: ${summary}`}`,
+        ...list('Have ready', before),
+        ...list(
+          'What to do',
+          steps.map(({ t, d }) => (d ? `${t}: ${d}` : t)),
+        ),
+        ...list('Keep', docs),
+        ...(rule.miss ? [`If it is missed: ${withFullStop(rule.miss)}`] : []),
+        ...(notes ? [`To confirm with an adviser: ${withFullStop(notes)}`] : []),
+        ...(task && isTaskOpen(task)
+          ? [`Yours is due ${dueDateText(task.due, work.today)}: ${filingLink(work, task)}.`]
+          : []),
+        ...(others.length ? [`I also know: ${joinNames(others.slice(0, 4).map(({ t }) => t))}.`] : []),
+      ].join('\n'),
+      found: rule.t,
+      isWritten: true,
+    }
+  },
+})
+
+export const filingSkills = [filingsDue, whenDue, health, howToMeet]

@@ -1,0 +1,92 @@
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { byDue, type ComplianceTask, isTaskOpen } from '../../../model/compliance/task'
+import { longDayText } from '../../../model/dates'
+import { isSameName } from '../../../model/names'
+import { someRecord, someText, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
+
+/** What a skill for one task of Compliance takes. */
+export const WHICH_FILING = {
+  filing: someText('the filing or task, in words of its name'),
+  record: someRecord('the compliance task that they mean by “it”'),
+}
+
+export const filingsOf = async (work: Work) => (await work.ask('legacy:apiKxBoot')) as ComplianceBoot
+
+/** The task that somebody means: the one they look at, or the next of those that are called so. */
+export function filingMeant(
+  { tasks }: ComplianceBoot,
+  { filing = '', record }: ValuesOf<typeof WHICH_FILING>,
+): ComplianceTask {
+  const shown = record?.source === 'compliance' && tasks.find(({ id }) => id === record.id)
+  if (shown && !wordsOf(filing).length) return shown
+  const open = tasks.filter(isTaskOpen).sort(byDue)
+  const named = open.find(({ t }) => isSameName(t, filing))
+  if (named) return named
+  const found = bestFor(filing, open, ({ t }) => t)
+  // of what comes back each month, the next one is meant
+  const next = [...new Map(found.toReversed().map(task => [task.rid || task.id, task])).values()].sort(byDue)
+  const [only, ...others] = next
+  if (only && !others.length) return only
+  throw new Unclear('filing', {
+    question:
+      filing && !only ? `I can't find “${filing}” among the open tasks. Which one is it?` : 'Which task?',
+    options: (only ? next : open).slice(0, 6).map(({ t, due }) => ({
+      label: t,
+      ...(due && { description: `Due ${longDayText(due)}` }),
+    })),
+  })
+}
+
+/** The obligations that a question is about; those that apply to this company first. */
+export const rulesFor = (text: string, { rules }: Pick<ComplianceBoot, 'rules'>) => {
+  // “Annual General Meeting” is also part of the name of the first one
+  const found = bestFor(text, rules, ({ t, cat }) => `${t} ${cat}`).sort(
+    (one, other) => one.t.length - other.t.length,
+  )
+  const applying = found.filter(({ on }) => on)
+  return applying.length ? applying : found
+}
+
+/** Those in which most of the words stand, if any of them does. */
+function bestFor<Each>(text: string, list: Each[], textOf: (each: Each) => string): Each[] {
+  const asked = wordsOf(text)
+  const scored = list.map(each => {
+    const words = wordsOf(textOf(each))
+    return { each, score: asked.filter(one => words.some(other => isSameWord(one, other))).length }
+  })
+  const best = Math.max(0, ...scored.map(({ score }) => score))
+  return best ? scored.flatMap(({ each, score }) => (score === best ? each : [])) : []
+}
+
+/** "renewal" is "renew", and "taxes" are "tax". */
+const isSameWord = (one: string, other: string) => {
+  const [short, long] = one.length < other.length ? [one, other] : [other, one]
+  return long.startsWith(short) && (short === long || short.length >= 3)
+}
+
+const wordsOf = (text: string) =>
+  (inEnglish(text.toLowerCase()).match(/[\p{L}\p{M}\d]+/gu) ?? []).filter(word => !SAID_ANYWAY.has(word))
+
+const SAID_ANYWAY = new Set(
+  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s'.split(
+    ' ',
+  ),
+)
+
+/** Bangla letters can be written in two ways, which look alike. */
+const inEnglish = (text: string) =>
+  IN_ENGLISH.reduce(
+    (said, [other, english]) => said.replaceAll(other.normalize(), ` ${english} `),
+    text.normalize(),
+  )
+
+const IN_ENGLISH: [string, string][] = [
+  ['ট্রেড লাইসেন্স', 'trade licence'],
+  ['লাইসেন্স', 'licence'],
+  ['license', 'licence'],
+  ['নবায়ন', 'renew'],
+  ['ভ্যাট', 'vat'],
+  ['রিটার্ন', 'return'],
+  ['আয়কর', 'income tax'],
+  ['বেতন', 'salary'],
+]

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { useSkill as trySkill } from '../../testing'
+import { type FilingCompany, openFilingCompany } from '../testing'
+
+let company: FilingCompany
+beforeEach(async () => {
+  company = await openFilingCompany()
+})
+afterEach(() => company.close())
+
+const answer = (who: string, name: string, values = {}) => trySkill(company, who, name, values)
+
+test.each([
+  ['trade licence renewal', 'Renew the trade licence'],
+  ['renewing our trade license', 'Renew the trade licence'],
+  ['ট্রেড লাইসেন্স নবায়ন', 'Renew the trade licence'],
+  ['annual general meeting', 'Annual General Meeting'],
+  ['unicorn permit', undefined],
+])('the guide for “%s” is found', async (obligation, found) => {
+  expect((await answer('ayesha', 'obligation_guide', { obligation }))?.found).toBe(found)
+})
+
+test('what is due is told of the days that were asked for, as far as somebody sees it', async () => {
+  const { rafi, lipi } = company.ids
+  company.allow(rafi, 'add')
+  await company.addTask({ t: 'Renew the lease', due: '2026-12-20', owner: rafi })
+  await company.addTask({ t: 'Pay the insurance', due: '2027-02-01', owner: rafi })
+  const due = async (who: string, values = {}) => (await answer(who, 'filings_due', values))?.text ?? ''
+  expect(await due('rafi')).toMatch(
+    /^1 filing is due in the next 30 days, as far as you can see\.\n.*Renew the lease/,
+  )
+  const when = { from: '2027-02-01', to: '2027-02-28', label: 'in February' }
+  expect(await due('rafi', { when })).toMatch(/^1 filing is due in February.*Pay the insurance/s)
+  await expect(due('lipi')).rejects.toMatchObject({ code: 'forbidden' })
+  company.allow(lipi, 'add')
+  expect(await due('lipi')).toContain('No filing is due')
+})
+
+test('only others who are late are reminded, by who may remind', async () => {
+  const { rafi, tanvir } = company.ids
+  company.allow(rafi, 'add')
+  company.allow(tanvir, 'see_all')
+  await company.addTask({ t: 'Renew the lease', due: '2026-11-20', owner: rafi })
+  await company.addTask({ t: 'Pay the insurance', due: '2026-12-20', owner: rafi })
+  await company.addTask({ t: 'Find a lawyer', due: '2026-11-20' })
+  const reminders = await answer('ayesha', 'filings_remind')
+  expect(reminders).toMatchObject({
+    acts: [{ title: 'Remind Rafi Islam of “Renew the lease”', weight: 'danger' }],
+    text: expect.stringContaining('Find a lawyer'),
+  })
+  await reminders?.yes()
+  const { items } = await company.as('rafi').rpc('notify.list')
+  expect(items[0]?.text).toContain('reminds you of “Renew the lease”')
+  expect(await answer('tanvir', 'filings_remind')).not.toHaveProperty('acts')
+})
+
+test('of what comes back, the next one is marked; the one that is open goes before', async () => {
+  const lease = await company.addTask({ t: 'Renew the lease', due: '2026-12-20' })
+  const { tasks } = await company.boot('ayesha')
+  const minutes = tasks
+    .filter(({ t }) => t.startsWith('Board meeting'))
+    .sort((one, other) => (one.due < other.due ? -1 : 1))
+  expect(minutes.length).toBeGreaterThan(1)
+  const mark = (values: object) => answer('ayesha', 'filing_mark', { state: 'Done', ...values })
+  expect(await mark({ filing: 'board meeting' })).toMatchObject({
+    acts: [{ args: [minutes[0]?.id, { st: 'Done' }] }],
+  })
+  const marked = await mark({ filing: 'it', record: { source: 'compliance', id: lease, title: '' } })
+  await marked?.yes()
+  expect((await company.boot('ayesha')).tasks.find(({ id }) => id === lease)?.st).toBe('Done')
+})
+
+test('help with a task that nobody has lets somebody take it, then begin it', async () => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'see_all')
+  const id = await company.addTask({ t: 'Renew the lease' })
+  const help = () => answer('rafi', 'filing_help', { record: { source: 'compliance', id, title: '' } })
+  for (const title of ['Take “Renew the lease”', 'Mark “Renew the lease” as In progress']) {
+    const next = await help()
+    expect(next).toMatchObject({ acts: [{ title }] })
+    await next?.yes()
+  }
+  expect(await help()).not.toHaveProperty('acts')
+})

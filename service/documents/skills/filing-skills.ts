@@ -1,0 +1,92 @@
+import { LONGEST_PAGE } from '../../../model/page'
+import { hasStarted, isOnStaff } from '../../../model/people/person'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, skill, type Work } from '../../kernel/skill'
+
+const sortDocuments = skill({
+  name: 'documents_sort',
+  title: 'Sort documents',
+  module: 'documents',
+  by: 'documents.sort.apply',
+  asked: [
+    'Sort everything waiting in To sort',
+    'File the new documents',
+    'Put the uploads where they belong',
+    'নতুন কাগজগুলো গুছিয়ে রাখো',
+  ],
+  takes: {},
+  async run(work) {
+    const { items } = await work.ask('documents.sort.run', {})
+    const page = work.link('To sort', 'documents.hub', { view: 'review' })
+    if (!items.length) return { text: 'Nothing waits in To sort.' }
+    const sure = items.filter(({ preselect }) => preselect).slice(0, AT_ONCE)
+    const rest = items.length > sure.length ? `The others are for you to look at in ${page}.` : ''
+    if (!sure.length) return { text: `None of them says clearly enough what it is. Look at them in ${page}.` }
+    return {
+      acts: [
+        act('documents.sort.apply', [{ ids: sure.map(({ id }) => id) }], {
+          title: `File ${plural(sure.length, 'document')}`,
+          details: sure.map(({ current, proposed }) => ({
+            k: current.title,
+            v: [proposed.title, proposed.typeLabel, proposed.personName].filter(Boolean).join(' · '),
+          })),
+          show: { page: 'documents.hub', params: { view: 'all' } },
+        }),
+      ],
+      why: 'Their words say what they are.',
+      ...(rest && { text: rest }),
+    }
+  },
+})
+
+/** Somebody reads all of them before they say yes. */
+const AT_ONCE = 50
+
+const withoutNid = skill({
+  name: 'staff_without_nid',
+  title: 'Look whose NID is missing',
+  module: 'documents',
+  // others don't see whose is there
+  by: 'people.photo',
+  asked: [
+    'Which staff are missing an NID on file?',
+    'Whose NID do we not have?',
+    'Who has no national ID in their record?',
+    'কার NID জমা নেই?',
+  ],
+  takes: {},
+  async run(work) {
+    const [people, filed] = await Promise.all([work.ask('people.dir'), withNid(work)])
+    const staff = people.filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
+    const missing = staff.filter(({ id }) => !filed.has(id))
+    if (!missing.length)
+      return { text: `Everybody's NID is on file: ${plural(staff.length, 'person', 'people')}.` }
+    const found = plural(missing.length, 'person', 'people')
+    return {
+      text: [
+        `${missing.length} of ${plural(staff.length, 'person', 'people')} ${missing.length === 1 ? 'has' : 'have'} no NID on file:`,
+        ...pointsOf(
+          missing,
+          ({ id, name, jobTitle }) =>
+            [work.link(name, 'people.records', { id }), jobTitle].filter(Boolean).join(', '),
+          `the ${work.link('directory', 'people.directory')}`,
+        ),
+      ].join('\n'),
+      found,
+    }
+  },
+})
+
+async function withNid(work: Work) {
+  const people = new Set<string>()
+  let after: string | undefined
+  do {
+    const { items, next } = await work.ask('documents.list', { type: 'nid', limit: LONGEST_PAGE, after })
+    for (const { personId } of items) people.add(personId)
+    after = next
+  } while (after)
+  return people
+}
+
+export const filingSkills = [sortDocuments, withoutNid]

@@ -1,0 +1,139 @@
+import { addDays, daysBetween, shortDate } from '../../../model/dates'
+import type { DocumentItem } from '../../../model/documents/hub'
+import { LONGEST_PAGE } from '../../../model/page'
+import { normText, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { needed, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+
+const findDocument = skill({
+  name: 'document_find',
+  title: 'Find a document',
+  module: 'documents',
+  by: 'documents.list',
+  asked: [
+    'Find our latest {what}',
+    "Where is {who}'s {what}?",
+    'Where is the {what} of {who}?',
+    'Find my {what}',
+    'Do we have a copy of the {what}?',
+    'Open the document {what}',
+    '{what} কাগজটা কোথায়?',
+  ],
+  hears(text) {
+    const [, what] = OWN_PAPER.exec(text) ?? []
+    return what ? { what, who: 'me' } : undefined
+  },
+  takes: {
+    what: needed(someText('what it is called or says, such as "trade licence"'), 'Which document?'),
+    who: somebody('the person it is about, if any'),
+  },
+  async run(work, { what, who }) {
+    const words = tellingWords(what)
+    const found = await newestOf(work, words, who?.id)
+    const page = work.link('Documents', 'documents.hub', who ? { person: who.id } : {})
+    const called = `“${words.join(' ')}”${who ? ` of ${who.name}` : ''}`
+    const [best, ...others] = found.toSorted((one, other) => closeness(other, words) - closeness(one, words))
+    if (!best) return { text: `No document ${called} that you can see in ${page}.` }
+    return {
+      text: [
+        lineOf(work, best),
+        ...(others.length ? ['', 'Also found:'] : []),
+        ...others.slice(0, OTHERS).map(item => `- ${lineOf(work, item)}`),
+        ...(others.length > OTHERS ? [`There are more in ${page}.`] : []),
+      ].join('\n'),
+      found: found.length > OTHERS ? 'several documents' : plural(found.length, 'document'),
+      isWritten: true,
+    }
+  },
+})
+
+/** "Where is my offer letter?" means theirs, also where they see everybody's. */
+const OWN_PAPER =
+  /(?:^|\b(?:find|where|show|open|see)\b.*)\bmy ((?:[\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid|passport|cv|licen[cs]e))\b/i
+
+/** Those of the kind that is named, and whatever holds every word. */
+async function newestOf(work: Work, words: string[], person?: string) {
+  const { kinds } = await work.ask('documents.boot')
+  const kind = kinds.find(({ label }) => asOneWord(label) === asOneWord(words.join('')).replace(/s$/, ''))
+  const wanted = [{ q: words.join(' ') }, ...(kind ? [{ type: kind.key }] : [])]
+  const pages = await Promise.all(
+    wanted.map(filter =>
+      work.ask('documents.list', { ...filter, sort: 'added', limit: COMPARED, ...(person && { person }) }),
+    ),
+  )
+  const items = new Map(pages.flatMap(({ items }) => items).map(item => [item.id, item]))
+  return [...items.values()].sort((one, other) => other.at.localeCompare(one.at))
+}
+
+const asOneWord = (text: string) => normText(text).replaceAll(' ', '')
+
+const COMPARED = 100
+const OTHERS = 4
+
+/** What is called so comes before what only names it, and that before what mentions it somewhere. */
+function closeness({ title, typeLabel }: DocumentItem, words: string[]) {
+  const isIn = (text: string) => words.every(word => normText(text).includes(word))
+  if (normText(title).startsWith(words.join(' '))) return 3
+  if (isIn(typeLabel) || asOneWord(typeLabel) === words.join('')) return 2
+  return isIn(`${title} ${typeLabel}`) ? 1 : 0
+}
+
+/** A search finds what holds every word. */
+function tellingWords(what: string) {
+  const words = normText(what).split(/\s+/).filter(Boolean)
+  const telling = words.filter(word => !SAYS_NOTHING.includes(word))
+  return telling.length ? telling : words
+}
+
+const SAYS_NOTHING = 'a an the our my latest last newest current copy of file document paper please'.split(
+  ' ',
+)
+
+const expiring = skill({
+  name: 'documents_expiring',
+  title: 'Look which documents expire',
+  module: 'documents',
+  by: 'documents.list',
+  asked: [
+    'Which documents expire in the next 60 days?',
+    'Which documents expire {when}?',
+    'Which licences run out {when}?',
+    'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
+  ],
+  takes: { when: someDays('the days to look at; without it, the next 60') },
+  async run(
+    work,
+    { when = { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' } },
+  ) {
+    const { items } = await work.ask('documents.list', {
+      view: 'expiring',
+      within: Math.max(1, daysBetween(work.today, when.to)),
+      validOn: when.from,
+      limit: LONGEST_PAGE,
+    })
+    const found = items.filter(({ expires }) => expires <= when.to)
+    const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
+    if (!found.length) return { text: `No document that you can see expires ${when.label}: see ${page}.` }
+    const count = plural(found.length, 'document')
+    return {
+      text: [
+        `${count} ${found.length === 1 ? 'expires' : 'expire'} ${when.label}:`,
+        ...pointsOf(found, item => lineOf(work, item), page),
+      ].join('\n'),
+      found: count,
+      isWritten: true,
+    }
+  },
+})
+
+function lineOf(work: Work, { id, title, type, typeLabel, personName, issued, expires, at }: DocumentItem) {
+  const facts = [
+    type === 'other' || normText(title).includes(normText(typeLabel)) ? '' : typeLabel,
+    personName,
+    expires && `${expires < work.today ? 'expired on' : 'valid until'} ${shortDate(expires)}`,
+    !expires && (issued ? `of ${shortDate(issued)}` : `added ${shortDate(at)}`),
+  ].filter(Boolean)
+  return `${work.link(title, 'documents.hub', { id })}: ${facts.join(', ')}`
+}
+
+export const findSkills = [findDocument, expiring]

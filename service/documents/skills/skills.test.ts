@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { fileDocument } from '../file-document'
+import { findSkills } from './find-skills'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const file = (title: string, more: Partial<Parameters<typeof fileDocument>[1]> = {}) =>
+  company.inside(call =>
+    fileDocument(call, { module: 'hub', personId: '', type: 'trade_licence', title, ...more }),
+  )
+
+test('a document is found by what it is called, for those who may see it', async () => {
+  file('Trade licence 2025', { expires: '2026-06-30' })
+  await company.pass({ minutes: 1 })
+  file('Trade licence 2026', { expires: '2027-06-30' })
+  await company.pass({ minutes: 1 })
+  file('Lease of the office with its trade licence', { type: 'lease' })
+  file('Offer letter', { type: 'contract', personId: company.ids.rafi })
+
+  const latest = await useSkill(company, 'farhana', 'document_find', { what: 'our latest trade licence' })
+  expect(latest?.text?.split('\n')[0]).toMatch(/^\[Trade licence 2026\].*valid until 30 Jun 2027$/)
+  // a scan is known by its kind
+  file('Nov 2026', { type: 'payslip', personId: company.ids.rafi })
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  expect((await useSkill(company, 'rafi', 'document_find', { what: 'pay slip', who }))?.text).toMatch(
+    /^\[Nov 2026\]/,
+  )
+  const offer = { what: 'offer letter', who }
+  expect((await useSkill(company, 'farhana', 'document_find', offer))?.text).toMatch(/^\[Offer letter\]/)
+  expect((await useSkill(company, 'lipi', 'document_find', offer))?.text).toMatch(/^No document/)
+})
+
+test('what expires is told for the days that were asked about, without what has expired', async () => {
+  file('Fire licence', { expires: '2026-11-30' })
+  file('Import licence', { expires: '2026-12-15' })
+  file('Factory licence', { expires: '2027-02-10' })
+  const soon = await useSkill(company, 'farhana', 'documents_expiring')
+  expect(soon).toMatchObject({ found: '1 document', text: expect.stringContaining('Import licence') })
+  const when = { from: '2027-02-01', to: '2027-02-28', label: 'in February' }
+  const later = await useSkill(company, 'farhana', 'documents_expiring', { when })
+  expect(later).toMatchObject({ found: '1 document', text: expect.stringContaining('Factory licence') })
+})
+
+test('whose NID is missing is told to those alone who see them all', async () => {
+  file('NID', { type: 'nid', personId: company.ids.rafi })
+  expect(await useSkill(company, 'tanvir', 'staff_without_nid')).toBeUndefined()
+  const { text } = (await useSkill(company, 'farhana', 'staff_without_nid')) ?? {}
+  expect(text).toContain('Lipi Akter')
+  expect(text).not.toMatch(/Rafi Islam|Adnan/)
+})
+
+test('what says clearly what it is gets filed, the rest is left to people', async () => {
+  const upload = async (name: string, text: string) => {
+    const b64 = Buffer.from(text).toString('base64')
+    await company.as('farhana').rpc('documents.upload', { name, mime: 'text/plain', b64 })
+  }
+  expect(await useSkill(company, 'farhana', 'documents_sort')).toMatchObject({
+    text: 'Nothing waits in To sort.',
+  })
+  await upload(
+    'a.txt',
+    'Trade Licence\nTrade licence number 118. Date of issue: 01/07/2026. Valid until 30/06/2027.',
+  )
+  await upload('b.txt', 'Milk, eggs')
+  // it would file itself in a moment
+  await company.as('farhana').rpc('documents.sort.hold', {})
+  await company.pass({ minutes: 1 })
+  const sorting = await useSkill(company, 'farhana', 'documents_sort')
+  expect(sorting).toMatchObject({
+    acts: [{ title: 'File 1 document', details: [{ k: 'a', v: expect.stringContaining('Trade licence') }] }],
+    text: expect.stringMatching(/^The others are for you/),
+  })
+  await sorting?.yes()
+  expect((await company.as('farhana').rpc('documents.list', { view: 'review' })).items).toHaveLength(1)
+})
+
+test.each([
+  ['Where is my offer letter?', { what: 'offer letter', who: 'me' }],
+  ['My payslip please', { what: 'payslip', who: 'me' }],
+  ['I need a letter for my passport', undefined],
+  ['Find our trade licence', undefined],
+])('“%s” asks for %j', (text, heard) => {
+  expect(findSkills.find(({ name }) => name === 'document_find')?.hears?.(text)).toEqual(heard)
+})

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { useSkill } from '../testing'
+import { openGradedCompany } from './testing'
+
+test("a grade is told to its person and their manager, without what they earn, and a colleague's isn't", async () => {
+  const company = await openGradedCompany()
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  expect((await useSkill(company, 'rafi', 'person_grade'))?.text).toMatch(
+    /^You are on \*\*S2\*\*.*since 1 Jan 2024\.$/,
+  )
+  const told = (await useSkill(company, 'tanvir', 'person_grade', { who }))?.text
+  expect(told).toContain('is on **S2**')
+  expect(told).not.toContain('42')
+  expect((await useSkill(company, 'lipi', 'person_grade', { who }))?.text).toMatch(
+    /^Rafi Islam's grade is for/,
+  )
+  expect((await useSkill(company, 'nila', 'person_grade'))?.text).toContain('have no grade yet')
+  company.close()
+})

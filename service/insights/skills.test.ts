@@ -1,0 +1,29 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+  const gone = { role: 'member', status: 'Left', startDate: '2020-03-01' } as const
+  company.add({ name: 'Omar Faruk', ...gone, lastDay: '2026-11-20' })
+  company.add({ name: 'Sumi Rani', ...gone, lastDay: '2026-02-02' })
+  company.add({ name: 'Mita Das', ...gone, lastDay: '2025-06-30' })
+})
+afterAll(() => company.close())
+
+const YEAR = { from: '2025-01-01', to: '2025-12-31', label: 'last year' }
+const AUTUMN = { from: '2026-09-02', to: '2026-12-01', label: 'in the last 90 days' }
+
+test.each([
+  [undefined, '2 people left this year.'],
+  [YEAR, '1 person left last year.'],
+  // months are counted whole, and it says so
+  [AUTUMN, '1 person left from September 2026 to December 2026.'],
+  [{ ...YEAR, from: '2020-01-01' }, 'I can count the last 24 months'],
+])('who left is counted for the time that was asked for', async (when, text) => {
+  expect((await trySkill(company, 'ayesha', 'people_moves', { when }))?.text).toContain(text)
+})
+
+test('members don’t count the company', async () => {
+  expect(await trySkill(company, 'rafi', 'people_moves')).toBeUndefined()
+})

@@ -1,0 +1,57 @@
+import { monthEnd, monthStart, monthYear } from '../../model/dates'
+import { sumOf } from '../../model/numbers'
+import { monthsBetween } from '../../model/periods'
+import { plural } from '../../model/words'
+import { oneOf, skill, someDays } from '../kernel/skill'
+
+/** So far back are people counted. */
+const MOST_MONTHS = 24
+
+const peopleMoves = skill({
+  name: 'people_moves',
+  title: 'Count who came and left',
+  module: 'insights',
+  by: 'insights.people',
+  asked: [
+    'How many people left {when}?',
+    'How many people have quit {when}?',
+    'How many came and how many left {when}?',
+    'What is our attrition?',
+    '{when} কত জন চাকরি ছেড়েছে?',
+  ],
+  takes: {
+    when: someDays('the time to count; without it, this year'),
+    about: oneOf('what is counted', {
+      left: ['left', 'leave', 'leavers', 'resigned', 'attrition', 'ছেড়েছে'],
+      joined: ['joined', 'hired', 'joiners', 'যোগ দিয়েছে'],
+    }),
+  },
+  async run(
+    work,
+    { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, about },
+  ) {
+    const [first, last] = [when.from.slice(0, 7), when.to.slice(0, 7)]
+    const months = monthsBetween(when.from, work.today) + 1
+    if (months > MOST_MONTHS || months < 1)
+      return { text: `I can count the last ${MOST_MONTHS} months, not further back or ahead.` }
+    const { scope, headcount, kpis } = await work.ask('insights.people', { months, brief: true })
+    const asked = headcount.filter(({ month }) => month >= first && month <= last)
+    const people = (count: number) => (count ? plural(count, 'person', 'people') : 'Nobody')
+    const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]
+    const isWhole =
+      when.from === monthStart(when.from) && (when.to >= work.today || when.to === monthEnd(when.to))
+    const span = isWhole ? when.label : `from ${monthYear(first)} to ${monthYear(last)}`
+    const whose = scope === 'company' ? '' : ', of those you lead'
+    return {
+      text: [
+        about === 'joined'
+          ? `${people(joined)} joined ${span}${whose}. ${people(left)} left.`
+          : `${people(left)} left ${span}${whose}. ${people(joined)} joined.`,
+        `${people(kpis.headcount)} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}% left within a year: see ${work.link('People insights', 'insights')}.`,
+      ].join('\n'),
+      found: about === 'joined' ? `${joined} joined` : `${left} left`,
+    }
+  },
+})
+
+export const skills = [peopleMoves]

@@ -1,0 +1,105 @@
+import { shortDate } from '../../../model/dates'
+import { CUSTOM_LETTER, type RequestableLetter } from '../../../model/letters/requests'
+import { lowerFirst, normText, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, needed, skill, someText } from '../../kernel/skill'
+
+const ownLetters = skill({
+  name: 'letters_mine',
+  title: 'Look up what you were sent',
+  module: 'documents',
+  by: 'docs.inbox',
+  asked: [
+    'Which letters did the company send me?',
+    'Do I have to confirm a document?',
+    'Which policies must I still read?',
+    'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items, next } = await work.ask('docs.inbox', { limit: 100 })
+    const standing = items.filter(({ revoked }) => !revoked)
+    const page = work.link('My documents', 'docs.inbox')
+    if (!standing.length) return { text: `Nothing was sent to you so far. What comes stands in ${page}.` }
+    const toConfirm = standing.filter(({ needsAck, acked }) => needsAck && !acked)
+    const lineOf = ({ title, from, at }: (typeof items)[number]) =>
+      `**${title}**, from ${from}, ${shortDate(at)}`
+    const others = standing.filter(one => !toConfirm.includes(one)).slice(0, LATEST)
+    return {
+      text: [
+        ...(toConfirm.length ? ['To read and confirm:', ...pointsOf(toConfirm, lineOf, page)] : []),
+        ...(others.length ? [toConfirm.length ? 'Also sent to you:' : 'Sent to you, the latest first:'] : []),
+        ...others.map(one => `- ${lineOf(one)}`),
+        `All of them are in ${page}.`,
+      ].join('\n'),
+      found: next ? `more than ${items.length}` : plural(standing.length, 'document'),
+      isWritten: true,
+    }
+  },
+})
+
+const LATEST = 5
+
+const askForLetter = skill({
+  name: 'letter_request',
+  title: 'Ask for a letter',
+  module: 'documents',
+  by: 'docs.request.ask',
+  asked: [
+    'I need an employment certificate',
+    'I need a letter for {purpose}',
+    'Ask for a salary certificate',
+    'Request an employment certificate for {purpose}',
+    'আমার একটা প্রত্যয়নপত্র লাগবে',
+  ],
+  hears(text) {
+    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? []
+    return letter ? { letter, ...(purpose && { purpose }) } : undefined
+  },
+  takes: {
+    letter: needed(someText('which letter, such as "salary certificate"'), 'Which letter do you need?'),
+    purpose: someText('what it is for, such as a visa'),
+  },
+  async run(work, { letter, purpose = '' }) {
+    const { can, requests } = await work.ask('docs.request.mine')
+    const named = can.find(({ key, name }) => key !== CUSTOM_LETTER.key && isCalled(name, letter))
+    const page = work.link('My documents', 'docs.inbox')
+    const waiting = requests.find(({ status, template }) => status === 'pending' && template === named?.key)
+    if (waiting)
+      return { text: `You asked for it on ${shortDate(waiting.at)}, and it still waits: see ${page}.` }
+    if (named && asksForMore(named))
+      return { text: `A ${lowerFirst(named.name)} needs some details from you. Ask for it in ${page}.` }
+    const [key, details] = named ? [named.key, {}] : [CUSTOM_LETTER.key, { what: letter }]
+    return {
+      acts: [
+        act('docs.request.ask', [key, details, purpose], {
+          title: `Ask for a letter: ${named?.name ?? letter}`,
+          details: [
+            { k: 'Letter', v: named?.name ?? letter },
+            { k: 'For', v: purpose || 'Not said' },
+          ],
+          show: { page: 'docs.inbox', params: {} },
+        }),
+      ],
+    }
+  },
+})
+
+/** "I need a salary certificate for a visa" */
+const LETTER_WANTED =
+  /\b(?:need|want|ask for|request|apply for) an? ((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
+
+/** Each word of what was asked for, but for "letter". */
+function isCalled(name: string, asked: string) {
+  const words = normText(asked)
+    .replace(/\b(an?|the|my|letter)\b/g, '')
+    .split(/\s+/)
+    .filter(Boolean)
+  return words.length > 0 && words.every(word => normText(name).includes(word))
+}
+
+/** What it is for goes along as a note. */
+const asksForMore = ({ asks }: RequestableLetter) =>
+  asks.some(({ key, optional, def }) => key !== 'purpose' && !optional && !def)
+
+export const ownLetterSkills = [ownLetters, askForLetter]

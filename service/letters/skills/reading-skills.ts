@@ -1,0 +1,113 @@
+import { longDayText } from '../../../model/dates'
+import type { SendRecipient } from '../../../model/letters/sending'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, skill, someText, type Work } from '../../kernel/skill'
+import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
+
+const whatIsUnread = skill({
+  name: 'documents_unread',
+  title: 'Look which sent documents are unread',
+  module: 'documents',
+  by: 'docs.register',
+  asked: [
+    "Which documents haven't been read yet?",
+    "Who hasn't read the {what}?",
+    'Has everybody confirmed the {what}?',
+    'কোন কাগজ এখনও সবাই পড়েনি?',
+  ],
+  takes: { what: someText('the name of the document; without it, the latest ones') },
+  async run(work, { what }) {
+    const unread = await unreadDocuments(work, what)
+    const page = work.link('Company documents', 'docs.sent')
+    if (!unread.length)
+      return {
+        text: `${what ? `Nobody still has to read “${what}”` : 'Everybody has read the latest documents'}, as far as you can see in ${page}.`,
+      }
+    const [only, ...others] = unread
+    const readers = only && !others.length ? await readersLeft(work, only) : []
+    const nameOf = ({ personId, name }: SendRecipient) => work.link(name, 'people.profile', { id: personId })
+    return {
+      text: [
+        'Not everybody has read these yet:',
+        ...pointsOf(unread, unreadText, page),
+        ...(readers.length ? ['Still to read it:', ...pointsOf(readers, nameOf, page, only?.left)] : []),
+      ].join('\n'),
+      found: plural(unread.length, 'document'),
+      isWritten: true,
+    }
+  },
+})
+
+const remindReaders = skill({
+  name: 'documents_remind',
+  title: 'Remind people about unread documents',
+  module: 'documents',
+  by: 'docs.remind',
+  asked: [
+    'Remind people about unread documents',
+    "Remind whoever hasn't read the {what}",
+    'Ask everybody again to confirm the {what}',
+    'যারা কাগজ পড়েনি তাদের মনে করিয়ে দাও',
+  ],
+  takes: { what: someText('the name of the document; without it, the latest ones') },
+  async run(work, { what }) {
+    const unread = await unreadDocuments(work, what)
+    if (!unread.length) return { text: 'There is nobody to remind: everybody has read what was sent.' }
+    return {
+      acts: unread.map(document =>
+        act('docs.remind', [document.id], {
+          title: `Remind ${plural(document.left, 'person', 'people')} about “${document.title}”`,
+          details: [
+            { k: 'Document', v: document.title },
+            { k: 'Who', v: `${document.left} of ${document.recipients}; nobody twice in twelve hours` },
+          ],
+          show: { page: 'docs.sent', params: {} },
+          weight: 'danger',
+        }),
+      ),
+    }
+  },
+})
+
+/** Whoever hasn't read it comes first. */
+async function readersLeft(work: Work, { id, needsAck }: UnreadDocument) {
+  const { items } = await work.ask('docs.detail.people', id, { limit: 100 })
+  return items.filter(({ seen, acked, hasLeft }) => !hasLeft && !(needsAck ? acked : seen))
+}
+
+const lettersDue = skill({
+  name: 'letters_due',
+  title: 'Look who needs a letter',
+  module: 'documents',
+  by: 'docs.suggest',
+  asked: [
+    'Who will soon need a letter?',
+    'Which letters are due?',
+    'Whose confirmation letter is due?',
+    'কাকে শিগগির চিঠি দিতে হবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const due = await work.ask('docs.suggest')
+    if (!due.length) return { text: 'Nobody is waiting for a letter at the moment.' }
+    return {
+      text: [
+        'These letters are due:',
+        ...pointsOf(
+          due,
+          ({ templateName, personId, person, kind, due: day }) => {
+            const name = work.link(person, 'people.profile', { id: personId })
+            return `${name}: ${templateName}, ${REASONS[kind]} ${longDayText(day)}`
+          },
+          work.link('Company documents', 'docs.sent'),
+        ),
+      ].join('\n'),
+      found: plural(due.length, 'letter'),
+    }
+  },
+})
+
+const REASONS = { joining: 'first day', probation: 'probation ends', leaving: 'last day' }
+
+export const readingSkills = [whatIsUnread, remindReaders, lettersDue]

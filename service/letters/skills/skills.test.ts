@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { ownLetterSkills } from './own-letter-skills'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+test('a letter is asked for by its name, once, and any other in their own words', async () => {
+  const ask = (letter: string, purpose = '') =>
+    useSkill(company, 'rafi', 'letter_request', { letter, purpose })
+  await (await ask('an employment certificate', 'a visa'))?.yes()
+  expect(await ask('employment certificate')).toMatchObject({ text: expect.stringContaining('still waits') })
+  await (await ask('a letter for my landlord'))?.yes()
+  const { requests } = await company.as('rafi').rpc('docs.request.mine')
+  expect(requests.map(({ template, details, note }) => [template, details.what ?? '', note]).sort()).toEqual([
+    ['custom', 'a letter for my landlord', ''],
+    ['employment', '', 'a visa'],
+  ])
+})
+
+test('whoever has not read a document is named and reminded', async () => {
+  const { rafi, lipi } = company.ids
+  await company.as('farhana').rpc('docs.send', {
+    ...{ title: 'Leave policy', note: '', kind: 'policy', needsAck: true },
+    audience: { people: [rafi, lipi] },
+    file: { name: 'policy.pdf', mime: 'application/pdf', b64: Buffer.from('%PDF-1.4 x').toString('base64') },
+  })
+  const [mine] = (await company.as('rafi').rpc('docs.inbox', {})).items
+  await company.as('rafi').rpc('docs.ack', mine?.id ?? '')
+  expect((await useSkill(company, 'lipi', 'letters_mine'))?.text).toMatch(
+    /^To read and confirm:\n.*Leave policy/,
+  )
+
+  const unread = await useSkill(company, 'farhana', 'documents_unread', { what: 'leave policy' })
+  expect(unread?.text).toMatch(/Leave policy\*\*: unread by 1 of 2 people\n.*\n.*Lipi Akter/)
+  expect(unread?.text).not.toContain('Rafi')
+  await (await useSkill(company, 'farhana', 'documents_remind'))?.yes()
+  expect((await company.as('lipi').rpc('notify.list', 1)).items[0]?.text).toContain('asks you to confirm')
+  expect(await useSkill(company, 'lipi', 'documents_remind')).toBeUndefined()
+})
+
+test.each([
+  ['I need a salary certificate for a visa.', { letter: 'salary certificate', purpose: 'a visa' }],
+  ['I want to request an NOC', { letter: 'NOC' }],
+  ['I need a day off', undefined],
+])('“%s” asks for %j', (text, heard) => {
+  expect(ownLetterSkills.find(({ name }) => name === 'letter_request')?.hears?.(text)).toEqual(heard)
+})

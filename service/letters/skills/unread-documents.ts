@@ -1,0 +1,25 @@
+import { plural } from '../../../model/words'
+import type { Work } from '../../kernel/skill'
+
+export type UnreadDocument = Awaited<ReturnType<typeof unreadDocuments>>[number]
+
+/** So many of the latest are looked at. */
+const LATEST = 20
+
+/** What was sent to many and some of them haven't read, or confirmed where they are asked to. */
+export async function unreadDocuments(work: Work, what = '') {
+  const { items } = await work.ask('docs.register', {
+    show: 'files',
+    limit: LATEST,
+    ...(what && { q: what }),
+  })
+  const details = await Promise.all(items.map(({ id }) => work.ask('docs.detail', id)))
+  return items.flatMap(({ id, title, kind, needsAck }, place) => {
+    const { recipients = 0, done = 0, archived = true } = details[place] ?? {}
+    const left = recipients - done
+    return archived || left <= 0 ? [] : [{ id, title, kind, needsAck, recipients, left }]
+  })
+}
+
+export const unreadText = ({ title, left, recipients }: UnreadDocument) =>
+  `**${title}**: unread by ${left} of ${plural(recipients, 'person', 'people')}`

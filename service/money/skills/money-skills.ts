@@ -1,0 +1,153 @@
+import { monthYear } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
+import { runwayText } from '../../../model/money/overview'
+import { placeAsOfText } from '../../../model/money/place'
+import { poisha } from '../../../model/poisha'
+import { lowerFirst } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, type Work } from '../../kernel/skill'
+import { taka } from './taka'
+
+const cash = skill({
+  name: 'money_cash',
+  title: 'Look how much money there is',
+  module: 'money',
+  by: 'acc.places.summary',
+  asked: [
+    'How much is in the bank?',
+    'How much cash do we have?',
+    'What is our bank balance?',
+    'How much money does the company have?',
+    'ব্যাংকে কত টাকা আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { places, cash_p, warnings } = await work.ask('acc.places.summary')
+    const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
+    const page = work.link('Accounts', 'money.places')
+    if (!open.length)
+      return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
+    return {
+      text: [
+        `The company has **${taka(cash_p)}**.`,
+        ...pointsOf(
+          open,
+          place => {
+            const amount = taka(place.balance_p)
+            return `${work.link(place.name, 'money.place', { id: place.id })}: ${amount} (${lowerFirst(placeAsOfText(place))})`
+          },
+          page,
+        ),
+        ...warnings,
+      ].join('\n'),
+      found: taka(cash_p),
+    }
+  },
+})
+
+const runway = skill({
+  name: 'money_runway',
+  title: 'Look how long the money lasts',
+  module: 'money',
+  by: 'acc.homecard.get',
+  asked: [
+    'How long will our money last?',
+    'What is our runway?',
+    'How much do we spend a month?',
+    'আমাদের টাকা কত দিন চলবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { runway, cash_p } = await work.ask('acc.homecard.get')
+    const { enough, positive, months_x10, burn_p, history_from } = runway
+    const has = `There is ${taka(cash_p)} now`
+    if (!enough)
+      return {
+        text: `${has}. How long that lasts can be told once the books hold three whole months, from ${monthYear(history_from)} on.`,
+      }
+    const costs = `a month costs ${taka(burn_p)}`
+    if (positive || months_x10 === null)
+      return { text: `${has}, and the money coming in covers the running costs: ${costs}.` }
+    return {
+      text: `At today’s spending the money lasts **${runwayText(months_x10)}**. ${has}, and ${costs}.`,
+    }
+  },
+})
+
+const owedToUs = skill({
+  name: 'money_owed_to_us',
+  title: 'Look who owes the company',
+  module: 'money',
+  by: 'acc.report.get',
+  asked: [
+    'Who owes us money?',
+    'Which customers haven’t paid yet?',
+    'How much are we owed?',
+    'কার কাছে আমরা টাকা পাই?',
+  ],
+  takes: {},
+  run: work =>
+    owed(work, 'owed_us', { nobody: 'Nobody owes the company anything.', total: 'The company is owed' }),
+})
+
+const weOwe = skill({
+  name: 'money_we_owe',
+  title: 'Look whom the company owes',
+  module: 'money',
+  by: 'acc.report.get',
+  asked: [
+    'What do we owe?',
+    'Whom do we still have to pay?',
+    'Which bills are unpaid?',
+    'আমাদের কার কাছে দেনা আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const [debts, directors, { filings, books_due }] = await Promise.all([
+      owed(work, 'owed_we', {
+        nobody: 'No bill, salary or bank loan is open in the books.',
+        total: 'The company owes',
+      }),
+      work.ask('acc.director.get'),
+      work.ask('acc.overview.get'),
+    ])
+    const { net_p } = directors.totals
+    const besides = [
+      ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
+      ...filings.flatMap(({ title, amount_p, due_on }) =>
+        amount_p ? [`- ${title}: ${taka(amount_p)}, due ${dueDateText(due_on, work.today)}`] : [],
+      ),
+      ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
+    ]
+    if (!besides.length) return debts
+    return { ...debts, text: [debts.text, '**Besides that:**', ...besides].join('\n') }
+  },
+})
+
+/** With its total, as the report of that name has it. */
+async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: string; total: string }) {
+  const { lines, columns } = await work.ask('acc.report.get', kind, {})
+  const total = lines.find(({ kind }) => kind === 'total')?.values_p[0]
+  if (total == null) return { text: says.nobody }
+  const people = lines.filter(({ kind }) => kind === 'line')
+  return {
+    text: [
+      `${says.total} **${taka(total)}**.`,
+      ...pointsOf(
+        people,
+        ({ label, values_p: [amount, ...ages] }) => {
+          const late = ages.findLastIndex(part => part)
+          const age = late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
+          return `${label}: ${taka(amount ?? poisha(0))}${age}`
+        },
+        work.link('the report', 'money.reports', { kind }),
+      ),
+    ].join('\n'),
+    found: taka(total),
+  }
+}
+
+/** "31–60" is a column of days late. */
+const ageText = (column = '') => (/late/.test(column) ? column : `${lowerFirst(column)} days late`)
+
+export const moneySkills = [cash, runway, owedToUs, weOwe]

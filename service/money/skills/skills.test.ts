@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../../testing'
+import { addPlace, openBooks } from '../testing'
+
+let company: StaffedCompany
+let bank: string
+let supplier: string
+beforeEach(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+  bank = await addPlace(company)
+  supplier = (await company.as('ayesha').rpc('acc.party.add', { name: 'Green House', role: 'supplier' })).id
+  await payRent(45_000, '2026-10-05')
+  await payRent(47_000, '2026-11-05')
+})
+afterEach(() => company.close())
+
+const payRent = (amount: number, day: string) => {
+  const card = { place_id: bank, party_id: supplier, amount_p: poisha(amount * 100) }
+  return company.as('ayesha').rpc('acc.quick.post', 'rent', card, day, { ref: '' })
+}
+const answer = (name: string, values = {}, who = 'ayesha') => trySkill(company, who, name, values)
+const MONTHS = {
+  october: { from: '2026-10-01', to: '2026-10-31', label: 'in October' },
+  autumn: { from: '2026-10-01', to: '2026-11-30', label: 'in autumn' },
+  august: { from: '2026-08-01', to: '2026-08-31', label: 'in August' },
+}
+
+test.each([
+  ['rent', MONTHS.october, '৳45,000'],
+  ['office rent', MONTHS.autumn, '৳92,000'],
+  ['ভাড়া', undefined, '৳47,000'],
+  [undefined, undefined, '৳47,000'],
+  ['rent', MONTHS.august, undefined],
+])('what was spent on %s is that of the days asked for', async (what, when, found) => {
+  expect((await answer('money_spent', { what, when }))?.found).toBe(found)
+})
+
+test('a cost that the books don’t know is asked about', async () => {
+  await expect(answer('money_spent', { what: 'unicorns' })).rejects.toMatchObject({
+    slot: 'what',
+    question: { options: [{ label: 'Rent' }] },
+  })
+})
+
+test('what there is and what is owed are the figures of the books, for who may see them', async () => {
+  const { cash_p } = await company.as('ayesha').rpc('acc.places.summary')
+  expect(cash_p).toBe(-9_200_000)
+  expect(await answer('money_cash')).toMatchObject({
+    found: '−৳92,000',
+    text: expect.stringContaining('City Bank'),
+  })
+  expect((await answer('money_owed_to_us'))?.text).toBe('Nobody owes the company anything.')
+  expect(await answer('money_cash', {}, 'rafi')).toBeUndefined()
+})

@@ -1,0 +1,92 @@
+import { addDays, dayBegins, longDayText } from '../../../model/dates'
+import type { NoticeSave } from '../../../model/notices/methods'
+import type { CompanyHoliday } from '../../../model/time/holidays'
+import { normText, upperFirst } from '../../../model/words'
+import { act, needed, type Proposal, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+
+export const draftNotice = skill({
+  name: 'notice_draft',
+  title: 'Draft a notice',
+  module: 'core',
+  by: 'notices.save',
+  asked: [
+    "Draft a notice about next week's holiday",
+    'Draft a notice about {about}',
+    'Write a notice that {text}',
+    '{about} নিয়ে একটা নোটিশ লেখো',
+  ],
+  hears(text) {
+    const [holiday, when] = HOLIDAY_NOTICE.exec(text) ?? []
+    return holiday ? { about: 'holiday', ...(when && { when }) } : undefined
+  },
+  takes: {
+    about: needed(someText('what it is about: its title'), 'What is it about?'),
+    text: someText('what it says; for a holiday of the company it can be left out'),
+    when: someDays('the days of the holiday that it is about'),
+  },
+  async run(work, { about, text, when }) {
+    if (text) {
+      const endsAt = dayBegins(addDays(work.today, SHOWN))
+      return draftOf({ title: upperFirst(about), body: text, endsAt })
+    }
+    if (!/holiday|day off|closed|ছুটি|বন্ধ/i.test(about))
+      throw new Unclear('text', { question: 'What should it say?', options: [] })
+    const { from, to, label } = when ?? {
+      ...{ from: work.today, to: addDays(work.today, AHEAD), label: `in the next ${AHEAD} days` },
+    }
+    const days = await daysOff(work, from, to)
+    const holiday = days.find(({ name }) => normText(about).includes(normText(name))) ?? days[0]
+    if (!holiday)
+      return {
+        text: `No holiday ${label} is on the ${work.link('calendar', 'time.holidays')}. Add it there first.`,
+      }
+    return draftOf(holidayNotice(days.filter(({ name }) => name === holiday.name)))
+  },
+})
+
+const HOLIDAY_NOTICE =
+  /\bnotice\b.*\babout (?:(this week|next week|this month|next month|tomorrow)(?:'s)? )?(?:the |a )?holiday\b/i
+
+/** Days, unless somebody says otherwise before it is posted. */
+const SHOWN = 7
+const AHEAD = 30
+
+async function daysOff(work: Work, from: string, to: string) {
+  const years = [...new Set([from, to].map(day => Number(day.slice(0, 4))))]
+  const lists = await Promise.all(years.map(year => work.ask('time.holidays.list', year)))
+  return lists.flat().filter(({ day, kind }) => kind !== 'optional' && from <= day && day <= to)
+}
+
+/** What the calendar says of the days of one holiday. */
+function holidayNotice(days: CompanyHoliday[]) {
+  const [first, last] = [days[0], days.at(-1)] as [CompanyHoliday, CompanyHoliday]
+  const { name, day, estimate } = first
+  const on =
+    first === last ? `on ${longDayText(day)}` : `from ${longDayText(day)} to ${longDayText(last.day)}`
+  return {
+    title: `Holiday: ${name}`,
+    body: `We are closed ${on} for ${name}.${estimate ? ' The date is expected and may still move.' : ''}`,
+    endsAt: dayBegins(addDays(last.day, 1)),
+    kind: 'holiday' as const,
+    holidayDay: day,
+  }
+}
+
+const draftOf = (notice: Partial<NoticeSave> & Pick<NoticeSave, 'title' | 'body' | 'endsAt'>): Proposal => ({
+  acts: [
+    act('notices.save', [{ ...BLANK, ...notice, draft: true }], {
+      title: `Draft a notice: ${notice.title}`,
+      details: [
+        { k: 'Title', v: notice.title },
+        { k: 'Text', v: notice.body },
+        { k: 'Who sees it', v: 'Only you, until you choose whom it is for and post it' },
+      ],
+      show: { page: 'notices', params: { tab: 'sent' } },
+    }),
+  ],
+})
+
+const BLANK: Omit<NoticeSave, 'title' | 'body' | 'endsAt'> = {
+  ...{ kind: 'general', level: 'info', audience: {}, startsAt: '', ackBy: '' },
+  ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+}

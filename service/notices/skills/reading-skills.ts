@@ -1,0 +1,140 @@
+import { shortDay } from '../../../model/dates'
+import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
+import { normText, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, skill, someText, type Work } from '../../kernel/skill'
+import { unreadDocuments, unreadText } from '../../letters'
+
+const ownNotices = skill({
+  name: 'notices_mine',
+  title: 'Look up your notices',
+  module: 'core',
+  by: 'notices.mine',
+  asked: [
+    'Which notices do I still have to read?',
+    'Are there new notices for me?',
+    'Do I have to acknowledge a notice?',
+    'আমার জন্য নতুন নোটিশ আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const [open, latest] = await Promise.all([
+      work.ask('notices.mine', 'open'),
+      work.ask('notices.list', { limit: LATEST }),
+    ])
+    const unread = latest.items.filter(({ opened }) => !opened)
+    const found = [...open, ...unread]
+    const page = work.link('Notices', 'notices')
+    if (!found.length) return { text: `No notice waits for you. Earlier ones are in ${page}.` }
+    return {
+      text: [
+        `${plural(found.length, 'notice')} for you:`,
+        ...pointsOf(
+          found,
+          ({ id, title, by, ackBy, open }) => {
+            const due = open && ` (to be answered${ackBy && ` by ${shortDay(ackBy, true)}`})`
+            return `${work.link(title, 'notices', { id })}, from ${by}${due || ''}`
+          },
+          page,
+        ),
+      ].join('\n'),
+      found: plural(found.length, 'notice'),
+      isWritten: true,
+    }
+  },
+})
+
+const LATEST = 20
+
+const unreadNotices = skill({
+  name: 'notices_unread',
+  title: 'Look which notices are unread',
+  module: 'core',
+  by: 'notices.sent',
+  asked: [
+    "Which notices haven't been read yet?",
+    'Has everybody read my notice?',
+    'How many people have seen the notice about {what}?',
+    'কোন নোটিশ এখনও সবাই পড়েনি?',
+  ],
+  takes: { what: someText('words of its title; without it, all that show now') },
+  async run(work, { what }) {
+    const [live, sent] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
+    const page = work.link('Notices', 'notices', { tab: 'sent' })
+    if (!live.length && !sent.length) {
+      const about = what ? `about “${what}” ` : ''
+      return { text: `No notice ${about}of yours shows at the moment. Earlier ones are in ${page}.` }
+    }
+    const unread = live.filter(({ opened, total }) => opened < total)
+    const isRead = !unread.length && !sent.length
+    return {
+      text: [
+        isRead ? 'Everybody has opened what shows now:' : 'Not everybody has read these yet:',
+        ...pointsOf(isRead ? live : unread, notice => progressText(work, notice), page),
+        ...pointsOf(sent, unreadText, work.link('Company documents', 'docs.sent')),
+      ].join('\n'),
+      found: `${unread.length + sent.length} unread`,
+      isWritten: true,
+    }
+  },
+})
+
+function progressText(work: Work, notice: SentNotice) {
+  const { id, title, opened, total } = notice
+  const behind = total - doneCount(notice)
+  const answer = asksBack(notice) && behind ? `, ${behind} still to answer it` : ''
+  return `${work.link(title, 'notices', { sent: id })}: opened by ${opened} of ${total}${answer}`
+}
+
+/** People look for both in one place; who may not see what was sent as a file has notices still. */
+async function noticesSentAsFiles(work: Work, what?: string) {
+  const unread = await unreadDocuments(work, what).catch(error => {
+    if (error.code === 'forbidden') return []
+    throw error
+  })
+  return unread.filter(({ kind }) => kind === 'notice')
+}
+
+const remindAbout = skill({
+  name: 'notices_remind',
+  title: 'Remind people about notices',
+  module: 'core',
+  by: 'notices.remind',
+  asked: [
+    "Remind everybody who hasn't answered my notice",
+    'Remind people about the notice {what}',
+    'Send a reminder for unread notices',
+    'নোটিশের কথা সবাইকে মনে করিয়ে দাও',
+  ],
+  takes: { what: someText('words of its title; without it, all that ask for an answer') },
+  async run(work, { what }) {
+    const behind = (await liveNotices(work, what)).filter(
+      notice => asksBack(notice) && doneCount(notice) < notice.total,
+    )
+    if (!behind.length)
+      return { text: 'Nobody has to be reminded: no notice of yours still waits for an answer.' }
+    return {
+      acts: behind.map(notice =>
+        act('notices.remind', [notice.id], {
+          title: `Remind people about “${notice.title}”`,
+          details: [
+            { k: 'Notice', v: notice.title },
+            {
+              k: 'Who',
+              v: `Whoever hasn't answered: ${notice.total - doneCount(notice)} of ${notice.total}`,
+            },
+          ],
+          show: { page: 'notices', params: { sent: notice.id } },
+          weight: 'danger',
+        }),
+      ),
+    }
+  },
+})
+
+async function liveNotices(work: Work, what = ''): Promise<SentNotice[]> {
+  const { items } = await work.ask('notices.sent', { show: 'live', limit: LATEST })
+  return items.filter(({ title }) => normText(title).includes(normText(what)))
+}
+
+export const readingSkills = [ownNotices, unreadNotices, remindAbout]

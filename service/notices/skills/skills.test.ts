@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { NoticeSave } from '../../../model/notices/methods'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { draftNotice } from './draft-notice'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const NOTICE: NoticeSave = {
+  ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important' },
+  ...{ audience: { everyone: true }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z', ackBy: '2026-12-03' },
+  ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+}
+
+test('whoever has not answered a notice is counted and reminded', async () => {
+  expect(await useSkill(company, 'ayesha', 'notices_remind')).not.toHaveProperty('acts')
+  const { id } = await company.as('ayesha').rpc('notices.save', NOTICE)
+  await company.as('ayesha').rpc('notices.save', { ...NOTICE, title: 'Lunch', level: 'info', ackBy: '' })
+  await company.as('rafi').rpc('notices.ack', id)
+  expect((await useSkill(company, 'rafi', 'notices_mine'))?.text).toContain('Lunch')
+  expect((await useSkill(company, 'lipi', 'notices_mine'))?.text).toMatch(/Fire drill.*answered by Thu 3 Dec/)
+
+  const unread = await useSkill(company, 'ayesha', 'notices_unread', { what: 'fire' })
+  expect(unread?.text).toMatch(/Fire drill.*opened by 1 of 5, 4 still to answer it/)
+  expect(unread?.text).not.toContain('Lunch')
+
+  const remind = await useSkill(company, 'ayesha', 'notices_remind')
+  expect(remind?.acts).toMatchObject([{ title: 'Remind people about “Fire drill”', weight: 'danger' }])
+  await remind?.yes()
+  const bells = async (who: string) =>
+    (await company.as(who).rpc('notify.list', 1)).items.map(({ text }) => text)
+  const reminder = 'Please acknowledge by Thu 3 Dec: Fire drill'
+  expect(await bells('lipi')).toContain(reminder)
+  expect(await bells('rafi')).not.toContain(reminder)
+})
+
+test("a holiday's notice says what the calendar says, and stays a draft", async () => {
+  const when = { from: '2026-12-12', to: '2026-12-18', label: 'next week' }
+  const draft = (values: Record<string, unknown>) => useSkill(company, 'ayesha', 'notice_draft', values)
+  const seeded = await company.as('ayesha').rpc('time.holidays.list', 2026)
+  for (const { id } of seeded) await company.as('ayesha').rpc('time.holidays.remove', id)
+  expect((await draft({ about: 'holiday', when }))?.text).toMatch(/^No holiday next week/)
+  await company
+    .as('ayesha')
+    .rpc('time.holidays.save', { day: '2026-12-16', name: 'Victory Day', kind: 'general' })
+  const found = await draft({ about: 'holiday', when })
+  expect(found?.acts?.[0]?.details).toContainEqual({
+    k: 'Text',
+    v: 'We are closed on Wed 16 Dec 2026 for Victory Day.',
+  })
+  await found?.yes()
+  expect((await company.as('ayesha').rpc('notices.sent', { show: 'all' })).items).toMatchObject([
+    { title: 'Holiday: Victory Day', status: 'draft', holidayDay: '2026-12-16' },
+  ])
+  await expect(draft({ about: 'parking' })).rejects.toMatchObject({ slot: 'text' })
+})
+
+test.each([
+  ["Draft a notice about next week's holiday", { about: 'holiday', when: 'next week' }],
+  ['Write a notice about the holiday', { about: 'holiday' }],
+  ["What about next week's holiday?", undefined],
+])('“%s” asks for %j', (text, heard) => {
+  expect(draftNotice.hears?.(text)).toEqual(heard)
+})

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { fileDocument } from '../documents'
+import { useSkill as trySkill } from '../testing'
+import { openPayingCompany } from './testing'
+
+test('a month’s salaries stand where its sheet says, for those alone who see salaries', async () => {
+  const company = await openPayingCompany()
+  const standing = async (month?: string, who = 'ayesha') =>
+    (await trySkill(company, who, 'salary_month', { month }))?.text ?? ''
+  expect(await standing('2026-11')).toContain('Nobody has saved the salaries of November 2026')
+  await company.save('2026-11')
+  expect(await standing()).toContain('November 2026 aren’t approved yet')
+  await company.approve('2026-11')
+  expect(await standing('2026-11')).toMatch(/November 2026 are approved: Ayesha Rahman, 1 Dec 2026/)
+  expect(await standing('2026-10')).toContain('Nobody has saved')
+  await expect(standing('2026-11', 'rafi')).rejects.toMatchObject({ code: 'forbidden' })
+  company.close()
+})
+
+test('somebody finds their own pay slip of the month they ask for', async () => {
+  const company = await openPayingCompany()
+  for (const [name, month] of [
+    ['rafi', 'Oct 2026'],
+    ['rafi', 'Nov 2026'],
+    ['lipi', 'Sep 2026'],
+  ] as const)
+    company.inside(call =>
+      fileDocument(call, {
+        ...{ module: 'payroll', type: 'payslip', access: 'owners' },
+        ...{ personId: company.ids[name], title: `Pay slip - ${name} - ${month}` },
+      }),
+    )
+  const slip = (month?: string) => trySkill(company, 'rafi', 'salary_slip', { month })
+  expect(await slip('2026-10')).toMatchObject({ found: 'Pay slip - rafi - Oct 2026' })
+  expect(await slip()).toMatchObject({ found: 'Pay slip - rafi - Nov 2026' })
+  expect(await slip('2026-09')).not.toHaveProperty('found')
+  company.close()
+})

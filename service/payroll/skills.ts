@@ -1,0 +1,80 @@
+import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../../model/dates'
+import { formatTaka } from '../../model/money-text'
+import { plural } from '../../model/words'
+import { skill, someMonth, type Work } from '../kernel/skill'
+
+const monthStanding = skill({
+  name: 'salary_month',
+  title: 'Look where a month’s salaries stand',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    "Is {month}'s salary approved?",
+    'Are the salaries of {month} ready?',
+    'How much do we pay in salaries for {month}?',
+    'Who approved the payroll of {month}?',
+    '{month} মাসের বেতন অনুমোদন হয়েছে?',
+  ],
+  takes: { month: someMonth('the month that is paid; without it, the last one') },
+  async run(work, { month = lastMonth(work) }) {
+    const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
+    const name = monthYear(month)
+    const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+    if (!run || !saved)
+      return {
+        text: `Nobody has saved the salaries of ${name} yet. ${plural(lines.length, 'person', 'people')} would be on the sheet: see ${page}.`,
+      }
+    const { status, totals, approvedBy, approvedAt, can, blockers } = run
+    const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
+    if (status === 'approved')
+      return {
+        text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}`,
+        found: 'approved',
+      }
+    return {
+      text: [
+        `The salaries of ${name} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
+        sums,
+        ...(blockers.length
+          ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
+          : []),
+        ...(can.why ? [can.why] : []),
+      ].join('\n'),
+      found: 'not approved',
+    }
+  },
+})
+
+const ownSlips = skill({
+  name: 'salary_slip',
+  title: 'Find your pay slip',
+  module: 'payroll',
+  by: 'records.boot',
+  asked: [
+    'Show my payslip',
+    'What was my net pay in {month}?',
+    'How much was I paid last month?',
+    'Where is my salary slip of {month}?',
+    'আমার বেতন স্লিপ কোথায়?',
+  ],
+  takes: { month: someMonth('the month that was paid; without it, the newest') },
+  async run(work, { month }) {
+    const { items } = await work.ask('records.boot', work.me.id)
+    const slips = items.filter(({ folder }) => folder === 'payslips')
+    const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
+    const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
+    if (slip)
+      return { text: `What you were paid stands on your ${link(slip.title, slip.id)}.`, found: slip.title }
+    const wanted = month ? ` for ${monthYear(month)}` : ''
+    const [newest] = slips
+    return {
+      text: `There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
+        newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
+      }`,
+    }
+  },
+})
+
+const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
+
+export const skills = [monthStanding, ownSlips]

@@ -1,0 +1,93 @@
+import { daysBetween, longDayText } from '../../../model/dates'
+import { plural } from '../../../model/words'
+import { skill, somebody, type Work } from '../../kernel/skill'
+
+const contact = skill({
+  name: 'person_contact',
+  title: 'Look up how to reach somebody',
+  module: 'people',
+  by: 'people.get',
+  asked: [
+    "What is {who}'s phone number?",
+    'How can I reach {who}?',
+    "What is {who}'s email address?",
+    '{who} এর ফোন নম্বর কত?',
+  ],
+  takes: { who: somebody('whose number or address; without it, their own') },
+  async run(work, { who = work.me }) {
+    const { name, phone, whatsapp, email } = await work.ask('people.get', who.id)
+    const profile = profileLink(work, { id: who.id, name })
+    // colleagues aren't shown them, which is something else than there being none
+    if (phone === undefined)
+      return {
+        text: `${profile}'s number and address are only for their managers and People admins. You can write to them in ${work.link('Chat', 'chat')}.`,
+      }
+    const ways = [
+      phone ? `- Mobile: **${phone}**` : '- Mobile: none on file',
+      whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,
+      email && `- Email: **${email}**`,
+    ].filter(Boolean)
+    return { text: [profile, ...ways].join('\n') }
+  },
+})
+
+const position = skill({
+  name: 'person_position',
+  title: 'Look up what somebody does',
+  module: 'people',
+  by: 'people.get',
+  asked: [
+    'Who is {who}?',
+    'What does {who} do here?',
+    'Who is my manager?',
+    "Who is {who}'s manager?",
+    'When did {who} join?',
+    '{who} কী কাজ করে?',
+  ],
+  takes: { who: somebody('who it is about; without it, they themselves') },
+  async run(work, { who = work.me }) {
+    const person = await work.ask('people.get', who.id)
+    const { name, status, jobTitle, department, reportsTo, alsoReportsTo, startDate } = person
+    const facts = [
+      jobTitle && `- Job title: ${jobTitle}`,
+      department && `- Department: ${department}`,
+      reportsTo && `- Reports to: **${reportsTo}**${alsoReportsTo ? `, also to ${alsoReportsTo}` : ''}`,
+      startDate && `- ${startDate > work.today ? 'Starts' : 'Started'}: ${longDayText(startDate)}`,
+      status === 'Left' && '- Has left the company',
+    ].filter(Boolean)
+    const profile = profileLink(work, { id: who.id, name })
+    return {
+      text: facts.length ? [profile, ...facts].join('\n') : `${profile} works here. Nothing more is on file.`,
+    }
+  },
+})
+
+const probation = skill({
+  name: 'person_probation',
+  title: 'Look up when probation ends',
+  module: 'people',
+  by: 'people.get',
+  asked: [
+    'When does my probation end?',
+    "When does {who}'s probation end?",
+    'Am I still on probation?',
+    'আমার শিক্ষানবিশকাল কবে শেষ?',
+  ],
+  takes: { who: somebody('whose; without it, their own') },
+  async run(work, { who = work.me }) {
+    const { name, probationEnd } = await work.ask('people.get', who.id)
+    const isOwn = who.id === work.me.id
+    const whose = isOwn ? 'Your' : `${profileLink(work, { id: who.id, name })}'s`
+    if (probationEnd === undefined) return { text: `${whose} probation is for People admins to see.` }
+    if (!probationEnd) return { text: `${whose} record names no end of probation.` }
+    const left = daysBetween(work.today, probationEnd)
+    const day = `**${longDayText(probationEnd)}**`
+    if (left < 0) return { text: `${whose} probation ended on ${day}.` }
+    return { text: `${whose} probation ends on ${day}, ${left ? `in ${plural(left, 'day')}` : 'today'}.` }
+  },
+})
+
+const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
+  work.link(name, 'people.profile', { id })
+
+export const profileSkills = [contact, position, probation]

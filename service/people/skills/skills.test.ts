@@ -1,0 +1,55 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { Departments } from '../departments'
+import { People } from '../people'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+  const { rafi, lipi, tanvir } = company.ids
+  company.inside(call => {
+    const people = call.records(People)
+    const [sales, dhaka] = ['Sales', 'Dhaka'].map(
+      name => call.records(Departments).add({ name, headId: '' }).id,
+    ) as [string, string]
+    people.change(rafi, { departmentIds: [dhaka], startDate: '2026-10-01', probationEnd: '2026-12-31' })
+    people.change(tanvir, { departmentIds: [sales, dhaka], startDate: '2020-01-01' })
+    people.change(lipi, { status: 'Left', departmentIds: [sales], startDate: '2026-11-01' })
+    people.change(rafi, { phone: '01711000001', jobTitle: 'Officer' })
+  })
+})
+afterAll(() => company.close())
+
+const textOf = async (who: string, skill: string, about?: keyof StaffedCompany['ids']) =>
+  (await useSkill(company, who, skill, about ? { who: { id: company.ids[about], name: about } } : {}))?.text
+
+test.each([
+  ['their manager reads a number', 'tanvir', 'person_contact', 'rafi', /Mobile: \*\*01711000001/],
+  ['a colleague is told who does', 'lipi', 'person_contact', 'rafi', /only for their managers/],
+  ['a missing number is said to be missing', 'tanvir', 'person_contact', 'tanvir', /Email/],
+  ['their own probation', 'rafi', 'person_probation', undefined, /^Your.*Thu 31 Dec 2026\*\*, in 30 days/],
+  ["not a colleague's", 'tanvir', 'person_probation', 'rafi', /for People admins to see/],
+  ['their manager by name', 'rafi', 'person_position', undefined, /Reports to: \*\*Tanvir Ahmed/],
+  [
+    'who reports to them',
+    'tanvir',
+    'team_reports',
+    undefined,
+    /^1 person reports to you:\n.*Rafi Islam.*, Officer/,
+  ],
+  ['nobody', 'rafi', 'team_reports', undefined, /^Nobody reports to you/],
+  ['whoever left has not joined', 'ayesha', 'team_joined', undefined, /^1 person started.*:\n.*Rafi Islam/],
+  ['nobody joining', 'nila', 'team_joining', undefined, /^Nobody is joining/],
+] as const)('%s', async (_what, who, skill, about, expected) => {
+  expect(await textOf(who, skill, about)).toMatch(expected)
+})
+
+test('people are counted in each of their departments, and leavers in none', async () => {
+  const text = await textOf('rafi', 'team_by_department')
+  expect(text?.split('\n')).toEqual([
+    '**6 people** work here:',
+    '- Dhaka: 2',
+    '- Sales: 1',
+    '- in no department: 4',
+  ])
+})

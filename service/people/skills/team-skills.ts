@@ -1,0 +1,150 @@
+import { addDays, shortDate } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { hasStarted, isOnStaff } from '../../../model/people/person'
+import type { DirectoryPerson } from '../../../model/people/profile'
+import { listed, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+
+const byDepartment = skill({
+  name: 'team_by_department',
+  title: 'Count the team',
+  module: 'people',
+  by: 'people.dir',
+  asked: [
+    'Summarise the team by department',
+    'How many of us are there?',
+    'How many people work here?',
+    'How big is each department?',
+    'আমরা মোট কতজন?',
+  ],
+  takes: {},
+  async run(work) {
+    const team = await teamOf(work)
+    const places = groupBy(
+      team.flatMap(({ department }) => listed(department)),
+      name => name,
+    )
+    const departments = [...places].sort(
+      ([one, here], [other, there]) => there.length - here.length || one.localeCompare(other),
+    )
+    const nowhere = team.filter(({ department }) => !department).length
+    const found = plural(team.length, 'person', 'people')
+    return {
+      text: [
+        `**${found}** ${team.length === 1 ? 'works' : 'work'} here${departments.length ? ':' : '.'}`,
+        ...pointsOf(departments, ([name, { length }]) => `${name}: ${length}`, `the ${directoryLink(work)}`),
+        ...(departments.length && nowhere ? [`- in no department: ${nowhere}`] : []),
+      ].join('\n'),
+      found,
+    }
+  },
+})
+
+const joined = skill({
+  name: 'team_joined',
+  title: 'Look who joined',
+  module: 'people',
+  by: 'people.dir',
+  asked: [
+    'Who joined in the last 90 days?',
+    'Who joined {when}?',
+    'Who is new here?',
+    'নতুন কে কে যোগ দিয়েছে?',
+  ],
+  takes: { when: someDays('the days to look at; without it, the last 90') },
+  async run(
+    work,
+    { when = { from: addDays(work.today, -90), to: work.today, label: 'in the last 90 days' } },
+  ) {
+    const found = (await teamOf(work))
+      .filter(({ startDate }) => when.from <= startDate && startDate <= when.to)
+      .sort((one, other) => other.startDate.localeCompare(one.startDate))
+    if (!found.length) return { text: `Nobody who works here started ${when.label}.` }
+    const count = plural(found.length, 'person', 'people')
+    return {
+      text: [
+        `${count} started ${when.label}:`,
+        ...pointsOf(
+          found,
+          person => `${lineOf(work, person)}, ${shortDate(person.startDate)}`,
+          `the ${directoryLink(work)}`,
+        ),
+      ].join('\n'),
+      found: count,
+    }
+  },
+})
+
+const joining = skill({
+  name: 'team_joining',
+  title: 'Look who is still joining',
+  module: 'people',
+  by: 'people.joining',
+  asked: [
+    'Who is still finishing joining?',
+    'Who has not finished their joining steps?',
+    'Which invitations are still open?',
+    'কার যোগদান প্রক্রিয়া বাকি আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const people = await work.ask('people.joining')
+    const page = work.link('Joining', 'people.joining')
+    if (!people.length) return { text: 'Nobody is joining at the moment, as far as you can see.' }
+    const found = plural(people.length, 'person', 'people')
+    return {
+      text: [
+        `${found} still joining:`,
+        ...pointsOf(
+          people,
+          ({ id, name, status, step, invitedAt, sentBack }) => {
+            const stands = {
+              Invited: `invited ${shortDate(invitedAt)}, not begun`,
+              Submitted: 'all sent, waiting for approval',
+            }[status as string]
+            const steps = `${step} of 4 steps done${sentBack ? ', sent back to correct something' : ''}`
+            return `${work.link(name, 'people.profile', { id })}: ${stands ?? steps}`
+          },
+          page,
+        ),
+      ].join('\n'),
+      found,
+    }
+  },
+})
+
+const reports = skill({
+  name: 'team_reports',
+  title: 'Look who reports to somebody',
+  module: 'people',
+  by: 'people.dir',
+  asked: ['Who reports to me?', 'Who reports to {who}?', 'Who is on my team?', 'আমার অধীনে কে কে কাজ করে?'],
+  takes: { who: somebody('to whom; without it, to them') },
+  async run(work, { who = work.me }) {
+    const [team, boot] = await Promise.all([teamOf(work), work.ask('people.boot')])
+    // where two share a name, the directory tells them apart by more than that
+    const manager = boot.team.find(({ id }) => id === who.id)?.name
+    const found = team.filter(({ reportsTo }) => manager && reportsTo === manager)
+    const whom = who.id === work.me.id ? 'you' : who.name
+    if (!found.length) return { text: `Nobody reports to ${whom}.` }
+    const count = plural(found.length, 'person', 'people')
+    return {
+      text: [
+        `${count} ${found.length === 1 ? 'reports' : 'report'} to ${whom}:`,
+        ...pointsOf(found, person => lineOf(work, person), `the ${directoryLink(work)}`),
+      ].join('\n'),
+      found: count,
+    }
+  },
+})
+
+const teamOf = async (work: Work) =>
+  (await work.ask('people.dir')).filter(person => isOnStaff(person) && hasStarted(person))
+
+const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
+  [work.link(name, 'people.profile', { id }), jobTitle].filter(Boolean).join(', ')
+
+const directoryLink = (work: Work) => work.link('directory', 'people.directory')
+
+export const teamSkills = [byDepartment, joined, joining, reports]

@@ -1,0 +1,60 @@
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { countTaskStatuses } from '../../../model/compliance/task'
+import { addDays } from '../../../model/dates'
+import { formatMoney } from '../../../model/money-text'
+import { plural } from '../../../model/words'
+import { skill, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { ledBy } from './my-work-skills'
+
+/** Each part is there for whoever may open its page. */
+export const companyWeek = skill({
+  name: 'company_week',
+  title: 'Look how the week went',
+  module: 'insights',
+  by: 'projects.dashboard',
+  asked: [
+    'Summarise this week across the company',
+    'How did this week go?',
+    'Give me the weekly summary',
+    'What happened in the company this week?',
+    'এই সপ্তাহে কোম্পানির কী অবস্থা?',
+  ],
+  takes: {},
+  async run(work) {
+    const parts = await Promise.all([workDone(work), people(work), filings(work), money(work)])
+    return { text: parts.flatMap(part => part ?? []).join('\n'), found: 'the last 7 days' }
+  },
+})
+
+const WHOSE = { me: 'Your work', team: 'Work of you and your team', company: 'Work' }
+
+async function workDone(work: Work) {
+  const scope = ledBy(work.me) ?? 'me'
+  const { done7, done7prev, overdue, week } = (await work.ask('projects.dashboard', scope)).counts
+  const page = work.link(WHOSE[scope], 'projects.insights', { scope })
+  return `- ${page}: ${plural(done7, 'item')} finished in the last 7 days, ${done7prev} in the 7 before. ${overdue} late, ${week} due in the next 7.`
+}
+
+async function people(work: Work) {
+  const seen = await whereOpen(work.ask('insights.people', { months: 1, brief: true }))
+  if (!seen) return undefined
+  const { headcount, onLeaveToday, joinedThisMonth, leftThisMonth } = seen.kpis
+  const page = work.link(seen.scope === 'company' ? 'People' : 'Your people', 'insights')
+  return `- ${page}: ${headcount}, of whom ${onLeaveToday} on leave today. ${joinedThisMonth} joined and ${leftThisMonth} left this month.`
+}
+
+async function filings(work: Work) {
+  const boot = (await whereOpen(work.ask('legacy:apiKxBoot'))) as ComplianceBoot | undefined
+  if (!boot?.tasks.length) return undefined
+  const since = addDays(work.today, -6)
+  const done = boot.tasks.filter(({ st, doneOn }) => st === 'Done' && doneOn >= since).length
+  const { late, soon } = countTaskStatuses(boot.tasks, work.today)
+  return `- ${work.link('Filings', 'compliance.overview')}: ${done} done in the last 7 days, ${late} late, ${soon} due in the next 7.`
+}
+
+async function money(work: Work) {
+  const card = await whereOpen(work.ask('acc.homecard.get'))
+  if (!card?.places.length) return undefined
+  return `- ${work.link('Money', 'money.home')}: ${formatMoney(card.cash_p, { decimals: 0 })} in cash and at the bank.`
+}

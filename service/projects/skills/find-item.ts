@@ -1,0 +1,82 @@
+import { isSameName } from '../../../model/names'
+import type { ItemDetail } from '../../../model/projects/item'
+import type { WorkItem } from '../../../model/projects/work'
+import { someRecord, someText, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+
+/** What a skill for one item takes. */
+export const WHICH_ITEM = {
+  item: someText('the work item: its key, such as OPS-12, or words of its title'),
+  record: someRecord('the item they mean by “it”'),
+}
+
+/** The item that somebody means, by its key or its title, or the one that they look at. */
+export async function itemMeant(
+  work: Work,
+  { item: said = '', record }: ValuesOf<typeof WHICH_ITEM>,
+): Promise<ItemDetail> {
+  const open = (id: string) => work.ask('projects.issue', id)
+  const item = THIS.test(said.trim()) ? '' : said.trim()
+  const key = /^[a-z][a-z\d]*-\d{1,9}\b/i.exec(item)?.[0]
+  const keyed = key && (await whereOpen(open(key)))
+  if (keyed) return keyed
+  if (!item && record?.source === 'projects') return open(record.id)
+
+  const hits = item ? await itemsCalled(work, item) : []
+  const named = hits.filter(({ title }) => isSameName(title, item))
+  const [only, ...others] = named.length ? named : hits
+  if (only && !others.length) return open(only.id)
+  throw new Unclear('item', {
+    question:
+      item && !only ? `I can't find “${item}” among the work that you see. Which item is it?` : 'Which item?',
+    options: (only ? hits : await ownItems(work)).map(({ key, title, sub }) => ({
+      label: `${key} ${title}`,
+      ...(sub && { description: sub }),
+    })),
+  })
+}
+
+const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এটি|ওটা)?$/i
+
+const itemsCalled = async (work: Work, text: string) =>
+  (await work.ask('search.all', text, { limit: OFFERED })).groups.flatMap(({ key, items }) =>
+    key === 'items' ? items : [],
+  )
+
+const OFFERED = 6
+
+const ownItems = async (work: Work) =>
+  (await work.ask('projects.mywork')).items
+    .filter(({ source }) => source === 'projects')
+    .slice(0, OFFERED)
+    .map(({ key, title, status }) => ({ key, title, sub: status }))
+
+/** "In progress · Nila Das", in the words of its team. */
+export const standingOf = async (work: Work, { id, key }: Pick<ItemDetail, 'id' | 'key'>) =>
+  (await itemsCalled(work, key)).find(hit => hit.id === id)?.sub ?? ''
+
+export const itemLink = (work: Work, { id, key, title }: Pick<ItemDetail, 'id' | 'key' | 'title'>) =>
+  work.link(`${key} ${title}`, 'projects.issue', { id })
+
+export const isOpen = ({ doneAt, canceledAt }: Pick<WorkItem, 'doneAt' | 'canceledAt'>) =>
+  !doneAt && !canceledAt
+
+export const blockersOf = ({ relations }: ItemDetail) =>
+  relations.flatMap(({ kind, issue }) => (kind === 'blocked' && isOpen(issue) ? issue : []))
+
+/** What the person still has to do, with how far each is. */
+export async function openItemsOf(work: Work): Promise<WorkItem[]> {
+  const { items } = await work.ask('projects.mywork')
+  const ids = items.flatMap(({ source, id }) => (source === 'projects' ? id : []))
+  return itemsById(work, ids)
+}
+
+/** So many are answered at a time. */
+const AT_ONCE = 50
+
+export async function itemsById(work: Work, ids: string[]) {
+  const found: WorkItem[] = []
+  for (let at = 0; at < ids.length; at += AT_ONCE)
+    found.push(...((await work.ask('projects.issues', { ids: ids.slice(at, at + AT_ONCE) })) as WorkItem[]))
+  return found
+}

@@ -1,0 +1,23 @@
+import type { ItemChanges, ItemDetail } from '../../../model/projects/item'
+import { STATE_LABELS, type StateCategory } from '../../../model/projects/work'
+import { act, type ProposedAct, type Work } from '../../kernel/skill'
+import { standingOf } from './find-item'
+
+/** A change of one item, as its card tells it. */
+export const itemAct = (
+  { id, key, title }: ItemDetail,
+  changes: ItemChanges,
+  { does, details }: { does: string; details: ProposedAct['details'] },
+) =>
+  act('projects.issue.save', [{ id, ...changes }], {
+    title: does,
+    details: [{ k: 'Item', v: `${key} ${title}` }, ...details],
+    show: { page: 'projects.issue', params: { id } },
+  })
+
+export async function moveTo(work: Work, item: ItemDetail, status: StateCategory): Promise<ProposedAct> {
+  const [before = ''] = (await standingOf(work, item)).split(' · ')
+  const after = STATE_LABELS[status]
+  const details = [{ k: 'Status', v: `${before} → ${after}` }]
+  return itemAct(item, { cat: status }, { does: `Move ${item.key} to ${after}`, details })
+}

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { itemSkills } from './item-skills'
+
+test.each([
+  ['Set OPS-12 to done', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['please mark it as in progress.', 'item_status', { item: 'it', status: 'in progress' }],
+  ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
+  ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
+  ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],
+  ['Make a task "call the printer" for tomorrow', 'item_add', { title: 'call the printer', day: 'tomorrow' }],
+  ['Add a task “Order thread” for Nila', 'item_add', { title: 'Order thread', who: 'Nila' }],
+  ['Move my finished items to Done', undefined, undefined],
+])('“%s” is heard as it is meant', (text, name, values) => {
+  const heard = itemSkills.flatMap(skill => {
+    const values = skill.hears?.(text)
+    return values ? [[skill.name, values]] : []
+  })
+  expect(heard).toEqual(name ? [[name, values]] : [])
+})

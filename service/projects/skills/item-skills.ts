@@ -1,0 +1,196 @@
+import { dueDateText } from '../../../model/due-date-text'
+import type { StateCategory } from '../../../model/projects/work'
+import { plural } from '../../../model/words'
+import { act, needed, oneOf, skill, somebody, someDay, someText, Unclear } from '../../kernel/skill'
+import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
+import { itemAct, moveTo } from './item-acts'
+
+const STATUS_WORDS: Record<StateCategory, string[]> = {
+  done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
+  doing: ['in progress', 'started', 'doing', 'চলছে'],
+  waiting: ['waiting', 'on hold', 'blocked', 'অপেক্ষায়'],
+  todo: ['to do', 'todo', 'open'],
+  backlog: ['backlog', 'someday', 'later'],
+  canceled: ['cancelled', 'canceled', 'dropped', 'বাতিল'],
+}
+
+/** What names an item without a doubt. */
+const ITEM = '([a-z][a-z\\d]*-\\d{1,9}|it|this|that)'
+const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!]*$`, 'i')
+const TO_STATUS = heard(
+  `(?:set|mark|move|change|put) ${ITEM} (?:to|as|in|into) (${Object.values(STATUS_WORDS).flat().join('|')})`,
+)
+const FINISHED = heard(`(?:i(?:['’]ve| have)? )?(?:finished|completed|close|finish) ${ITEM}`)
+const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
+const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
+const NEW_ITEM =
+  /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
+
+const addItem = skill({
+  name: 'item_add',
+  title: 'Add a work item',
+  module: 'projects',
+  by: 'projects.issue.save',
+  asked: [
+    'Make a task “{title}” for {day}',
+    'Add a task: {title}',
+    'Create a to-do for {who}: {title}',
+    'নতুন কাজ যোগ করো: {title}',
+  ],
+  hears(text) {
+    const [, title, rest] = NEW_ITEM.exec(text) ?? []
+    return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
+  },
+  takes: {
+    title: needed(someText('what is to be done'), 'What is to be done?'),
+    who: somebody('who does it; without it, they themselves'),
+    day: someDay('the day by which it is due'),
+  },
+  async run(work, { title, who = work.me, day }) {
+    const { me, teams } = await work.ask('projects.boot')
+    return {
+      acts: [
+        // nobody opened Projects yet, and without a team there is no place for it
+        ...(me.staff && !teams.length ? [BEGIN] : []),
+        act('projects.issue.save', [{ title, assigneeId: who.id, ...(day && { due: day }) }], {
+          title: `Add “${title}”`,
+          details: [
+            { k: 'Item', v: title },
+            { k: 'For', v: who.name },
+            { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
+          ],
+          show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
+        }),
+      ],
+    }
+  },
+})
+
+const BEGIN = act('projects.start', [], {
+  title: 'Begin with Projects',
+  details: [{ k: 'Makes', v: 'A first team, open to everybody' }],
+  show: { page: 'projects.issues', params: {} },
+})
+
+const isDayPhrase = (text: string) =>
+  /\d|today|tonight|tomorrow|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$/i.test(text)
+
+const setStatus = skill({
+  name: 'item_status',
+  title: 'Set where a work item stands',
+  module: 'projects',
+  by: 'projects.issue.save',
+  asked: ['Set {item} to {status}', 'Mark {item} as {status}', 'I finished {item}', '{item} শেষ করেছি'],
+  hears(text) {
+    const [, item, status] = TO_STATUS.exec(text) ?? []
+    const finished = FINISHED.exec(text)?.[1]
+    if (finished) return { item: finished, status: 'done' }
+    return item && status ? { item, status } : undefined
+  },
+  takes: {
+    ...WHICH_ITEM,
+    status: needed(oneOf('where it stands now', STATUS_WORDS), 'Where does it stand now?'),
+  },
+  async run(work, { status, ...which }) {
+    const item = await itemMeant(work, which)
+    const blocker = status === 'done' && blockersOf(item)[0]
+    if (blocker)
+      return { text: `${itemLink(work, item)} waits for ${itemLink(work, blocker)}. That comes first.` }
+    if (status === 'done' && item.doneAt) return { text: `${itemLink(work, item)} is done already.` }
+    return { acts: [await moveTo(work, item, status)] }
+  },
+})
+
+const assign = skill({
+  name: 'item_assign',
+  title: 'Give a work item to somebody',
+  module: 'projects',
+  by: 'projects.issue.save',
+  asked: [
+    'Assign {item} to {who}',
+    'Give the task {item} to {who}',
+    'Let {who} do {item}',
+    '{item} {who}-কে দাও',
+  ],
+  hears(text) {
+    const [, item, who] = TO_PERSON.exec(text) ?? []
+    return item && who ? { item, who } : undefined
+  },
+  takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },
+  async run(work, { who, ...which }) {
+    const item = await itemMeant(work, which)
+    if (item.assigneeId === who.id) return { text: `${itemLink(work, item)} is with ${who.name} already.` }
+    const change = { k: 'Who', v: `${item.assigneeName || 'Nobody'} → ${who.name}` }
+    return {
+      acts: [
+        itemAct(item, { assigneeId: who.id }, { does: `Give ${item.key} to ${who.name}`, details: [change] }),
+      ],
+    }
+  },
+})
+
+const setDay = skill({
+  name: 'item_due',
+  title: 'Change the day of a work item',
+  module: 'projects',
+  by: 'projects.issue.save',
+  asked: [
+    'Put off {item} until {day}',
+    'Set the due date of {item} to {day}',
+    'The task {item} is due {day}',
+    '{item} এর তারিখ {day} করো',
+  ],
+  hears(text) {
+    const [, item, day] = TO_STATUS.test(text) ? [] : (TO_DAY.exec(text) ?? [])
+    return item && day ? { item, day } : undefined
+  },
+  takes: { ...WHICH_ITEM, day: needed(someDay('the day by which it is due'), 'By which day?') },
+  async run(work, { day, ...which }) {
+    const item = await itemMeant(work, which)
+    const [before, after] = [item.due, day].map(due => due && dueDateText(due, work.today))
+    const change = { k: 'Due', v: `${before || 'No date'} → ${after}` }
+    return {
+      acts: [itemAct(item, { due: day }, { does: `Make ${item.key} due ${after}`, details: [change] })],
+    }
+  },
+})
+
+const finishItems = skill({
+  name: 'items_finish',
+  title: 'Move finished work to Done',
+  module: 'projects',
+  by: 'projects.issue.bulk',
+  asked: [
+    'Move my finished items to Done',
+    'Close everything I have finished',
+    'Tidy up my finished tasks',
+    'আমার শেষ হওয়া কাজগুলো সরাও',
+  ],
+  takes: { items: someText('the keys of those that are finished, where they named them') },
+  async run(work, { items = '' }) {
+    const own = await openItemsOf(work)
+    const named = new Set(items.toUpperCase().match(/[A-Z][A-Z\d]*-\d+/g))
+    const finished = own.filter(({ key, subs, subsDone, blocked }) =>
+      named.size ? named.has(key) : subs > 0 && subs === subsDone && !blocked,
+    )
+    if (finished.length)
+      return {
+        acts: [
+          act('projects.issue.bulk', [finished.map(({ id }) => id), { cat: 'done' }], {
+            title: `Move ${plural(finished.length, 'item')} to Done`,
+            details: finished.map(({ key, title }) => ({ k: key, v: title })),
+            show: { page: 'projects.mywork', params: {} },
+          }),
+        ],
+        ...(!named.size && { why: 'All of their steps are done.' }),
+      }
+    if (!own.length) return { text: 'You have no open items, so there is nothing left to move.' }
+    throw new Unclear('items', {
+      question: 'Which of these are finished?',
+      multi: true,
+      options: own.slice(0, 8).map(({ key, title }) => ({ label: `${key} ${title}` })),
+    })
+  },
+})
+
+export const itemSkills = [addItem, setStatus, assign, setDay, finishItems]

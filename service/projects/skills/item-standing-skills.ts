@@ -1,0 +1,83 @@
+import { dayOfMoment, shortDay } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
+import type { ItemDetail } from '../../../model/projects/item'
+import { pointsOf } from '../../kernel/points'
+import { skill, type Work } from '../../kernel/skill'
+import { blockersOf, isOpen, itemLink, itemMeant, itemsById, standingOf, WHICH_ITEM } from './find-item'
+import { moveTo } from './item-acts'
+
+const lookUp = skill({
+  name: 'item_standing',
+  title: 'Look up a work item',
+  module: 'projects',
+  by: 'projects.issue',
+  asked: [
+    'Where does {item} stand?',
+    'What is the status of the task {item}?',
+    'Who is working on {item}?',
+    '{item} কাজটা কোথায় আছে?',
+  ],
+  takes: WHICH_ITEM,
+  async run(work, which) {
+    const item = await itemMeant(work, which)
+    return {
+      text: [await whereItStands(work, item), ...lastComment(item)].join('\n'),
+      found: item.key,
+      isWritten: true,
+    }
+  },
+})
+
+export const helpWithItem = skill({
+  name: 'item_help',
+  title: 'Look what a work item needs next',
+  module: 'projects',
+  by: 'projects.issue',
+  asked: [
+    'Help me with the item {item}',
+    'What is next on {item}?',
+    'What keeps {item} from being done?',
+    '{item} কাজে এরপর কী করতে হবে?',
+  ],
+  takes: WHICH_ITEM,
+  async run(work, which) {
+    const item = await itemMeant(work, which)
+    const text = await whereItStands(work, item)
+    // also counts steps that others do, out of this person's sight
+    const [{ subs = 0, subsDone = 0, blocked = 0 } = {}] = await itemsById(work, [item.id])
+    const isReady = isOpen(item) && !blocked && [work.me.id, ''].includes(item.assigneeId)
+    if (isReady && subs && subs === subsDone)
+      return { text, acts: [await moveTo(work, item, 'done')], why: 'All of its steps are done.' }
+    if (isReady && !item.startedAt)
+      return { text, acts: [await moveTo(work, item, 'doing')], why: 'Nobody has started on it.' }
+    return { text: [text, ...lastComment(item)].join('\n'), found: item.key, isWritten: true }
+  },
+})
+
+/** Its status, its day, what it waits for and what is left to do. */
+async function whereItStands(work: Work, item: ItemDetail) {
+  const { due, subIssues } = item
+  const standing = await standingOf(work, item)
+  const day = due && `${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
+  const left = subIssues.filter(isOpen)
+  return [
+    `${itemLink(work, item)}: ${[standing, isOpen(item) && day].filter(Boolean).join(' · ')}`,
+    ...blockersOf(item).map(
+      blocker =>
+        `- Waits for ${itemLink(work, blocker)}${blocker.assigneeName && ` (${blocker.assigneeName})`}`,
+    ),
+    ...pointsOf(left, step => `Still to do: ${itemLink(work, step)}`, 'the item'),
+  ].join('\n')
+}
+
+function lastComment({ comments }: ItemDetail) {
+  const last = comments.at(-1)
+  return last ? [`- ${last.authorName} on ${shortDay(dayOfMoment(last.at))}: “${shortened(last.body)}”`] : []
+}
+
+const shortened = (text: string) => {
+  const line = text.replaceAll(/\s+/g, ' ').trim()
+  return line.length > 160 ? `${line.slice(0, 160).trimEnd()}…` : line
+}
+
+export const itemStandingSkills = [lookUp, helpWithItem]

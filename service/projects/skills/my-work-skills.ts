@@ -1,0 +1,197 @@
+import { outranks } from '../../../model/access'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { byDue, taskStatus } from '../../../model/compliance/task'
+import { addDays } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
+import { sumOf } from '../../../model/numbers'
+import type { DashboardScope } from '../../../model/projects/dashboard'
+import type { MyWorkTask } from '../../../model/projects/my-work'
+import { STATE_LABELS } from '../../../model/projects/work'
+import { plural, pluralWord } from '../../../model/words'
+import type { Member } from '../../kernel/caller'
+import { pointsOf } from '../../kernel/points'
+import { roleIn } from '../../kernel/rights'
+import { skill, someDays, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { itemLink, openItemsOf } from './find-item'
+
+const myWeek = skill({
+  name: 'my_work',
+  title: 'Look at what you have to do',
+  module: 'projects',
+  by: 'projects.mywork',
+  asked: [
+    "What's on my plate {when}?",
+    'What do I have to do {when}?',
+    'Show my tasks',
+    'What should I work on next?',
+    'আমার কী কী কাজ আছে?',
+  ],
+  takes: { when: someDays('the days to look at; without it, the next seven') },
+  async run(work, { when = { from: work.today, to: addDays(work.today, 7), label: 'in the next 7 days' } }) {
+    const { items } = await work.ask('projects.mywork')
+    const ahead = items.filter(({ due }) => due >= work.today && due >= when.from && due <= when.to)
+    const going = items.filter(({ due, status }) => !due && status === STATE_LABELS.doing)
+    const late = lateOf(work, items)
+    const all = [...late, ...ahead.sort(byDue), ...going]
+    const page = work.link('My work', 'projects.mywork')
+    if (!all.length) {
+      const undated = items.length ? ` ${plural(items.length, 'other thing')} can wait: see ${page}.` : ''
+      return { text: `Nothing is due for you ${when.label}.${undated}` }
+    }
+    const isLate = late.length ? ` ${late.length} of them ${pluralWord(late.length, 'is', 'are')} late.` : ''
+    return {
+      text: [
+        `You have ${plural(all.length, 'thing')} to do ${when.label}.${isLate}`,
+        ...pointsOf(all, taskLine(work), page),
+      ].join('\n'),
+      found: plural(all.length, 'thing'),
+      isWritten: true,
+    }
+  },
+})
+
+const needsMe = skill({
+  name: 'needs_me',
+  title: 'Look what needs your attention',
+  module: 'projects',
+  by: 'projects.mywork',
+  asked: [
+    'What needs my attention today?',
+    'What is important today?',
+    'What should I look at first?',
+    'আজ আমার কী দেখা দরকার?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items, waiting } = await work.ask('projects.mywork')
+    const today = items.filter(({ due }) => due === work.today)
+    const tasks = [...lateOf(work, items), ...today]
+    const decisions = sumOf(waiting, ({ count = 1 }) => count)
+    if (!tasks.length && !decisions)
+      return { text: 'Nothing needs you today: nothing is late or due, and nobody waits for your answer.' }
+    const page = work.link('My work', 'projects.mywork')
+    return {
+      text: [
+        ...(decisions
+          ? [
+              `**${plural(decisions, 'thing')} ${pluralWord(decisions, 'waits', 'wait')} for your answer:**`,
+              ...pointsOf(waiting, ({ text, page, params }) => `${work.link(text, page, params)}`, page),
+            ]
+          : []),
+        ...(tasks.length
+          ? ['**Late or due today:**', ...pointsOf(tasks, taskLine(work), page)]
+          : ['Nothing of yours is late or due today.']),
+      ].join('\n'),
+      found: plural(tasks.length + decisions, 'thing'),
+      isWritten: true,
+    }
+  },
+})
+
+const behind = skill({
+  name: 'work_behind',
+  title: 'Look what is late or blocked',
+  module: 'projects',
+  by: 'projects.mywork',
+  asked: [
+    "What's overdue?",
+    "What's blocked or overdue?",
+    'What is running late?',
+    'Which work is stuck?',
+    'কোন কাজগুলোর সময় পেরিয়ে গেছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const own = lateOf(work, (await work.ask('projects.mywork')).items)
+    const others = own.filter(({ source }) => !['projects', 'compliance'].includes(source))
+    const blocked = (await openItemsOf(work)).filter(item => item.blocked)
+    const page = work.link('My work', 'projects.mywork')
+    const late = [
+      ...(await lateItems(work, own)),
+      ...(await lateFilings(work)),
+      ...section('Also late', others.map(taskLine(work)), page),
+    ]
+    return {
+      text: [
+        ...(late.length ? late : ['Nothing is late, as far as you can see.']),
+        ...section(
+          'Yours, but waiting for other work',
+          blocked.map(item => itemLink(work, item)),
+          page,
+        ),
+      ].join('\n'),
+      isWritten: true,
+    }
+  },
+})
+
+/** Whoever leads others sees theirs as well, as Work insights counts them. */
+async function lateItems(work: Work, own: MyWorkTask[]) {
+  const scope = ledBy(work.me)
+  const board = scope && (await whereOpen(work.ask('projects.dashboard', scope)))
+  if (!board)
+    return section(
+      'Your late items',
+      own.filter(({ source }) => source === 'projects').map(taskLine(work)),
+      work.link('My work', 'projects.mywork'),
+    )
+  const { counts, overdue } = board
+  const insights = work.link('Work insights', 'projects.insights', { scope })
+  const whose = scope === 'company' ? 'in the company' : 'of you and your team'
+  return [
+    ...(counts.overdue
+      ? [
+          `**${plural(counts.overdue, 'work item')} ${whose} ${pluralWord(counts.overdue, 'is', 'are')} late:**`,
+        ]
+      : []),
+    ...pointsOf(
+      overdue,
+      item => {
+        const day = dueDateText(item.due, work.today)
+        return `${itemLink(work, item)}: ${[item.assignee || 'nobody has it', day].join(', ')}`
+      },
+      insights,
+      counts.overdue,
+    ),
+    ...(counts.waiting
+      ? [
+          `${plural(counts.waiting, 'item')} ${pluralWord(counts.waiting, 'waits', 'wait')} for somebody or something: see ${insights}.`,
+        ]
+      : []),
+  ]
+}
+
+export const ledBy = (me: Member): DashboardScope | undefined => {
+  if (outranks(roleIn(me, 'projects'), 'admin')) return 'company'
+  return me.role === 'manager' ? 'team' : undefined
+}
+
+async function lateFilings(work: Work) {
+  const boot = (await whereOpen(work.ask('legacy:apiKxBoot'))) as ComplianceBoot | undefined
+  const late = boot?.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue) ?? []
+  return section(
+    'Late filings',
+    late.map(({ id, t, due, owner }) => {
+      const who = boot?.names[owner] || 'nobody has it'
+      return `${work.link(t, 'compliance.tasks', { task: id })}: ${who}, ${dueDateText(due, work.today)}`
+    }),
+    work.link('Compliance', 'compliance.tasks', { f: 'late' }),
+  )
+}
+
+const section = (title: string, lines: string[], page: string) =>
+  lines.length ? [`**${title}:**`, ...pointsOf(lines, line => line, page)] : []
+
+const lateOf = (work: Work, items: MyWorkTask[]) =>
+  items.filter(({ due }) => due && due < work.today).sort(byDue)
+
+export const taskLine =
+  (work: Work) =>
+  ({ key, title, due, page, params }: MyWorkTask) => {
+    const link = work.link([key, title].filter(Boolean).join(' '), page, params)
+    if (!due) return link
+    return `${link}: ${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
+  }
+
+export const myWorkSkills = [myWeek, needsMe, behind]

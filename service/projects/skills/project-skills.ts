@@ -1,0 +1,102 @@
+import { dayOfMoment } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
+import { plainName } from '../../../model/names'
+import { HEALTH_LABELS, PROJECT_STATUS_LABELS, type Project } from '../../../model/projects/project'
+import { plural } from '../../../model/words'
+import { act, skill, someText, Unclear, type Work } from '../../kernel/skill'
+
+const howProjectGoes = skill({
+  name: 'project_standing',
+  title: 'Look how a project goes',
+  module: 'projects',
+  by: 'projects.project',
+  asked: [
+    'How is the project {project} going?',
+    'Is our project on track?',
+    'How far along is {project}?',
+    '{project} প্রকল্প কতদূর?',
+  ],
+  takes: { project: someText('the project, by its name') },
+  async run(work, { project: name }) {
+    const project = await projectMeant(work, name, ({ status }) => status === 'started')
+    if (!project) return NO_PROJECT
+    const { updates } = await work.ask('projects.project', project.id)
+    const { status, health, done, total, progress, late, target } = project
+    const [last] = updates
+    return {
+      text: [
+        `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], health && HEALTH_LABELS[health]].filter(Boolean).join(', ')}.`,
+        total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
+        ...(late ? [`- ${plural(late, 'item')} late`] : []),
+        ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
+        ...(last
+          ? [`- ${last.authorName}, ${dueDateText(dayOfMoment(last.at), work.today)}: “${last.body.trim()}”`]
+          : []),
+      ].join('\n'),
+      found: project.name,
+      isWritten: true,
+    }
+  },
+})
+
+const writeUpdate = skill({
+  name: 'project_update',
+  title: 'Write a project update',
+  module: 'projects',
+  by: 'projects.update.post',
+  asked: [
+    'Write a status update for my project',
+    'Write an update for the project {project}',
+    'Post a progress report on {project}',
+    'আমার প্রকল্পের আপডেট লেখো',
+  ],
+  takes: { project: someText('the project, by its name') },
+  async run(work, { project: name }) {
+    const isOwn = ({ leadId, members }: Project) => [leadId, ...members].includes(work.me.id)
+    const project = await projectMeant(work, name, one => one.status === 'started' && isOwn(one))
+    if (!project) return NO_PROJECT
+    const { body, health } = await work.ask('projects.update.draft', project.id)
+    return {
+      acts: [
+        act('projects.update.post', [project.id, health, body], {
+          title: `Post an update on “${project.name}”`,
+          details: [
+            { k: 'How it goes', v: HEALTH_LABELS[health] },
+            { k: 'Update', v: body },
+          ],
+          show: { page: 'projects.project', params: { id: project.id } },
+          // everybody who works on it is told
+          weight: 'danger',
+        }),
+      ],
+      text: `Here is an update for ${projectLink(work, project)}, from where its items stand.`,
+    }
+  },
+})
+
+const NO_PROJECT = {
+  text: 'No project of yours is in progress, as far as you can see. Say which one you mean.',
+}
+
+/** By its name, else the one that is open on the screen, else the only one that could be meant. */
+async function projectMeant(work: Work, name = '', isLikely: (project: Project) => boolean) {
+  const all = (await work.ask('projects.boot')).projects.filter(({ archived }) => !archived)
+  const { page, params } = work.page
+  const shown = page === 'projects.project' && all.find(({ id }) => id === params.id)
+  if (shown && !name) return shown
+  const named = all.filter(project => name && plainName(project.name).includes(plainName(name)))
+  const likely = name ? named : all.filter(isLikely)
+  const exact = likely.filter(project => plainName(project.name) === plainName(name))
+  const [only, ...others] = exact.length ? exact : likely
+  if (only ? !others.length : !name) return only
+  throw new Unclear('project', {
+    question: only ? 'Which project?' : `I can't find a project called “${name}”. Which one is it?`,
+    options: (only ? likely : all).slice(0, OFFERED).map(project => ({ label: project.name })),
+  })
+}
+
+const OFFERED = 8
+
+const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
+
+export const projectSkills = [howProjectGoes, writeUpdate]

@@ -1,0 +1,138 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { firstAnswers } from '../../../model/compliance/setup'
+import type { ItemSave } from '../../../model/projects/item'
+import { People } from '../../people'
+import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../../testing'
+
+let company: StaffedCompany
+let ops: string
+// a Tuesday
+beforeEach(async () => {
+  company = openStaffedCompany()
+  const { rafi, tanvir } = company.ids
+  const team = { name: 'Operations', key: 'OPS', extra: [rafi, tanvir], leadId: tanvir }
+  ops = (await company.as('ayesha').rpc('projects.team.save', team)).id
+})
+afterEach(() => company.close())
+
+const add = async (title: string, item: ItemSave = {}, who = 'rafi') =>
+  (
+    await company
+      .as(who)
+      .rpc('projects.issue.save', { teamId: ops, assigneeId: company.ids.rafi, title, ...item })
+  ).id
+const answer = (who: string, name: string, values = {}) => trySkill(company, who, name, values)
+const open = (id: string) => company.as('ayesha').rpc('projects.issue', id)
+
+test('an item is found by its key, by its title or as the one that is open, and only by who sees it', async () => {
+  const desks = await add('Order desks')
+  await add('Order chairs')
+  const record = { source: 'projects', id: desks, title: 'this item' }
+  for (const which of [
+    { item: 'ops-1' },
+    { item: 'order desks' },
+    { item: 'OPS-1 Order desks' },
+    { item: 'it', record },
+  ])
+    expect(await answer('rafi', 'item_standing', which)).toMatchObject({ found: 'OPS-1' })
+  await expect(answer('rafi', 'item_standing', { item: 'order' })).rejects.toMatchObject({
+    slot: 'item',
+    question: { options: [{ label: expect.any(String) }, { label: expect.any(String) }] },
+  })
+  await expect(answer('lipi', 'item_standing', { item: 'OPS-1' })).rejects.toMatchObject({
+    question: { options: [] },
+  })
+
+  const nila = { id: company.ids.nila, name: 'Nila Das' }
+  await (await answer('rafi', 'item_assign', { item: 'OPS-1', who: nila }))?.yes()
+  await (await answer('rafi', 'item_due', { item: 'OPS-1', day: '2026-12-04' }))?.yes()
+  expect(await open(desks)).toMatchObject({ assigneeId: nila.id, due: '2026-12-04' })
+})
+
+test('a task is added for whoever asks, also in a company that never opened Projects', async () => {
+  const fresh = openStaffedCompany()
+  const added = await trySkill(fresh, 'lipi', 'item_add', { title: 'Call the printer', day: '2026-12-02' })
+  await added?.yes()
+  const { items } = await fresh.as('lipi').rpc('projects.mywork')
+  expect(items).toMatchObject([{ title: 'Call the printer', due: '2026-12-02' }])
+  fresh.close()
+})
+
+test('work that waits for other work isn’t finished before it', async () => {
+  const [lease] = [await add('Sign the lease'), await add('Pay the deposit')]
+  await company.as('rafi').rpc('projects.issue.relate', lease, 'OPS-2', 'blocked')
+  const early = await answer('rafi', 'item_status', { item: 'OPS-1', status: 'done' })
+  expect(early).not.toHaveProperty('acts')
+  expect(early?.text).toContain('OPS-2 Pay the deposit')
+  expect((await answer('rafi', 'work_behind'))?.text).toContain('OPS-1 Sign the lease')
+})
+
+test('finished is what has all of its steps done, or what somebody picks', async () => {
+  const move = await add('Move the store')
+  const step = await add('Pack', { parentId: move })
+  await add('Paint')
+  await expect(answer('rafi', 'items_finish')).rejects.toMatchObject({
+    slot: 'items',
+    question: { multi: true },
+  })
+  await company.as('rafi').rpc('projects.issue.save', { id: step, cat: 'done' })
+  expect(await answer('rafi', 'items_finish')).toMatchObject({ acts: [{ details: [{ k: 'OPS-1' }] }] })
+  await (await answer('rafi', 'items_finish', { items: 'OPS-1 Move the store, OPS-3 Paint' }))?.yes()
+  expect(await answer('rafi', 'items_finish')).not.toHaveProperty('acts')
+  expect((await open(move)).doneAt).not.toBe('')
+})
+
+test('help with an item begins it, and closes it only once its steps are done', async () => {
+  const move = await add('Move the store')
+  const step = await add('Pack', { parentId: move })
+  const record = { source: 'projects', id: move, title: 'Move the store' }
+  const help = () => answer('rafi', 'task_help', { record })
+  const begun = await help()
+  expect(begun).toMatchObject({ acts: [{ title: 'Move OPS-1 to In progress' }] })
+  await begun?.yes()
+  expect(await help()).not.toHaveProperty('acts')
+  await company.as('rafi').rpc('projects.issue.save', { id: step, cat: 'done' })
+  expect(await help()).toMatchObject({ acts: [{ title: 'Move OPS-1 to Done' }] })
+})
+
+test('what is late is told of oneself, and of those whom one leads', async () => {
+  await add('Order desks', { due: '2026-11-30' })
+  await add('Order lamps', { due: '2026-12-03' })
+  for (const [who, sees] of Object.entries({ rafi: true, tanvir: true, ayesha: true, lipi: false }))
+    expect((await answer(who, 'work_behind'))?.text?.includes('Order desks')).toBe(sees)
+  expect((await answer('rafi', 'work_behind'))?.text).not.toContain('lamps')
+  expect((await answer('rafi', 'my_work'))?.text).toMatch(/2 things.*1 of them is late/)
+  const today = { from: '2026-12-01', to: '2026-12-01', label: 'today' }
+  expect((await answer('rafi', 'my_work', { when: today }))?.text).not.toContain('lamps')
+  expect((await answer('lipi', 'needs_me'))?.text).toContain('Nothing needs you today')
+})
+
+test('an update is drafted for one’s own project, and tells others only after a yes', async () => {
+  const project = { name: 'New store', teamId: ops, leadId: company.ids.rafi, status: 'started' } as const
+  const { id } = await company.as('ayesha').rpc('projects.project.save', project)
+  await company
+    .as('ayesha')
+    .rpc('projects.project.save', { ...project, name: 'Website', leadId: company.ids.tanvir })
+  await add('Sign the lease', { projectId: id, due: '2026-12-04' })
+  const update = await answer('rafi', 'project_update')
+  expect(update).toMatchObject({ acts: [{ title: 'Post an update on “New store”', weight: 'danger' }] })
+  await update?.yes()
+  expect((await answer('tanvir', 'project_standing', { project: 'new store' }))?.text).toContain(
+    'OPS-1 Sign the lease',
+  )
+  expect(await answer('lipi', 'project_update')).not.toHaveProperty('acts')
+})
+
+test('a task of any sort can be handed over', async () => {
+  const { rafi } = company.ids
+  company.inside(call => call.records(People).change(rafi, { compliance: ['add'] }))
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), type: 'Partnership' })
+  const lease = { rid: '', t: 'Renew the lease', due: '2026-12-20', cat: 'Other', owner: rafi, details: '' }
+  const { added } = await ayesha.rpc('legacy:apiKxAddTask', lease)
+  const help = (who: string, source: string, id: string) =>
+    answer(who, 'task_help', { record: { source, id, title: 'this paper' } })
+  expect(await help('rafi', 'compliance', added)).toMatchObject({ acts: [{ fn: 'legacy:apiKxTask' }] })
+  expect((await help('ayesha', 'compliance', 'ownerless'))?.text).toContain('Choose who looks after')
+  expect((await help('rafi', 'documents', 'some'))?.text).toContain('about this paper')
+})

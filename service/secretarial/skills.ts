@@ -1,0 +1,136 @@
+import { shortDate } from '../../model/dates'
+import { plainName } from '../../model/names'
+import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/book'
+import { type BookView, bookView } from '../../model/secretarial/book-view'
+import { groupIN } from '../../model/secretarial/phrases'
+import { plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { skill, someText, type Work } from '../kernel/skill'
+
+const directors = skill({
+  name: 'company_directors',
+  title: 'Look who the directors are',
+  module: 'compliance',
+  by: 'cosec.boot',
+  asked: [
+    'Who are our directors?',
+    'Who is on the board?',
+    'Who is the chairman or managing director?',
+    'আমাদের পরিচালক কারা?',
+  ],
+  takes: {},
+  async run(work) {
+    const view = await openBook(work)
+    if (!view) return PAPERS_ALONE
+    const { directors, secretary, officesOf } = view
+    const page = bookLink(work)
+    if (!directors.length) return { text: `Nobody is recorded as a director yet. Add them in the ${page}.` }
+    const line = (person: BookPerson) => {
+      const offices = officesOf(person.id).map(({ role }) => OFFICE_ROLE_LABELS[role])
+      const since = officesOf(person.id)
+        .map(({ from }) => from)
+        .sort()[0]
+      return `- **${person.name}**: ${offices.join(', ')}${since ? `, since ${shortDate(since)}` : ''}`
+    }
+    const isOther = secretary && !directors.includes(secretary)
+    return {
+      text: [
+        `${view.legal} has ${plural(directors.length, 'director')}, by its ${page}:`,
+        ...directors.map(line),
+        ...(isOther ? [line(secretary)] : []),
+      ].join('\n'),
+      found: plural(directors.length, 'director'),
+    }
+  },
+})
+
+const shares = skill({
+  name: 'company_shares',
+  title: 'Look who holds how many shares',
+  module: 'compliance',
+  by: 'cosec.boot',
+  asked: [
+    'How many shares has {holder}?',
+    'Who are our shareholders?',
+    'Who owns the company?',
+    '{holder} এর কত শেয়ার আছে?',
+  ],
+  takes: { holder: someText('the shareholder, by name; without it, all of them') },
+  async run(work, { holder }) {
+    const view = await openBook(work)
+    if (!view) return PAPERS_ALONE
+    const { members, holding, issued, byId } = view
+    const page = bookLink(work)
+    if (!issued) return { text: `No shares are recorded yet. Add them in the ${page}.` }
+    const named = holder ? [...byId.values()].filter(({ name }) => isCalled(name, holder)) : members
+    if (!named.length) return { text: `Nobody called “${holder}” is in the ${page}.` }
+    const all = `of ${groupIN(issued)} issued`
+    const [only, ...others] = named
+    if (only && !others.length && holder)
+      return {
+        text: holding(only.id)
+          ? `${only.name} holds **${groupIN(holding(only.id))} shares** ${all}, by the ${page}.`
+          : `${only.name} holds no shares, by the ${page}.`,
+        found: `${groupIN(holding(only.id))} shares`,
+      }
+    return {
+      text: [
+        `${plural(named.length, 'shareholder')}, by the ${page}, ${all}:`,
+        ...pointsOf(named, ({ id, name }) => `**${name}**: ${groupIN(holding(id))}`, page),
+      ].join('\n'),
+      found: plural(named.length, 'shareholder'),
+    }
+  },
+})
+
+const meetings = skill({
+  name: 'company_decisions',
+  title: 'Look what the company decided last',
+  module: 'compliance',
+  by: 'cosec.boot',
+  asked: [
+    'When was our last board meeting?',
+    'What did the board decide last?',
+    'When was the last AGM?',
+    'শেষ বোর্ড মিটিং কবে হয়েছিল?',
+  ],
+  takes: {},
+  async run(work) {
+    const book = await openBook(work)
+    if (!book) return PAPERS_ALONE
+    const held = book.b.events.filter(
+      ({ kind, status }) => kind !== 'letter' && ['held', 'signed', 'issued'].includes(status),
+    )
+    const page = bookLink(work)
+    if (!held.length) return { text: `No meeting is in the ${page} yet.` }
+    return {
+      text: [
+        `The last ones in the ${page}:`,
+        ...held
+          .slice(0, 3)
+          .flatMap(({ title, date, data }) => [
+            `**${title}**, ${shortDate(date)}`,
+            ...data.items.filter(({ passed }) => passed !== false).map(({ title }) => `- ${title}`),
+          ]),
+      ].join('\n'),
+      found: shortDate(held[0]?.date),
+      isWritten: true,
+    }
+  },
+})
+
+/** Nothing for who only looks up its papers. */
+async function openBook(work: Work): Promise<BookView | undefined> {
+  const book = await work.ask('cosec.boot')
+  return book.can.edit ? bookView(book, work.today) : undefined
+}
+
+const PAPERS_ALONE = {
+  text: 'You can look up the company’s papers, not who is in its book. An owner can give you “Company secretarial”.',
+}
+
+const isCalled = (name: string, asked: string) => ` ${plainName(name)}`.includes(` ${plainName(asked)}`)
+
+const bookLink = (work: Work) => work.link('company book', 'compliance.secretarial')
+
+export const skills = [directors, shares, meetings]

@@ -1,0 +1,37 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { signaturePlace } from '../../model/signing/signature-places'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../testing'
+import { createSignRequest } from '.'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+test('who must still sign is told to whoever asked, and what to sign to whom they asked', async () => {
+  const { rafi, tanvir, farhana } = company.ids
+  const signers = [rafi, tanvir]
+  const request = company.inside(call =>
+    createSignRequest(call, {
+      paper: {
+        title: 'Resolution',
+        margins: { left: 60, right: 60, top: 60, bottom: 60 },
+        look: { family: 'sans', size: 10, weight: 400, ink: '#1B1726', lead: 1.5 },
+        blocks: signers.map(id => signaturePlace(id)),
+      },
+      ...{ signers, title: 'Resolution 7', by: farhana },
+      filing: { type: 'resolution', personId: '', module: 'docs' },
+    }),
+  )
+  const textOf = async (who: string, skill: string, what?: string) =>
+    (await useSkill(company, who, skill, { what }))?.text
+  expect(await textOf('farhana', 'signatures_missing')).toContain('**Rafi Islam and Tanvir Ahmed**')
+  expect(await textOf('farhana', 'signatures_missing', 'lease')).toMatch(/^Nobody's signature is missing/)
+  expect(await textOf('rafi', 'signatures_missing')).toMatch(/^Nobody's signature is missing/)
+  expect(await textOf('rafi', 'papers_to_sign')).toMatch(
+    /^1 paper waits.*\n.*Resolution 7.*from Farhana Akter/,
+  )
+  await company.as('rafi').rpc('sign.decide', request, 'decline', 'Not agreed')
+  expect(await textOf('rafi', 'papers_to_sign')).toBe('Nothing waits for your signature.')
+})

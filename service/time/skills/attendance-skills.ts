@@ -1,0 +1,145 @@
+import { formatBdDateTime, longDayText, wallTimeOf } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import { joinNames } from '../../../model/names'
+import type { AttendanceDay } from '../../../model/time/attendance'
+import type { HoursPerson, HoursQuery } from '../../../model/time/hours'
+import type { DayStatus } from '../../../model/time/judged-day'
+import { timeText } from '../../../model/time/pattern-words'
+import type { PunchState } from '../../../model/time/punch'
+import { daysText, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, somebody, someDay, someDays, type Work } from '../../kernel/skill'
+
+const ownDay = skill({
+  name: 'attendance_mine',
+  title: 'Look up your day',
+  module: 'time',
+  by: 'time.boot',
+  asked: ['Am I late today?', 'When did I check in today?', 'Am I checked in?', 'আমি কি আজ দেরি করেছি?'],
+  takes: {},
+  async run(work) {
+    const { punch } = (await work.ask('time.boot')).me
+    const now = formatBdDateTime(wallTimeOf(work.now)).slice(11, 16)
+    const text = punch ? dayText(punch, now) : "Your check-ins aren't recorded, so you can't be late."
+    return { text: `${text} See ${work.link('your day', 'time')}.` }
+  },
+})
+
+function dayText({ in: came, out, start, lateMin, status }: PunchState, now: string) {
+  if (came) {
+    const checks = `you checked in at ${timeText(came)}${out && ` and out at ${timeText(out)}`}`
+    if (lateMin)
+      return `You're ${durationText(lateMin)} late today: ${checks}, and your day starts at ${timeText(start)}.`
+    return `You're not late: ${checks}.`
+  }
+  if (status === 'leave') return "You're on leave today."
+  if (status === 'holiday') return 'Today is a holiday.'
+  if (status === 'off' || status === 'none') return "Today isn't one of your working days."
+  if (!start) return "You haven't checked in yet. Your day has no set start."
+  return now > start
+    ? `You haven't checked in yet, and your day started at ${timeText(start)}.`
+    : `You're not late: your day starts at ${timeText(start)}.`
+}
+
+const whoIsLate = skill({
+  name: 'attendance_late',
+  title: 'Look who is late or absent',
+  module: 'time',
+  by: 'time.attendance.day',
+  asked: ['Who is late today?', 'Who came late {day}?', 'Who was absent {day}?', 'আজ কে দেরি করে এসেছে?'],
+  takes: { day: someDay('the day to look at; without it, today') },
+  async run(work, { day = work.today }) {
+    const { rows } = await work.ask('time.attendance.day', day)
+    const on = day === work.today ? 'today' : `on ${longDayText(day)}`
+    const page = work.link('Attendance', 'time.attendance')
+    if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
+      return { text: `No check-ins ${on} that you can see in ${page}.` }
+    const late = rows
+      .filter(({ status }) => status === 'late')
+      .sort((one, other) => other.lateMin - one.lateMin)
+    const absent = rows.filter(({ status }) => status === 'absent')
+    if (!late.length && !absent.length)
+      return { text: `Nobody was late or absent ${on}, as far as you can see in ${page}.` }
+    const lineOf = ({ personId, name, status, lateMin, in: came }: AttendanceDay) => {
+      const person = work.link(name, 'people.profile', { id: personId })
+      if (status === 'absent') return `${person}: absent`
+      return `${person}: ${durationText(lateMin)} late, came at ${timeText(came)}`
+    }
+    return {
+      text: [
+        `${late.length} late and ${absent.length} absent ${on}, as far as you can see:`,
+        ...pointsOf([...late, ...absent], lineOf, page),
+      ].join('\n'),
+      found: plural(late.length + absent.length, 'person', 'people'),
+    }
+  },
+})
+
+const CAME_OR_NOT: DayStatus[] = ['present', 'late', 'half', 'absent']
+
+const problems = skill({
+  name: 'attendance_problems',
+  title: 'Look for attendance problems',
+  module: 'time',
+  by: 'time.hours.people',
+  asked: [
+    'Show attendance problems {when}',
+    'Who is often late or absent?',
+    'How often was {who} late {when}?',
+    'এই মাসে কার উপস্থিতিতে সমস্যা আছে?',
+  ],
+  takes: {
+    when: someDays('the days to look at; without it, this month'),
+    who: somebody('whose attendance; without it, that of everybody they answer for'),
+  },
+  async run(work, { when, who }) {
+    if (!(await work.ask('time.boot')).settings.attendanceOn)
+      return { text: "Nobody's attendance is recorded here yet." }
+    const period = when
+      ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
+      : { period: 'month' as const, at: work.today, from: '', to: '' }
+    const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' })
+    if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
+    const then = when?.label ?? 'this month'
+    const troubled = people.filter(person => troubleOf(person).length).slice(0, NAMED)
+    if (!troubled.length)
+      return {
+        text: who
+          ? `${who.name} was never late or absent ${then}.`
+          : `Nobody was late or absent ${then}, as far as you can see.`,
+      }
+    return {
+      text: [
+        who ? `Attendance ${then}:` : `Most often late or absent ${then}, as far as you can see:`,
+        ...troubled.map(person => {
+          const name = work.link(person.name, 'people.profile', { id: person.id })
+          return `- ${name}: ${joinNames(troubleOf(person))}`
+        }),
+        `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
+      ].join('\n'),
+    }
+  },
+})
+
+const NAMED = 10
+
+/** Nothing orders people by both, so those who lead either list are compared. */
+async function mostOften(work: Work, query: HoursQuery) {
+  const [absent, late] = await Promise.all(
+    (['absent', 'late'] as const).map(by =>
+      work.ask('time.hours.people', query, { by, down: true }, { limit: 5 * NAMED }),
+    ),
+  )
+  const people = new Map([absent, late].flatMap(list => list?.items.map(one => [one.id, one] as const) ?? []))
+  const daysOf = ({ totals }: HoursPerson) => totals.absent + totals.late
+  return [...people.values()].sort((one, other) => daysOf(other) - daysOf(one))
+}
+
+const troubleOf = ({ totals: { absent, late, missedOut } }: HoursPerson) =>
+  [
+    absent && `absent on ${daysText(absent)}`,
+    late && `late on ${daysText(late)}`,
+    (absent || late) && missedOut && `no check-out on ${daysText(missedOut)}`,
+  ].filter(text => typeof text === 'string')
+
+export const attendanceSkills = [ownDay, whoIsLate, problems]

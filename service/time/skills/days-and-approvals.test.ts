@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+  company.inside(call => {
+    for (const id of Object.values(company.ids)) call.records(People).change(id, { startDate: '2020-01-05' })
+  })
+})
+afterEach(() => company.close())
+
+const at = (day: string, time: string) => {
+  company.clock.now = new Date(`${day}T${time}:00+06:00`)
+}
+const textOf = async (who: string, skill: string, values = {}) =>
+  (await useSkill(company, who, skill, values))?.text
+
+test('whoever is late hears it, and their manager sees who was', async () => {
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^Your check-ins aren't recorded/)
+  expect(await textOf('tanvir', 'attendance_problems')).toMatch(/^Nobody's attendance is recorded/)
+  at('2026-12-01', '08:30')
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're not late: your day starts at 9:00/)
+  at('2026-12-01', '09:20')
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You haven't checked in yet, .* started at 9:00/)
+  await company.as('rafi').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're 20m late today: you checked in at 9:20/)
+
+  expect(await textOf('tanvir', 'attendance_late')).toMatch(
+    /^1 late and 0 absent today.*\n.*Rafi Islam.*9:20/,
+  )
+  expect(await textOf('lipi', 'attendance_late')).not.toContain('Rafi')
+
+  at('2026-12-03', '12:00')
+  expect(await textOf('tanvir', 'attendance_late', { day: '2026-12-02' })).toMatch(/Rafi Islam.*: absent/)
+  const problems = await textOf('tanvir', 'attendance_problems')
+  expect(problems).toMatch(/Rafi Islam.*: absent on 1 day, late on 1 day and no check-out on 1 day/)
+  const who = { id: company.ids.lipi, name: 'Lipi Akter' }
+  expect(await textOf('tanvir', 'attendance_problems', { who })).toBe(
+    "You can't see Lipi Akter's attendance.",
+  )
+})
+
+test('whether somebody is there, and since or until when, as far as whoever asks may know', async () => {
+  const { rafi } = company.ids
+  const who = { id: rafi, name: 'Rafi Islam' }
+  const today = (viewer: string, day?: string) => textOf(viewer, 'person_day', { who, day })
+  expect(await today('tanvir')).toMatch(/^\[Rafi Islam\].* works today, 9:00–18:00\. /)
+  expect(await today('rafi', '2026-12-04')).toMatch(/^You don't work on Fri 4 Dec/)
+
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+  const leave = { typeId, start: '2026-12-02', end: '2026-12-03', half: 'none', reason: 'Family' } as const
+  const { id, rev } = await company.as('rafi').rpc('time.leave.request', leave)
+  await company.as('tanvir').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  // it ends before the weekend
+  const away = / is away on Wed 2 Dec 2026 \(casual leave\), and back on (Sat 5|Sun 6) Dec 2026\./
+  expect(await today('tanvir', '2026-12-02')).toMatch(away)
+  await company.as('ayesha').rpc('time.settings.save', { scheduleAll: true })
+  expect(await today('lipi', '2026-12-02')).toMatch(/ is away on Wed 2 Dec 2026, and back/)
+})
+
+test('birthdays are those that people share, holidays those of the days that were asked about', async () => {
+  expect(await textOf('lipi', 'birthdays')).toMatch(/^No birthday/)
+  await company.as('rafi').rpc('time.birthday.share', '12-20')
+  expect(await textOf('ayesha', 'birthdays')).toContain('**Rafi Islam**: Sun 20 Dec')
+
+  const holiday = { day: '2027-01-10', name: 'Founding day', kind: 'company' } as const
+  await company.as('ayesha').rpc('time.holidays.save', holiday)
+  const when = { from: '2026-12-28', to: '2027-01-15', label: 'then' }
+  expect(await textOf('rafi', 'holidays', { when })).toContain('Sun 10 Jan 2027**: Founding day')
+})
+
+test('what waits for an answer is told to whoever can give it', async () => {
+  await company.as('rafi').rpc('docs.request.ask', 'custom', { what: 'Letter to the bank' }, '')
+  expect(await textOf('farhana', 'approvals_waiting')).toMatch(/^1 thing waits.*\n.*Rafi Islam/)
+  expect(await textOf('rafi', 'approvals_waiting')).toBe('Nothing waits for your answer.')
+
+  at('2026-12-01', '08:30')
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  at('2026-12-03', '12:00')
+  await company.as('rafi').rpc('time.fix.request', '2026-12-02', '09:00', '18:00', 'Forgot my phone')
+  const [rafi, lipi] = [company.ids.rafi, company.ids.lipi].map(id => ({ who: { id, name: 'They' } }))
+  expect(await useSkill(company, 'tanvir', 'approvals_approve', lipi)).not.toHaveProperty('acts')
+  const approval = await useSkill(company, 'tanvir', 'approvals_approve', rafi)
+  expect(approval?.acts).toMatchObject([{ fn: 'time.fix.decide', weight: 'danger' }])
+  await approval?.yes()
+  expect(await company.as('rafi').rpc('time.fix.mine')).toMatchObject([{ status: 'approved' }])
+})

@@ -1,0 +1,143 @@
+import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
+import type { LeaveRequest } from '../../../model/time/leave-request'
+import { daysText, plural } from '../../../model/words'
+import { act, needed, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { oneLeave } from './one-leave'
+
+const approveLeave = skill({
+  name: 'leave_approve',
+  title: 'Approve leave',
+  module: 'time',
+  by: 'time.leave.decide',
+  asked: [
+    "Approve the leave requests waiting for me if they don't clash with anyone",
+    "Approve {who}'s leave",
+    'Approve all leave requests',
+    '{who} এর ছুটি মঞ্জুর করো',
+  ],
+  hears: text => (ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : undefined),
+  takes: {
+    who: somebody('whose leave; without it, all that waits'),
+    only: oneOf('to leave out whoever would be away along with a teammate', {
+      free: ['without a clash', "don't clash", 'no overlap'],
+    }),
+  },
+  async run(work, { who, only }) {
+    const waiting = await waitingLeave(work, who?.id)
+    if (!waiting.length) return { text: nothingWaits(who?.name) }
+    const weighed = await withTeammatesAway(work, waiting.slice(0, MOST), only === 'free')
+    const left = weighed.filter(({ away }) => only === 'free' && away.length)
+    const acts = weighed
+      .filter(one => !left.includes(one))
+      .map(({ leave, away }) =>
+        act('time.leave.decide', [leave.id, 'approve', '', { seen: leave.rev }], {
+          title: `Approve ${leave.name}'s leave`,
+          details: [
+            ...detailsOf(leave),
+            { k: 'Also away then', v: joinNames(away) || 'Nobody on their team' },
+          ],
+          show: { page: 'time.leave', params: { id: leave.id } },
+        }),
+      )
+    const more = waiting.length - weighed.length
+    const text = [
+      ...(left.length ? ['These clash with a teammate, so they still wait for you:'] : []),
+      ...left.map(
+        ({ leave, away }) =>
+          `- ${work.link(leave.name, 'time.leave', { id: leave.id })}, ${dayRangeText(leave.start, leave.end)}: ${joinNames(away)} away too`,
+      ),
+      ...(more ? [`${plural(more, 'more request')} in ${work.link('Approvals', 'time.approvals')}.`] : []),
+    ].join('\n')
+    return acts.length ? { acts, ...(text && { text }) } : { text }
+  },
+})
+
+/** Where somebody is named, it's about theirs alone. */
+const ALL_WITHOUT_CLASH =
+  /\bapprove (?:(?:all|the|every|waiting|open|leave) )*(?:leave|requests?)\b.*\b(?:clash|overlap)/is
+
+const declineLeave = skill({
+  name: 'leave_decline',
+  title: 'Decline leave',
+  module: 'time',
+  by: 'time.leave.decide',
+  asked: [
+    "Decline {who}'s leave because {reason}",
+    "Say no to {who}'s leave request",
+    "Reject {who}'s days off",
+    '{who} এর ছুটি নামঞ্জুর করো',
+  ],
+  takes: {
+    who: needed(somebody('whose leave'), 'Whose leave?'),
+    reason: needed(someText('why; they read it'), 'Why? They read it, so that they know what to change.'),
+    when: someDays('on which days it is, where they asked for several'),
+  },
+  async run(work, { who, reason, when }) {
+    const leave = oneLeave(await waitingLeave(work, who.id), when, `Which leave of ${who.name}?`)
+    if (!leave) return { text: nothingWaits(who.name) }
+    return {
+      acts: [
+        act('time.leave.decide', [leave.id, 'reject', reason, { seen: leave.rev }], {
+          title: `Decline ${leave.name}'s leave`,
+          details: [...detailsOf(leave), { k: 'They are told', v: reason }],
+          show: { page: 'time.leave', params: { id: leave.id } },
+        }),
+      ],
+    }
+  },
+})
+
+/** So many are decided at a time: somebody reads each before they say yes. */
+const MOST = 20
+
+async function waitingLeave(work: Work, person?: string) {
+  const { leave } = await work.ask('time.approvals')
+  return person ? leave.filter(({ personId }) => personId === person) : leave
+}
+
+const nothingWaits = (name?: string) =>
+  name ? `No leave of ${name} waits for your answer.` : 'No leave request waits for your answer.'
+
+const detailsOf = ({ start, end, days, typeName, reason }: LeaveRequest) => [
+  { k: 'Days', v: `${dayRangeText(start, end)} (${daysText(days)})` },
+  { k: 'Kind', v: typeName },
+  { k: 'Reason', v: reason || 'None given' },
+]
+
+interface Weighed {
+  leave: LeaveRequest
+  /** names of those who report to the same person and would be away then, too */
+  away: string[]
+}
+
+/** Two who ask for the same days clash as well: with `inTurn`, whoever stands first gets them. */
+async function withTeammatesAway(work: Work, requests: LeaveRequest[], inTurn: boolean): Promise<Weighed[]> {
+  const managerOf = new Map((await work.ask('people.dir')).map(({ id, reportsTo }) => [id, reportsTo]))
+  const weighed: Weighed[] = []
+  for (const leave of requests) {
+    const manager = managerOf.get(leave.personId)
+    const approved = await awayDuring(work, leave)
+    const among = inTurn ? weighed.filter(({ away }) => !away.length).map(one => one.leave) : []
+    const asked = among.filter(({ start, end }) => start <= leave.end && leave.start <= end)
+    const away = [...approved, ...asked].filter(
+      ({ personId }) => manager && personId !== leave.personId && managerOf.get(personId) === manager,
+    )
+    weighed.push({ leave, away: [...new Set(away.map(({ name }) => name))] })
+  }
+  return weighed
+}
+
+/** The calendar shows three months at a time. */
+const SHOWN = 90
+
+async function awayDuring(work: Work, { start, end }: Pick<LeaveRequest, 'start' | 'end'>) {
+  const parts = Array.from({ length: Math.floor(daysBetween(start, end) / SHOWN) + 1 }, (_, part) => {
+    const from = addDays(start, part * SHOWN)
+    const last = addDays(from, SHOWN - 1)
+    return work.ask('time.leave.calendar', from, last < end ? last : end)
+  })
+  return (await Promise.all(parts)).flat().flatMap(({ people }) => people)
+}
+
+export const decideLeaveSkills = [approveLeave, declineLeave]

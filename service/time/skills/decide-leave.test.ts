@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
+import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { decideLeaveSkills } from './decide-leave-skills'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+  company.inside(call => call.records(People).change(company.ids.lipi, { managerId: company.ids.tanvir }))
+})
+afterEach(() => company.close())
+
+async function ask(who: string, start: string, end = start) {
+  const { rpc } = company.as(who)
+  const { types } = await rpc('time.boot')
+  const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+  return rpc('time.leave.request', { typeId, start, end, half: 'none', reason: 'Family' })
+}
+const statuses = async () =>
+  (await company.as('tanvir').rpc('time.leave.list', { scope: 'team', status: '', typeId: '' })).items.map(
+    ({ name, start, status }) => `${name} ${start} ${status}`,
+  )
+
+test('leave is approved where nobody of the team is away, also of those who ask at the same time', async () => {
+  await ask('rafi', '2026-12-06', '2026-12-07')
+  await ask('lipi', '2026-12-07', '2026-12-08')
+  await ask('rafi', '2026-12-14')
+  expect(await useSkill(company, 'lipi', 'leave_approve')).toMatchObject({
+    text: 'No leave request waits for your answer.',
+  })
+
+  const all = await useSkill(company, 'tanvir', 'leave_approve')
+  expect(all?.acts).toHaveLength(3)
+
+  const free = await useSkill(company, 'tanvir', 'leave_approve', { only: 'free' })
+  expect(free?.text).toMatch(/Lipi Akter.*7 Dec – 8 Dec: Rafi Islam away too/)
+  await free?.yes()
+  expect((await statuses()).sort()).toEqual([
+    'Lipi Akter 2026-12-07 pending',
+    'Rafi Islam 2026-12-06 approved',
+    'Rafi Islam 2026-12-14 approved',
+  ])
+  // what was approved counts as well
+  const again = await useSkill(company, 'tanvir', 'leave_approve', { only: 'free' })
+  expect(again).not.toHaveProperty('acts')
+  expect(again?.text).toContain('Rafi Islam away too')
+})
+
+test('the leave that is meant is declined or withdrawn, and no other', async () => {
+  await ask('rafi', '2026-12-06')
+  await ask('rafi', '2026-12-14')
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const when = { from: '2026-12-13', to: '2026-12-19', label: 'next week' }
+  const decline = { who, reason: 'Stocktaking' }
+  await expect(useSkill(company, 'tanvir', 'leave_decline', decline)).rejects.toMatchObject({
+    slot: 'when',
+    question: { options: [{ label: 'Sun 6 Dec' }, { label: 'Mon 14 Dec' }] },
+  })
+  await (await useSkill(company, 'tanvir', 'leave_decline', { ...decline, when }))?.yes()
+  expect(await statuses()).toContain('Rafi Islam 2026-12-14 rejected')
+
+  // only one is left
+  expect((await useSkill(company, 'rafi', 'leave_mine'))?.text).toContain('waits for an answer')
+  expect(await useSkill(company, 'rafi', 'leave_withdraw', { when })).toMatchObject({
+    text: 'You have no leave next week that could be withdrawn.',
+  })
+  await (await useSkill(company, 'rafi', 'leave_withdraw'))?.yes()
+  expect(await statuses()).toContain('Rafi Islam 2026-12-06 cancelled')
+})
+
+test.each([
+  ["Approve the leave requests waiting for me if they don't clash with anyone", { only: 'without a clash' }],
+  ["Approve Rafi's leave unless it clashes", undefined],
+  ['Approve all leave requests', undefined],
+])('“%s” asks for %j', (text, heard) => {
+  expect(decideLeaveSkills.find(({ name }) => name === 'leave_approve')?.hears?.(text)).toEqual(heard)
+})

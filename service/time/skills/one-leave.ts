@@ -1,0 +1,20 @@
+import { dayRangeText } from '../../../model/dates'
+import type { LeaveSpan } from '../../../model/time/leave'
+import { Unclear } from '../../kernel/skill'
+
+/** The one that is meant, by the days that were named; where several fit, people say which. */
+export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { typeName: string }>(
+  leaves: Leave[],
+  when: { from: string; to: string } | undefined,
+  question: string,
+): Leave | undefined {
+  const meant = when ? leaves.filter(({ start, end }) => start <= when.to && when.from <= end) : leaves
+  if (meant.length < 2) return meant[0]
+  throw new Unclear('when', {
+    question,
+    options: meant.map(({ start, end, typeName }) => ({
+      label: dayRangeText(start, end),
+      description: typeName,
+    })),
+  })
+}

@@ -1,0 +1,77 @@
+import { dayRangeText } from '../../../model/dates'
+import type { TimeBoot } from '../../../model/time/boot'
+import { LEAVE_STATUSES } from '../../../model/time/leave-request'
+import { daysText, lowerFirst, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { oneLeave } from './one-leave'
+
+const ownLeave = skill({
+  name: 'leave_mine',
+  title: 'Look up your leave',
+  module: 'time',
+  by: 'time.boot',
+  asked: [
+    'Is my leave approved?',
+    'When is my next leave?',
+    'Which leave have I asked for?',
+    'আমার ছুটি কি মঞ্জুর হয়েছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const coming = await comingLeave(work)
+    const page = work.link('your leave', 'time.leave')
+    if (!coming.length) return { text: `You have no leave ahead. What you took is in ${page}.` }
+    const lineOf = ({ id, start, end, typeName, status }: (typeof coming)[number]) => {
+      const days = work.link(dayRangeText(start, end), 'time.leave', { id })
+      const stands = status === 'pending' ? 'waits for an answer' : lowerFirst(LEAVE_STATUSES[status].word)
+      return `${days}: ${lowerFirst(typeName)}, ${stands}`
+    }
+    return {
+      text: ['Your leave from today on:', ...pointsOf(coming, lineOf, page)].join('\n'),
+      found: plural(coming.length, 'time'),
+    }
+  },
+})
+
+const withdrawLeave = skill({
+  name: 'leave_withdraw',
+  title: 'Withdraw your leave',
+  module: 'time',
+  by: 'time.leave.cancel',
+  asked: [
+    'Withdraw my leave {when}',
+    'Cancel my leave {when}',
+    "I don't need my days off any more",
+    'আমার ছুটি বাতিল করো',
+  ],
+  takes: {
+    when: someDays('on which days the leave is, where they have several'),
+    reason: someText('why'),
+  },
+  async run(work, { when, reason = '' }) {
+    const open = (await comingLeave(work)).filter(({ canCancel }) => canCancel)
+    const leave = oneLeave(open, when, 'Which leave do you want to withdraw?')
+    if (!leave) return { text: `You have no leave ${when ? `${when.label} ` : ''}that could be withdrawn.` }
+    const { id, start, end, typeName, days, status } = leave
+    return {
+      acts: [
+        act('time.leave.cancel', [id, reason], {
+          title: 'Withdraw your leave',
+          details: [
+            { k: 'Kind', v: typeName },
+            { k: 'Days', v: `${dayRangeText(start, end)} (${daysText(days)})` },
+            { k: 'Status', v: LEAVE_STATUSES[status].word },
+            ...(reason ? [{ k: 'Reason', v: reason }] : []),
+          ],
+          show: { page: 'time.leave', params: { id } },
+        }),
+      ],
+    }
+  },
+})
+
+const comingLeave = async (work: Work): Promise<TimeBoot['me']['upcoming']> =>
+  (await work.ask('time.boot')).me.upcoming
+
+export const ownLeaveSkills = [ownLeave, withdrawLeave]
