@@ -4,6 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Use } from '../engine/engine'
 import { readValues } from '../engine/read-values'
+import { isRequest } from '../engine/understand'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
 
@@ -56,7 +57,7 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered || QUESTION.test(text)) return request
   const [only, ...others] = last.pending ?? []
   const skill = skills.find(({ name }) => name === only?.use.skill)
-  if (!only || others.length || !skill || !last.from) return request
+  if (!only || others.length || !skill || !last.from || isRequest(call, skills, text)) return request
   try {
     await readValues(call, skill, { ...only.use.values, [only.slot]: text }, last.from)
     return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer: text }] } }

@@ -1,0 +1,59 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+  company.add({ name: 'Rahim Uddin', email: 'r1@meghna.test', role: 'member' })
+  company.add({ name: 'Rahim Khan', email: 'r2@meghna.test', role: 'member' })
+})
+afterAll(() => company.close())
+
+/** Says one thing after the other in one conversation; each answer is its text, then what is asked or waits for a yes. */
+async function talk(who: string, texts: string[]) {
+  const answers: string[] = []
+  let thread: string | undefined
+  for (const text of texts) {
+    const { reply, events, thread: same } = await runVexo(company, who, { text, ...(thread && { thread }) })
+    thread = same
+    const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    const questions = reply.ask?.questions.map(({ question }) => question) ?? []
+    answers.push([...questions, ...cards][0] ?? reply.text.split('\n')[0] ?? '')
+  }
+  return answers
+}
+
+test('what is missing is asked for, and a question in between is answered as one', async () => {
+  expect(
+    await talk('rafi', [
+      'i need leave',
+      'who is off tomorrow?',
+      'i need leave',
+      'who is off tomorrow',
+      'i need sunday off',
+      'how much leave do i have left',
+      'i need sunday off',
+      'casual',
+    ]),
+  ).toEqual([
+    'Which days?',
+    'Nobody is on leave tomorrow, as far as you can see.',
+    'Which days?',
+    'Nobody is on leave tomorrow, as far as you can see.',
+    'Which kind of leave?',
+    expect.stringContaining('[Your leave]'),
+    'Which kind of leave?',
+    'Ask for 1 day of casual leave',
+  ])
+})
+
+test('of two with one name they say who, and go on from there', async () => {
+  expect(
+    await talk('ayesha', ['how much leave does rahim have', 'Rahim Khan', 'and me?', 'and tanvir?']),
+  ).toEqual([
+    'Which Rahim do you mean?',
+    expect.stringContaining('[Rahim Khan]'),
+    expect.stringContaining('[Your leave]'),
+    expect.stringContaining('[Tanvir Ahmed]'),
+  ])
+})
