@@ -57,3 +57,12 @@ test('of two with one name they say who, and go on from there', async () => {
     expect.stringContaining('[Tanvir Ahmed]'),
   ])
 })
+
+test('whoever leaves it open whose leave they mean is asked again', async () => {
+  const text = "approve Xulfikar's leave"
+  const { reply, thread } = await runVexo(company, 'ayesha', text)
+  const answer = { id: reply.ask?.id ?? '', answers: [{ answer: '' }] }
+  const again = await runVexo(company, 'ayesha', { thread, answer })
+  expect(reply.ask?.questions[0]?.question).toContain('Xulfikar')
+  expect(again.reply.ask?.questions).toEqual(reply.ask?.questions)
+})

@@ -81,7 +81,9 @@ function filled(pending: PendingUse[], answers: string[]) {
   const uses = new Map<string, Use>()
   for (const [place, { use, slot }] of pending.entries()) {
     const { values } = uses.get(use.id) ?? use
-    uses.set(use.id, { ...use, values: { ...values, [slot]: answers[place] } })
+    // left to the assistant, where it has nothing to recommend: it asks again, as "nobody" may mean everybody
+    const answer = answers[place] ? { [slot]: answers[place] } : {}
+    uses.set(use.id, { ...use, values: { ...values, ...answer } })
   }
   return [...uses.values()]
 }
