@@ -19,7 +19,10 @@ const RECORD_PAGES: Record<string, RecordPage> = {
 }
 
 /** The record that a page shows, as something to take along with a question. */
-export function recordOnPage({ page, params }: Pick<VexoPage, 'page' | 'params'>): VexoTask | undefined {
+export function recordOnPage({
+  page,
+  params,
+}: Pick<VexoPage, 'page' | 'params'>): (VexoTask & { what: string }) | undefined {
   const known = RECORD_PAGES[page]
   const id = known?.params.map(name => params[name]).find(Boolean)
   return known && id ? { source: known.source, id, title: `this ${known.what}`, what: known.what } : undefined

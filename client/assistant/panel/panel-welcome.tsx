@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
+import { recordOnPage } from '../../../model/assistant/record-on-page'
 import { useVexo, useVexoReady } from '../../core/vexo'
 import { VexoMark } from '../../ui/vexo-mark'
 import { promptsFor } from './page-prompts'
-import { recordOnPage } from './record-on-page'
 
 /** What a new conversation begins with: what the assistant is for, and what could be asked on this page. */
 export function PanelWelcome() {

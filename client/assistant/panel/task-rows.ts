@@ -1,11 +1,11 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
 import type { VexoPage } from '../../../model/assistant/page'
+import { recordOnPage } from '../../../model/assistant/record-on-page'
 import { dayMonthShort, isDay } from '../../../model/dates'
 import type { DocumentItem } from '../../../model/documents/hub'
 import type { MyWorkTask } from '../../../model/projects/my-work'
 import type { Boot } from '../../../model/shell/boot'
 import { momentTime } from '../../core/device-dates'
-import { recordOnPage } from './record-on-page'
 
 /** From this many letters on, people and documents are searched too. */
 export const SEARCHES_FROM = 2
