@@ -146,7 +146,10 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   const place = parts.indexOf(name)
   const isPerson = (part: Word | string | undefined) =>
     typeof part === 'string' && skill.takes[part]?.kind === 'person'
-  const takesDays = Object.values<Slot>(skill.takes).some(({ kind }) => isTime(kind))
+  const lead = parts[place - 1]
+  // "a notice that the office is closed on Friday": a whole sentence keeps its days
+  const isSentence = typeof lead === 'object' && lead.typed === 'that'
+  const takesDays = !isSentence && Object.values<Slot>(skill.takes).some(({ kind }) => isTime(kind))
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
     ((takesDays && isAmong(request.days, word)) || (isPerson(neighbour) && isAmong(request.people, word)))

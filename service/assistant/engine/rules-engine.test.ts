@@ -122,6 +122,10 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['add a task to paint the wall by thursday', { add_task: { title: 'paint the wall', day: 'by thursday' } }],
   ['i need a salary certificate', { letter: { letter: 'salary certificate' } }],
   ['Remind owners of overdue tasks', { remind: {} }],
+  [
+    'write a notice that the office is closed on friday',
+    { notice: { text: 'the office is closed on friday' } },
+  ],
   ['hi, could you please remind owners of overdue tasks?', { remind: {} }],
   ['I would like you to remind owners of overdue tasks', { remind: {} }],
   ['sorry, tomorrow i really need off', { leave_request: { when: 'tomorrow' } }],

@@ -133,6 +133,18 @@ export const skillsToTry: Skill[] = [
     run: found,
   }),
   skill({
+    name: 'notice',
+    title: 'Draft a notice',
+    module: 'core',
+    by: 'notices.save',
+    asked: ['Write a notice that {text}'],
+    takes: {
+      text: needed(someText('what it says'), 'What does it say?'),
+      when: someDays('the days it is about'),
+    },
+    run: found,
+  }),
+  skill({
     name: 'remind',
     title: 'Remind owners of overdue tasks',
     module: 'compliance',

@@ -38,4 +38,4 @@ export function smallTalk(text: string) {
 export const asksForHelp = (text: string) => HELP.test(comparable(text).trim())
 
 const HELP =
-  /^(?:(?:hi|hello|hey|vexo|pls|please)[\s,]+)*(?:help(?: me)?|what (?:can|do) (?:you|u) do(?: here| for me)?|what can i (?:ask|do)(?: you| u| here)?|how (?:can|do) (?:you|u) help(?: me)?|who are (?:you|u)|(?:tumi |apni )?ki korte par\w+|(?:তুমি |আপনি )?ক[িী] করতে পার\p{L}*)\s*[?.!]*$/iu
+  /^(?:(?:hi|hello|hey|vexo|pls|please)[\s,]+)*(?:(?:i need )?help(?: me)?|what (?:can|do) (?:you|u) do(?: here| for me)?|what can i (?:ask|do)(?: you| u| here)?|how (?:can|do) (?:you|u) help(?: me)?|who are (?:you|u)|(?:tumi |apni )?ki korte par\w+|(?:তুমি |আপনি )?ক[িী] করতে পার\p{L}*)\s*[?.!]*$/iu
