@@ -4,7 +4,14 @@ import { mergeClasses } from './merge-classes'
 
 export const TooltipProvider = Primitive.Provider
 export const Tooltip = Primitive.Root
-export const TooltipTrigger = Primitive.Trigger
+
+/** Whoever gets back to a button by closing what it opened, without a key, knows what it is. */
+export const TooltipTrigger = (props: ComponentProps<typeof Primitive.Trigger>) => (
+  <Primitive.Trigger
+    onFocus={event => !event.currentTarget.matches(':focus-visible') && event.preventDefault()}
+    {...props}
+  />
+)
 
 export function TooltipContent({
   className,

@@ -1,4 +1,4 @@
-import { act, cleanup, render, screen } from '@testing-library/react'
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -42,6 +42,18 @@ test.each([
     </TooltipProvider>,
   )
   expect(screen.queryAllByRole('button')).toHaveLength(buttons)
+})
+
+test('the button shows that the panel is on its way', async () => {
+  const { container } = render(
+    <TooltipProvider>
+      <VexoContext value={fakeVexo({ boot, open: true })}>
+        <VexoButton />
+      </VexoContext>
+    </TooltipProvider>,
+  )
+  expect(container.querySelector('[data-state=think]')).toBeTruthy()
+  await waitFor(() => expect(container.querySelector('[data-state=idle]')).toBeTruthy(), { timeout: 10_000 })
 })
 
 test('selected text is taken along, and only from the page itself', async () => {

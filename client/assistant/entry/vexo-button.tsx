@@ -1,14 +1,16 @@
+import { useEffect, useState } from 'react'
 import { useVexo } from '../../core/vexo'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
 import { VexoMark } from '../../ui/vexo-mark'
-import { preloadVexoPanel } from '../provider/load-panel'
+import { loadPanel, preloadVexoPanel } from '../provider/load-panel'
 
 const SIZE = 'h-9 w-[34px] shrink-0 sm:w-[76px]'
 
 /** Opens and closes the assistant from the top bar. */
 export function VexoButton() {
   const vexo = useVexo()
+  const isComing = useComing(Boolean(vexo?.open))
   if (!vexo) return null
   const { boot, open, running, toggle } = vexo
   // the bar doesn't move once it's known
@@ -31,11 +33,24 @@ export function VexoButton() {
             open && 'bg-violet-soft text-violet-ink hover:bg-violet-soft',
           )}
         >
-          <VexoMark size={18} state={running ? 'think' : 'idle'} />
+          <VexoMark size={18} state={running || isComing ? 'think' : 'idle'} />
           <span className="max-sm:hidden">Vexo</span>
         </button>
       </TooltipTrigger>
       <TooltipContent side="bottom">Vexo (⌘J)</TooltipContent>
     </Tooltip>
   )
+}
+
+/** On a slow line the panel takes seconds the first time: whoever sees nothing would press again, and close it. */
+function useComing(isOpen: boolean) {
+  const [isHere, setHere] = useState(false)
+  useEffect(() => {
+    if (isOpen)
+      loadPanel().then(
+        () => setHere(true),
+        () => {},
+      )
+  }, [isOpen])
+  return isOpen && !isHere
 }

@@ -1,8 +1,9 @@
-import { fireEvent, render, screen } from '@testing-library/react'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { VexoBoot, VexoTask } from '../../../model/assistant/conversation'
+import { raise } from '../../core/app-events'
 import { fakeService, fakeVexo } from '../../core/testing'
 import type { Vexo } from '../../core/vexo'
 import { PanelWelcome } from './panel-welcome'
@@ -44,6 +45,23 @@ test.each<[string, string, Partial<Vexo>]>([
   expect(screen.getByText(shown)).toBeTruthy()
   expect(ask).not.toHaveBeenCalled()
   expect(field().value).toBe('Hi')
+})
+
+test('who asks about a record in a sheet can write once it has closed', async () => {
+  const sheet = (state: string) => (
+    <div role="dialog" data-state={state}>
+      <button type="button">Ask Vexo</button>
+    </div>
+  )
+  const { rerender } = render(sheet('open'))
+  screen.getByRole('button').focus()
+  show()
+  raise('vkx:vexo-focus')
+  rerender(sheet('closed'))
+  await new Promise(resolve => setTimeout(resolve, 300))
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Ask Vexo' }))
+  rerender(<p />)
+  await waitFor(() => expect(document.activeElement).toBe(field()))
 })
 
 test('an @ brings a task along, which Enter picks before it sends', async () => {

@@ -193,8 +193,9 @@ function useOpeningFocus(field: RefObject<HTMLTextAreaElement | null>, isTouch: 
   useAppEvent('vkx:vexo-focus', () => void setTimeout(focusUnlessBusy, 200, field))
 }
 
-/** Somebody may have opened a list over the panel by now. */
-function focusUnlessBusy({ current: field }: RefObject<HTMLTextAreaElement | null>) {
-  const dialog = document.activeElement?.closest('[role=dialog]')
-  if (!dialog || dialog.contains(field)) field?.focus()
+/** Somebody may have opened a list over the panel by now; one that is closing gives the focus back first. */
+function focusUnlessBusy(box: RefObject<HTMLTextAreaElement | null>) {
+  const dialog = document.activeElement?.closest<HTMLElement>('[role=dialog]')
+  if (dialog?.dataset.state === 'closed') setTimeout(focusUnlessBusy, 50, box)
+  else if (!dialog || dialog.contains(box.current)) box.current?.focus()
 }

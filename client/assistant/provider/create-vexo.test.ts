@@ -150,6 +150,21 @@ test('who stops a run keeps what is there, without an error', async () => {
   expect(live.map(({ t }) => t)).toEqual(['refresh', 'end'])
 })
 
+test.each<[string, VexoRunEvent[], string, string]>([
+  ['nobody heard comes back to be sent again', [], '', 'When is it due?'],
+  ['nobody heard leaves alone what was typed since', [], 'Something else', 'Something else'],
+  ['was heard is in the conversation', [{ t: 'thread', id: 't1', title: 'Cement' }], '', ''],
+])('a question that %s', async (_, heard, typed, draft) => {
+  const vexo = await open()
+  vexo.ask('When is it due?', { task: leave })
+  await settled()
+  await runs[0]?.say(...heard, { t: 'error', text: "Can't reach VexoKX." })
+  vexo.setDraft(typed)
+  await runs[0]?.end()
+  expect(vexo.now()).toMatchObject({ running: false, draft })
+  expect(vexo.now().attached).toEqual(draft === 'When is it due?' ? leave : undefined)
+})
+
 test('without consent a question waits for it, and nothing is sent', async () => {
   const vexo = await open(none)
   vexo.ask('Who is off?', { task: leave })

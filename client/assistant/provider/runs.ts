@@ -67,6 +67,7 @@ export function runs(
     if (!isHeard) start.markDecided?.(false)
     const reply = changeReply(reply => ({ ...reply, done: true, ms: reply.ms ?? Date.now() - began }))
     change({ running: false })
+    if (!isHeard && reply.error && !isRefused) giveBack(start.body)
     live.tell({ t: 'end' })
     if (isRefused && isEmpty(reply)) {
       change({ msgs: now().msgs.slice(0, before.length) })
@@ -74,6 +75,12 @@ export function runs(
     }
     // whoever signed out meanwhile has none
     if (getToken()) void refreshBoot()
+  }
+
+  /** Nobody should have to type again what the line has lost. */
+  function giveBack({ text = '', task }: Start['body']) {
+    const { draft, attached } = now()
+    if (text && !draft) change({ draft: text, attached: attached ?? task })
   }
 
   function hear(event: VexoRunEvent) {

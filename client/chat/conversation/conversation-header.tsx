@@ -24,7 +24,7 @@ export function ConversationHeader(props: ConversationHeaderProps) {
   const { id, starred, notify } = channel
   const partner = partnerOf(channel, boot)
   return (
-    <header className="flex h-14 shrink-0 items-center gap-1 border-line border-b pr-2 pl-4 max-md:pl-1">
+    <header className="@container flex h-14 shrink-0 items-center gap-1 border-line border-b pr-2 pl-4 max-md:pl-1">
       <BackToList onBack={onBack} />
       {partner ? (
         <Avatar id={partner.id} name={partner.name} size={32} />

@@ -23,7 +23,7 @@ export function CatchUpButton({ target, where }: { target: string; where: string
       className="px-2"
     >
       <VexoMark size={16} />
-      <span className="max-xl:hidden">Catch me up</span>
+      <span className="max-xl:hidden @max-md:hidden">Catch me up</span>
     </Button>
   )
 }

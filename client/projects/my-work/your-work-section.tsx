@@ -42,7 +42,7 @@ function MyWeek({ mine: { overdue, today, week, doing, done7 } }: Pick<ProjectsH
   return (
     <>
       <div className="mb-5 flex flex-wrap items-start gap-x-6 gap-y-3">
-        <button type="button" onClick={open} className="min-w-0 grow basis-32 text-left">
+        <button type="button" onClick={open} className="min-w-0 grow basis-48 text-left">
           <span className="num block font-semibold text-3xl">
             <AnimatedNumber value={due} />
           </span>
@@ -50,14 +50,16 @@ function MyWeek({ mine: { overdue, today, week, doing, done7 } }: Pick<ProjectsH
             due in the next 7 days{overdue > 0 && ', late ones included'}
           </span>
         </button>
-        <button type="button" onClick={open} className="whitespace-nowrap text-right">
-          <span className="num block font-semibold text-lg">{doing}</span>
-          <span className="text-muted text-xs">In progress</span>
-        </button>
-        <span className="whitespace-nowrap text-right">
-          <span className="num block font-semibold text-good text-lg">{done7}</span>
-          <span className="text-muted text-xs">Done, 7 days</span>
-        </span>
+        <div className="flex gap-6 whitespace-nowrap">
+          <button type="button" onClick={open} className="text-left">
+            <span className="num block font-semibold text-lg">{doing}</span>
+            <span className="text-muted text-xs">In progress</span>
+          </button>
+          <span>
+            <span className="num block font-semibold text-good text-lg">{done7}</span>
+            <span className="text-muted text-xs">Done, 7 days</span>
+          </span>
+        </div>
       </div>
       <ShareBar
         size="sm"
@@ -103,7 +105,7 @@ function AtRisk({ projects }: { projects: ProjectsHome['risk'] }) {
   return (
     <>
       <h3 className="mb-2 font-semibold text-sm">Projects that need a look</h3>
-      <ul className="-mx-2">
+      <ul className="@container -mx-2">
         {projects.map(({ id, name, progress, late, target, health }) => {
           const [word, tone] = PROJECT_HEALTH[health]
           return (
@@ -117,12 +119,12 @@ function AtRisk({ projects }: { projects: ProjectsHome['risk'] }) {
                 <span className="min-w-0 grow">
                   <span className="block truncate font-medium text-sm">{name}</span>
                   <span className="num text-muted text-xs">
-                    <span className="sm:hidden">{progress}% · </span>
+                    <span className="sm:@2xs:hidden">{progress}% · </span>
                     {late > 0 && `${late} late · `}
                     {target ? `due ${shortDay(target)}` : 'no target date'}
                   </span>
                 </span>
-                <span className="max-sm:hidden">
+                <span className="max-sm:hidden @max-2xs:hidden">
                   <RingChart value={progress / 100} size={38} label={`${progress}% done`} />
                 </span>
                 <span className={`w-16 shrink-0 text-right font-medium text-xs ${tone}`}>{word}</span>

@@ -29,12 +29,15 @@ test('a link opens its page once it is whole and known, and never shows half of 
   ]) {
     rerender(<ReplyText text={text} typing links={links} onOpen={onOpen} />)
     expect(container.textContent).toMatch(/^See( the pl(an)?)?$/)
-    expect(screen.queryByRole('button')).toBeNull()
+    expect(screen.queryByRole('link')).toBeNull()
   }
 
   rerender(<ReplyText text="See **[the plan](task:7)** or [another](task:8)" links={links} onOpen={onOpen} />)
   expect(container.querySelector('b')).toBeNull()
   await userEvent.click(screen.getByTitle('Open the plan'))
   expect(onOpen).toHaveBeenCalledExactlyOnceWith(links['task:7'])
-  expect(screen.getAllByRole('button')).toHaveLength(1)
+  // a link flows with the text around it, and also opens beside the app
+  expect(screen.getAllByRole<HTMLAnchorElement>('link').map(({ search }) => search)).toEqual([
+    '?go=projects&id=7',
+  ])
 })

@@ -1,5 +1,6 @@
-import { Fragment, memo } from 'react'
+import { Fragment, type MouseEvent, memo } from 'react'
 import type { PageTarget, ReplyLinks } from '../../../../model/assistant/conversation'
+import { routeUrl } from '../../../core/routes'
 import { type InlinePiece, inlinePieces, withTidyLinks } from './inline-pieces'
 import { parseReplyBlocks, type ReplyBlock } from './reply-blocks'
 
@@ -83,14 +84,21 @@ function Piece({ kind, text, target = '', links, onOpen }: InlinePiece & Linking
   if (kind === 'text') return text
   const page = links?.[target]
   if (!page || !onOpen) return <em className="font-medium not-italic">{text}</em>
+  const open = (event: MouseEvent) => {
+    // with these keys the browser opens it in a window of its own
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return
+    event.preventDefault()
+    onOpen(page)
+  }
+  // a button would be a block: the text after it would begin a new line
   return (
-    <button
-      type="button"
+    <a
+      href={routeUrl(page.page, page.params)}
       title={`Open ${text}`}
-      onClick={() => onOpen(page)}
-      className="no-hit inline text-left font-medium underline decoration-line-strong underline-offset-3 transition-colors hover:decoration-current"
+      onClick={open}
+      className="no-hit font-medium underline decoration-line-strong underline-offset-3 transition-colors hover:decoration-current"
     >
       {text}
-    </button>
+    </a>
   )
 }
