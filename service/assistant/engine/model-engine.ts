@@ -4,7 +4,9 @@ import type { ModelSettings } from '../../kernel/model-settings'
 import { refuse } from '../../kernel/refusal'
 import { costOf } from './cost'
 import type { Engine, ModelCall, Piece, Turn } from './engine'
+import { likelySkills } from './likely-skills'
 import { messagesFor } from './model-messages'
+import { slipsIn } from './model-slips'
 import { type Completion, type ModelQuestion, streamCompletion } from './model-stream'
 import { pieceOf, toolsFor } from './model-tools'
 import { systemWords } from './system-words'
@@ -12,30 +14,56 @@ import { systemWords } from './system-words'
 /** Thinks with a model over HTTP. Where it doesn't answer, the stand-in does, or else it is asked once more. */
 export const modelEngine = (call: ReadCall, model: ModelSettings, standIn?: ModelSettings): Engine => ({
   model: model.id,
-  async *complete({ messages, skills, gone }) {
-    const question = {
-      messages: [{ role: 'system' as const, content: systemWords(call) }, ...messagesFor(messages)],
-      tools: toolsFor(skills),
+  async *complete(turn) {
+    const { messages, gone } = turn
+    const question: Question = {
+      messages: [{ role: 'system', content: systemWords(call) }, ...messagesFor(messages)],
+      tools: toolsFor(likelySkills(call, turn)),
+      // after it used something, the results may speak for themselves
+      needsAnswer: messages.at(-1)?.who === 'person',
     }
-    if (yield* ask(model, question, gone)) return
-    if (standIn) yield { fallback: true }
-    else await new Promise(resolve => setTimeout(resolve, PAUSE))
-    if (yield* ask(standIn ?? model, question, gone, Boolean(standIn))) return
-    refuse('The AI model isn’t answering just now. Try again in a minute.')
+    for (let slips = 0; slips <= MOST_SLIPS; slips++) {
+      const { text, uses } = yield* hear([model, standIn], question, gone)
+      const corrections = slipsIn(call, turn.skills, uses)
+      if (!corrections.length) return yield* uses.map(pieceOf)
+      if (text) yield { text: '\n\n' }
+      question.messages.push({ role: 'assistant', content: text || null, tool_calls: uses }, ...corrections)
+    }
+    refuse('The AI model lost its thread. Say it in other words, or try again.')
   },
 })
 
+/** How often a model may correct what it wants to use, before anybody hears of it. */
+const MOST_SLIPS = 2
+
+interface Question extends ModelQuestion {
+  needsAnswer: boolean
+}
+
+async function* hear(
+  [model, standIn]: [ModelSettings, ModelSettings?],
+  question: Question,
+  gone: Turn['gone'],
+): AsyncGenerator<Piece, Completion> {
+  const first = yield* ask(model, question, gone)
+  if (first) return first
+  if (standIn) yield { fallback: true }
+  else await new Promise(resolve => setTimeout(resolve, PAUSE))
+  const second = yield* ask(standIn ?? model, question, gone, Boolean(standIn))
+  return second ?? refuse('The AI model isn’t answering just now. Try again in a minute.')
+}
+
 const PAUSE = 1000
 
-/** Whether it answered: what fails before the first word can still be asked elsewhere. */
+/** What it said, or nothing where it failed before the first word: that can still be asked elsewhere. */
 async function* ask(
   model: ModelSettings,
-  question: ModelQuestion,
+  question: Question,
   gone: Turn['gone'],
   isStandIn = false,
-): AsyncGenerator<Piece, boolean> {
+): AsyncGenerator<Piece, Completion | undefined> {
   const began = Date.now()
-  const heard: Completion = { text: '', uses: [] }
+  const heard: Completion = { text: '', uses: [], places: [] }
   const spent = (failed: boolean): Piece => {
     const tokens = heard.tokens ?? guessedTokens(question, heard)
     const call: ModelCall = {
@@ -48,21 +76,21 @@ async function* ask(
   }
   try {
     for await (const text of streamCompletion(model, question, heard, gone)) yield { text }
+    if (question.needsAnswer && !heard.text.trim() && !heard.uses.length) throw new Error('It said nothing')
   } catch (error) {
     yield spent(!gone?.aborted)
     if (gone?.aborted) throw error
     report(`the model ${model.id}`, error)
-    if (heard.text) refuse('The AI model broke off in the middle. Try again.')
-    return false
+    if (heard.text.trim()) refuse('The AI model broke off in the middle. Try again.')
+    return undefined
   }
   yield spent(false)
-  for (const use of heard.uses) yield pieceOf(use)
-  return true
+  return heard
 }
 
 /** Some never tell, and whoever breaks off isn't told; about four letters make a token. */
-function guessedTokens(question: ModelQuestion, { text, uses }: Completion) {
+function guessedTokens({ messages, tools }: ModelQuestion, { text, uses }: Completion) {
   if (!text && !uses.length) return { input: 0, output: 0, cached: 0 }
   const tokensIn = (what: unknown) => Math.ceil(JSON.stringify(what).length / 4)
-  return { input: tokensIn(question), output: tokensIn([text, uses]), cached: 0 }
+  return { input: tokensIn([messages, tools]), output: tokensIn([text, uses]), cached: 0 }
 }

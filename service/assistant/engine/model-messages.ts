@@ -2,7 +2,8 @@ import type { Said, Use } from './engine'
 import type { ModelMessage } from './model-stream'
 
 /** A conversation as models read it: what they use is followed by what came of it, all at once. */
-export function messagesFor(said: Said[]): ModelMessage[] {
+export function messagesFor(all: Said[]): ModelMessage[] {
+  const said = recentOf(all)
   const last = said.findLastIndex(({ who }) => who === 'person')
   let open: Use[] = []
   return said.flatMap((one, place): ModelMessage[] => {
@@ -25,6 +26,29 @@ export function messagesFor(said: Said[]): ModelMessage[] {
       })),
     ]
   })
+}
+
+/** Letters that a model still reads of what was found for earlier questions. */
+const MOST_OF_OLD = 600
+
+/** From somebody's own words on, as some models refuse to begin elsewhere; of older results only their beginning. */
+function recentOf(all: Said[]) {
+  const said = all.slice(
+    Math.max(
+      0,
+      all.findIndex(({ who }) => who === 'person'),
+    ),
+  )
+  const questions = said.flatMap(({ who }, place) => (who === 'person' ? place : []))
+  const recent = questions.at(-2) ?? 0
+  return said.map((one, place) =>
+    one.who === 'skill' && place < recent && one.text.length > MOST_OF_OLD
+      ? {
+          ...one,
+          text: `${one.text.slice(0, MOST_OF_OLD).replace(/\n.*$/, '')}\n(There was more: look it up again.)`,
+        }
+      : one,
+  )
 }
 
 function resultsAfter(said: Said[], place: number, id: string) {
