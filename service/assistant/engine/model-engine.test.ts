@@ -132,6 +132,16 @@ test('when a model is busy another goes on, and no key reaches the log', async (
     { model: 'spare', fallback: true },
   ])
 
+  asked = []
+  const use = using(['weather', '{"where":"Dhaka"}'])
+  answer = (response, { model, messages }) => {
+    if (model === 'main') busy(response)
+    else if (messages.at(-1)?.role === 'tool') saying('Rain')(response)
+    else response.end(use)
+  }
+  await runVexo(company, 'rafi', 'Umbrella?')
+  expect(asked.map(({ model }) => model)).toEqual(['main', 'spare', 'spare'])
+
   answer = busy
   expect((await runVexo(company, 'rafi', 'Hi')).reply.error).toContain('answering just now')
   answer = response => {

@@ -11,46 +11,50 @@ import { type Completion, type ModelQuestion, streamCompletion } from './model-s
 import { pieceOf, toolsFor } from './model-tools'
 import { systemWords } from './system-words'
 
-/** Thinks with a model over HTTP. Where it doesn't answer, the stand-in does, or else it is asked once more. */
-export const modelEngine = (call: ReadCall, model: ModelSettings, standIn?: ModelSettings): Engine => ({
-  model: model.id,
-  async *complete(turn) {
-    const { messages, gone } = turn
-    const question: Question = {
-      messages: [{ role: 'system', content: systemWords(call) }, ...messagesFor(messages)],
-      tools: toolsFor(likelySkills(call, turn)),
-      // after it used something, the results may speak for themselves
-      needsAnswer: messages.at(-1)?.who === 'person',
+/** Thinks with a model over HTTP, for one answer. Where it fails the stand-in goes on, or else it is asked once more. */
+export function modelEngine(call: ReadCall, model: ModelSettings, standIn?: ModelSettings): Engine {
+  // whoever was busy isn't waited for again
+  const models = standIn ? [model, standIn] : [model]
+  return {
+    model: model.id,
+    async *complete(turn) {
+      const { messages, gone } = turn
+      const question: Question = {
+        messages: [{ role: 'system', content: systemWords(call) }, ...messagesFor(messages)],
+        tools: toolsFor(likelySkills(call, turn)),
+        // after it used something, the results may speak for themselves
+        needsAnswer: messages.at(-1)?.who === 'person',
+      }
+      for (let slips = 0; slips <= MOST_SLIPS; slips++) {
+        const { text, uses } = yield* hear(question, gone)
+        const corrections = slipsIn(call, turn.skills, uses)
+        if (!corrections.length) return yield* uses.map(pieceOf)
+        if (text) yield { text: '\n\n' }
+        question.messages.push({ role: 'assistant', content: text || null, tool_calls: uses }, ...corrections)
+      }
+      refuse('The AI model lost its thread. Say it in other words, or try again.')
+    },
+  }
+
+  async function* hear(question: Question, gone: Turn['gone']): AsyncGenerator<Piece, Completion> {
+    const askFirst = () => {
+      const [first = model] = models
+      return ask(first, question, gone, first === standIn)
     }
-    for (let slips = 0; slips <= MOST_SLIPS; slips++) {
-      const { text, uses } = yield* hear([model, standIn], question, gone)
-      const corrections = slipsIn(call, turn.skills, uses)
-      if (!corrections.length) return yield* uses.map(pieceOf)
-      if (text) yield { text: '\n\n' }
-      question.messages.push({ role: 'assistant', content: text || null, tool_calls: uses }, ...corrections)
-    }
-    refuse('The AI model lost its thread. Say it in other words, or try again.')
-  },
-})
+    const heard = yield* askFirst()
+    if (heard) return heard
+    models.reverse()
+    if (standIn) yield { fallback: true }
+    else await new Promise(resolve => setTimeout(resolve, PAUSE))
+    return (yield* askFirst()) ?? refuse('The AI model isn’t answering just now. Try again in a minute.')
+  }
+}
 
 /** How often a model may correct what it wants to use, before anybody hears of it. */
 const MOST_SLIPS = 2
 
 interface Question extends ModelQuestion {
   needsAnswer: boolean
-}
-
-async function* hear(
-  [model, standIn]: [ModelSettings, ModelSettings?],
-  question: Question,
-  gone: Turn['gone'],
-): AsyncGenerator<Piece, Completion> {
-  const first = yield* ask(model, question, gone)
-  if (first) return first
-  if (standIn) yield { fallback: true }
-  else await new Promise(resolve => setTimeout(resolve, PAUSE))
-  const second = yield* ask(standIn ?? model, question, gone, Boolean(standIn))
-  return second ?? refuse('The AI model isn’t answering just now. Try again in a minute.')
 }
 
 const PAUSE = 1000
@@ -60,7 +64,7 @@ async function* ask(
   model: ModelSettings,
   question: Question,
   gone: Turn['gone'],
-  isStandIn = false,
+  isStandIn: boolean,
 ): AsyncGenerator<Piece, Completion | undefined> {
   const began = Date.now()
   const heard: Completion = { text: '', uses: [], places: [] }
