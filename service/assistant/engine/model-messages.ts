@@ -11,7 +11,7 @@ export function messagesFor(all: Said[]): ModelMessage[] {
       // such as after a card, to which they said yes later
       return open.some(({ id }) => id === one.use)
         ? []
-        : [{ role: 'user', content: data('result', one.text) }]
+        : [{ role: 'user', content: `This came of it meanwhile:\n${data('result', one.text)}` }]
     }
     open = []
     if (one.who === 'person') return [{ role: 'user', content: wordsOf(one, place === last) }]

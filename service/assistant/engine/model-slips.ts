@@ -31,7 +31,7 @@ function slipIn(call: ReadCall, skills: Skill[], { function: { name, arguments: 
   const skill = skills.find(one => one.name === name)
   if (!skill) return `There is no tool ${name}. Use another one, or say that you can't.`
   const takes: Record<string, Slot> = skill.takes
-  const known = Object.keys(takes)
+  const known = Object.keys(takes).filter(key => takes[key]?.kind !== 'record')
   const unknown = Object.keys(values).filter(key => !known.includes(key) && key !== PLAN_ENTRY)
   if (unknown.length)
     return `Not done: it takes ${known.join(', ') || 'nothing'}, not ${unknown.join(', ')}. Call it again.`

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { Skill, Slot, Slots } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { type Piece, TELL_PLAN } from './engine'
 import type { ModelQuestion, ToolCall } from './model-stream'
 
@@ -8,12 +8,18 @@ export const PLAN_ENTRY = 'plan_entry'
 
 /** What a model may use: each skill, and two ways to speak with the person. */
 export const toolsFor = (skills: Skill[]): ModelQuestion['tools'] => [
-  ...skills.map(({ name, title, asked, takes }) =>
-    tool(name, `${title}. For requests such as: ${asked.slice(0, 2).join(' / ')}`, {
-      ...Object.fromEntries(Object.entries(takes as Slots).map(([slot, one]) => [slot, shapeOf(one)])),
-      [PLAN_ENTRY]: { type: 'integer' },
-    }),
-  ),
+  ...skills.map(({ name, title, asked, takes }) => {
+    const slots = Object.entries<Slot>(takes)
+    const knowsOpen = slots.some(([, { kind }]) => kind === 'record')
+    return tool(
+      name,
+      `${title}. For requests such as: ${asked.slice(0, 2).join(' / ')}${knowsOpen ? FOR_OPEN : ''}`,
+      {
+        ...Object.fromEntries(slots.map(([slot, one]) => [slot, shapeOf(one)])),
+        [PLAN_ENTRY]: { type: 'integer' },
+      },
+    )
+  }),
   tool(
     ASK_PERSON,
     'Ask the person before you go on, where only they can know and a wrong guess would cost them.',
@@ -27,6 +33,8 @@ export const toolsFor = (skills: Skill[]): ModelQuestion['tools'] => [
     ['steps'],
   ),
 ]
+
+const FOR_OPEN = ' (without a name: what is attached or open on their page)'
 
 /** In plain words of the schema, as some providers refuse others. */
 const QUESTION_SHAPE = {
@@ -71,18 +79,19 @@ const tool = (name: string, description: string, properties: object, required?: 
 })
 
 function shapeOf({ kind, about, options }: Slot) {
+  // never for a model to name: it would get what is open, whatever it said
+  if (kind === 'record') return undefined
   if (kind === 'choice') return { type: 'string', enum: Object.keys(options ?? {}), description: about }
   return { type: kind === 'number' ? 'number' : 'string', description: `${about}; ${WRITTEN[kind]}` }
 }
 
-const WRITTEN: Record<Exclude<Slot['kind'], 'choice'>, string> = {
+const WRITTEN: Record<Exclude<Slot['kind'], 'choice' | 'record'>, string> = {
   person: 'their name, never an id, or "me"',
   days: 'such as "next week", "December" or "2026-12-01 to 2026-12-05"',
   day: 'such as 2026-12-31',
   month: 'such as 2026-12',
   text: 'in their words',
   number: 'a number',
-  record: 'by its name; leave it out for what is attached or open on their page',
 }
 
 /** What a model wants done, once nothing is wrong with it. */
