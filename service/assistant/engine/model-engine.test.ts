@@ -1,6 +1,8 @@
 import { createServer, type Server, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { MethodName } from '../../../model/rpc'
+import { change } from '../../kernel/method'
 import { type Skill, skill, somebody, someRecord, someText } from '../../kernel/skill'
 import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
 import { Messages, Uses } from '../records'
@@ -31,6 +33,20 @@ const weather = skill({
   run: async (_work, { where }) => ({ text: `Rain in ${where}` }),
 })
 
+const planted = vi.fn()
+const plant = change({ title: 'Plant', may: 'member', takes: [], run: () => void planted() })
+const garden = skill({
+  ...{ name: 'garden', title: 'Plant a tree', module: 'people', by: 'people.dir', asked: [], takes: {} },
+  run: async () => ({
+    acts: [
+      {
+        ...{ fn: 'test.plant' as MethodName, args: [], title: 'Plant a tree', details: [] },
+        show: { page: 'home', params: {} },
+      },
+    ],
+  }),
+})
+
 beforeEach(async () => {
   asked = []
   server = createServer(async (request, response) => {
@@ -39,7 +55,7 @@ beforeEach(async () => {
     answer(response, question)
   })
   await new Promise<void>(resolve => server.listen(0, resolve))
-  openWith([weather])
+  openWith([weather, garden])
 })
 afterEach(() => {
   server.close()
@@ -47,7 +63,7 @@ afterEach(() => {
 })
 
 function openWith(skills: Skill[]) {
-  company = openStaffedCompany([{ name: 'test', methods: {}, skills }])
+  company = openStaffedCompany([{ name: 'test', methods: { 'test.plant': plant }, skills }])
   company.office.settings.models = ['main', 'spare'].map(id => ({
     ...{ id, name: id, maker: '', about: '', key: 'sk-secret' },
     url: `http://localhost:${(server.address() as AddressInfo).port}/v1`,
@@ -236,6 +252,24 @@ test('no provider gets more tools than it takes, and the likely one is among the
   const names = asked[0]?.tools.map(tool => tool.function.name)
   expect(names).toHaveLength(128)
   expect(names).toEqual(expect.arrayContaining(['weather', 'find', 'ask_person']))
+})
+
+test('what waits on a card can still be answered when the question used up the allowance', async () => {
+  await allow()
+  const [main] = company.office.settings.models
+  if (main) main.price = { input: 100_000, output: 0 }
+  answer = (response, { messages }) =>
+    messages.at(-1)?.role === 'tool'
+      ? saying('Shall I?')(response)
+      : void response.end(using(['garden', '{}']))
+  const { thread, reply } = await runVexo(company, 'rafi', 'Plant a tree')
+  await expect(runVexo(company, 'rafi', 'And another')).rejects.toThrow('used up')
+
+  const confirm = { ids: reply.confirms, yes: true }
+  const done = await runVexo(company, 'rafi', { thread, confirm })
+  expect(done.events).toContainEqual({ t: 'confirmed', id: reply.confirms[0], ok: true })
+  expect(planted).toHaveBeenCalledOnce()
+  expect(asked).toHaveLength(2)
 })
 
 test('a model is stopped when nobody listens any more, and what it cost until then still counts', async () => {
