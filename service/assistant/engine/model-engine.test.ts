@@ -326,3 +326,9 @@ test('a long conversation begins with what somebody said, and tells of old resul
     3500,
   ])
 })
+
+test('a model knows that a record lies open, also beside a list', () => {
+  const page = { page: 'compliance.tasks', label: 'Tasks', params: { task: 't1' } }
+  const [asked] = messagesFor([{ who: 'person', text: 'Is this done?', page }])
+  expect(asked?.content).toContain('Tasks, where this compliance task is open')
+})

@@ -1,3 +1,4 @@
+import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { Said, Use } from './engine'
 import type { ModelMessage } from './model-stream'
 
@@ -71,9 +72,11 @@ const toolCall = ({ id, skill, values }: Use) => ({
 function wordsOf({ text, page, task }: Extract<Said, { who: 'person' }>, isLast: boolean) {
   if (!isLast) return text
   const { text: selected, ...attached } = task ?? {}
+  // what lies open beside a list isn't in the text of the page
+  const open = page && recordOnPage(page)
   return [
     text,
-    page && data('page', page.label),
+    page && data('page', open ? `${page.label}, where ${open.title} is open` : page.label),
     task && data('attached', JSON.stringify(attached)),
     selected && data('selected', selected),
     page?.screen && data('screen', page.screen),
