@@ -205,6 +205,15 @@ const using = (...calls: [string, string][]) =>
     })),
   }) + END
 
+test.each([
+  [['<thi', 'nk>They want a', ' tree.</think>\n\n', 'Hello ', 'there'], 'Hello there'],
+  [[' <', '3 for you'], ' <3 for you'],
+])('what a model thinks aloud is for nobody to read: %j', async (parts, text) => {
+  await allow()
+  answer = response => void response.end(parts.map(content => chunk({ content })).join('') + END)
+  expect((await runVexo(company, 'rafi', 'Hi')).reply.text).toBe(text)
+})
+
 test('calls that all have the same place are told apart by their ids', async () => {
   await allow()
   answer = (response, { messages }) =>

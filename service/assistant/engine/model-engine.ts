@@ -67,7 +67,7 @@ async function* ask(
   isStandIn: boolean,
 ): AsyncGenerator<Piece, Completion | undefined> {
   const began = Date.now()
-  const heard: Completion = { text: '', uses: [], places: [] }
+  const heard: Completion = { text: '', written: '', uses: [], places: [] }
   const spent = (failed: boolean): Piece => {
     const tokens = heard.tokens ?? guessedTokens(question, heard)
     const call: ModelCall = {
@@ -93,8 +93,8 @@ async function* ask(
 }
 
 /** Some never tell, and whoever breaks off isn't told; about four letters make a token. */
-function guessedTokens({ messages, tools }: ModelQuestion, { text, uses }: Completion) {
-  if (!text && !uses.length) return { input: 0, output: 0, cached: 0 }
+function guessedTokens({ messages, tools }: ModelQuestion, { written, uses }: Completion) {
+  if (!written && !uses.length) return { input: 0, output: 0, cached: 0 }
   const tokensIn = (what: unknown) => Math.ceil(JSON.stringify(what).length / 4)
-  return { input: tokensIn([messages, tools]), output: tokensIn([text, uses]), cached: 0 }
+  return { input: tokensIn([messages, tools]), output: tokensIn([written, uses]), cached: 0 }
 }

@@ -21,6 +21,8 @@ export interface ToolCall {
 /** What a model said so far. */
 export interface Completion {
   text: string
+  /** with what it thought aloud before */
+  written: string
   uses: ToolCall[]
   /** where it put each of them */
   places: number[]
@@ -116,8 +118,19 @@ function take(heard: Completion, { choices, usage, error }: Chunk) {
   const { content, tool_calls } = delta ?? {}
   for (const part of tool_calls ?? []) addPart(heard, part)
   if (finish_reason) heard.end = finish_reason
-  heard.text += content ?? ''
-  return content ?? ''
+  heard.written += content ?? ''
+  const before = heard.text.length
+  heard.text = spokenIn(heard.written)
+  return heard.text.slice(before)
+}
+
+const THOUGHT = '<think>'
+
+/** Some think aloud before they answer: that is for nobody to read. */
+function spokenIn(written: string) {
+  const text = written.trimStart()
+  if (text.startsWith(THOUGHT)) return text.split('</think>').slice(1).join('').trimStart()
+  return text && THOUGHT.startsWith(text) ? '' : written
 }
 
 /** What it uses comes in parts, told apart by their place; some give all the same place, and each an id of its own. */
