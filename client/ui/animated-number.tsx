@@ -15,7 +15,10 @@ interface AnimatedNumberProps {
 const TIMING = { duration: 700, easing: 'cubic-bezier(.22, 1, .36, 1)' }
 const lastShown = new Map<string, number>()
 
-/** A number that is true from the start, and rolls when it changes; texts without a number to roll stand still. */
+/**
+ * A number that is true from the start, and rolls when it changes; texts without a number to roll stand still. Its digits are
+ * no text of the page: whoever reads that finds them in `data-rolls`.
+ */
 export function AnimatedNumber({
   value,
   format = plainNumber,
@@ -34,7 +37,7 @@ export function AnimatedNumber({
   }, [once, number])
 
   return (
-    <span ref={ref} className={className}>
+    <span ref={ref} className={className} data-rolls={parsed && text}>
       {parsed ? (
         <NumberFlow
           value={seen ? parsed.n : start}

@@ -18,16 +18,26 @@ export function standingOf(call: ReadCall) {
       return 'You are only looking. End “view as” to ask Vexo.'
     if (!on) return 'Your company has switched Vexo off.'
     if (mode === 'off') return 'Vexo is switched off for you. Ask an owner if you need it.'
-    // the built-in rules cost nothing
-    if (allowance.pct >= 100 && providersOf(call).length)
-      return "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it."
-    return ''
+    return isUsedUp(call) ? USED_UP : ''
   }
 }
+
+const USED_UP =
+  "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it."
+
+/** Nothing is left to pay a model with; the built-in rules cost nothing. */
+export const isUsedUp = (call: ReadCall) =>
+  vexoAllowance(call, call.me).pct >= 100 && providersOf(call).length > 0
 
 export function checkMayAsk(call: ReadCall) {
   const { blocked } = standingOf(call)
   if (blocked) refuse(blocked, 'forbidden')
+}
+
+/** What waits on a card can still be answered when the allowance is used up: that asks no model. */
+export function checkMayAnswerCards(call: ReadCall) {
+  const { blocked } = standingOf(call)
+  if (blocked && blocked !== USED_UP) refuse(blocked, 'forbidden')
 }
 
 /** Whether it acts for people at the caller's level, or only answers them. */

@@ -1,4 +1,7 @@
+import { render } from '@testing-library/react'
+import { createElement } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
+import { AnimatedNumber } from '../../ui/animated-number'
 import { captureScreen } from './capture-screen'
 
 afterEach(() => {
@@ -40,6 +43,12 @@ test.each([
   const before = document.querySelectorAll('main > *').length
   expect(captureScreen()).toBe(text)
   expect(document.querySelectorAll('main > *')).toHaveLength(before)
+})
+
+test('numbers that roll are read with the rest, but for amounts', () => {
+  const numbers = ['39', '৳1,200'].map(value => createElement(AnimatedNumber, { key: value, value }))
+  render(createElement('main', {}, 'In today ', ...numbers))
+  expect(captureScreen()).toBe('Page:\nIn today 39')
 })
 
 test('charts take a part of the room, the page what is left', () => {

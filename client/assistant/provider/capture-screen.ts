@@ -27,6 +27,8 @@ export function captureScreen(most = MOST) {
 function textOf(main: Element) {
   const copy = main.cloneNode(true) as Element
   for (const element of copy.querySelectorAll(`${KEPT_BACK}, ${NOT_READ}`)) element.remove()
+  for (const number of copy.querySelectorAll<HTMLElement>('[data-rolls]'))
+    number.textContent = number.dataset.rolls ?? ''
   // what the layout sets apart would read as one word
   for (const element of copy.querySelectorAll('*'))
     if (element.nextSibling instanceof Element) element.after(element.matches(WITHIN_LINE) ? ' ' : '\n')

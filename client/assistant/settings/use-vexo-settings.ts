@@ -43,13 +43,18 @@ export function useVexoSettings() {
     step('save', async () => {
       if (!stored) return
       try {
-        keep(await rpc('vexo.settings.save', withEdits(stored, edits)))
+        const company = await rpc('vexo.settings.save', withEdits(stored, edits))
+        keep(company)
+        // which model answers from now on is the service's to say
+        if (company.engine !== stored.engine) void reload()
       } catch (failure) {
         // what somebody else saved shows now, with one's own changes on top of it
         if (failure instanceof RpcError && failure.code === 'stale') void reload()
         throw failure
       }
       setEdits({})
+      // whoever raised their own allowance can go on at once
+      vexo?.refreshBoot()
       toast.success('Vexo settings saved.')
     })
 

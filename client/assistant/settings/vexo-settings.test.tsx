@@ -39,7 +39,8 @@ async function open(given: Partial<VexoSettingsAnswer> = {}) {
   const refusals: string[] = []
   const service = fakeService(({ fn, args }) => {
     if (fn === 'people.access.actions') return { ok: true, data: { areas: [] } }
-    if (fn === 'vexo.settings') return { ok: true, data: { ...answer, company, ...given } }
+    if (fn === 'vexo.settings')
+      return { ok: true, data: { ...answer, company, inUse: company.engine, ...given } }
     const refusal = refusals.pop()
     if (refusal) {
       // somebody else was quicker
@@ -85,6 +86,19 @@ test('the switch changes nothing else, and leaves what is typed to be saved', as
   await vi.waitFor(() => expect(save().getAttribute('aria-disabled')).toBe('true'))
   const roles = { ...stored.roles, member: { mode: 'act', capUsd: 7 } }
   expect(saved()).toEqual([{ on: false }, { ...stored, on: false, rev: 4, roles }])
+})
+
+test('another model and a higher allowance count at once', async () => {
+  const engines = ['small', 'large'].map(id => ({
+    ...{ id, name: id, maker: '', about: '', best: false, available: true, perQuestion: 0.01 },
+    price: { input: 1, output: 2 },
+  }))
+  const { refreshBoot } = await open({ engines })
+  await userEvent.click(screen.getByText(/^Advanced/))
+  await userEvent.click(screen.getByRole('radio', { name: /large/ }))
+  await userEvent.click(screen.getAllByRole('button', { name: 'Save changes' })[0] as HTMLElement)
+  await screen.findByRole('radio', { name: /large.*In use/ })
+  expect(refreshBoot).toHaveBeenCalledOnce()
 })
 
 test('after somebody else saved, their changes show and mine can be saved on top', async () => {

@@ -4,38 +4,70 @@ import type { ModelSettings } from '../../kernel/model-settings'
 import { refuse } from '../../kernel/refusal'
 import { costOf } from './cost'
 import type { Engine, ModelCall, Piece, Turn } from './engine'
+import { likelySkills } from './likely-skills'
 import { messagesFor } from './model-messages'
+import { slipsIn } from './model-slips'
 import { type Completion, type ModelQuestion, streamCompletion } from './model-stream'
 import { pieceOf, toolsFor } from './model-tools'
 import { systemWords } from './system-words'
 
-/** Thinks with a model over HTTP. Where it doesn't answer, the stand-in does, or else it is asked once more. */
-export const modelEngine = (call: ReadCall, model: ModelSettings, standIn?: ModelSettings): Engine => ({
-  model: model.id,
-  async *complete({ messages, skills, gone }) {
-    const question = {
-      messages: [{ role: 'system' as const, content: systemWords(call) }, ...messagesFor(messages)],
-      tools: toolsFor(skills),
+/** Thinks with a model over HTTP, for one answer. Where it fails the stand-in goes on, or else it is asked once more. */
+export function modelEngine(call: ReadCall, model: ModelSettings, standIn?: ModelSettings): Engine {
+  // whoever was busy isn't waited for again
+  const models = standIn ? [model, standIn] : [model]
+  return {
+    model: model.id,
+    async *complete(turn) {
+      const { messages, gone } = turn
+      const question: Question = {
+        messages: [{ role: 'system', content: systemWords(call) }, ...messagesFor(messages)],
+        tools: toolsFor(likelySkills(call, turn)),
+        // after it used something, the results may speak for themselves
+        needsAnswer: messages.at(-1)?.who === 'person',
+      }
+      for (let slips = 0; slips <= MOST_SLIPS; slips++) {
+        const { text, uses } = yield* hear(question, gone)
+        const corrections = slipsIn(call, turn.skills, uses)
+        if (!corrections.length) return yield* uses.map(pieceOf)
+        if (text) yield { text: '\n\n' }
+        question.messages.push({ role: 'assistant', content: text || null, tool_calls: uses }, ...corrections)
+      }
+      refuse('The AI model lost its thread. Say it in other words, or try again.')
+    },
+  }
+
+  async function* hear(question: Question, gone: Turn['gone']): AsyncGenerator<Piece, Completion> {
+    const askFirst = () => {
+      const [first = model] = models
+      return ask(first, question, gone, first === standIn)
     }
-    if (yield* ask(model, question, gone)) return
+    const heard = yield* askFirst()
+    if (heard) return heard
+    models.reverse()
     if (standIn) yield { fallback: true }
     else await new Promise(resolve => setTimeout(resolve, PAUSE))
-    if (yield* ask(standIn ?? model, question, gone, Boolean(standIn))) return
-    refuse('The AI model isn’t answering just now. Try again in a minute.')
-  },
-})
+    return (yield* askFirst()) ?? refuse('The AI model isn’t answering just now. Try again in a minute.')
+  }
+}
+
+/** How often a model may correct what it wants to use, before anybody hears of it. */
+const MOST_SLIPS = 2
+
+interface Question extends ModelQuestion {
+  needsAnswer: boolean
+}
 
 const PAUSE = 1000
 
-/** Whether it answered: what fails before the first word can still be asked elsewhere. */
+/** What it said, or nothing where it failed before the first word: that can still be asked elsewhere. */
 async function* ask(
   model: ModelSettings,
-  question: ModelQuestion,
+  question: Question,
   gone: Turn['gone'],
-  isStandIn = false,
-): AsyncGenerator<Piece, boolean> {
+  isStandIn: boolean,
+): AsyncGenerator<Piece, Completion | undefined> {
   const began = Date.now()
-  const heard: Completion = { text: '', uses: [] }
+  const heard: Completion = { text: '', written: '', uses: [], places: [] }
   const spent = (failed: boolean): Piece => {
     const tokens = heard.tokens ?? guessedTokens(question, heard)
     const call: ModelCall = {
@@ -48,21 +80,21 @@ async function* ask(
   }
   try {
     for await (const text of streamCompletion(model, question, heard, gone)) yield { text }
+    if (question.needsAnswer && !heard.text.trim() && !heard.uses.length) throw new Error('It said nothing')
   } catch (error) {
     yield spent(!gone?.aborted)
     if (gone?.aborted) throw error
     report(`the model ${model.id}`, error)
-    if (heard.text) refuse('The AI model broke off in the middle. Try again.')
-    return false
+    if (heard.text.trim()) refuse('The AI model broke off in the middle. Try again.')
+    return undefined
   }
   yield spent(false)
-  for (const use of heard.uses) yield pieceOf(use)
-  return true
+  return heard
 }
 
 /** Some never tell, and whoever breaks off isn't told; about four letters make a token. */
-function guessedTokens(question: ModelQuestion, { text, uses }: Completion) {
-  if (!text && !uses.length) return { input: 0, output: 0, cached: 0 }
+function guessedTokens({ messages, tools }: ModelQuestion, { written, uses }: Completion) {
+  if (!written && !uses.length) return { input: 0, output: 0, cached: 0 }
   const tokensIn = (what: unknown) => Math.ceil(JSON.stringify(what).length / 4)
-  return { input: tokensIn(question), output: tokensIn([text, uses]), cached: 0 }
+  return { input: tokensIn([messages, tools]), output: tokensIn([written, uses]), cached: 0 }
 }

@@ -1,8 +1,10 @@
+import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { Said, Use } from './engine'
 import type { ModelMessage } from './model-stream'
 
 /** A conversation as models read it: what they use is followed by what came of it, all at once. */
-export function messagesFor(said: Said[]): ModelMessage[] {
+export function messagesFor(all: Said[]): ModelMessage[] {
+  const said = recentOf(all)
   const last = said.findLastIndex(({ who }) => who === 'person')
   let open: Use[] = []
   return said.flatMap((one, place): ModelMessage[] => {
@@ -10,7 +12,7 @@ export function messagesFor(said: Said[]): ModelMessage[] {
       // such as after a card, to which they said yes later
       return open.some(({ id }) => id === one.use)
         ? []
-        : [{ role: 'user', content: data('result', one.text) }]
+        : [{ role: 'user', content: `This came of it meanwhile:\n${data('result', one.text)}` }]
     }
     open = []
     if (one.who === 'person') return [{ role: 'user', content: wordsOf(one, place === last) }]
@@ -25,6 +27,29 @@ export function messagesFor(said: Said[]): ModelMessage[] {
       })),
     ]
   })
+}
+
+/** Letters that a model still reads of what was found for earlier questions. */
+const MOST_OF_OLD = 600
+
+/** From somebody's own words on, as some models refuse to begin elsewhere; of older results only their beginning. */
+function recentOf(all: Said[]) {
+  const said = all.slice(
+    Math.max(
+      0,
+      all.findIndex(({ who }) => who === 'person'),
+    ),
+  )
+  const questions = said.flatMap(({ who }, place) => (who === 'person' ? place : []))
+  const recent = questions.at(-2) ?? 0
+  return said.map((one, place) =>
+    one.who === 'skill' && place < recent && one.text.length > MOST_OF_OLD
+      ? {
+          ...one,
+          text: `${one.text.slice(0, MOST_OF_OLD).replace(/\n.*$/, '')}\n(There was more: look it up again.)`,
+        }
+      : one,
+  )
 }
 
 function resultsAfter(said: Said[], place: number, id: string) {
@@ -47,9 +72,11 @@ const toolCall = ({ id, skill, values }: Use) => ({
 function wordsOf({ text, page, task }: Extract<Said, { who: 'person' }>, isLast: boolean) {
   if (!isLast) return text
   const { text: selected, ...attached } = task ?? {}
+  // what lies open beside a list isn't in the text of the page
+  const open = page && recordOnPage(page)
   return [
     text,
-    page && data('page', page.label),
+    page && data('page', open ? `${page.label}, where ${open.title} is open` : page.label),
     task && data('attached', JSON.stringify(attached)),
     selected && data('selected', selected),
     page?.screen && data('screen', page.screen),

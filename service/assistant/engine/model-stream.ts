@@ -21,9 +21,15 @@ export interface ToolCall {
 /** What a model said so far. */
 export interface Completion {
   text: string
+  /** with what it thought aloud before */
+  written: string
   uses: ToolCall[]
+  /** where it put each of them */
+  places: number[]
   /** it tells at the end */
   tokens?: Spent
+  /** why it stopped: without this, or for want of room, it was cut off */
+  end?: string
 }
 
 /** Without a word for this long, it is given up. */
@@ -56,9 +62,11 @@ export async function* streamCompletion(
     for await (const line of linesOf(response.body)) {
       patience.refresh()
       gone?.throwIfAborted()
+      if (/^data:\s*\[DONE\]/.test(line)) heard.end ??= 'stop'
       const text = take(heard, chunkIn(line))
       if (text) yield text
     }
+    if (!heard.end || heard.end === 'length') throw new Error('It was cut off')
   } finally {
     clearTimeout(patience)
   }
@@ -79,8 +87,9 @@ interface Chunk {
   choices?: {
     delta?: {
       content?: string | null
-      tool_calls?: { index?: number; id?: string; function?: { name?: string; arguments?: string } }[]
+      tool_calls?: CallPart[] | null
     }
+    finish_reason?: string | null
   }[]
   usage?: {
     prompt_tokens?: number
@@ -88,6 +97,12 @@ interface Chunk {
     prompt_tokens_details?: { cached_tokens?: number } | null
   } | null
   error?: unknown
+}
+
+interface CallPart {
+  index?: number
+  id?: string | null
+  function?: { name?: string | null; arguments?: string | null }
 }
 
 /** Adds a piece to what was heard, and answers with its words. */
@@ -99,16 +114,35 @@ function take(heard: Completion, { choices, usage, error }: Chunk) {
       output: usage.completion_tokens ?? 0,
       cached: usage.prompt_tokens_details?.cached_tokens ?? 0,
     }
-  const { content, tool_calls = [] } = choices?.[0]?.delta ?? {}
-  for (const { index = 0, id, function: part } of tool_calls) {
-    const use = heard.uses[index] ?? { id: '', type: 'function', function: { name: '', arguments: '' } }
-    heard.uses[index] = use
-    use.id ||= id ?? ''
-    use.function.name += part?.name ?? ''
-    use.function.arguments += part?.arguments ?? ''
+  const { delta, finish_reason } = choices?.[0] ?? {}
+  const { content, tool_calls } = delta ?? {}
+  for (const part of tool_calls ?? []) addPart(heard, part)
+  if (finish_reason) heard.end = finish_reason
+  heard.written += content ?? ''
+  const before = heard.text.length
+  heard.text = spokenIn(heard.written)
+  return heard.text.slice(before)
+}
+
+const THOUGHT = '<think>'
+
+/** Some think aloud before they answer: that is for nobody to read. */
+function spokenIn(written: string) {
+  const text = written.trimStart()
+  if (text.startsWith(THOUGHT)) return text.split('</think>').slice(1).join('').trimStart()
+  return text && THOUGHT.startsWith(text) ? '' : written
+}
+
+/** What it uses comes in parts, told apart by their place; some give all the same place, and each an id of its own. */
+function addPart({ uses, places }: Completion, { index = 0, id, function: part }: CallPart) {
+  let use = uses[places.lastIndexOf(index)]
+  if (!use || (id && id !== use.id)) {
+    use = { id: id || `call_${uses.length + 1}`, type: 'function', function: { name: '', arguments: '' } }
+    uses.push(use)
+    places.push(index)
   }
-  heard.text += content ?? ''
-  return content ?? ''
+  use.function.name += part?.name ?? ''
+  use.function.arguments += part?.arguments ?? ''
 }
 
 async function* linesOf(body: ReadableStream<Uint8Array>) {

@@ -1,29 +1,62 @@
 import { z } from 'zod'
-import type { Skill, Slot, Slots } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { type Piece, TELL_PLAN } from './engine'
 import type { ModelQuestion, ToolCall } from './model-stream'
 
+export const ASK_PERSON = 'ask_person'
+export const PLAN_ENTRY = 'plan_entry'
+
 /** What a model may use: each skill, and two ways to speak with the person. */
 export const toolsFor = (skills: Skill[]): ModelQuestion['tools'] => [
-  ...skills.map(({ name, title, asked, takes }) =>
-    tool(name, `${title}. For requests such as: ${asked.slice(0, 2).join(' / ')}`, {
-      ...Object.fromEntries(Object.entries(takes as Slots).map(([slot, one]) => [slot, shapeOf(one)])),
-      plan_entry: { type: 'integer', description: 'the entry of your plan that this belongs to, from 1' },
-    }),
-  ),
+  ...skills.map(({ name, title, asked, takes }) => {
+    const slots = Object.entries<Slot>(takes)
+    const knowsOpen = slots.some(([, { kind }]) => kind === 'record')
+    return tool(
+      name,
+      `${title}. For requests such as: ${asked.slice(0, 2).join(' / ')}${knowsOpen ? FOR_OPEN : ''}`,
+      {
+        ...Object.fromEntries(slots.map(([slot, one]) => [slot, shapeOf(one)])),
+        [PLAN_ENTRY]: { type: 'integer' },
+      },
+    )
+  }),
   tool(
-    'ask_person',
+    ASK_PERSON,
     'Ask the person before you go on, where only they can know and a wrong guess would cost them.',
-    { questions: z.toJSONSchema(QUESTIONS, { io: 'input' }) },
+    { questions: { type: 'array', description: 'one to four', items: QUESTION_SHAPE } },
     ['questions'],
   ),
   tool(
     TELL_PLAN,
-    'Tell them your plan, once, before you begin on something that takes three steps or more.',
+    `Tell them your plan, once, before you begin on something that takes three steps or more. Then say in ${PLAN_ENTRY} to which of its entries, from 1, each thing belongs that you use.`,
     { steps: { type: 'array', items: { type: 'string' } } },
     ['steps'],
   ),
 ]
+
+const FOR_OPEN = ' (without a name: what is attached or open on their page)'
+
+/** In plain words of the schema, as some providers refuse others. */
+const QUESTION_SHAPE = {
+  type: 'object',
+  properties: {
+    question: { type: 'string' },
+    multi: { type: 'boolean', description: 'they may pick several' },
+    options: {
+      type: 'array',
+      description: 'up to eight; they can also answer in their own words',
+      items: {
+        type: 'object',
+        properties: {
+          label: { type: 'string', description: 'End the one you would choose in " (recommended)".' },
+          description: { type: 'string' },
+        },
+        required: ['label'],
+      },
+    },
+  },
+  required: ['question'],
+}
 
 const QUESTIONS = z
   .array(
@@ -31,12 +64,7 @@ const QUESTIONS = z
       question: z.string().max(500),
       multi: z.boolean().optional(),
       options: z
-        .array(
-          z.object({
-            label: z.string().max(200).describe('End the one you would choose in " (recommended)".'),
-            description: z.string().max(300).optional(),
-          }),
-        )
+        .array(z.object({ label: z.string().max(200), description: z.string().max(300).optional() }))
         .max(8)
         .default([]),
     }),
@@ -45,38 +73,43 @@ const QUESTIONS = z
   .max(4)
 
 /** Needed ones aren't required: people are asked for what is missing. */
-const tool = (name: string, description: string, properties: object, required: string[] = []) => ({
+const tool = (name: string, description: string, properties: object, required?: string[]) => ({
   type: 'function' as const,
-  function: { name, description, parameters: { type: 'object', properties, required } },
+  function: { name, description, parameters: { type: 'object', properties, ...(required && { required }) } },
 })
 
 function shapeOf({ kind, about, options }: Slot) {
+  // never for a model to name: it would get what is open, whatever it said
+  if (kind === 'record') return undefined
   if (kind === 'choice') return { type: 'string', enum: Object.keys(options ?? {}), description: about }
   return { type: kind === 'number' ? 'number' : 'string', description: `${about}; ${WRITTEN[kind]}` }
 }
 
-const WRITTEN: Record<Exclude<Slot['kind'], 'choice'>, string> = {
-  person: 'their name, or "me"',
+const WRITTEN: Record<Exclude<Slot['kind'], 'choice' | 'record'>, string> = {
+  person: 'their name, never an id, or "me"',
   days: 'such as "next week", "December" or "2026-12-01 to 2026-12-05"',
   day: 'such as 2026-12-31',
   month: 'such as 2026-12',
   text: 'in their words',
   number: 'a number',
-  record: 'by its name; leave it out for what is attached or open on their page',
 }
 
-/** What a model wants done; where its values can't be read, the skill asks for them. */
+/** What a model wants done, once nothing is wrong with it. */
 export function pieceOf({ id, function: { name, arguments: written } }: ToolCall): Piece {
-  const { plan_entry, ...values } = valuesIn(written)
-  const questions = name === 'ask_person' && QUESTIONS.safeParse(values.questions).data
-  if (questions) return { ask: questions as Extract<Piece, { ask: unknown }>['ask'] }
-  return { use: { id, skill: name, values, ...(Number(plan_entry) > 0 && { step: Number(plan_entry) }) } }
+  const { [PLAN_ENTRY]: entry, ...values } = valuesIn(written) ?? {}
+  if (name === ASK_PERSON) return { ask: questionsIn(values) ?? [] }
+  return { use: { id, skill: name, values, ...(Number(entry) > 0 && { step: Number(entry) }) } }
 }
 
-function valuesIn(written: string): Record<string, unknown> {
+export const questionsIn = ({ questions }: Record<string, unknown>) =>
+  QUESTIONS.safeParse(questions).data as Extract<Piece, { ask: unknown }>['ask'] | undefined
+
+/** Nothing where they can't be read. */
+export function valuesIn(written: string): Record<string, unknown> | undefined {
   try {
-    return { ...JSON.parse(written || '{}') }
+    const values: unknown = JSON.parse(written || '{}')
+    return typeof values === 'object' && !Array.isArray(values) ? { ...values } : undefined
   } catch {
-    return {}
+    return undefined
   }
 }

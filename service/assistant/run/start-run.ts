@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { missingConsent } from '../consent'
 import { modelsInUse } from '../engine/in-use'
-import { checkMayAsk, modeOf, ONLY_ANSWERS } from '../standing'
+import { checkMayAnswerCards, checkMayAsk, isUsedUp, modeOf, ONLY_ANSWERS } from '../standing'
 import { answerCards } from './answer-cards'
 import { asAnswer } from './answers'
 import { keepReply, keepRequest, ownConversation } from './conversation'
@@ -19,7 +19,8 @@ export function startRun(
   call: ReadCall,
   request: VexoRunRequest,
 ): Iterable<VexoRunEvent> | AsyncIterable<VexoRunEvent> {
-  checkMayAsk(call)
+  if (request.confirm) checkMayAnswerCards(call)
+  else checkMayAsk(call)
   const consent = missingConsent(call)
   if (consent) return [{ t: 'error', code: 'consent', consent, text: ASK_FIRST }]
   if (request.confirm?.yes && modeOf(call) !== 'act') refuse(ONLY_ANSWERS, 'forbidden')
@@ -60,7 +61,7 @@ async function* answer(run: Run, request: VexoRunRequest): AsyncGenerator<VexoRu
   if (Object.keys(run.links).length) yield { t: 'links', links: { ...run.links } }
   if (request.confirm) {
     yield* answerCards(run, request.confirm)
-    if (!request.confirm.yes) return
+    if (!request.confirm.yes || isUsedUp(run.call)) return
   }
   yield* runSkills(run, pending)
   yield* converse(run)
