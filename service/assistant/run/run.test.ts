@@ -78,7 +78,7 @@ const testing: Module = {
             question: 'What?',
             options: [{ label: 'This' }, { label: 'That (recommended)' }],
           })
-        return proposal(fn, what.split('+'))
+        return { ...proposal(fn, what.split('+')), ...(what.includes('“') && { isWritten: true }) }
       },
     }),
   ],
@@ -166,6 +166,14 @@ test('what was read earlier in a conversation still keeps it from deleting unask
   const { thread } = await runVexo(company, 'rafi', 'Read it')
   script = [[doing('test.delete', 'it')]]
   expect((await runVexo(company, 'rafi', { text: 'Go on', thread })).reply.confirms).toHaveLength(1)
+})
+
+test('what a change quotes does that one at once, and nothing more that deletes', async () => {
+  await choose('rafi', 'all')
+  script = [[doing('test.delete', '“Delete all”')], [doing('test.delete', 'all')]]
+  const { reply } = await runVexo(company, 'rafi', 'Delete “Delete all”')
+  expect(made.mock.calls).toEqual([['“Delete all”']])
+  expect(reply.confirms).toHaveLength(1)
 })
 
 test('a yes does exactly what its card says, once, however many pages say it', async () => {

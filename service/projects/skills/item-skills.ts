@@ -95,8 +95,12 @@ const setStatus = skill({
     const item = await itemMeant(work, which)
     const blocker = status === 'done' && blockersOf(item)[0]
     if (blocker)
-      return { text: `${itemLink(work, item)} waits for ${itemLink(work, blocker)}. That comes first.` }
-    if (status === 'done' && item.doneAt) return { text: `${itemLink(work, item)} is done already.` }
+      return {
+        text: `${itemLink(work, item)} waits for ${itemLink(work, blocker)}. That comes first.`,
+        isWritten: true,
+      }
+    if (status === 'done' && item.doneAt)
+      return { text: `${itemLink(work, item)} is done already.`, isWritten: true }
     return { acts: [await moveTo(work, item, status)] }
   },
 })
@@ -119,7 +123,8 @@ const assign = skill({
   takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },
   async run(work, { who, ...which }) {
     const item = await itemMeant(work, which)
-    if (item.assigneeId === who.id) return { text: `${itemLink(work, item)} is with ${who.name} already.` }
+    if (item.assigneeId === who.id)
+      return { text: `${itemLink(work, item)} is with ${who.name} already.`, isWritten: true }
     const change = { k: 'Who', v: `${item.assigneeName || 'Nobody'} → ${who.name}` }
     return {
       acts: [
