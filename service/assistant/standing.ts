@@ -6,8 +6,11 @@ import { Choices } from './records'
 import { vexoAllowance } from './settings/allowance'
 import { vexoSettings } from './settings/company-settings'
 
-/** What the assistant is for the caller now, and why they can't use it; that is empty when they can. */
-export function standingOf(call: ReadCall) {
+/**
+ * What the assistant is for the caller now, and why they can't use it; that is empty when they can. `spent` is what an answer
+ * that is still being made has cost so far.
+ */
+export function standingOf(call: ReadCall, spent = 0) {
   const { on } = vexoSettings(call)
   const mode = modeOf(call)
   const allowance = vexoAllowance(call, call.me)
@@ -19,14 +22,14 @@ export function standingOf(call: ReadCall) {
     if (!on) return 'Your company has switched Vexo off.'
     if (mode === 'off') return 'Vexo is switched off for you. Ask an owner if you need it.'
     // the built-in rules cost nothing
-    if (allowance.pct >= 100 && providersOf(call).length)
+    if ((allowance.pct >= 100 || (spent && spent >= allowance.left)) && providersOf(call).length)
       return "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it."
     return ''
   }
 }
 
-export function checkMayAsk(call: ReadCall) {
-  const { blocked } = standingOf(call)
+export function checkMayAsk(call: ReadCall, spent?: number) {
+  const { blocked } = standingOf(call, spent)
   if (blocked) refuse(blocked, 'forbidden')
 }
 

@@ -143,6 +143,17 @@ test.each<[string, Partial<VexoRunRequest>, 'sends' | 'asks']>([
   expect(reply.confirms).toHaveLength(how === 'sends' ? 0 : 1)
 })
 
+test('an answer ends where it has used up what its person may spend', async () => {
+  await allow()
+  for (const model of company.office.settings.models) model.price = { input: 5000, output: 0 }
+  const use = { index: 0, id: 'c1', function: { name: 'weather', arguments: '{"where":"Dhaka"}' } }
+  answer = response => void response.end(chunk({ tool_calls: [use] }) + END)
+  // 5 dollars each, for somebody who has 5
+  expect((await runVexo(company, 'rafi', 'Umbrella?')).reply.error).toContain('used up')
+  expect(asked).toHaveLength(1)
+  await expect(runVexo(company, 'rafi', 'And now?')).rejects.toMatchObject({ code: 'forbidden' })
+})
+
 test('when a model is busy another goes on, and no key reaches the log', async () => {
   await allow()
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})

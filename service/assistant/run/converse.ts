@@ -1,8 +1,10 @@
 import type { VexoRunEvent } from '../../../model/assistant/streams'
+import { sumOf } from '../../../model/numbers'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import { missingConsent } from '../consent'
 import type { Use } from '../engine/engine'
+import { checkMayAsk } from '../standing'
 import type { Run } from './run'
 import { runSkills } from './run-skills'
 
@@ -38,6 +40,10 @@ function* tellResults(run: Run): Generator<VexoRunEvent> {
 async function* hearEngine(run: Run): AsyncGenerator<VexoRunEvent, Use[]> {
   const { engine, skills, call } = run
   if (missingConsent(call)) refuse('You withdrew your permission, so Vexo stopped here.')
+  checkMayAsk(
+    call,
+    sumOf(run.calls, ({ usd }) => usd),
+  )
   yield { t: 'word', phase: 'think' }
   const began = Date.now()
   let uses: Use[] = []
