@@ -71,7 +71,8 @@ test('nothing is kept or sent before somebody allowed the very providers of now'
     consent: { status, providers: [{ id: 'main-ai' }, { id: 'spare-ai' }] },
   })
   expect(await ask()).toMatchObject(refused('none'))
-  expect(await rpc('vexo.consent.allow', ['main-ai'], 'ios')).toMatchObject({ status: 'none' })
+  for (const shown of [['main-ai'], ['main-ai', 'spare-ai', 'old-ai']])
+    expect(await rpc('vexo.consent.allow', shown, 'ios')).toMatchObject({ status: 'none' })
   expect(await ask()).toMatchObject(refused('none'))
   expect(company.inside(call => call.records(Messages).count())).toBe(0)
   expect(asked).toEqual([])
@@ -141,6 +142,17 @@ test.each<[string, Partial<VexoRunRequest>, 'sends' | 'asks']>([
   const { reply } = await runVexo(company, 'rafi', { text: 'What is new?', ...seen })
   expect(reply.acts.map(({ ok }) => ok)).toEqual(how === 'sends' ? [true] : [])
   expect(reply.confirms).toHaveLength(how === 'sends' ? 0 : 1)
+})
+
+test('nothing more is sent once somebody takes their permission back', async () => {
+  await allow()
+  const use = { index: 0, id: 'c1', function: { name: 'weather', arguments: '{"where":"Dhaka"}' } }
+  answer = async response => {
+    await company.as('rafi').rpc('vexo.consent.withdraw')
+    response.end(chunk({ tool_calls: [use] }) + END)
+  }
+  expect((await runVexo(company, 'rafi', 'Umbrella?')).reply.error).toContain('withdrew')
+  expect(asked).toHaveLength(1)
 })
 
 test('an answer ends where it has used up what its person may spend', async () => {
