@@ -82,7 +82,7 @@ const testing: Module = {
         asked: [],
         takes: {},
       },
-      run: async ({ ask }) => ({ text: String(await ask('test.edit' as 'people.dir')) }),
+      run: async ({ ask }) => ({ text: String(await ask('test.edit' as 'people.get', 'it')) }),
     }),
     skill({
       ...{ name: 'lead', title: 'Lead', module: 'people', by: 'test.manage' as MethodName, asked: [] },
