@@ -358,6 +358,11 @@ test('when its reader goes, a change that began is finished and noted, and nothi
   expect(told.at(-1)).toContainEqual(expect.objectContaining({ who: 'skill', text: 'Done: Do one.' }))
 })
 
+test('no page is kept that is as large as a book', async () => {
+  const page = { page: 'home', label: 'Home', params: { q: 'x'.repeat(20_000) } }
+  await expect(runVexo(company, 'rafi', { text: 'Hello', page })).rejects.toMatchObject({ code: 'error' })
+})
+
 test('an engine that never ends is stopped, and one that fails says so', async () => {
   script = Array.from({ length: 50 }, () => [use('look')])
   const { reply } = await runVexo(company, 'rafi', 'Go')
