@@ -33,11 +33,14 @@ export function threadOf(call: ReadCall, id: string): VexoThread {
       summary: card.why,
       view: card.details,
       state: stateOf(call, card),
-      ...(card.error && { result: card.error }),
+      ...(card.state === 'running' ? { result: UNKNOWN } : card.error && { result: card.error }),
     }))
   const states = new Map(confirms.map(({ id, state }) => [id, state]))
   return { id, title, confirms, messages: messages.map(message => storedMessage(message, states)) }
 }
+
+/** Of one that is being made, or in which the service stopped: it may well be done. */
+const UNKNOWN = "I don't know yet whether this was done. Look there before you ask for it again."
 
 type States = Map<string, VexoThread['confirms'][number]['state']>
 

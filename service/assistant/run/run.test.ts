@@ -265,6 +265,18 @@ test('a yes does exactly what its card says, once, however many pages say it', a
   })
 })
 
+test('a change in which the service stopped isn’t told as one that was not made', async () => {
+  script = [[doing('test.edit', 'it')]]
+  const { reply, thread } = await runVexo(company, 'rafi', 'Do it')
+  const [id = ''] = reply.confirms
+  company.inside(call => call.records(Confirmations).change(id, { state: 'running' }))
+  expect((await company.as('rafi').rpc('vexo.thread', thread)).confirms).toMatchObject([
+    { state: 'running', result: expect.stringContaining('Look there') },
+  ])
+  await runVexo(company, 'rafi', { thread, confirm: { ids: [id], yes: true } })
+  expect(made).not.toHaveBeenCalled()
+})
+
 test('a yes counts for a day, and only with the rights of that moment', async () => {
   script = [[doing('test.manage', 'it')]]
   const { reply, thread } = await runVexo(company, 'tanvir', 'Do it')
