@@ -381,6 +381,11 @@ test('an engine that never ends is stopped, and one that fails says so', async (
   expect(reply.steps.length).toBeLessThan(20)
   expect(reply.text).toContain('more steps')
 
+  await choose('rafi', 'changes')
+  script = [Array.from({ length: 500 }, () => doing('test.edit', 'it'))]
+  await runVexo(company, 'rafi', 'Go')
+  expect(made).toHaveBeenCalledTimes(20)
+
   const quiet = vi.spyOn(console, 'error').mockImplementation(() => {})
   script = [[undefined as never]]
   const { reply: failed, thread } = await runVexo(company, 'rafi', 'Go')
