@@ -2,7 +2,7 @@ import type { StoredMessage, VexoStep, VexoThread } from '../../model/assistant/
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { Confirmations, Conversations, type KeptMessage, Messages } from './records'
-import { stateOf } from './run/cards'
+import { resultOf, stateOf } from './run/cards'
 import { ownConversation } from './run/conversation'
 
 /** Of the latest; older ones are still there once they are spoken in again. */
@@ -33,14 +33,11 @@ export function threadOf(call: ReadCall, id: string): VexoThread {
       summary: card.why,
       view: card.details,
       state: stateOf(call, card),
-      ...(card.state === 'running' ? { result: UNKNOWN } : card.error && { result: card.error }),
+      ...(resultOf(card) && { result: resultOf(card) }),
     }))
   const states = new Map(confirms.map(({ id, state }) => [id, state]))
   return { id, title, confirms, messages: messages.map(message => storedMessage(message, states)) }
 }
-
-/** Of one that is being made, or in which the service stopped: it may well be done. */
-const UNKNOWN = "I don't know yet whether this was done. Look there before you ask for it again."
 
 type States = Map<string, VexoThread['confirms'][number]['state']>
 

@@ -273,7 +273,13 @@ test('a change in which the service stopped isn’t told as one that was not mad
   expect((await company.as('rafi').rpc('vexo.thread', thread)).confirms).toMatchObject([
     { state: 'running', result: expect.stringContaining('Look there') },
   ])
-  await runVexo(company, 'rafi', { thread, confirm: { ids: [id], yes: true } })
+  const { events } = await runVexo(company, 'rafi', { thread, confirm: { ids: [id], yes: true } })
+  expect(events).toContainEqual({
+    t: 'confirmed',
+    id,
+    ok: false,
+    error: expect.stringContaining('Look there'),
+  })
   expect(made).not.toHaveBeenCalled()
 })
 
