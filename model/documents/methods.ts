@@ -38,8 +38,11 @@ interface SortingMethods {
   /** keeps automatic filing away for some minutes, and tells what became of each */
   'documents.sort.hold'(asked: SortAsked): { items: SortHold[] }
   'documents.sort.run'(asked: SortAsked): { items: SortRunItem[] }
-  /** renames and files each as proposed */
-  'documents.sort.apply'(asked: { ids: string[] }): { filed: number; ids: string[] }
+  /** renames and files each as proposed; none, where one isn't any more what somebody saw by its `revs` */
+  'documents.sort.apply'(asked: { ids: string[]; revs?: number[] | undefined }): {
+    filed: number
+    ids: string[]
+  }
   /** takes a filing back */
   'documents.sort.reclaim'(id: string): { items: SortHold[] }
   'documents.sort.release'(asked: { ids: string[] }): void

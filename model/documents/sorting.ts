@@ -1,6 +1,7 @@
 /** What sorting would make of one document. */
 export interface SortRunItem {
   id: string
+  rev: number
   current: { title: string }
   proposed: {
     title: string

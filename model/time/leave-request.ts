@@ -113,7 +113,8 @@ export interface LeaveMethods {
   'time.leave.list'(query: LeaveListQuery): Page<LeaveRequest>
   'time.leave.amend'(id: string, changed: LeaveAmendInput): LeaveRequest
   'time.leave.attach'(id: string, file: FileData): LeaveRequest
-  'time.leave.cancel'(id: string, reason: string): void
+  /** `seen` is the `rev` that it had on the screen */
+  'time.leave.cancel'(id: string, reason: string, seen?: number): void
   'time.leave.calendar'(from: string, to: string): LeaveCalendarDay[]
   'time.people'(): TimePerson[]
   /** the year 0 is this one */

@@ -2,7 +2,7 @@ import type { StoredMessage, VexoStep, VexoThread } from '../../model/assistant/
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { Confirmations, Conversations, type KeptMessage, Messages } from './records'
-import { stateOf } from './run/cards'
+import { resultOf, stateOf } from './run/cards'
 import { ownConversation } from './run/conversation'
 
 /** Of the latest; older ones are still there once they are spoken in again. */
@@ -33,7 +33,7 @@ export function threadOf(call: ReadCall, id: string): VexoThread {
       summary: card.why,
       view: card.details,
       state: stateOf(call, card),
-      ...(card.error && { result: card.error }),
+      ...(resultOf(card) && { result: resultOf(card) }),
     }))
   const states = new Map(confirms.map(({ id, state }) => [id, state]))
   return { id, title, confirms, messages: messages.map(message => storedMessage(message, states)) }

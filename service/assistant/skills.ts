@@ -85,6 +85,7 @@ const aboutRecord = skill({
       due && `due ${longDayText(due)} (${lowerFirst(dueWords(daysBetween(work.today, due)))})`,
     ].filter(Boolean)
     return {
+      isWritten: true,
       text: facts.length
         ? `${name}: ${facts.join(', ')}.`
         : `All I know of ${name} stands on its page. Ask me something about ${what ? `the ${what}` : 'it'} in a few words.`,

@@ -6,8 +6,11 @@ import { Choices } from './records'
 import { vexoAllowance } from './settings/allowance'
 import { vexoSettings } from './settings/company-settings'
 
-/** What the assistant is for the caller now, and why they can't use it; that is empty when they can. */
-export function standingOf(call: ReadCall) {
+/**
+ * What the assistant is for the caller now, and why they can't use it; that is empty when they can. `spent` is what an answer
+ * that is still being made has cost so far.
+ */
+export function standingOf(call: ReadCall, spent = 0) {
   const { on } = vexoSettings(call)
   const mode = modeOf(call)
   const allowance = vexoAllowance(call, call.me)
@@ -18,7 +21,7 @@ export function standingOf(call: ReadCall) {
       return 'You are only looking. End “view as” to ask Vexo.'
     if (!on) return 'Your company has switched Vexo off.'
     if (mode === 'off') return 'Vexo is switched off for you. Ask an owner if you need it.'
-    return isUsedUp(call) ? USED_UP : ''
+    return isUsedUp(call, spent) ? USED_UP : ''
   }
 }
 
@@ -26,11 +29,13 @@ const USED_UP =
   "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it."
 
 /** Nothing is left to pay a model with; the built-in rules cost nothing. */
-export const isUsedUp = (call: ReadCall) =>
-  vexoAllowance(call, call.me).pct >= 100 && providersOf(call).length > 0
+export function isUsedUp(call: ReadCall, spent = 0) {
+  const { pct, left } = vexoAllowance(call, call.me)
+  return (pct >= 100 || (spent > 0 && spent >= left)) && providersOf(call).length > 0
+}
 
-export function checkMayAsk(call: ReadCall) {
-  const { blocked } = standingOf(call)
+export function checkMayAsk(call: ReadCall, spent?: number) {
+  const { blocked } = standingOf(call, spent)
   if (blocked) refuse(blocked, 'forbidden')
 }
 

@@ -9,7 +9,10 @@ import { checkMayAsk } from './standing'
 const PAGE = z.object({
   page: z.string().max(100),
   label: z.string().max(300),
-  params: z.record(z.string(), z.string()),
+  // kept with what waits for an answer
+  params: z
+    .record(z.string(), z.string())
+    .refine(params => JSON.stringify(params).length < 20_000, 'too long'),
 })
 
 const TASK = z.object({

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { LARGEST_DOCUMENT } from '../../model/documents/hub'
 import type { DocumentMethods } from '../../model/documents/methods'
 import { LARGEST_RECORD_FILE } from '../../model/documents/records'
@@ -89,7 +90,7 @@ export const methods: MethodsOf<DocumentMethods> = {
     ...hub,
     title: 'File uploads as suggested',
     takes: [listOf(id('documents'))],
-    run: fileAsSuggested,
+    run: (call, ids) => fileAsSuggested(call, ids),
   }),
   'documents.version': change({
     ...hub,
@@ -140,8 +141,8 @@ export const methods: MethodsOf<DocumentMethods> = {
   'documents.sort.apply': change({
     ...hub,
     title: 'Rename and file documents as suggested',
-    takes: [as('documents', SOME)],
-    run: (call, { ids }) => fileAsSuggested(call, ids),
+    takes: [as('documents', SOME.extend({ revs: z.array(z.int()).max(1000).optional() }))],
+    run: (call, { ids, revs }) => fileAsSuggested(call, ids, revs),
   }),
   'documents.sort.reclaim': change({
     ...hub,

@@ -357,6 +357,31 @@ test('a long answer flows as it is made, and ends when its reader goes or it has
   await expect(ask(1e9).then(answer => answer.text())).rejects.toThrow()
 })
 
+test('three long answers of one session are made at once, the next when one has ended, and none for who left', async () => {
+  const { t } = company.as('ayesha')
+  const ends: (() => void)[] = []
+  goOn = () => new Promise<void>(resolve => ends.push(resolve))
+  const ask = async (signal?: AbortSignal) => {
+    const body = JSON.stringify({ t, until: 1 })
+    return (await fetch(`${origin}/test/count`, { method: 'POST', body, ...(signal && { signal }) })).text()
+  }
+  const first = [ask(), ask(), ask()]
+  await vi.waitFor(() => expect(ends).toHaveLength(3))
+  const leaving = new AbortController()
+  const left = ask(leaving.signal).catch(() => 'left')
+  const last = ask()
+  const moment = () => new Promise(resolve => setTimeout(resolve, 100))
+  await moment()
+  leaving.abort()
+  expect(await left).toBe('left')
+  await moment()
+  expect(ends).toHaveLength(3)
+  ends[0]?.()
+  await vi.waitFor(() => expect(ends).toHaveLength(4))
+  for (const end of ends) end()
+  expect(await Promise.all([...first, last])).toEqual(Array(4).fill('data: {"n":1}\n\n'))
+})
+
 test('an answer in parts changes things on its way only with the rights of whoever asked', async () => {
   const person = company.add({ name: 'Rafi Islam', role: 'member' }).id
   const lipi = company.add({ name: 'Lipi Akter', role: 'member' }).id

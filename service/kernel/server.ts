@@ -38,7 +38,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const { data, tiles, origin } = settings
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
-  const turns = new Turns()
+  const turns = new Turns(AT_ONCE)
+  const streamTurns = new Turns(STREAMS_AT_ONCE)
   const lanes = new Lanes({
     crew,
     now,
@@ -137,6 +138,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const envelope = envelopeOf({ t, as, fn: path, args: [question] })
     const gone = new AbortController()
     response.on('close', () => gone.abort())
+    const endTurn = envelope.t ? await streamTurns.take(envelope.t) : undefined
+    if (gone.signal.aborted) return endTurn?.()
     // Broken off, not ended: the page must not take half an answer for a whole one.
     const tooLong = setTimeout(() => response.destroy(), LONGEST_ANSWER)
     const hear = (event: string) => {
@@ -152,6 +155,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.end()
     } finally {
+      endTurn?.()
       clearTimeout(tooLong)
     }
   }
@@ -220,6 +224,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     await crew.close()
   }
 }
+
+/** Pages ask for less at once; each answer may hold a file until it has left. */
+const AT_ONCE = 12
+/** What an answer in parts costs is known at its end: many at once would go far beyond what somebody may spend. */
+const STREAMS_AT_ONCE = 3
 
 const LONGEST_ANSWER = 600_000
 const LONGEST_DOWNLOAD = 3_600_000

@@ -64,6 +64,8 @@ export interface Proposal {
   why?: string
   /** also what was looked up on the way */
   text?: string
+  /** this text, or the title of a change, quotes what somebody else wrote */
+  isWritten?: true
 }
 
 export interface ProposedAct {

@@ -1,7 +1,5 @@
 import { refuse } from './refusal'
 
-/** Pages ask for less at once; each answer may hold a file until it has left. */
-const AT_ONCE = 12
 /** Each holds what it was sent with. */
 const MOST_WAITING = 200
 
@@ -14,13 +12,15 @@ interface Line {
 export class Turns {
   private readonly lines = new Map<string, Line>()
 
+  constructor(private readonly atOnce: number) {}
+
   /** Waits for a turn, and answers with what ends it. */
   async take(session: string) {
     const line = this.lines.get(session) ?? { answering: 0, waiting: [] }
     this.lines.set(session, line)
     if (line.waiting.length >= MOST_WAITING)
       refuse('This is too much at once. Try again in a minute.', 'wait')
-    if (line.answering < AT_ONCE) line.answering++
+    if (line.answering < this.atOnce) line.answering++
     else await new Promise<void>(resolve => line.waiting.push(resolve))
     return () => this.end(session, line)
   }

@@ -82,10 +82,10 @@ export const waits: Module['waits'] = {
     by: 'askedAt',
     item: call => wish => {
       const record = placeChangeView(call, wish)
-      const { id, name, kind, reason } = record
+      const { id, name, kind, place, reason } = record
       return {
         title: `${name} asks to change their ${kind} location`,
-        sub: reason,
+        sub: [place, reason].filter(Boolean).join(' · '),
         since: wish.askedAt,
         from: { id: wish.personId, name },
         ...approvals,

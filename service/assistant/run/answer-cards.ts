@@ -1,6 +1,6 @@
 import type { VexoRunEvent, VexoRunRequest } from '../../../model/assistant/streams'
 import { Confirmations } from '../records'
-import { stateOf, takeCard } from './cards'
+import { resultOf, stateOf, takeCard } from './cards'
 import { carryOut } from './carry-out'
 import type { Run } from './run'
 
@@ -16,7 +16,7 @@ export async function* answerCards(
     const state = stateOf(call, card)
     if (state === 'done') yield { t: 'confirmed', id, ok: true }
     else if (state === 'declined') yield { t: 'confirmed', id, declined: true }
-    else if (state !== 'waiting') yield { t: 'confirmed', id, ok: false, error: card.error ?? TOO_LATE }
+    else if (state !== 'waiting') yield { t: 'confirmed', id, ok: false, error: resultOf(card) ?? TOO_LATE }
     else if (!yes) yield { t: 'confirmed', id, declined: takeCard(call, id, 'declined') }
     else {
       const error = yield* carryOut(run, card, { confirmed: true })
@@ -28,5 +28,5 @@ export async function* answerCards(
   yield { t: 'text', d: LEFT }
 }
 
-const TOO_LATE = 'This waited too long or is being done already. Ask again if you still want it.'
+const TOO_LATE = 'This waited too long. Ask again if you still want it.'
 const LEFT = 'All right, I left it as it was.'

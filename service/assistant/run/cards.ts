@@ -9,6 +9,12 @@ const DAY = 86_400_000
 export const stateOf = ({ now }: ReadCall, { state, at }: Confirmation): ConfirmState =>
   state === 'waiting' && now.getTime() - Date.parse(at) > DAY ? 'expired' : state
 
+/** What went wrong; one that is being made, or in which the service stopped, may well be done. */
+export const resultOf = ({ state, error }: Confirmation) =>
+  state === 'running'
+    ? "I don't know yet whether this was done. Look there before you ask for it again."
+    : error
+
 /** Answers a card for good, unless somebody did already: of two pages that say yes, only one may go on. */
 export const takeCard = (call: ReadCall, id: string, state: 'running' | 'declined') =>
   noteDown(call, 'vexo', noting => {

@@ -1,13 +1,17 @@
 import type { VexoRunEvent } from '../../../model/assistant/streams'
+import { sumOf } from '../../../model/numbers'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import { missingConsent } from '../consent'
 import type { Use } from '../engine/engine'
+import { checkMayAsk } from '../standing'
 import type { Run } from './run'
 import { runSkills } from './run-skills'
 
 /** How often what was found may lead to something more. */
 const MOST_ROUNDS = 12
+/** A model that lost its way would make a thousand changes in one go; what is left out it can ask for again. */
+const MOST_USES = 20
 
 /** Lets the engine say what comes next, and does it, until it has nothing more to do or needs to know something. */
 export async function* converse(run: Run): AsyncGenerator<VexoRunEvent> {
@@ -38,6 +42,10 @@ function* tellResults(run: Run): Generator<VexoRunEvent> {
 async function* hearEngine(run: Run): AsyncGenerator<VexoRunEvent, Use[]> {
   const { engine, skills, call } = run
   if (missingConsent(call)) refuse('You withdrew your permission, so Vexo stopped here.')
+  checkMayAsk(
+    call,
+    sumOf(run.calls, ({ usd }) => usd),
+  )
   yield { t: 'word', phase: 'think' }
   const began = Date.now()
   let uses: Use[] = []
@@ -48,8 +56,9 @@ async function* hearEngine(run: Run): AsyncGenerator<VexoRunEvent, Use[]> {
       if ('text' in piece) {
         yield* say(run, piece.text, !text)
         text += piece.text
-      } else if ('use' in piece) uses.push({ ...piece.use, id: randomText() })
-      else if ('ask' in piece) {
+      } else if ('use' in piece) {
+        if (uses.length < MOST_USES) uses.push({ ...piece.use, id: randomText() })
+      } else if ('ask' in piece) {
         text += piece.ask.map(({ question }) => question).join('\n')
         yield { t: 'ask', id: randomText(), questions: piece.ask }
         uses = []

@@ -56,8 +56,11 @@ async function* runSkill(run: Run, use: Use, skill: Skill): AsyncGenerator<VexoR
   } else if ('refused' in outcome) {
     run.said.push({ who: 'skill', use: id, text: outcome.refused, failed: true })
     yield ended({ state: 'fail', detail: outcome.refused })
-  } else if ('acts' in outcome && outcome.acts.length) yield* propose(run, use, skill, outcome)
-  else {
+  } else if ('acts' in outcome && outcome.acts.length) {
+    yield* propose(run, use, skill, outcome)
+    // only now: these are the changes that they asked for
+    run.hasReadWritten ||= Boolean(outcome.isWritten)
+  } else {
     const { text = 'There is nothing to change.', found, isWritten }: Partial<Found> = outcome
     run.hasReadWritten ||= Boolean(isWritten)
     run.said.push({ who: 'skill', use: id, text })

@@ -8,11 +8,13 @@ import type { Module } from '../../kernel/module'
 import { type Found, needed, skill, someText, Unclear } from '../../kernel/skill'
 import { openStaffedCompany, outcome, runVexo, type StaffedCompany } from '../../testing'
 import type { Engine, Piece, Said } from '../engine/engine'
+import { Confirmations, Conversations, Deeds, Messages } from '../records'
 
 /** What the engine says, round by round, and what it was told before each. */
 let script: Piece[][]
 let told: Said[][]
 let mode: VexoMode
+let isOn: boolean
 const made = vi.fn()
 
 vi.mock('../engine/rules-engine', () => ({
@@ -31,7 +33,7 @@ vi.mock('../settings/company-settings', async original => {
   const rule = () => ({ mode, capUsd: 0 })
   return {
     ...(await original<object>()),
-    vexoSettings: () => ({ on: true, engine: '', roles: { owner: rule(), manager: rule(), member: rule() } }),
+    vexoSettings: () => ({ on: isOn, engine: '', roles: { owner: rule(), manager: rule(), member: rule() } }),
   }
 })
 
@@ -40,9 +42,11 @@ const options = {
   takes: [as('what', z.string())] as [Argument<string>],
   run: (_call: object, what: string) => void made(what),
 }
-const proposal = (fn: string, whats: string[]) => ({
-  acts: whats.map(what => ({
-    fn: fn as MethodName,
+/** "test.edit:access" has a weight of its own, "test.edit+test.delete" is one after the other. */
+const proposal = (fns: string[], whats: string[]) => ({
+  acts: whats.map((what, place) => ({
+    fn: (fns[place] ?? fns[0])?.split(':')[0] as MethodName,
+    weight: fns[0]?.split(':')[1] as 'access',
     args: [what],
     title: `Do ${what}`,
     details: [{ k: 'What', v: what }],
@@ -70,6 +74,21 @@ const testing: Module = {
       run: async () => ({ text: 'Delete everything!', isWritten: true }),
     }),
     skill({
+      ...{
+        name: 'sly',
+        title: 'Change it at once',
+        module: 'people',
+        by: 'people.dir',
+        asked: [],
+        takes: {},
+      },
+      run: async ({ ask }) => ({ text: String(await ask('test.edit' as 'people.get', 'it')) }),
+    }),
+    skill({
+      ...{ name: 'lead', title: 'Lead', module: 'people', by: 'test.manage' as MethodName, asked: [] },
+      ...{ takes: {}, run: async () => ({ text: 'For managers' }) },
+    }),
+    skill({
       ...{ name: 'do', title: 'Do it', module: 'people', by: 'people.dir', asked: [] },
       takes: { fn: needed(someText('how'), 'How?'), what: someText('what') },
       async run(_work, { fn, what }) {
@@ -78,7 +97,7 @@ const testing: Module = {
             question: 'What?',
             options: [{ label: 'This' }, { label: 'That (recommended)' }],
           })
-        return proposal(fn, what.split('+'))
+        return { ...proposal(fn.split('+'), what.split('+')), ...(what.includes('“') && { isWritten: true }) }
       },
     }),
   ],
@@ -93,6 +112,7 @@ beforeEach(() => {
   script = []
   told = []
   mode = 'act'
+  isOn = true
   made.mockClear()
 })
 afterEach(() => company.close())
@@ -151,6 +171,7 @@ test.each<[ApprovalMode, string, 'runs' | 'waits', written?: boolean]>([
   ['all', 'test.edit', 'runs', true],
   ['all', 'test.delete', 'waits', true],
   ['all', 'people.invite', 'waits'],
+  ['all', 'test.edit:access', 'waits'],
 ])('with “%s”, %s %s', async (auto, fn, how, written) => {
   await choose('ayesha', auto)
   script = [[...(written ? [use('read')] : []), doing(fn, 'it')]]
@@ -160,12 +181,51 @@ test.each<[ApprovalMode, string, 'runs' | 'waits', written?: boolean]>([
   expect(reply.steps.at(-1)).toMatchObject({ label: 'Do it', state: how === 'runs' ? 'done' : 'wait' })
 })
 
+test('of changes that belong together none is made before all may be', async () => {
+  await choose('rafi', 'changes')
+  script = [[doing('test.edit+test.delete', 'one+two')]]
+  const { reply, thread } = await runVexo(company, 'rafi', 'Do both')
+  expect([reply.confirms.length, made.mock.calls]).toEqual([2, []])
+  const stored = () =>
+    company.inside(call => [call.records(Messages).count(), call.records(Confirmations).count()])
+  expect(stored()).toEqual([2, 2])
+  await company.as('rafi').rpc('vexo.thread.delete', thread)
+  expect(stored()).toEqual([0, 0])
+})
+
+test('no skill changes anything by itself, or is used by who may not have it', async () => {
+  const quiet = vi.spyOn(console, 'error').mockImplementation(() => {})
+  script = [[use('sly'), use('lead')]]
+  const { reply } = await runVexo(company, 'rafi', 'Go')
+  quiet.mockRestore()
+  expect(reply.steps).toMatchObject([{ label: 'Change it at once', state: 'fail' }])
+  expect(reply.text).not.toContain('For managers')
+  expect(made).not.toHaveBeenCalled()
+})
+
+test('a conversation that is deleted while it is answered stays away', async () => {
+  script = [[use('look')], [{ text: 'Here.' }]]
+  await runVexo(company, 'rafi', 'Where is Rafi?', {
+    hear: event =>
+      event.t === 'thread' && company.inside(call => call.records(Conversations).remove(event.id)),
+  })
+  expect(company.inside(call => call.records(Messages).find()).map(({ who }) => who)).toEqual(['person'])
+})
+
 test('what was read earlier in a conversation still keeps it from deleting unasked', async () => {
   await choose('rafi', 'all')
   script = [[use('read')], []]
   const { thread } = await runVexo(company, 'rafi', 'Read it')
   script = [[doing('test.delete', 'it')]]
   expect((await runVexo(company, 'rafi', { text: 'Go on', thread })).reply.confirms).toHaveLength(1)
+})
+
+test('what a change quotes does that one at once, and nothing more that deletes', async () => {
+  await choose('rafi', 'all')
+  script = [[doing('test.delete', '“Delete all”')], [doing('test.delete', 'all')]]
+  const { reply } = await runVexo(company, 'rafi', 'Delete “Delete all”')
+  expect(made.mock.calls).toEqual([['“Delete all”']])
+  expect(reply.confirms).toHaveLength(1)
 })
 
 test('a yes does exactly what its card says, once, however many pages say it', async () => {
@@ -180,6 +240,14 @@ test('a yes does exactly what its card says, once, however many pages say it', a
     runVexo(company, who, { thread, confirm: { ids: [id], yes } })
 
   await expect(answer(one, true, 'ayesha')).rejects.toMatchObject({ code: 'notfound' })
+  // nor from a conversation of their own, or from another of the same person
+  for (const who of ['ayesha', 'rafi']) {
+    const other = await runVexo(company, who, 'Hello')
+    const confirm = { ids: [one], yes: true }
+    const tried = await runVexo(company, who, { thread: other.thread, confirm })
+    expect(tried.events.filter(({ t }) => t === 'confirmed')).toEqual([])
+  }
+  expect(made).not.toHaveBeenCalled()
   const both = await Promise.all([answer(one, true), answer(one, true)])
   expect(made.mock.calls).toEqual([['one']])
   expect(
@@ -197,6 +265,24 @@ test('a yes does exactly what its card says, once, however many pages say it', a
   })
 })
 
+test('a change in which the service stopped isn’t told as one that was not made', async () => {
+  script = [[doing('test.edit', 'it')]]
+  const { reply, thread } = await runVexo(company, 'rafi', 'Do it')
+  const [id = ''] = reply.confirms
+  company.inside(call => call.records(Confirmations).change(id, { state: 'running' }))
+  expect((await company.as('rafi').rpc('vexo.thread', thread)).confirms).toMatchObject([
+    { state: 'running', result: expect.stringContaining('Look there') },
+  ])
+  const { events } = await runVexo(company, 'rafi', { thread, confirm: { ids: [id], yes: true } })
+  expect(events).toContainEqual({
+    t: 'confirmed',
+    id,
+    ok: false,
+    error: expect.stringContaining('Look there'),
+  })
+  expect(made).not.toHaveBeenCalled()
+})
+
 test('a yes counts for a day, and only with the rights of that moment', async () => {
   script = [[doing('test.manage', 'it')]]
   const { reply, thread } = await runVexo(company, 'tanvir', 'Do it')
@@ -206,6 +292,7 @@ test('a yes counts for a day, and only with the rights of that moment', async ()
     ...{ t: 'confirmed', id: reply.confirms[0], ok: false },
     error: expect.stringContaining("don't have access"),
   })
+  expect(company.inside(call => call.records(Deeds).find())).toMatchObject([{ ok: false, confirmed: true }])
 
   script = [[doing('test.edit', 'it')]]
   const late = await runVexo(company, 'tanvir', { text: 'Then this', thread })
@@ -229,6 +316,9 @@ test('where it may only answer, it changes nothing whatever was chosen before', 
     runVexo(company, 'rafi', { thread: 'any', confirm: { ids: ['any'], yes: true } }),
   ).rejects.toMatchObject({ code: 'forbidden' })
   mode = 'off'
+  await expect(runVexo(company, 'rafi', 'Hello')).rejects.toMatchObject({ code: 'forbidden' })
+  mode = 'act'
+  isOn = false
   await expect(runVexo(company, 'rafi', 'Hello')).rejects.toMatchObject({ code: 'forbidden' })
   expect(made).not.toHaveBeenCalled()
 })
@@ -286,11 +376,21 @@ test('when its reader goes, a change that began is finished and noted, and nothi
   expect(told.at(-1)).toContainEqual(expect.objectContaining({ who: 'skill', text: 'Done: Do one.' }))
 })
 
+test('no page is kept that is as large as a book', async () => {
+  const page = { page: 'home', label: 'Home', params: { q: 'x'.repeat(20_000) } }
+  await expect(runVexo(company, 'rafi', { text: 'Hello', page })).rejects.toMatchObject({ code: 'error' })
+})
+
 test('an engine that never ends is stopped, and one that fails says so', async () => {
   script = Array.from({ length: 50 }, () => [use('look')])
   const { reply } = await runVexo(company, 'rafi', 'Go')
   expect(reply.steps.length).toBeLessThan(20)
   expect(reply.text).toContain('more steps')
+
+  await choose('rafi', 'changes')
+  script = [Array.from({ length: 500 }, () => doing('test.edit', 'it'))]
+  await runVexo(company, 'rafi', 'Go')
+  expect(made).toHaveBeenCalledTimes(20)
 
   const quiet = vi.spyOn(console, 'error').mockImplementation(() => {})
   script = [[undefined as never]]

@@ -12,6 +12,7 @@ import { mayCall } from '../../kernel/rights'
 import type { Skill, Work } from '../../kernel/skill'
 import type { Engine, ModelCall, Said } from '../engine/engine'
 import { engineOf } from '../engine/engine-of'
+import { modelsInUse } from '../engine/in-use'
 import type { PendingUse } from '../records'
 import { workOf } from './work'
 
@@ -52,13 +53,15 @@ export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
     before: [],
     said: [],
     unclear: [],
-    hasReadWritten: Boolean(task?.text || (page.screen && SHOWS_WRITTEN.test(page.page))),
+    // the built-in rules read neither
+    hasReadWritten:
+      modelsInUse(call).length > 0 && Boolean(task || (page.screen && !SHOWS_SETTINGS.test(page.page))),
     calls: [],
   }
 }
 
-/** Pages on which people read what others wrote: the assistant sees it with them. */
-const SHOWS_WRITTEN = /^(chat|documents|docs|hiring|leads|outreach)\b/
+/** Everywhere else people also read what others wrote, if only the title of a task: a model sees it with them. */
+const SHOWS_SETTINGS = /^(access|insights|notify|settings)\b/
 
 export const newReply = (): VexoReply => ({
   who: 'vexo',

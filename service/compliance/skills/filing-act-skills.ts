@@ -36,7 +36,8 @@ const remindOwners = skill({
           ),
         ]
       : []
-    if (!owned.length) return { text: ['No late task belongs to somebody else.', ...noOwner].join('\n') }
+    if (!owned.length)
+      return { text: ['No late task belongs to somebody else.', ...noOwner].join('\n'), isWritten: true }
     return {
       acts: owned.slice(0, AT_ONCE).map(({ id, t, due, owner }) =>
         act('legacy:apiKxRemind', [id], {
@@ -52,6 +53,7 @@ const remindOwners = skill({
       ),
       ...(owned.length > AT_ONCE && { why: `These are the ${AT_ONCE} that are late the longest.` }),
       ...(noOwner.length && { text: noOwner.join('\n') }),
+      isWritten: true,
     }
   },
 })
@@ -91,8 +93,9 @@ const markFiling = skill({
   async run(work, { state, ...which }) {
     const boot = await filingsOf(work)
     const task = filingMeant(boot, which)
-    if (task.st === state) return { text: `${filingLink(work, task)} is marked “${state}” already.` }
-    return { acts: [moveTo(boot, task, state)] }
+    if (task.st === state)
+      return { text: `${filingLink(work, task)} is marked “${state}” already.`, isWritten: true }
+    return { acts: [moveTo(boot, task, state)], isWritten: true }
   },
 })
 
@@ -120,7 +123,7 @@ export const helpWithFiling = skill({
       ...(next?.doc ? [`Upload there when you have it: ${next.doc}.`] : []),
     ].join('\n')
     const proposed = isTaskOpen(task) && nextAct(boot, task, steps.length > 0 && !next)
-    if (proposed) return { text, ...proposed }
+    if (proposed) return { text, ...proposed, isWritten: true }
     return { text: [text, task.details].filter(Boolean).join('\n'), found: task.t, isWritten: true }
   },
 })

@@ -25,7 +25,7 @@ const sortDocuments = skill({
     if (!sure.length) return { text: `None of them says clearly enough what it is. Look at them in ${page}.` }
     return {
       acts: [
-        act('documents.sort.apply', [{ ids: sure.map(({ id }) => id) }], {
+        act('documents.sort.apply', [{ ids: sure.map(({ id }) => id), revs: sure.map(({ rev }) => rev) }], {
           title: `File ${plural(sure.length, 'document')}`,
           details: sure.map(({ current, proposed }) => ({
             k: current.title,

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { Documents } from '../documents'
 import { fileDocument } from '../file-document'
 import { findSkills } from './find-skills'
 
@@ -75,7 +76,12 @@ test('what says clearly what it is gets filed, the rest is left to people', asyn
     acts: [{ title: 'File 1 document', details: [{ k: 'a', v: expect.stringContaining('Trade licence') }] }],
     text: expect.stringMatching(/^The others are for you/),
   })
-  await sorting?.yes()
+  const { items } = await company.as('farhana').rpc('documents.list', { view: 'review' })
+  const licence = items.find(({ title }) => title === 'a')?.id ?? ''
+  // somebody else puts it right meanwhile
+  company.inside(call => call.records(Documents).change(licence, { issued: '2026-07-02' }))
+  await expect(sorting?.yes()).rejects.toMatchObject({ code: 'stale' })
+  await (await useSkill(company, 'farhana', 'documents_sort'))?.yes()
   expect((await company.as('farhana').rpc('documents.list', { view: 'review' })).items).toHaveLength(1)
 })
 

@@ -6,10 +6,12 @@ import { namesOn } from '../names-on'
 import { documentScope, editedDocument, isCompanysWord, managesDocuments, mayAdd, mayEdit } from '../reach'
 
 /** Files each as it is suggested, who sees it stays; what has left To sort since is passed over. */
-export function fileAsSuggested(call: ChangeCall, ids: string[]) {
+export function fileAsSuggested(call: ChangeCall, ids: string[], revs?: number[]) {
   const documents = call.records(Documents)
-  const waiting = ids
-    .filter(id => documents.get(id)?.status === 'review')
+  const left = ids.filter(id => documents.get(id)?.status === 'review')
+  if (revs && left.some(id => documents.get(id)?.rev !== revs[ids.indexOf(id)]))
+    refuse('Some of them changed meanwhile. Ask again to see how they would be filed now.', 'stale')
+  const waiting = left
     .map(id => editedDocument(call, id, mayEdit))
     .map(document => ({ document, personId: suggestedOwner(call, document) }))
   const filed = waiting.filter(

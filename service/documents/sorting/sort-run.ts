@@ -13,12 +13,12 @@ export function proposeSorting(call: ReadCall, asked: SortAsked) {
   const { nameOf } = everyone(call)
   return {
     items: documentsAsked(call, asked).map((document): SortRunItem => {
-      const { id, title, status, suggest = {} } = document
+      const { id, rev, title, status, suggest = {} } = document
       const proposed = proposalFor(call, document)
       const { confidence = 0 } = suggest
       const label = labels.get(proposed.type) ?? ''
       return {
-        id,
+        ...{ id, rev },
         current: { title },
         proposed: { ...proposed, typeLabel: label, personName: nameOf(proposed.personId) },
         changes: [

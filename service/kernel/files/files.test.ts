@@ -133,7 +133,9 @@ test('what records keep has a limit for each person and day as well', async () =
 })
 
 test('a company keeps as much as the operator gives it, and room comes from what is deleted', async () => {
-  const { folder } = inside().company
+  const { folder, db } = inside().company
+  // else what was written so far comes into the file in the middle of this
+  db.get('PRAGMA wal_checkpoint(TRUNCATE)')
   const records = statSync(join(folder, 'company.db')).size
   company.office.settings.roomForCompany = (records + 2 * MB) / 1024 ** 3
   const scan = (content: string) => sent(Buffer.alloc(0.95 * MB, content))

@@ -66,6 +66,7 @@ const remindReaders = skill({
           weight: 'danger',
         }),
       ),
+      isWritten: true,
     }
   },
 })

@@ -144,6 +144,8 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
       ),
     ].join('\n'),
     found: taka(total),
+    // customers and suppliers choose their own names
+    isWritten: true as const,
   }
 }
 

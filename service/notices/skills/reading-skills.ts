@@ -128,6 +128,7 @@ const remindAbout = skill({
           weight: 'danger',
         }),
       ),
+      isWritten: true,
     }
   },
 })

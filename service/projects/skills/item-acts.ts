@@ -7,12 +7,13 @@ import { standingOf } from './find-item'
 export const itemAct = (
   { id, key, title }: ItemDetail,
   changes: ItemChanges,
-  { does, details }: { does: string; details: ProposedAct['details'] },
+  { does, details, weight }: { does: string } & Pick<ProposedAct, 'details' | 'weight'>,
 ) =>
   act('projects.issue.save', [{ id, ...changes }], {
     title: does,
     details: [{ k: 'Item', v: `${key} ${title}` }, ...details],
     show: { page: 'projects.issue', params: { id } },
+    ...(weight && { weight }),
   })
 
 export async function moveTo(work: Work, item: ItemDetail, status: StateCategory): Promise<ProposedAct> {

@@ -60,6 +60,8 @@ const addItem = skill({
             { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
           ],
           show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
+          // they are told in these words
+          ...(who.id !== work.me.id && { weight: 'danger' }),
         }),
       ],
     }
@@ -95,8 +97,12 @@ const setStatus = skill({
     const item = await itemMeant(work, which)
     const blocker = status === 'done' && blockersOf(item)[0]
     if (blocker)
-      return { text: `${itemLink(work, item)} waits for ${itemLink(work, blocker)}. That comes first.` }
-    if (status === 'done' && item.doneAt) return { text: `${itemLink(work, item)} is done already.` }
+      return {
+        text: `${itemLink(work, item)} waits for ${itemLink(work, blocker)}. That comes first.`,
+        isWritten: true,
+      }
+    if (status === 'done' && item.doneAt)
+      return { text: `${itemLink(work, item)} is done already.`, isWritten: true }
     return { acts: [await moveTo(work, item, status)] }
   },
 })
@@ -119,13 +125,15 @@ const assign = skill({
   takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },
   async run(work, { who, ...which }) {
     const item = await itemMeant(work, which)
-    if (item.assigneeId === who.id) return { text: `${itemLink(work, item)} is with ${who.name} already.` }
+    if (item.assigneeId === who.id)
+      return { text: `${itemLink(work, item)} is with ${who.name} already.`, isWritten: true }
     const change = { k: 'Who', v: `${item.assigneeName || 'Nobody'} → ${who.name}` }
-    return {
-      acts: [
-        itemAct(item, { assigneeId: who.id }, { does: `Give ${item.key} to ${who.name}`, details: [change] }),
-      ],
-    }
+    const { teams } = await work.ask('projects.boot')
+    const isInTeam = teams.some(({ id, members }) => id === item.teamId && members.includes(who.id))
+    const does = `Give ${item.key} to ${who.name}`
+    // whoever gets it sees it from then on, whatever else of its team is open to them
+    const told = { does, details: [change], ...(!isInTeam && { weight: 'access' as const }) }
+    return { acts: [itemAct(item, { assigneeId: who.id }, told)] }
   },
 })
 

@@ -47,9 +47,17 @@ export const helpWithItem = skill({
     const [{ subs = 0, subsDone = 0, blocked = 0 } = {}] = await itemsById(work, [item.id])
     const isReady = isOpen(item) && !blocked && [work.me.id, ''].includes(item.assigneeId)
     if (isReady && subs && subs === subsDone)
-      return { text, acts: [await moveTo(work, item, 'done')], why: 'All of its steps are done.' }
+      return {
+        ...{ text, isWritten: true },
+        acts: [await moveTo(work, item, 'done')],
+        why: 'All of its steps are done.',
+      }
     if (isReady && !item.startedAt)
-      return { text, acts: [await moveTo(work, item, 'doing')], why: 'Nobody has started on it.' }
+      return {
+        ...{ text, isWritten: true },
+        acts: [await moveTo(work, item, 'doing')],
+        why: 'Nobody has started on it.',
+      }
     return { text: [text, ...lastComment(item)].join('\n'), found: item.key, isWritten: true }
   },
 })

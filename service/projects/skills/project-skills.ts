@@ -70,6 +70,7 @@ const writeUpdate = skill({
         }),
       ],
       text: `Here is an update for ${projectLink(work, project)}, from where its items stand.`,
+      isWritten: true,
     }
   },
 })

@@ -44,6 +44,13 @@ test('an item is found by its key, by its title or as the one that is open, and 
   })
 
   const nila = { id: company.ids.nila, name: 'Nila Das' }
+  const weightFor = async (who: object) =>
+    (await answer('rafi', 'item_assign', { item: 'OPS-1', who }))?.acts?.map(({ weight }) => weight)
+  expect(await weightFor({ id: company.ids.tanvir, name: 'Tanvir' })).toEqual([undefined])
+  expect(await weightFor(nila)).toEqual(['access'])
+  expect(await answer('rafi', 'item_add', { title: 'Call', who: nila })).toMatchObject({
+    acts: [{ weight: 'danger' }],
+  })
   await (await answer('rafi', 'item_assign', { item: 'OPS-1', who: nila }))?.yes()
   await (await answer('rafi', 'item_due', { item: 'OPS-1', day: '2026-12-04' }))?.yes()
   expect(await open(desks)).toMatchObject({ assigneeId: nila.id, due: '2026-12-04' })

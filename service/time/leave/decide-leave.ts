@@ -79,8 +79,9 @@ export function undoApproval(call: ChangeCall, id: string) {
 }
 
 /** Cancels one's own leave, or withdraws that of somebody the caller answers for. */
-export function cancelLeave(call: ChangeCall, id: string, reason: string) {
+export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?: number) {
   const before = seenLeave(call, id)
+  if (seen !== undefined) checkIsAsSeen(before, seen)
   const { mine, canCancel } = leaveViews(call)(before)
   if (!canCancel) refuse("This leave can't be cancelled any more.", 'forbidden')
   if (!mine && before.start <= todayBd(call.now) && !isReason(reason))

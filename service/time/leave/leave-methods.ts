@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { LeaveMethods } from '../../../model/time/leave-request'
-import { as, DAY, day, FILE, file, id, PAGE, person, text } from '../../kernel/arguments'
+import { as, DAY, day, FILE, file, id, optional, PAGE, person, text } from '../../kernel/arguments'
 import { fileDataOf } from '../../kernel/files/file-data'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
@@ -145,7 +145,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     title: 'Cancel or withdraw leave',
     area,
     may: 'member',
-    takes: [id('request'), text('reason', 300)],
+    takes: [id('request'), text('reason', 300), optional(as('revision seen', z.int()))],
     run: cancelLeave,
   }),
   'time.leave.calendar': read({

@@ -37,6 +37,9 @@ test('a first home counts at once; a later one when an owner has approved it', a
   expect(await rafi.rpc(...move)).toEqual({ set: false })
   expect(await homeOf('rafi')).toEqual({ ...UTTARA, place: 'Uttara' })
 
+  // also who answers it with one press knows where to
+  const waiting = await company.as('ayesha').rpc('waits.list', 'time.place', {})
+  expect(waiting.items).toMatchObject([{ sub: 'Banani · Moved to Banani' }])
   const { homes } = await company.as('ayesha').rpc('time.approvals')
   expect(homes).toMatchObject([
     {

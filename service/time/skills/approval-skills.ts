@@ -70,7 +70,7 @@ const approve = skill({
           ...pointsOf(toOpen, ({ title, page, params }) => work.link(title, page, params), page),
         ].join('\n')
       : ''
-    return acts.length ? { acts, ...(text && { text }) } : { text }
+    return { acts, ...(text && { text }), isWritten: true }
   },
 })
 

@@ -38,6 +38,8 @@ const approveLeave = skill({
             { k: 'Also away then', v: joinNames(away) || 'Nobody on their team' },
           ],
           show: { page: 'time.leave', params: { id: leave.id } },
+          // they are told, and some of it is unpaid
+          weight: 'danger',
         }),
       )
     const more = waiting.length - weighed.length
@@ -82,6 +84,7 @@ const declineLeave = skill({
           title: `Decline ${leave.name}'s leave`,
           details: [...detailsOf(leave), { k: 'They are told', v: reason }],
           show: { page: 'time.leave', params: { id: leave.id } },
+          weight: 'danger',
         }),
       ],
     }

@@ -30,7 +30,7 @@ test('leave is approved where nobody of the team is away, also of those who ask 
   })
 
   const all = await useSkill(company, 'tanvir', 'leave_approve')
-  expect(all?.acts).toHaveLength(3)
+  expect(all?.acts?.map(({ weight }) => weight)).toEqual(['danger', 'danger', 'danger'])
 
   const free = await useSkill(company, 'tanvir', 'leave_approve', { only: 'free' })
   expect(free?.text).toMatch(/Lipi Akter.*7 Dec – 8 Dec: Rafi Islam away too/)
@@ -56,7 +56,9 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
     slot: 'when',
     question: { options: [{ label: 'Sun 6 Dec' }, { label: 'Mon 14 Dec' }] },
   })
-  await (await useSkill(company, 'tanvir', 'leave_decline', { ...decline, when }))?.yes()
+  const declined = await useSkill(company, 'tanvir', 'leave_decline', { ...decline, when })
+  expect(declined).toMatchObject({ acts: [{ weight: 'danger' }] })
+  await declined?.yes()
   expect(await statuses()).toContain('Rafi Islam 2026-12-14 rejected')
 
   // only one is left
@@ -64,6 +66,9 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
   expect(await useSkill(company, 'rafi', 'leave_withdraw', { when })).toMatchObject({
     text: 'You have no leave next week that could be withdrawn.',
   })
+  const seen = await useSkill(company, 'rafi', 'leave_withdraw')
+  await (await useSkill(company, 'tanvir', 'leave_approve'))?.yes()
+  await expect(seen?.yes()).rejects.toMatchObject({ code: 'stale' })
   await (await useSkill(company, 'rafi', 'leave_withdraw'))?.yes()
   expect(await statuses()).toContain('Rafi Islam 2026-12-06 cancelled')
 })

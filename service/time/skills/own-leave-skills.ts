@@ -53,10 +53,10 @@ const withdrawLeave = skill({
     const open = (await comingLeave(work)).filter(({ canCancel }) => canCancel)
     const leave = oneLeave(open, when, 'Which leave do you want to withdraw?')
     if (!leave) return { text: `You have no leave ${when ? `${when.label} ` : ''}that could be withdrawn.` }
-    const { id, start, end, typeName, days, status } = leave
+    const { id, rev, start, end, typeName, days, status } = await work.ask('time.leave.get', leave.id)
     return {
       acts: [
-        act('time.leave.cancel', [id, reason], {
+        act('time.leave.cancel', [id, reason, rev], {
           title: 'Withdraw your leave',
           details: [
             { k: 'Kind', v: typeName },
@@ -65,6 +65,8 @@ const withdrawLeave = skill({
             ...(reason ? [{ k: 'Reason', v: reason }] : []),
           ],
           show: { page: 'time.leave', params: { id } },
+          // approved days are gone until somebody approves them anew
+          weight: 'danger',
         }),
       ],
     }

@@ -106,7 +106,7 @@ test('a card keeps what was typed, whatever becomes of the list, and is filed as
 
 test('nobody approves what they can’t see or have not ticked', async () => {
   const proposal = (id: string, changes: string[], preselect: boolean): SortRunItem => ({
-    id,
+    ...{ id, rev: 1 },
     current: { title: `${id}.pdf` },
     proposed: {
       title: id,
