@@ -32,6 +32,7 @@ import { approvalSkills } from './skills/approval-skills'
 import { attendanceSkills } from './skills/attendance-skills'
 import { calendarSkills } from './skills/calendar-skills'
 import { decideLeaveSkills } from './skills/decide-leave-skills'
+import { hoursSkills } from './skills/hours-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { ownLeaveSkills } from './skills/own-leave-skills'
 import { personDaySkills } from './skills/person-day-skills'
@@ -113,6 +114,7 @@ export const time: Module = {
     ...decideLeaveSkills,
     ...attendanceSkills,
     ...personDaySkills,
+    ...hoursSkills,
     ...calendarSkills,
     ...approvalSkills,
   ],

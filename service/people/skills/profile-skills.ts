@@ -11,11 +11,12 @@ const contact = skill({
     "What is {who}'s phone number?",
     'How can I reach {who}?',
     "What is {who}'s email address?",
+    'Where does {who} live?',
     '{who} এর ফোন নম্বর কত?',
   ],
   takes: { who: somebody('whose number or address; without it, their own') },
   async run(work, { who = work.me }) {
-    const { name, phone, whatsapp, email } = await work.ask('people.get', who.id)
+    const { name, phone, whatsapp, email, presentAddress } = await work.ask('people.get', who.id)
     const profile = profileLink(work, { id: who.id, name })
     // colleagues aren't shown them, which is something else than there being none
     if (phone === undefined)
@@ -26,6 +27,7 @@ const contact = skill({
       phone ? `- Mobile: **${phone}**` : '- Mobile: none on file',
       whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,
       email && `- Email: **${email}**`,
+      presentAddress && `- Address: ${presentAddress.replaceAll(/\s*\n\s*/g, ', ')}`,
     ].filter(Boolean)
     return { text: [profile, ...ways].join('\n') }
   },
@@ -36,14 +38,7 @@ const position = skill({
   title: 'Look up what somebody does',
   module: 'people',
   by: 'people.get',
-  asked: [
-    'Who is {who}?',
-    'What does {who} do here?',
-    'Who is my manager?',
-    "Who is {who}'s manager?",
-    'When did {who} join?',
-    '{who} কী কাজ করে?',
-  ],
+  asked: ['Who is {who}?', 'What does {who} do here?', 'When did {who} join?', '{who} কী কাজ করে?'],
   takes: { who: somebody('who it is about; without it, they themselves') },
   async run(work, { who = work.me }) {
     const person = await work.ask('people.get', who.id)
@@ -58,6 +53,23 @@ const position = skill({
     const profile = profileLink(work, { id: who.id, name })
     return {
       text: facts.length ? [profile, ...facts].join('\n') : `${profile} works here. Nothing more is on file.`,
+    }
+  },
+})
+
+const manager = skill({
+  name: 'person_manager',
+  title: "Look up somebody's manager",
+  module: 'people',
+  by: 'people.get',
+  asked: ['Who is my manager?', "Who is {who}'s manager?", 'Who does {who} report to?', 'আমার ম্যানেজার কে?'],
+  takes: { who: somebody('whose manager; without it, their own') },
+  async run(work, { who = work.me }) {
+    const { name, reportsTo, alsoReportsTo } = await work.ask('people.get', who.id)
+    const whose = who.id === work.me.id ? 'Your' : `${profileLink(work, { id: who.id, name })}'s`
+    if (!reportsTo) return { text: `${whose} record names no manager.` }
+    return {
+      text: `${whose} manager is **${reportsTo}**${alsoReportsTo ? `, and also ${alsoReportsTo}` : ''}.`,
     }
   },
 })
@@ -90,4 +102,4 @@ const probation = skill({
 const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
   work.link(name, 'people.profile', { id })
 
-export const profileSkills = [contact, position, probation]
+export const profileSkills = [contact, position, manager, probation]

@@ -119,7 +119,13 @@ const reports = skill({
   title: 'Look who reports to somebody',
   module: 'people',
   by: 'people.dir',
-  asked: ['Who reports to me?', 'Who reports to {who}?', 'Who is on my team?', 'আমার অধীনে কে কে কাজ করে?'],
+  asked: [
+    'Who reports to me?',
+    'Who reports to {who}?',
+    'Who is on my team?',
+    'How many people are on my team?',
+    'আমার অধীনে কে কে কাজ করে?',
+  ],
   takes: { who: somebody('to whom; without it, to them') },
   async run(work, { who = work.me }) {
     const [team, boot] = await Promise.all([teamOf(work), work.ask('people.boot')])
@@ -139,6 +145,28 @@ const reports = skill({
   },
 })
 
+const leaving = skill({
+  name: 'team_leaving',
+  title: 'Look who is leaving',
+  module: 'people',
+  by: 'people.dir',
+  asked: ['Who is leaving?', 'Who has resigned?', 'Is anybody leaving us?', 'কে কে চাকরি ছাড়ছে?'],
+  takes: {},
+  async run(work) {
+    const found = (await work.ask('people.dir')).filter(({ status }) => status === 'Leaving')
+    const directory = `the ${directoryLink(work)}`
+    if (!found.length) return { text: `Nobody is leaving at the moment: see ${directory}.` }
+    const count = plural(found.length, 'person', 'people')
+    return {
+      text: [
+        `${count} ${found.length === 1 ? 'is' : 'are'} leaving:`,
+        ...pointsOf(found, person => lineOf(work, person), directory),
+      ].join('\n'),
+      found: count,
+    }
+  },
+})
+
 const teamOf = async (work: Work) =>
   (await work.ask('people.dir')).filter(person => isOnStaff(person) && hasStarted(person))
 
@@ -147,4 +175,4 @@ const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
 
 const directoryLink = (work: Work) => work.link('directory', 'people.directory')
 
-export const teamSkills = [byDepartment, joined, joining, reports]
+export const teamSkills = [byDepartment, joined, joining, leaving, reports]

@@ -1,8 +1,8 @@
-import { addDays, longDayText, shortDay } from '../../../model/dates'
+import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
 import type { CompanyHoliday } from '../../../model/time/holidays'
-import { plural } from '../../../model/words'
+import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays } from '../../kernel/skill'
+import { skill, someDays, someText } from '../../kernel/skill'
 
 const holidays = skill({
   name: 'holidays',
@@ -15,24 +15,46 @@ const holidays = skill({
     'Which holidays are {when}?',
     'পরের সরকারি ছুটি কবে?',
   ],
-  takes: { when: someDays('the days to look at; without it, the next ones') },
-  async run(work, { when }) {
+  hears(text) {
+    const name = FESTIVAL.exec(text)?.[1]
+    return name ? { name } : undefined
+  },
+  takes: {
+    when: someDays('the days to look at; without it, the next ones'),
+    name: someText('the name of one holiday, such as "Eid"'),
+  },
+  async run(work, { when, name = '' }) {
     const { from, to } = when ?? { from: work.today, to: addDays(work.today, 365) }
     const years = [...new Set([from, to].map(day => Number(day.slice(0, 4))))]
     const lists = await Promise.all(years.map(year => work.ask('time.holidays.list', year)))
-    const found = lists.flat().filter(({ day }) => from <= day && day <= to)
+    const found = lists
+      .flat()
+      .filter(holiday => from <= holiday.day && holiday.day <= to)
+      .filter(holiday => normText(holiday.name).includes(normText(name)))
     const page = work.link('Holidays', 'time.holidays')
-    if (!found.length)
-      return { text: `No holiday is entered ${when?.label ?? 'for the coming year'}: see ${page}.` }
+    const [first] = found
+    if (!first) {
+      const what = name ? `${upperFirst(name)} isn't` : 'No holiday is'
+      return { text: `${what} entered ${when?.label ?? 'for the coming year'}: see ${page}.` }
+    }
+    const away = daysBetween(work.today, first.day)
+    const title =
+      name && away > 0
+        ? `${upperFirst(name)} is ${daysText(away)} away:`
+        : when
+          ? `Holidays ${when.label}:`
+          : 'The next holidays:'
     const shown = when ? found : found.slice(0, NEXT)
     return {
-      text: [when ? `Holidays ${when.label}:` : 'The next holidays:', ...pointsOf(shown, lineOf, page)].join(
-        '\n',
-      ),
+      text: [title, ...pointsOf(shown, lineOf, page)].join('\n'),
       found: plural(shown.length, 'holiday'),
     }
   },
 })
+
+/** "When is Eid?", "how many days till Eid?" */
+const FESTIVAL =
+  /^(?:when(?:'s| is| are)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
 
 const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
   [

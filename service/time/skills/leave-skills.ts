@@ -75,10 +75,15 @@ const askForLeave = skill({
   by: 'time.leave.request',
   asked: [
     'Ask for {kind} leave {when}',
+    'I need {kind} leave {when} for {reason}',
     'I need {when} off',
     'Apply for leave {when} because {reason}',
     'আমি {when} ছুটি চাই',
   ],
+  hears(text) {
+    const [sick, when = 'today'] = SICK.exec(text) ?? []
+    return sick ? { kind: 'sick', when } : undefined
+  },
   takes: {
     when: needed(someDays('the days off'), 'Which days?'),
     kind: someText('the kind of leave, as the company calls it'),
@@ -105,6 +110,9 @@ const askForLeave = skill({
     }
   },
 })
+
+/** "I'm sick today" */
+const SICK = /^(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?[\s.!]*$/i
 
 async function leaveTypeOf(work: Work, kind = ''): Promise<LeaveBalance> {
   const kinds = await balancesOf(work, work.me.id)
