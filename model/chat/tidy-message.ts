@@ -42,6 +42,9 @@ const tidyWords = (text: string, known: Map<string, string>) =>
     .replaceAll(/([!?।,])\1+/g, '$1')
     .replaceAll(/([,;!?।])(?=\p{L})/gu, '$1 ')
     .replaceAll(ARE, 'are')
+    .replaceAll(/(?<![\p{L}\d])U(?= are )/gu, 'You')
+    // "ur late" is no "your late"
+    .replaceAll(/\bur(?= (?!late|right|wrong|welcome|sick|going|coming))/g, 'your')
     .replaceAll(WHOLE_WORD, word => known.get(word) ?? word)
 
 /** A "u-turn", "r&d" and "i/o" stay. */
@@ -78,7 +81,7 @@ const capital = (word: string) => word.slice(0, 1).toUpperCase() + word.slice(1)
 
 const WORDS = new Map(
   Object.entries({
-    ...{ i: 'I', im: "I'm", ive: "I've", u: 'you', ur: 'your', pls: 'please', plz: 'please', thx: 'thanks' },
+    ...{ i: 'I', im: "I'm", ive: "I've", u: 'you', pls: 'please', plz: 'please', thx: 'thanks' },
     ...{ tnx: 'thanks', tmrw: 'tomorrow', tmr: 'tomorrow', tomorow: 'tomorrow', tommorow: 'tomorrow' },
     ...{ tommorrow: 'tomorrow', msg: 'message', bcz: 'because', coz: 'because', asap: 'ASAP', ppl: 'people' },
     ...{ dont: "don't", cant: "can't", didnt: "didn't", doesnt: "doesn't", isnt: "isn't", wasnt: "wasn't" },

@@ -32,6 +32,7 @@ import { approvalSkills } from './skills/approval-skills'
 import { attendanceSkills } from './skills/attendance-skills'
 import { calendarSkills } from './skills/calendar-skills'
 import { decideLeaveSkills } from './skills/decide-leave-skills'
+import { fixSkills } from './skills/fix-skills'
 import { hoursSkills } from './skills/hours-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { ownLeaveSkills } from './skills/own-leave-skills'
@@ -115,6 +116,7 @@ export const time: Module = {
     ...attendanceSkills,
     ...personDaySkills,
     ...hoursSkills,
+    ...fixSkills,
     ...calendarSkills,
     ...approvalSkills,
   ],

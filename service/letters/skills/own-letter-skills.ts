@@ -89,7 +89,7 @@ const askForLetter = skill({
 
 /** "I need a salary certificate for a visa" */
 const LETTER_WANTED =
-  /\b(?:need|want|ask for|request|apply for) (?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
+  /\b(?:need|want|ask for|request|apply for) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
 
 /** Each word of what was asked for, but for "letter". */
 function isCalled(name: string, asked: string) {

@@ -12,6 +12,7 @@ export const draftNotice = skill({
   asked: [
     "Draft a notice about next week's holiday",
     'Draft a notice about {about}',
+    'Write a notice about {about}',
     'Write a notice that {text}',
     'Post a notice that {text}',
     '{about} নিয়ে একটা নোটিশ লেখো',

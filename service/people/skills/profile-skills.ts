@@ -62,7 +62,13 @@ const manager = skill({
   title: "Look up somebody's manager",
   module: 'people',
   by: 'people.get',
-  asked: ['Who is my manager?', "Who is {who}'s manager?", 'Who does {who} report to?', 'আমার ম্যানেজার কে?'],
+  asked: [
+    'Who is my manager?',
+    "Who is {who}'s manager?",
+    "Who is {who}'s boss?",
+    'Who does {who} report to?',
+    'আমার ম্যানেজার কে?',
+  ],
   takes: { who: somebody('whose manager; without it, their own') },
   async run(work, { who = work.me }) {
     const { name, reportsTo, alsoReportsTo } = await work.ask('people.get', who.id)

@@ -131,7 +131,7 @@ const problems = skill({
   asked: [
     'Show attendance problems {when}',
     'Who is often late or absent?',
-    'Who was late most {when}?',
+    'Who was late most often {when}?',
     'How often was {who} late {when}?',
     'এই মাসে কার উপস্থিতিতে সমস্যা আছে?',
   ],

@@ -40,7 +40,7 @@ const holidays = skill({
     const away = daysBetween(work.today, first.day)
     const title =
       name && away > 0
-        ? `${upperFirst(name)} is ${daysText(away)} away:`
+        ? `The ${upperFirst(name)} holiday begins in ${daysText(away)}:`
         : when
           ? `Holidays ${when.label}:`
           : 'The next holidays:'
