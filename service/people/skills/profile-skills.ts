@@ -1,6 +1,6 @@
 import { daysBetween, longDayText } from '../../../model/dates'
 import { plural } from '../../../model/words'
-import { skill, somebody, type Work } from '../../kernel/skill'
+import { needed, skill, somebody, type Work } from '../../kernel/skill'
 
 const contact = skill({
   name: 'person_contact',
@@ -105,7 +105,24 @@ const probation = skill({
   },
 })
 
+const changeSomebody = skill({
+  name: 'person_change',
+  title: 'Find where somebody is promoted or warned',
+  module: 'people',
+  by: 'people.get',
+  asked: ['Promote {who}', 'Give {who} a warning', 'Write a letter for {who}', "Change {who}'s job title"],
+  takes: { who: needed(somebody('who it is about'), 'Who is it about?') },
+  async run(work, { who }) {
+    const { name, scope, reportsTo } = await work.ask('people.get', who.id)
+    const profile = profileLink(work, { id: who.id, name })
+    if (scope === 'all' || scope === 'manager') return { text: `That is done on the profile of ${profile}.` }
+    return {
+      text: `That is for ${reportsTo ? `**${reportsTo}**, ${who.id === work.me.id ? 'your' : 'their'} manager,` : 'managers'} or a People admin to do.`,
+    }
+  },
+})
+
 const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
   work.link(name, 'people.profile', { id })
 
-export const profileSkills = [contact, position, manager, probation]
+export const profileSkills = [contact, position, manager, probation, changeSomebody]

@@ -67,6 +67,45 @@ const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
 
 const NEXT = 3
 
+const openDays = skill({
+  name: 'open_days',
+  title: 'Look when we are open',
+  module: 'time',
+  by: 'time.schedule.coverage',
+  asked: [
+    'Are we open {when}?',
+    'Is the factory closed {when}?',
+    'Who works {when}?',
+    'How many people work {when}?',
+    '{when} কি অফিস খোলা?',
+  ],
+  takes: { when: someDays('the days to look at; without it, today') },
+  async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
+    const last = addDays(when.from, MOST_DAYS - 1)
+    const query = { from: when.from, to: when.to < last ? when.to : last, group: 'none' } as const
+    const [covered, { days }] = await Promise.all([
+      work.ask('time.schedule.coverage', { ...query, show: 'all' }),
+      work.ask('time.schedule', { ...query, show: 'mine' }),
+    ])
+    const lines = covered.map(({ d, n, working, away }, place) => {
+      const { hol, off } = days[place] ?? {}
+      const closed = hol ? `closed for ${hol}` : off ? 'closed' : 'open'
+      const people = `${plural(working, 'person', 'people')} ${working === 1 ? 'works' : 'work'}`
+      const others = away ? `, ${away} on leave` : ''
+      return `**${longDayText(d)}**: ${[closed, n && people + others].filter(Boolean).join('; ')}`
+    })
+    const schedule = `the ${work.link('schedule', 'time.calendar')}`
+    return {
+      text: [
+        ...(lines.length > 1 ? lines.map(line => `- ${line}`) : lines.map(line => `${line}.`)),
+        `That is what you can see on ${schedule}.`,
+      ].join('\n'),
+    }
+  },
+})
+
+const MOST_DAYS = 14
+
 const birthdays = skill({
   name: 'birthdays',
   title: 'Look up birthdays',
@@ -98,4 +137,4 @@ const birthdays = skill({
   },
 })
 
-export const calendarSkills = [holidays, birthdays]
+export const calendarSkills = [holidays, openDays, birthdays]

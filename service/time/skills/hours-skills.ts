@@ -1,6 +1,9 @@
+import { monthStart } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
+import { LONGEST_PAGE } from '../../../model/page'
 import type { HoursTotals } from '../../../model/time/hours'
-import { daysText } from '../../../model/words'
+import { daysText, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import { skill, somebody, someDays } from '../../kernel/skill'
 
 const hoursWorked = skill({
@@ -56,4 +59,40 @@ const factsOf = ({ workedMin, expectedMin, overtimeMin, late, lateMin, absent, m
   ...(missedOut ? [`No check-out: on ${daysText(missedOut)}`] : []),
 ]
 
-export const hoursSkills = [hoursWorked]
+const overtime = skill({
+  name: 'overtime',
+  title: 'Look who did overtime',
+  module: 'time',
+  by: 'time.hours.people',
+  asked: ['Who did overtime {when}?', 'Who worked overtime {when}?', 'কে কে ওভারটাইম করেছে?'],
+  takes: { when: someDays('the days to look at; without it, this month') },
+  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
+    const { from, to, label } = when
+    const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
+    const { items } = await work.ask(
+      'time.hours.people',
+      query,
+      { by: 'worked', down: true },
+      { limit: LONGEST_PAGE },
+    )
+    const page = work.link('Attendance', 'time.attendance')
+    const found = items
+      .filter(({ totals }) => totals.overtimeMin)
+      .toSorted((one, other) => other.totals.overtimeMin - one.totals.overtimeMin)
+    if (!found.length) return { text: `No overtime ${label} that you can see in ${page}.` }
+    return {
+      text: [
+        `Overtime ${label}:`,
+        ...pointsOf(
+          found,
+          ({ id, name, totals }) =>
+            `${work.link(name, 'people.profile', { id })}: ${durationText(totals.overtimeMin)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(found.length, 'person', 'people'),
+    }
+  },
+})
+
+export const hoursSkills = [hoursWorked, overtime]

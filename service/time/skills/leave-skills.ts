@@ -56,7 +56,14 @@ const whoIsOff = skill({
   title: 'Look who is on leave',
   module: 'time',
   by: 'time.leave.calendar',
-  asked: ["Who's off {when}?", "Who's on leave {when}?", 'Who is away today?', 'আজ কে কে ছুটিতে আছে?'],
+  asked: [
+    "Who's off {when}?",
+    "Who's on leave {when}?",
+    'Who is away today?',
+    'Who is sick {when}?',
+    'Who is on sick leave {when}?',
+    'আজ কে কে ছুটিতে আছে?',
+  ],
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
