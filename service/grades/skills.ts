@@ -42,7 +42,7 @@ const ladder = skill({
     'Which grades do we have?',
     'How many people are on each grade?',
     'What do our grades pay?',
-    'আমাদের কী কী গ্রেড আছে?',
+    'সব গ্রেড দেখাও',
   ],
   takes: {},
   async run(work) {

@@ -15,6 +15,7 @@ const peopleMoves = skill({
   by: 'insights.people',
   asked: [
     'How many people left {when}?',
+    'Who left {when}?',
     'How many people have quit {when}?',
     'How many came and how many left {when}?',
     'What is our attrition?',

@@ -42,6 +42,7 @@ const stillToSign = skill({
   by: 'sign.list',
   asked: [
     'Who must still sign?',
+    "Who hasn't signed yet?",
     'Who has not signed {what} yet?',
     'Which signatures are missing?',
     'কে এখনও সই করেনি?',

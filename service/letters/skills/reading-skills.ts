@@ -46,6 +46,7 @@ const remindReaders = skill({
   by: 'docs.remind',
   asked: [
     'Remind people about unread documents',
+    'Remind everybody about the {what}',
     "Remind whoever hasn't read the {what}",
     'Ask everybody again to confirm the {what}',
     'যারা কাগজ পড়েনি তাদের মনে করিয়ে দাও',

@@ -2,9 +2,10 @@ import { monthStart } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { HoursTotals } from '../../../model/time/hours'
+import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays } from '../../kernel/skill'
+import { skill, somebody, someDays, type Work } from '../../kernel/skill'
 
 const hoursWorked = skill({
   name: 'hours_worked',
@@ -16,6 +17,8 @@ const hoursWorked = skill({
     'How much overtime did I do {when}?',
     'My attendance {when}',
     'Was I late {when}?',
+    'Was {who} here {when}?',
+    'When did {who} leave {when}?',
     'How many hours has {who} worked {when}?',
     'আমি কত ঘণ্টা কাজ করেছি?',
   ],
@@ -30,6 +33,7 @@ const hoursWorked = skill({
       return {
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
       }
+    if (when && when.from === when.to) return { text: await oneDay(work, who, when) }
     const period = when
       ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
       : { period: 'month' as const, at: work.today, from: '', to: '' }
@@ -50,6 +54,32 @@ const hoursWorked = skill({
     }
   },
 })
+
+async function oneDay(
+  work: Work,
+  { id, name }: { id: string; name: string },
+  { from, label }: { from: string; label: string },
+) {
+  const { rows } = await work.ask('time.attendance.day', from)
+  const day = rows.find(({ personId }) => personId === id)
+  const isOwn = id === work.me.id
+  const page = work.link('Attendance', 'time.attendance')
+  if (!day) return isOwn ? `Nothing of yours is recorded ${label}.` : `You can't see ${name}'s attendance.`
+  const who = isOwn ? 'You' : work.link(name, 'people.profile', { id })
+  const was = isOwn ? 'were' : 'was'
+  if (!day.in) {
+    const why = {
+      leave: `${was} on leave`,
+      absent: `${was} absent`,
+      holiday: 'had a holiday',
+      off: `${was} off`,
+    }[day.status as string]
+    return `${who} ${why ?? "didn't check in"} ${label}. See ${page}.`
+  }
+  const left = day.out ? ` and left at ${timeText(day.out)}` : ', and no check-out is recorded'
+  const late = day.lateMin ? `, ${durationText(day.lateMin)} late` : ', in time'
+  return `${who} came at ${timeText(day.in)}${late}${left} ${label}. See ${page}.`
+}
 
 const factsOf = ({ workedMin, expectedMin, overtimeMin, late, lateMin, absent, missedOut }: HoursTotals) => [
   `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned so far` : ''}`,
