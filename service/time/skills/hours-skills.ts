@@ -27,8 +27,8 @@ const hoursWorked = skill({
     when: someDays('the days to look at; without it, this month'),
   },
   async run(work, { who = work.me, when }) {
-    if (!(await work.ask('time.boot')).settings.attendanceOn)
-      return { text: "Nobody's attendance is recorded here yet." }
+    const { settings } = await work.ask('time.boot')
+    if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
     if (when && when.from > work.today)
       return {
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
@@ -47,7 +47,7 @@ const hoursWorked = skill({
     return {
       text: [
         `${whose} attendance ${when?.label ?? 'this month'}:`,
-        ...factsOf(found.totals).map(fact => `- ${fact}`),
+        ...factsOf(found.totals, settings.overtimeOn).map(fact => `- ${fact}`),
         `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
@@ -76,14 +76,19 @@ async function oneDay(
     }[day.status as string]
     return `${who} ${why ?? "didn't check in"} ${label}. See ${page}.`
   }
-  const left = day.out ? ` and left at ${timeText(day.out)}` : ', and no check-out is recorded'
-  const late = day.lateMin ? `, ${durationText(day.lateMin)} late` : ', in time'
-  return `${who} came at ${timeText(day.in)}${late}${left} ${label}. See ${page}.`
+  const open =
+    from === work.today ? `${isOwn ? "haven't" : "hasn't"} checked out yet` : 'no check-out is recorded'
+  const left = day.out ? `left at ${timeText(day.out)}` : open
+  const late = day.lateMin ? `${durationText(day.lateMin)} late` : 'in time'
+  return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`
 }
 
-const factsOf = ({ workedMin, expectedMin, overtimeMin, late, lateMin, absent, missedOut }: HoursTotals) => [
+const factsOf = (
+  { workedMin, expectedMin, overtimeMin, late, lateMin, absent, missedOut }: HoursTotals,
+  countsOvertime: boolean,
+) => [
   `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned so far` : ''}`,
-  `Overtime: ${overtimeMin ? durationText(overtimeMin) : 'none'}`,
+  `Overtime: ${!countsOvertime ? "isn't counted here" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
   `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all` : 'never'}`,
   `Absent: ${absent ? `on ${daysText(absent)}` : 'never'}`,
   ...(missedOut ? [`No check-out: on ${daysText(missedOut)}`] : []),
@@ -98,6 +103,8 @@ const overtime = skill({
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
     const { from, to, label } = when
+    if (!(await work.ask('time.boot')).settings.overtimeOn)
+      return { text: "Overtime isn't counted here. An admin can switch it on in the setup of Time." }
     const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
     const { items } = await work.ask(
       'time.hours.people',
