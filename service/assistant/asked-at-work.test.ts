@@ -26,7 +26,7 @@ test.each([
   ['tanvir', 'who did overtime this week', 'overtime'],
   ['farhana', 'who is on probation', 'probation_ends'],
   ['farhana', 'which grades do we have', 'grades_list'],
-  ['farhana', 'who is in finance', 'team_of_department'],
+  ['farhana', 'who works in finance', 'team_of_department'],
   ['rafi', 'my hours this week', 'hours_worked'],
   ['rafi', 'was i late this month', 'hours_worked'],
   ['rafi', 'do i work tomorrow', 'person_day'],

@@ -17,7 +17,6 @@ const findDocument = skill({
     'Where is the {what} of {who}?',
     'Find my {what}',
     'Do we have a copy of the {what}?',
-    'When does the {what} expire?',
     'Open the document {what}',
     '{what} কাগজটা কোথায়?',
   ],
