@@ -18,7 +18,7 @@ const hoursWorked = skill({
     'My attendance {when}',
     'Was I late {when}?',
     'Was {who} here {when}?',
-    'When did {who} leave {when}?',
+    'When did {who} go home {when}?',
     'How many hours has {who} worked {when}?',
     'আমি কত ঘণ্টা কাজ করেছি?',
   ],

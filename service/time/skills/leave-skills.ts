@@ -57,6 +57,7 @@ const whoIsOff = skill({
   module: 'time',
   by: 'time.leave.calendar',
   asked: ["Who's off {when}?", "Who's on leave {when}?", 'Who is away today?', 'আজ কে কে ছুটিতে আছে?'],
+  hears: text => (WHO_IS_SICK.test(text) ? {} : undefined),
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
@@ -80,6 +81,10 @@ const whoIsOff = skill({
     }
   },
 })
+
+/** It says of which kind each leave is. */
+const WHO_IS_SICK =
+  /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
 
 const mostLeave = skill({
   name: 'leave_most',
@@ -132,6 +137,7 @@ const askForLeave = skill({
     'Ask for {kind} leave {when}',
     'I need {when} off',
     'Apply for leave {when} because {reason}',
+    'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',
   ],
   hears(text) {
