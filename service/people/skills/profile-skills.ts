@@ -11,7 +11,7 @@ const contact = skill({
     "What is {who}'s phone number?",
     'How can I reach {who}?',
     "What is {who}'s email address?",
-    'Where does {who} live?',
+    "What is {who}'s address?",
     "Who is {who}'s emergency contact?",
     "What is {who}'s blood group?",
     '{who} এর ফোন নম্বর কত?',

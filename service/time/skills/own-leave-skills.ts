@@ -14,7 +14,6 @@ const ownLeave = skill({
   asked: [
     'Is my leave approved?',
     'When is my next leave?',
-    'Am I on leave?',
     'Which leave have I asked for?',
     'আমার ছুটি কি মঞ্জুর হয়েছে?',
   ],

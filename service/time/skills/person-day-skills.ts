@@ -17,6 +17,7 @@ const personDay = skill({
     'What are my working hours {when}?',
     'When does my shift start {when}?',
     'Do I work {when}?',
+    'Am I on leave {when}?',
     'What time do I have to start work {when}?',
     'When did {who} come in today?',
     '{who} কি আজ আছে?',
