@@ -89,7 +89,9 @@ const LONGEST = 1500
 const holdsAll = (text: string, words: string) =>
   normText(words)
     .split(/\s+/)
-    .every(word => normText(text).includes(word))
+    .every(word => LEADS_TO_TITLE.test(word) || normText(text).includes(word))
+
+const LEADS_TO_TITLE = /^(about|the|an?|on|of|for|notice|new)$/
 
 const acknowledge = skill({
   name: 'notice_acknowledge',

@@ -31,7 +31,7 @@ test('whoever has not answered a notice is counted and reminded', async () => {
     /Fire drill.*Ayesha Rahman:\n\nWalk to the gate\.\n\nIt still waits for your answer, by Thu 3 Dec/,
   )
 
-  const answer = await useSkill(company, 'nila', 'notice_acknowledge', { what: 'drill' })
+  const answer = await useSkill(company, 'nila', 'notice_acknowledge', { what: 'about the drill' })
   expect(answer?.acts).toMatchObject([{ details: [{ v: 'Ayesha Rahman' }, { v: 'Walk to the gate.' }] }])
   await answer?.yes()
   expect((await useSkill(company, 'nila', 'notice_acknowledge'))?.text).toMatch(/^No notice waits/)
