@@ -56,7 +56,10 @@ const PAPER =
 const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy (${PAPER})\\b`, 'i')
 
 /** "Find Moriom's contract" */
-const PAPER_OF = new RegExp(`^(?:find|show|open|get|see) (?:me )?([\\p{L} ]+)['’]s (${PAPER})\\W*$`, 'iu')
+const PAPER_OF = new RegExp(
+  `^(?:(?:find|show|open|get|see) (?:me )?)?([\\p{L} ]+)['’]s (${PAPER})s?\\W*$`,
+  'iu',
+)
 
 /** Those of the kind that is named, and whatever holds every word. */
 async function newestOf(work: Work, words: string[], person?: string) {
