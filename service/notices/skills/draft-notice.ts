@@ -16,6 +16,8 @@ export const draftNotice = skill({
     'Write a notice that {text}',
     'Post a notice that {text}',
     'Post a notice: {text}',
+    'Tell everybody {text}',
+    'Tell my team {text}',
     '{about} নিয়ে একটা নোটিশ লেখো',
   ],
   hears(text) {
