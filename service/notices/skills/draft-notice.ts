@@ -15,7 +15,6 @@ export const draftNotice = skill({
     'Write a notice about {about}',
     'Write a notice that {text}',
     'Post a notice that {text}',
-    'Post a notice: {text}',
     '{about} নিয়ে একটা নোটিশ লেখো',
   ],
   hears(text) {
@@ -54,7 +53,7 @@ export const tellEverybody = skill({
   title: 'Draft a notice for everybody',
   module: 'core',
   by: 'notices.save',
-  asked: ['Tell everybody {text}', 'Tell everyone {text}', 'Tell my team {text}'],
+  asked: ['Tell everybody {text}', 'Tell everyone {text}', 'Tell my team {text}', 'Post a notice: {text}'],
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
   run: async (work, { text }) =>
     draftOf({
