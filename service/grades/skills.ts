@@ -1,5 +1,12 @@
 import { shortDate } from '../../model/dates'
-import { skill, somebody } from '../kernel/skill'
+import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
+import { legalMinimum, rangeOf } from '../../model/grades/levels'
+import { formatTaka } from '../../model/money-text'
+import { joinNames } from '../../model/names'
+import { LONGEST_PAGE } from '../../model/page'
+import { lowerFirst, normText, plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { needed, oneOf, skill, somebody, someDays, someText } from '../kernel/skill'
 
 const gradeOf = skill({
   name: 'person_grade',
@@ -28,4 +35,142 @@ const gradeOf = skill({
   },
 })
 
-export const skills = [gradeOf]
+const ladder = skill({
+  name: 'grades_list',
+  title: 'Look up the grades',
+  module: 'people',
+  by: 'grades.boot',
+  asked: [
+    'Which grades do we have?',
+    'How many people are on each grade?',
+    'What do our grades pay?',
+    'সব গ্রেড দেখাও',
+  ],
+  takes: {},
+  async run(work) {
+    const { current } = await work.ask('grades.boot')
+    const page = work.link('Grades', 'people.grades')
+    if (!current) return { text: `There are no grades yet: see ${page}.` }
+    const levels = levelsOf(current)
+    return {
+      text: [
+        `${current.name}:`,
+        ...pointsOf(
+          levels,
+          level =>
+            `${nameOf(level)}: ${plural(current.usage.people[level.code] ?? 0, 'person', 'people')}${payText(current, level)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(levels.length, 'level'),
+    }
+  },
+})
+
+const onLevel = skill({
+  name: 'grade_level',
+  title: 'Look up one grade',
+  module: 'people',
+  by: 'grades.boot',
+  asked: ['Who is on grade {level}?', 'What does grade {level} pay?'],
+  hears(text) {
+    const level = LEVEL_ASKED.flatMap(form => form.exec(text)?.[1] ?? [])[0]
+    return level && !QUARTER.test(level) ? { level } : undefined
+  },
+  takes: { level: needed(someText('the code of the level, such as "G3"'), 'Which grade?') },
+  async run(work, { level }) {
+    const { current } = await work.ask('grades.boot')
+    const page = work.link('Grades', 'people.grades')
+    if (!current) return { text: `There are no grades yet: see ${page}.` }
+    const levels = levelsOf(current)
+    const one = levels.find(({ code }) => normText(code) === normText(level))
+    if (!one)
+      return { text: `There is no grade “${level}”. Yours are ${joinNames(levels.map(({ code }) => code))}.` }
+    const { people } = await work.ask('grades.level.people', current.id, one.code)
+    return {
+      text: [
+        `${nameOf(one)}, ${one.track}${payText(current, one)}.`,
+        people.items.length ? 'On it, as far as you can see:' : 'Nobody that you can see is on it.',
+        ...pointsOf(
+          people.items,
+          ({ id, name }) => work.link(name, 'people.profile', { id }),
+          page,
+          people.total,
+        ),
+      ].join('\n'),
+    }
+  },
+})
+
+const changes = skill({
+  name: 'grade_changes',
+  title: 'Look up promotions and increments',
+  module: 'people',
+  by: 'grades.change.list',
+  asked: [
+    'Who was promoted {when}?',
+    'Who got an increment {when}?',
+    'Which promotions are pending?',
+    "When was {who}'s last increment?",
+  ],
+  takes: {
+    when: someDays('from when on they count; without it, all'),
+    who: somebody('whose; without it, those of everybody'),
+    kind: oneOf('which of both, if only one is meant', {
+      promotion: ['promotions', 'promoted'],
+      increment: ['increments', 'raise'],
+    }),
+  },
+  async run(work, { when, who, kind }) {
+    const { items } = await work.ask('grades.change.list', { status: 'all', limit: LONGEST_PAGE })
+    const found = items
+      .filter(({ status }) => status === 'approved' || status === 'pending')
+      .filter(change => !kind || change.kind === kind)
+      .filter(({ person }) => !who || person.id === who.id)
+      .filter(({ effective }) => !when || (when.from <= effective && effective <= when.to))
+    const page = work.link('Grades', 'people.grades')
+    const what = kind ?? 'promotion or increment'
+    if (!found.length)
+      return {
+        text: `No ${what}${who ? ` of ${who.name}` : ''}${when ? ` ${when.label}` : ''} that you can see in ${page}.`,
+      }
+    return {
+      text: pointsOf(
+        found,
+        ({ person, kindLabel, from, to, effective, status }) => {
+          const levels = from.level === to.level ? to.level : `${from.level} to ${to.level}`
+          const stands = status === 'pending' ? ', waits for approval' : ''
+          return `${work.link(person.name, 'people.profile', { id: person.id })}: ${lowerFirst(kindLabel)} (${levels}) from ${shortDate(effective)}${stands}`
+        },
+        page,
+      ).join('\n'),
+      found: plural(found.length, 'change'),
+    }
+  },
+})
+
+const CODE = '([a-z]{1,3}-?\\d{1,2})'
+const LEVEL_ASKED = [
+  /\b(?:grade|level) ([a-z]{0,3}-?\d{1,2})\b/i,
+  new RegExp(`^who(?:'?s| is| are) (?:on|in) ${CODE}\\W*$`, 'i'),
+  new RegExp(`^what(?:'?s| is) (?:an? )?${CODE}\\W*$`, 'i'),
+  new RegExp(`^(?:how much|what) (?:does|do|is) ${CODE} (?:pay|get|earn|paid)\\W*$`, 'i'),
+]
+/** "Who is in Q3?" is no grade of anybody. */
+const QUARTER = /^q[1-4]$/i
+
+const levelsOf = ({ data }: GradeFramework) =>
+  data.tracks.flatMap(({ name, levels }) => levels.map(level => ({ ...level, track: name })))
+
+const nameOf = ({ code, titles }: GradeLevel) => `**${code}**${titles[0] ? ` (${titles[0]})` : ''}`
+
+function payText({ amounts }: GradeFramework, level: GradeLevel) {
+  const { basis } = level.pay
+  const { min, max } = rangeOf(level.pay)
+  const least = min ?? legalMinimum(level, basis)
+  if (!amounts || least === null) return ''
+  const upTo = max !== null && max !== least ? ` to ${formatTaka(max)}` : ''
+  return `, ${upTo ? '' : 'from '}${formatTaka(least)}${upTo} ${basis} a month`
+}
+
+export const skills = [gradeOf, ladder, onLevel, changes]

@@ -27,9 +27,20 @@ test('what was missed is told by what needs the reader, what was decided, and wh
   )
   expect(told?.links['chat:1']).toEqual({ page: 'chat', params: { c: 'general', m: expect.any(String) } })
 
+  const unread = await useSkill(company, 'rafi', 'chat_catch_up')
+  expect(unread?.text).toMatch(/^New for you:\n- \[#General\]\(chat:\d\): 3 new, 1 for you, last Lipi/)
+  const by = (who: 'nila' | 'lipi') => ({ who: { id: company.ids[who], name: who }, words: 'order' })
+  expect((await useSkill(company, 'rafi', 'chat_find', by('nila')))?.text).toMatch(
+    /Nila Das: “Agreed: the order/,
+  )
+  expect((await useSkill(company, 'rafi', 'chat_find', by('lipi')))?.text).toMatch(/^No message of lipi/)
+
   const direct = await company.as('nila').rpc('chat.dm.open', [company.ids.tanvir])
   await say('nila', direct.id, 'About Lipi, between us')
   const others = { where: 'my direct messages with Tanvir Ahmed' }
+  const withNila = { who: { id: company.ids.nila, name: 'Nila Das' } }
+  expect((await useSkill(company, 'tanvir', 'chat_with', withNila))?.text).toContain('Nila: “About Lipi')
+  expect((await useSkill(company, 'rafi', 'chat_with', withNila))?.text).toMatch(/no direct messages\.$/)
   await expect(useSkill(company, 'rafi', 'chat_catch_up', others)).rejects.toMatchObject({ code: 'notfound' })
 })
 
@@ -51,6 +62,9 @@ test('a message to somebody is shown before it leaves, and says that it was draf
   expect(written?.acts).toMatchObject([
     { weight: 'danger', details: [{ v: 'Nila Das' }, { v: "I'm running late" }] },
   ])
+  const told = (what: string) => useSkill(company, 'rafi', 'message_send', { who, what })
+  expect((await told('she has to come at 7'))?.acts?.[0]?.details[1]?.v).toBe('You have to come at 7.')
+  expect((await told('he can take her shift'))?.acts?.[0]?.details[1]?.v).toBe('He can take her shift.')
   await written?.yes()
   const { id: channel } = await company.as('nila').rpc('chat.dm.open', [company.ids.rafi])
   const { messages } = await company.as('nila').rpc('chat.messages', channel, {})

@@ -21,6 +21,9 @@ const waiting = skill({
   asked: [
     'What waits for my approval?',
     'Which requests do I have to answer?',
+    'What do I have to approve?',
+    'Are there any leave requests?',
+    'Which letters wait for approval?',
     'Is anybody waiting for my decision?',
     'আমার অনুমোদনের জন্য কী কী অপেক্ষা করছে?',
   ],
@@ -49,6 +52,8 @@ const approve = skill({
   asked: [
     'Approve everything that waits for me',
     "Approve {who}'s request",
+    'Approve {who}',
+    "Approve {who}'s certificate",
     'Say yes to what {who} asks for',
     'যা অপেক্ষা করছে সব অনুমোদন করো',
   ],

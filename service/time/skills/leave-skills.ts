@@ -1,11 +1,22 @@
 import { addDays, dayRangeText } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames, plainName } from '../../../model/names'
+import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, somebody, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import {
+  act,
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 
 const leaveLeft = skill({
   name: 'leave_left',
@@ -16,23 +27,25 @@ const leaveLeft = skill({
     'How much leave do I have left?',
     'How many days off does {who} still have?',
     'My leave balance',
+    'Which leave has {who} taken?',
     'আমার কত দিন ছুটি বাকি আছে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
   async run(work, { who = work.me }) {
     const balances = await balancesOf(work, who.id)
-    const left = balances.flatMap(({ name, left, pending }) =>
-      left === null
-        ? []
-        : [`- **${name}**: ${daysText(left)}${pending ? ` (${daysText(pending)} more asked for)` : ''}`],
-    )
+    const left = balances.flatMap(({ name, left, taken, pending }) => {
+      if (left === null && !taken) return []
+      const more = [taken && `${daysText(taken)} taken`, pending && `${daysText(pending)} asked for`]
+      const rest = left === null ? 'no limit' : `${daysText(left)} left`
+      return [`- **${name}**: ${[rest, ...more].filter(Boolean).join(', ')}`]
+    })
     const isOwn = who.id === work.me.id
     const page = isOwn
       ? work.link('Your leave', 'time.leave')
       : work.link(who.name, 'people.profile', { id: who.id })
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
     return {
-      text: [`${page} this year, still to take:`, ...left].join('\n'),
+      text: [`${page} this year:`, ...left].join('\n'),
       found: plural(left.length, 'kind'),
     }
   },
@@ -43,7 +56,14 @@ const whoIsOff = skill({
   title: 'Look who is on leave',
   module: 'time',
   by: 'time.leave.calendar',
-  asked: ["Who's off {when}?", "Who's on leave {when}?", 'Who is away today?', 'আজ কে কে ছুটিতে আছে?'],
+  asked: [
+    "Who's off {when}?",
+    "Who's on leave {when}?",
+    'How many are on leave {when}?',
+    'Who is away today?',
+    'আজ কে কে ছুটিতে আছে?',
+  ],
+  hears: text => (WHO_IS_SICK.test(text) ? {} : undefined),
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
@@ -68,6 +88,52 @@ const whoIsOff = skill({
   },
 })
 
+/** It says of which kind each leave is. */
+const WHO_IS_SICK =
+  /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
+
+const mostLeave = skill({
+  name: 'leave_most',
+  title: 'Look who took most leave',
+  module: 'time',
+  by: 'time.hours.people',
+  asked: ['Who took the most leave {when}?', 'Who took most days off {when}?'],
+  takes: { when: someDays('the days to look at; without it, this year') },
+  async run(
+    work,
+    { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' } },
+  ) {
+    const { from, to, label } = when
+    const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
+    const { items } = await work.ask('time.hours.people', query, { by: 'leave', down: true }, { limit: 10 })
+    const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
+    const away = items.filter(daysOf)
+    if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }
+    const nameOf = ({ id, name }: HoursPerson) => work.link(name, 'people.profile', { id })
+    return {
+      text: [
+        `Most leave ${label}, as far as you can see:`,
+        ...away.map(person => `- ${nameOf(person)}: ${daysText(daysOf(person))}`),
+      ].join('\n'),
+    }
+  },
+})
+
+/** "My mother is sick" asks for no sick leave. */
+const USUAL_KINDS = {
+  'casual leave': [],
+  'sick leave': ['medical leave'],
+  'earned leave': ['annual leave'],
+  'maternity leave': [],
+  'unpaid leave': ['leave without pay'],
+}
+
+const HALVES = {
+  first: ['first half', 'half day in the morning'],
+  second: ['second half', 'half day in the afternoon'],
+  either: ['half day', 'half a day'],
+}
+
 const askForLeave = skill({
   name: 'leave_request',
   title: 'Ask for leave',
@@ -77,16 +143,28 @@ const askForLeave = skill({
     'Ask for {kind} leave {when}',
     'I need {when} off',
     'Apply for leave {when} because {reason}',
+    'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',
   ],
+  hears(text) {
+    const [sick, when = 'today'] = SICK.exec(text) ?? []
+    return sick ? { kind: 'sick', when } : undefined
+  },
   takes: {
     when: needed(someDays('the days off'), 'Which days?'),
     kind: someText('the kind of leave, as the company calls it'),
+    half: oneOf('for half a day off: which half', HALVES),
+    usual: oneOf('the kind, where it is one of these', USUAL_KINDS),
     reason: someText('why'),
   },
-  async run(work, { when, kind, reason = '' }) {
-    const type = await leaveTypeOf(work, kind)
-    const days = { typeId: type.typeId, start: when.from, end: when.to, half: 'none' as const }
+  async run(work, { when, usual, kind, half, reason = '' }) {
+    if (half === 'either')
+      throw new Unclear('half', {
+        question: 'Which half of the day?',
+        options: [{ label: 'First half' }, { label: 'Second half' }],
+      })
+    const type = await leaveTypeOf(work, [kind, usual?.replace(' leave', '')])
+    const days = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
     if (!ok) return { text: joinNames(warnings) }
     return {
@@ -94,7 +172,10 @@ const askForLeave = skill({
         act('time.leave.request', [{ ...days, reason }], {
           title: `Ask for ${daysText(cost)} of ${lowerFirst(type.name)}`,
           details: [
-            { k: 'Days', v: dayRangeText(when.from, when.to) },
+            {
+              k: 'Days',
+              v: [dayRangeText(when.from, when.to), half && `${half} half`].filter(Boolean).join(', '),
+            },
             { k: 'Kind', v: type.name },
             { k: 'Reason', v: reason || 'None given' },
             ...warnings.map(v => ({ k: 'Note', v })),
@@ -106,9 +187,17 @@ const askForLeave = skill({
   },
 })
 
-async function leaveTypeOf(work: Work, kind = ''): Promise<LeaveBalance> {
+/** "I'm sick today" */
+const SICK =
+  /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?osustho)[\s.!।]*$/i
+
+/** The first of these words that names a kind counts. */
+async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<LeaveBalance> {
   const kinds = await balancesOf(work, work.me.id)
-  const named = kinds.filter(({ name }) => plainName(name).includes(plainName(kind)))
+  const named =
+    words
+      .map(word => (word ? kinds.filter(({ name }) => plainName(name).includes(plainName(word))) : []))
+      .find(({ length }) => length) ?? []
   const [only, ...others] = named.length ? named : kinds
   if (only && !others.length) return only
   throw new Unclear('kind', {
@@ -133,4 +222,4 @@ function spansOf(days: string[]) {
   return firsts.map((first, place) => dayRangeText(first, lasts[place] ?? first))
 }
 
-export const leaveSkills = [leaveLeft, whoIsOff, askForLeave]
+export const leaveSkills = [leaveLeft, whoIsOff, mostLeave, askForLeave]
