@@ -43,3 +43,10 @@ test('parts of an answer are heard at once, and the thread hears when nobody lis
   expect(await answer).toBe('stopped')
   expect(hear).toHaveBeenCalledExactlyOnceWith('first')
 })
+
+test('however much people ask in talk, whoever opens a page waits for none of it', async () => {
+  crew = crewOfThreads(script, { size: 8 })
+  for (let count = 0; count < 8; count++)
+    void crew.ask('admit' as TaskName, 'for ever' as never, { inTalk: true })
+  expect(await crew.ask('admit' as TaskName, 'a page' as never)).toContain('a page')
+})
