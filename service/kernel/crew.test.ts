@@ -1,6 +1,12 @@
+import { availableParallelism } from 'node:os'
 import { afterEach, expect, test, vi } from 'vitest'
 import { type Crew, crewOfThreads } from './crew'
 import type { TaskName } from './tasks'
+
+vi.mock('node:os', async original => {
+  const os = await original<typeof import('node:os')>()
+  return { ...os, availableParallelism: vi.fn(os.availableParallelism) }
+})
 
 /** A thread that answers what it is asked, unless that is to never answer. */
 const script = new URL(
@@ -44,8 +50,9 @@ test('parts of an answer are heard at once, and the thread hears when nobody lis
   expect(hear).toHaveBeenCalledExactlyOnceWith('first')
 })
 
-test('however much people ask in talk, whoever opens a page waits for none of it', async () => {
-  crew = crewOfThreads(script, { size: 8 })
+test.each([1, 8])('however much people ask in talk, a page waits for none of it (cores: %i)', async cores => {
+  vi.mocked(availableParallelism).mockReturnValueOnce(cores)
+  crew = crewOfThreads(script)
   for (let count = 0; count < 8; count++)
     void crew.ask('admit' as TaskName, 'for ever' as never, { inTalk: true })
   expect(await crew.ask('admit' as TaskName, 'a page' as never)).toContain('a page')

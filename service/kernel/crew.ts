@@ -44,9 +44,12 @@ export function crewOfOne(office: Office): Crew {
   }
 }
 
+/** Two to write, two to read and one aside: with a single one to read, a long question would keep every page waiting. */
+const FEWEST = 5
+
 export function crewOfThreads(
   script: URL,
-  { size = Math.min(10, Math.max(4, availableParallelism())), longest = LONGEST } = {},
+  { size = Math.min(10, Math.max(FEWEST, availableParallelism())), longest = LONGEST } = {},
 ): Crew {
   const hands = Array.from({ length: size }, () => new Hand(script, longest))
   const writers = hands.slice(0, Math.ceil(size / 3))
