@@ -228,9 +228,33 @@ async function measureLargeCompany() {
     const pages = ['documents.boot', 'boot', 'people.dir', 'people.access', 'time.patterns.list']
     for (const page of [...pages, 'chat.boot', 'chat.people'])
       show(`${page} with 10,000 people`, await howLong(100, () => ask(page), { times: 20 }))
+    await measureAssistant(t)
   } finally {
     await large.close()
   }
+}
+
+/** Answers by the built-in rules; the owner has 3,000 conversations, one of them with 500 messages. */
+async function measureAssistant(t) {
+  const ask = (fn, ...args) => call(t, fn, args)
+  const talk = text => post('/vexo/run', { t, text, page: { page: 'home', label: 'Home', params: {} } })
+  show('the assistant with 3,000 conversations', await howLong(20, () => ask('vexo.boot')))
+  show('a conversation of 500 messages', await howLong(50, () => ask('vexo.thread', 'bench0')))
+  const [to] = new Date().toISOString().split('T')
+  const years = { from: `${Number(to.slice(0, 4)) - 9}-01-01`, to, role: '', person: '' }
+  show('what it cost in ten years', await howLong(500, () => ask('vexo.settings', years), { times: 10 }))
+  const everybody = 'Karim Rahim Nusrat Jahan '.repeat(750)
+  show('a question that names everybody', await howLong(200, () => talk(everybody), { times: 10 }))
+
+  const questions = (await ask('bench.questions')).map(({ text }) => text)
+  const next = () => talk(questions[asked++ % questions.length])
+  let asked = 0
+  const once = { times: questions.length }
+  await howLong(0, next, once)
+  show(`each of ${questions.length} questions`, await howLong(200, next, once))
+  const pages = { meanwhile: [next], others: 50 }
+  show('a page while fifty people ask', await howLong(100, () => ask('boot'), pages))
+  show('a save while fifty people ask', await howLong(50, () => save(t), pages))
 }
 
 /** What nobody else may feel. */
@@ -272,11 +296,11 @@ function save(t) {
   return call(t, 'bench.save', ['account7', 'Paid for cotton yarn'], crypto.randomUUID())
 }
 
-/** How long most take, and nearly all, while eight others go on with `meanwhile`. */
-async function howLong(aim, work, { meanwhile = [], times: count = 100 } = {}) {
+/** How long most take, and nearly all, while others go on with `meanwhile`. */
+async function howLong(aim, work, { meanwhile = [], others: many = 8, times: count = 100 } = {}) {
   let goesOn = true
   const others = meanwhile.length
-    ? Array.from({ length: 8 }, async (_, at) => {
+    ? Array.from({ length: many }, async (_, at) => {
         while (goesOn) await meanwhile[at++ % meanwhile.length]()
       })
     : []

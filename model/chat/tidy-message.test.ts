@@ -34,6 +34,12 @@ test.each([
   expect(tidyMessage(tidy, NAMES)).toBe(tidy)
 })
 
+test.each(['a', ',.!?', '`a', 'a@', '\n'])('%j pasted thousands of times holds up no key press', piece => {
+  const began = performance.now()
+  tidyMessage(piece.repeat(100_000 / piece.length))
+  expect(performance.now() - began).toBeLessThan(1000)
+})
+
 test('a weekday that is not that of its date is a question', () => {
   const doubt = (text: string) => doubtfulDay(text, '2026-12-24')
   expect(doubt('Let us meet on Friday 26 Dec at 3')).toEqual({

@@ -32,8 +32,8 @@ const tidyLine = (line: string, known: Map<string, string>) =>
       SHORT_FORM.test(line.slice(0, at + 1)) ? all : stop + capital(word),
     )
 
-/** Code, addresses, people who are called, hashtags. */
-const UNTOUCHED = /(`[^`]*`|\S*:\/\/\S+|\S+@\S+|[@#][\p{L}\p{M}\w-]+)/u
+/** Code, addresses, people who are called, hashtags. Addresses are looked for once a word: this runs at each key press. */
+const UNTOUCHED = /(`[^`]*`|(?<!\S)\S*:\/\/\S+|(?<!\S)\S+@\S+|[@#][\p{L}\p{M}\w-]+)/u
 const SHORT_FORM = /(\b(e\.g|i\.e|etc|vs|no|mr|mrs|ms|dr|md|st|a\.m|p\.m)|\d|…|\.\.)[.!?]$/i
 
 const tidyWords = (text: string, known: Map<string, string>) =>

@@ -18,4 +18,6 @@ export interface InsightsQuestion {
   att?: { from: string; to: string } | undefined
   /** as Home shows it: without who was absent or late, and without the leave that is owed to everybody */
   brief?: boolean | undefined
+  /** only who is here, came and went: attendance takes most of the time */
+  heads?: boolean | undefined
 }

@@ -3,7 +3,7 @@ import type { Page, PageAsked } from '../page'
 import type { Traits } from '../read-names'
 import type { WaitingItem, WaitingSort } from '../waiting'
 import type { Boot } from './boot'
-import type { SearchGroup } from './search'
+import type { SearchGroup, SearchKind } from './search'
 import type { YearSummary } from './year'
 
 export interface ShellMethods {
@@ -13,7 +13,8 @@ export interface ShellMethods {
   'waits.list'(sort: WaitingSort, asked: PageAsked): Page<WaitingItem>
   'year.summary'(year: number): YearSummary
   /** `limit` cuts each group, not its total */
-  'search.all'(text: string, options?: { limit?: number }): { groups: SearchGroup[] }
+  /** of everything, or of one kind only */
+  'search.all'(text: string, options?: { limit?: number; only?: SearchKind }): { groups: SearchGroup[] }
   'start.state'(): StartState
   'start.save'(change: StartChange): void
 

@@ -53,6 +53,7 @@ export const timeTraits = {
   'time.person.record': 'read',
   'time.reviews.record_for': 'read',
   'time.schedule': 'read',
+  'time.schedule.birthdays': 'read',
   'time.schedule.cell': 'read',
   'time.schedule.coverage': 'read',
   'time.schedule.find': 'read',

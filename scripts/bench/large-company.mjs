@@ -34,6 +34,7 @@ export async function openLargeCompany(port, data) {
   fillLeave(db)
   fillDocuments(db)
   fillChat(db)
+  fillAssistant(db)
   fill(db, 'rec_bench_entry', ENTRIES, entry)
   fill(db, 'rec_bench_message', MESSAGES, message)
   // as a company that a newer build opens: it makes the indexes
@@ -193,6 +194,42 @@ export function fillChat(db) {
   set('rec_chat_member', { read: last - UNREAD, place: last - UNREAD, own: 0 }, "id LIKE 'general:%'")
   db.prepare("UPDATE counter SET value = ? WHERE name = 'series:chat'").run(last)
 }
+
+/** Ten years of questions: each month a quarter of the people ask something, on two days; the owner talks most of all. */
+export function fillAssistant(db) {
+  const { id: personId } = db.prepare("SELECT id FROM rec_person WHERE email LIKE 'ayesha%'").get()
+  const now = Date.now()
+  const at = back => new Date(now - back * 3_600_000).toISOString()
+  fill(db, 'rec_vexo_thread', CONVERSATIONS, place => ({ personId, title: words(6), at: at(place) }))
+  fill(db, 'rec_vexo_message', 20 * (CONVERSATIONS - 1) + LONG_CONVERSATION, place => {
+    const of = Math.max(0, Math.ceil((place + 1 - LONG_CONVERSATION) / 20))
+    const said = { personId, thread: `bench${of}`, at: at(of + 1 - (place % LONG_CONVERSATION) / 1000) }
+    if (place % 2 === 0) return { ...said, who: 'person', body: { text: words(8), page: { label: 'Home' } } }
+    const body = { text: words(80), plan: [], steps: [], acts: [], confirms: [], links: {}, usd: 0 }
+    return { ...said, who: 'vexo', body, said: [{ who: 'vexo', text: body.text }] }
+  })
+  const asking = PEOPLE / 4
+  const figures = { usd: 0.01, questions: 3, threads: 1, errors: 0, fallbacks: 0, input: 900, output: 90 }
+  const [year, month] = at(0).split('-').map(Number)
+  const monthBack = back => new Date(Date.UTC(year, month - 1 - back, 1)).toISOString()
+  fill(db, 'rec_vexo_use_sum', 3 * 120 * asking, place => {
+    const month = monthBack(Math.floor(place / 3 / asking)).slice(0, 7)
+    const isMonth = place % 3 === 0
+    const period = isMonth ? month : `${month}-${10 + random(18)}`
+    const who = { personId: `bench${Math.floor(place / 3) % PEOPLE}`, role: 'member' }
+    return { span: isMonth ? 'month' : 'day', period, ...who, ...figures }
+  })
+  fill(db, 'rec_vexo_use', 3 * 120 * asking, place => {
+    const day = monthBack(Math.floor(place / 3 / asking)).slice(0, 10)
+    return {
+      ...{ personId: `bench${place % PEOPLE}`, role: 'member', at: `${day}T05:00:00.000Z`, day },
+      ...{ thread: `old${place}`, use: 'chat', calls: [], usd: 0.01, ms: 300, failed: false },
+    }
+  })
+}
+
+const CONVERSATIONS = 3_000
+const LONG_CONVERSATION = 500
 
 const dayAt = part =>
   new Date(Date.UTC(2024, 0, 1) + Math.floor(part * DAYS) * 86_400_000).toISOString().slice(0, 10)

@@ -2,6 +2,8 @@ import { z } from 'zod'
 import { as, optional, text } from '../../service/kernel/arguments'
 import { change, read } from '../../service/kernel/method'
 import type { Module } from '../../service/kernel/module'
+import { mayCall } from '../../service/kernel/rights'
+import type { Skill, Slot } from '../../service/kernel/skill'
 import { kind } from '../../service/kernel/store/kind'
 import { modules as product } from '../../service/modules'
 
@@ -50,6 +52,15 @@ const bench: Module = {
       run: (call, typed: string, rooms: string[]) =>
         call.records(Messages).search(typed, { where: { room: { in: rooms } }, limit: 40 }),
     }),
+    'bench.questions': read({
+      title: 'See what people ask the assistant',
+      may: 'member',
+      takes: [],
+      run: call =>
+        call.modules.skills
+          .filter(({ by }) => mayCall(call, call.me, by))
+          .map(skill => ({ skill: skill.name, text: questionFor(skill) })),
+    }),
     'bench.save': change({
       title: 'Book an entry and say so',
       may: 'owner',
@@ -62,5 +73,21 @@ const bench: Module = {
     }),
   },
 }
+
+const SAID: Partial<Record<Slot['kind'], string>> = {
+  person: 'Karim Rahim',
+  days: 'this month',
+  day: 'tomorrow',
+  month: 'last month',
+  text: 'cotton yarn',
+  number: '5',
+}
+
+/** The first way in which people ask for it, filled in. */
+const questionFor = ({ asked: [first = ''], takes }: Skill) =>
+  first.replaceAll(/\{(\w+)\}/g, (_, name) => {
+    const { kind = 'text', options = {} } = (takes[name] ?? {}) as Partial<Slot>
+    return SAID[kind] ?? Object.values(options)[0]?.[0] ?? 'this'
+  })
 
 export const modules = [...product, bench]

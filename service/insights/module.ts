@@ -19,6 +19,7 @@ const methods: MethodsOf<InsightsMethods> = {
           team: z.string().max(120).optional(),
           att: z.object({ from: DAY, to: DAY }).optional(),
           brief: z.boolean().optional(),
+          heads: z.boolean().optional(),
         }),
       ),
     ],

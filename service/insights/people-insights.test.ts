@@ -191,6 +191,8 @@ test("people's absences, lates and pay are those of the month's sheet", async ()
   })
   const home = (await owner.rpc('insights.people', { months: 1, brief: true })).attendance
   expect(home).toEqual({ ...attendance, people: [] })
+  const { attendance: uncounted } = await owner.rpc('insights.people', { months: 1, heads: true })
+  expect(uncounted).toBeUndefined()
 })
 
 test('length of service goes by anniversaries, and leaves out whoever has no start date', async () => {

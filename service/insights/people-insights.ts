@@ -30,7 +30,7 @@ const BANDS: [years: number, label: string][] = [
 /** Counts the people the caller leads, or everybody for the People team. */
 export function peopleInsights(
   call: ReadCall,
-  { months, team, att, brief }: InsightsQuestion,
+  { months, team, att, brief, heads }: InsightsQuestion,
 ): PeopleInsights {
   const today = todayBd(call.now)
   const seesAll = isPeopleAdmin(call, 'insights')
@@ -87,9 +87,10 @@ export function peopleInsights(
         ? leaveOfAll(call, counted, perMonth, today)
         : leaveInsights(call, { people: counted, team }, perMonth, today),
     grades: gradeInsights(call, now),
-    attendance: isOpenTo(call.me, 'time', 'read')
-      ? attendanceInsights(call, peopleOn, { today, asked: att, brief })
-      : undefined,
+    attendance:
+      !heads && isOpenTo(call.me, 'time', 'read')
+        ? attendanceInsights(call, peopleOn, { today, asked: att, brief })
+        : undefined,
     coming: comingSoon(call, now, today),
   }
 }

@@ -36,7 +36,7 @@ const peopleMoves = skill({
     const months = monthsBetween(when.from, work.today) + 1
     if (months > MOST_MONTHS || months < 1)
       return { text: `I can count the last ${MOST_MONTHS} months, not further back or ahead.` }
-    const { scope, headcount, kpis } = await work.ask('insights.people', { months, brief: true })
+    const { scope, headcount, kpis } = await work.ask('insights.people', { months, brief: true, heads: true })
     const asked = headcount.filter(({ month }) => month >= first && month <= last)
     const people = (count: number) => (count ? plural(count, 'person', 'people') : 'Nobody')
     const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]

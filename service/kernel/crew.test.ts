@@ -1,6 +1,12 @@
+import { availableParallelism } from 'node:os'
 import { afterEach, expect, test, vi } from 'vitest'
 import { type Crew, crewOfThreads } from './crew'
 import type { TaskName } from './tasks'
+
+vi.mock('node:os', async original => {
+  const os = await original<typeof import('node:os')>()
+  return { ...os, availableParallelism: vi.fn(os.availableParallelism) }
+})
 
 /** A thread that answers what it is asked, unless that is to never answer. */
 const script = new URL(
@@ -42,4 +48,12 @@ test('parts of an answer are heard at once, and the thread hears when nobody lis
   const answer = crew.ask('admit' as TaskName, 'in parts' as never, {}, { hear, gone: gone.signal })
   expect(await answer).toBe('stopped')
   expect(hear).toHaveBeenCalledExactlyOnceWith('first')
+})
+
+test.each([1, 8])('however much people ask in talk, a page waits for none of it (cores: %i)', async cores => {
+  vi.mocked(availableParallelism).mockReturnValueOnce(cores)
+  crew = crewOfThreads(script)
+  for (let count = 0; count < 8; count++)
+    void crew.ask('admit' as TaskName, 'for ever' as never, { inTalk: true })
+  expect(await crew.ask('admit' as TaskName, 'a page' as never)).toContain('a page')
 })

@@ -13,7 +13,10 @@ import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
  * where nobody waits behind them.
  */
 export interface Crew {
-  /** `changes` names the company that the work changes; `aside` goes what takes long and nobody waits for */
+  /**
+   * `changes` names the company that the work changes; `aside` goes what takes long and nobody waits for; what is asked
+   * `inTalk` leaves one thread to those who open pages
+   */
   ask<Name extends TaskName>(
     name: Name,
     data: TaskData<Name>,
@@ -26,6 +29,7 @@ export interface Crew {
 interface Where {
   changes?: number | undefined
   aside?: boolean
+  inTalk?: boolean
 }
 
 /** All work in the calling thread, for tests and small tools. */
@@ -40,13 +44,17 @@ export function crewOfOne(office: Office): Crew {
   }
 }
 
+/** Two to write, two to read and one aside: with a single one to read, a long question would keep every page waiting. */
+const FEWEST = 5
+
 export function crewOfThreads(
   script: URL,
-  { size = Math.min(10, Math.max(4, availableParallelism())), longest = LONGEST } = {},
+  { size = Math.min(10, Math.max(FEWEST, availableParallelism())), longest = LONGEST } = {},
 ): Crew {
   const hands = Array.from({ length: size }, () => new Hand(script, longest))
   const writers = hands.slice(0, Math.ceil(size / 3))
   const readers = hands.slice(writers.length, -1)
+  const inTalk = readers.length > 1 ? readers.slice(1) : readers
   const aside = hands.at(-1) as Hand
   return {
     ask: (name, data, where = {}, audience) => handFor(where).ask(name, data, audience),
@@ -55,10 +63,10 @@ export function crewOfThreads(
     },
   }
 
-  function handFor({ changes, aside: isAside }: Where) {
+  function handFor({ changes, aside: isAside, inTalk: isInTalk }: Where) {
     if (changes !== undefined) return writers[changes % writers.length] as Hand
     if (isAside) return aside
-    return readers.reduce((free, other) => (other.waiting.size < free.waiting.size ? other : free))
+    return (isInTalk ? inTalk : readers).reduce((free, other) => (other.load() < free.load() ? other : free))
   }
 }
 
@@ -135,6 +143,13 @@ class Hand {
         this.worker.postMessage({ id: order.id, gone: true } satisfies Cancel),
       )
     })
+  }
+
+  /** How much stands before the next order. An answer in parts mostly waits itself, for others or for a model. */
+  load() {
+    let load = 0
+    for (const { audience } of this.waiting.values()) load += audience ? 0.01 : 1
+    return load
   }
 
   close() {

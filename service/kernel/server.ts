@@ -148,9 +148,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
     try {
       const received = { envelope, sender: senderOf(request), now: now() }
-      const where = { changes: changedBy(envelope) }
+      const where = { changes: changedBy(envelope), inTalk: true }
       const ask = async (called: Called) =>
-        (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }))).answer
+        (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }), { inTalk: true })).answer
       spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.end()
@@ -160,9 +160,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   }
 
-  async function askFor(request: IncomingMessage, envelope: RpcEnvelope) {
+  async function askFor(request: IncomingMessage, envelope: RpcEnvelope, { inTalk = false } = {}) {
     const received = { envelope, sender: senderOf(request), now: now() }
-    const { news, ...reply } = await crew.ask('answerCall', received, { changes: changedBy(envelope) })
+    const where = { changes: changedBy(envelope), inTalk }
+    const { news, ...reply } = await crew.ask('answerCall', received, where)
     spread(news)
     return reply
   }

@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import type { ShellMethods } from '../../model/shell/methods'
+import { SEARCH_KINDS } from '../../model/shell/search'
 import type { WaitingSort } from '../../model/waiting'
 import { as, optional, PAGE, text } from '../kernel/arguments'
 import { companyDetails } from '../kernel/company-details'
@@ -78,7 +79,12 @@ export const methods: MethodsOf<ShellMethods> = {
     may: 'guest',
     takes: [
       text('text', 200),
-      optional(as('options', z.object({ limit: z.int().min(1).max(50).optional() }))),
+      optional(
+        as(
+          'options',
+          z.object({ limit: z.int().min(1).max(50).optional(), only: z.enum(SEARCH_KINDS).optional() }),
+        ),
+      ),
     ],
     run: searchAll,
   }),

@@ -68,6 +68,13 @@ test('a group is cut to the best few and still says how many there are', async (
   ])
 })
 
+test('of one kind only that is looked up', async () => {
+  const ayesha = company.as('ayesha')
+  const [people, items] = [{ only: 'people' } as const, { only: 'items' } as const]
+  expect((await ayesha.rpc('search.all', 'tanvir', people)).groups.map(({ key }) => key)).toEqual(['people'])
+  expect((await ayesha.rpc('search.all', 'tanvir', items)).groups).toEqual([])
+})
+
 test('who left stands behind the others, and who was taken off every list is found by nobody', async () => {
   const [, left, removed] = ['Karim Uddin', 'Karim Mia', 'Karim Sheikh'].map(
     name => company.add({ name, email: `${name.slice(6)}@meghna.test`, role: 'member' }).id,

@@ -1,11 +1,16 @@
-import { SEARCH_KINDS, type SearchGroup } from '../../model/shell/search'
+import { SEARCH_KINDS, type SearchGroup, type SearchKind } from '../../model/shell/search'
 import type { ReadCall } from '../kernel/call'
 import { mayCall } from '../kernel/rights'
 
 /** Finds what modules hold by every word of a text, as far as the caller may see it. */
-export function searchAll(call: ReadCall, text: string, { limit = 5 } = {}): { groups: SearchGroup[] } {
+export function searchAll(
+  call: ReadCall,
+  text: string,
+  { limit = 5, only }: { limit?: number | undefined; only?: SearchKind | undefined } = {},
+): { groups: SearchGroup[] } {
   const groups = call.modules.list
-    .flatMap(({ search = [] }) => search.filter(({ listedBy }) => mayCall(call, call.me, listedBy)))
+    .flatMap(({ search = [] }) => search.filter(({ key }) => !only || key === only))
+    .filter(({ listedBy }) => mayCall(call, call.me, listedBy))
     .sort((one, other) => SEARCH_KINDS.indexOf(one.key) - SEARCH_KINDS.indexOf(other.key))
     .map(({ key, label, kind, among, withCode, last, hit }) => {
       const { items, total } = call.records(kind).best(text, { among: among(call), last, limit })

@@ -57,12 +57,16 @@ export function peopleNamed(call: ReadCall, typed: string): { people: Somebody[]
   return { people: offered, isSure: true }
 }
 
+/** No request is about more people; a list of the whole company would hold its thread for seconds. */
+const MOST_NAMES = 20
+
 /** Where names stand in a request. */
 export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (word: Word) => boolean) {
   if (!mayCall(call, call.me, 'people.dir')) return []
   const found: { text: string; at: number; end: number }[] = []
   let last: Word | undefined
   for (const word of words) {
+    if (found.length === MOST_NAMES) break
     const isCapital = word.at > 0 && /^\p{Lu}\p{Ll}/u.test(text.slice(word.at))
     const isName =
       exactly(call, word.typed).length > 0 || (isBangla(word.typed) && asHeard(call, word.typed).length > 0)

@@ -37,7 +37,7 @@ async function workDone(work: Work) {
 }
 
 async function people(work: Work) {
-  const seen = await whereOpen(work.ask('insights.people', { months: 1, brief: true }))
+  const seen = await whereOpen(work.ask('insights.people', { months: 1, brief: true, heads: true }))
   if (!seen) return undefined
   const { headcount, onLeaveToday, joinedThisMonth, leftThisMonth } = seen.kpis
   const page = work.link(seen.scope === 'company' ? 'People' : 'Your people', 'insights')

@@ -3,6 +3,7 @@ import type { ScheduleMethods } from '../../../model/time/schedule'
 import { SCHEDULE_GROUPINGS } from '../../../model/time/schedule'
 import { as, DAY, day, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
+import { birthdaysIn } from './birthdays'
 import { SharedBirthdays } from './marks'
 import { personDay } from './person-day'
 import { coverage, schedule } from './schedule'
@@ -37,6 +38,13 @@ export const scheduleMethods: MethodsOf<ScheduleMethods> = {
     may: 'member',
     takes: [REQUEST],
     run: coverage,
+  }),
+  'time.schedule.birthdays': read({
+    title: 'See whose birthday is near',
+    area,
+    may: 'member',
+    takes: [day('from'), day('to')],
+    run: birthdaysIn,
   }),
   'time.schedule.find': read({
     title: 'Find somebody on the schedule',

@@ -132,7 +132,7 @@ const birthdays = skill({
   name: 'birthdays',
   title: 'Look up birthdays',
   module: 'time',
-  by: 'time.schedule.coverage',
+  by: 'time.schedule.birthdays',
   asked: [
     'Whose birthday is near?',
     'Who has a birthday {when}?',
@@ -145,8 +145,7 @@ const birthdays = skill({
     { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' } },
   ) {
     const { from, to, label } = when
-    const days = await work.ask('time.schedule.coverage', { from, to, show: 'all', group: 'none' })
-    const found = days.flatMap(({ d, birthdays }) => birthdays.map(name => ({ name, day: d })))
+    const found = await work.ask('time.schedule.birthdays', from, to)
     const schedule = `the ${work.link('schedule', 'time.calendar')}`
     if (!found.length) return { text: `No birthday ${label} among those who share theirs on ${schedule}.` }
     return {

@@ -86,6 +86,8 @@ test('birthdays are those that people share, holidays those of the days that wer
   await company.as('ayesha').rpc('time.holidays.save', holiday)
   const when = { from: '2026-12-28', to: '2027-01-15', label: 'then' }
   expect(await textOf('rafi', 'holidays', { when })).toContain('Sun 10 Jan 2027**: Founding day')
+  await company.as('rafi').rpc('time.birthday.share', '01-03')
+  expect(await textOf('ayesha', 'birthdays', { when })).toContain('**Rafi Islam**: Sun 3 Jan')
 })
 
 test('what waits for an answer is told to whoever can give it', async () => {
