@@ -1,4 +1,5 @@
 import { monthEnd, monthStart, monthYear } from '../../model/dates'
+import type { Counted } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
@@ -15,14 +16,14 @@ const peopleMoves = skill({
   asked: [
     'How many people left {when}?',
     'How many people have quit {when}?',
-    'How many came and how many left {when}?',
+    'How many people joined and left {when}?',
     'What is our attrition?',
     '{when} কত জন চাকরি ছেড়েছে?',
   ],
   takes: {
     when: someDays('the time to count; without it, this year'),
     about: oneOf('what is counted', {
-      left: ['left', 'leave', 'leavers', 'resigned', 'attrition', 'ছেড়েছে'],
+      left: ['left', 'leavers', 'resigned', 'attrition', 'ছেড়েছে'],
       joined: ['joined', 'hired', 'joiners', 'যোগ দিয়েছে'],
     }),
   },
@@ -40,7 +41,11 @@ const peopleMoves = skill({
     const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]
     const isWhole =
       when.from === monthStart(when.from) && (when.to >= work.today || when.to === monthEnd(when.to))
-    const span = isWhole ? when.label : `from ${monthYear(first)} to ${monthYear(last)}`
+    const span = isWhole
+      ? when.label
+      : first === last
+        ? `in ${monthYear(first)}`
+        : `from ${monthYear(first)} to ${monthYear(last)}`
     const whose = scope === 'company' ? '' : ', of those you lead'
     return {
       text: [
@@ -54,4 +59,80 @@ const peopleMoves = skill({
   },
 })
 
-export const skills = [peopleMoves]
+const peopleMix = skill({
+  name: 'people_mix',
+  title: 'Count who works here',
+  module: 'insights',
+  by: 'insights.people',
+  asked: [
+    'How many women work here?',
+    'How many men and women do we have?',
+    'What is our headcount?',
+    'Headcount by department',
+    'How long do people stay with us?',
+    'আমাদের কতজন নারী কর্মী আছেন?',
+  ],
+  takes: {},
+  async run(work) {
+    const { scope, kpis, byGender, byTeam, tenure } = await work.ask('insights.people', {
+      months: 1,
+      brief: true,
+    })
+    const { headcount, avgTenure } = kpis
+    const listOf = (counted: Counted[]) =>
+      counted
+        .filter(({ count }) => count)
+        .map(({ label, count }) => `${label} ${count}`)
+        .join(', ')
+    return {
+      text: [
+        `**${plural(headcount, 'person', 'people')}** ${scope === 'company' ? 'in the company' : 'in your team'}, by ${work.link('People insights', 'insights')}:`,
+        `- ${listOf(byGender)}`,
+        `- By team: ${listOf(byTeam)}`,
+        `- Here for ${plural(avgTenure, 'year')} on average: ${listOf(tenure).toLowerCase()}`,
+      ].join('\n'),
+      found: plural(headcount, 'person', 'people'),
+    }
+  },
+})
+
+const attendance = skill({
+  name: 'attendance_rate',
+  title: 'Look how well people attend',
+  module: 'insights',
+  by: 'insights.people',
+  asked: [
+    'What is our attendance rate {when}?',
+    'How many hours of overtime did we work {when}?',
+    'Which team works most overtime {when}?',
+    'How high is absenteeism {when}?',
+    '{when} কত ঘণ্টা ওভারটাইম হয়েছে?',
+  ],
+  takes: { when: someDays('the days to count; without it, the last 30') },
+  async run(work, { when }) {
+    const att = when && { from: when.from, to: when.to < work.today ? when.to : work.today }
+    const { attendance } = await work.ask('insights.people', { months: 1, ...(att && { att }) })
+    const page = work.link('People insights', 'insights')
+    if (!attendance) return { text: `No attendance is recorded yet: see ${page}.` }
+    const { rates, overtimeByTeam } = attendance
+    const days = when?.label ?? 'in the last 30 days'
+    const rate = (share: number | null, what: string) => (share === null ? [] : [`- ${share}% ${what}`])
+    const overtime = overtimeByTeam.filter(({ hours }) => hours)
+    const hours = sumOf(overtime, ({ hours }) => hours)
+    return {
+      text: [
+        `Attendance ${days}, by ${page}:`,
+        ...rate(rates.attendance, 'of the days people were to work, they came'),
+        ...rate(rates.onTime, 'came on time'),
+        hours
+          ? `- ${hoursText(hours)} of overtime: ${overtime.map(({ team, hours }) => `${team} ${hoursText(hours)}`).join(', ')}`
+          : '- No overtime',
+      ].join('\n'),
+      found: rates.attendance === null ? '' : `${rates.attendance}%`,
+    }
+  },
+})
+
+const hoursText = (hours: number) => plural(Math.round(hours * 10) / 10, 'hour')
+
+export const skills = [peopleMoves, peopleMix, attendance]

@@ -1,6 +1,7 @@
 import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../../model/dates'
 import { formatTaka } from '../../model/money-text'
-import { plural } from '../../model/words'
+import { plural, pluralWord } from '../../model/words'
+import { pointsOf } from '../kernel/points'
 import { needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
 
 const monthStanding = skill({
@@ -14,6 +15,8 @@ const monthStanding = skill({
     'How much do we pay in salaries for {month}?',
     'Who approved the payroll of {month}?',
     'Are the salaries of {month} paid?',
+    'How many people are on the payroll?',
+    'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
   ],
   takes: { month: someMonth('the month that is paid; without it, the last one') },
@@ -72,6 +75,39 @@ const payOfPerson = skill({
   },
 })
 
+const slipsSent = skill({
+  name: 'salary_slips_sent',
+  title: 'Look who got their pay slip',
+  module: 'payroll',
+  by: 'payroll.slips.state',
+  asked: [
+    'Did everyone get their payslip of {month}?',
+    'Who has no payslip yet?',
+    'Send the pay slips of {month}',
+    'সবাই কি বেতন স্লিপ পেয়েছে?',
+  ],
+  takes: { month: someMonth('the month that was paid; without it, the last one') },
+  async run(work, { month = lastMonth(work) }) {
+    const { people } = await work.ask('payroll.slips.state', month)
+    const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+    const without = people.filter(({ outcome }) => outcome !== 'sent')
+    const name = monthYear(month)
+    if (!people.length)
+      return {
+        text: `There are no pay slips of ${name} yet: they are sent from ${page} once it is approved.`,
+      }
+    if (!without.length)
+      return { text: `All ${people.length} pay slips of ${name} were sent.`, found: 'sent' }
+    return {
+      text: [
+        `${without.length} of ${plural(people.length, 'pay slip')} of ${name} ${pluralWord(without.length, 'wasn’t', 'weren’t')} sent yet. They are sent from ${page} once the month is approved:`,
+        ...pointsOf(without, ({ name, to }) => (to ? name : `${name}: no address to send it to`), page),
+      ].join('\n'),
+      found: `${without.length} not sent`,
+    }
+  },
+})
+
 const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
@@ -105,4 +141,4 @@ const ownSlips = skill({
 
 const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
 
-export const skills = [monthStanding, payOfPerson, ownSlips]
+export const skills = [monthStanding, payOfPerson, slipsSent, ownSlips]

@@ -102,6 +102,8 @@ const needsMe = skill({
     'What should I look at first?',
     'What should I do first today?',
     'What needs me today?',
+    'Is anything urgent?',
+    'Are there any problems?',
     'আজ আমার কী দেখা দরকার?',
   ],
   takes: {},

@@ -18,6 +18,9 @@ const howProjectGoes = skill({
   by: 'projects.project',
   asked: [
     'How is the project {project} going?',
+    'How is the {project} project going?',
+    'How is {project} going?',
+    'When does the project {project} end?',
     'Is our project on track?',
     'How far along is {project}?',
     '{project} প্রকল্প কতদূর?',
@@ -57,6 +60,7 @@ const allProjects = skill({
   asked: [
     'Which projects are running?',
     'Show my projects',
+    'How many projects do we have?',
     'Is any project late or at risk?',
     'How are our projects going?',
     'কোন কোন প্রকল্প চলছে?',
@@ -100,6 +104,7 @@ const writeUpdate = skill({
   asked: [
     'Write a status update for my project',
     'Write an update for the project {project}',
+    'Write an update for {project}',
     'Post a progress report on {project}',
     'আমার প্রকল্পের আপডেট লেখো',
   ],
