@@ -28,6 +28,7 @@ const FEW_LOOKED_AT = 10
 
 /** How much of a request a skill has to explain, and how much of the way in which it is asked for must be there. */
 const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.4 }
+const MOSTLY = 0.5
 const ALMOST_ALL = 0.75
 
 /** What a word that people filled in takes from a match, up to so many. */
@@ -123,7 +124,7 @@ function explain(compared: Compared, { explained }: Filled) {
     const weight = index.weightOf(word, meanings[0])
     if (wordIn(compared, word)) fits += weight
     else if (denies(word) || meansOther(word) || LIMITS.has(word.typed)) misses += 1
-    else if (asks(word)) misses += weight / 2
+    else if (asks(word)) misses += weight
     else if (meanings.some(stem => known?.has(stem))) fits += weight / 2
     else if (OWN.has(word.typed)) little += isOwn ? 0 : weight + SPAN
     else if (saysLittle(word)) little += weight
@@ -141,7 +142,7 @@ function explain(compared: Compared, { explained }: Filled) {
 const SPAN = 0.3
 
 /** What somebody asks for themselves isn't what all do. */
-const OWN = new Set(['i', 'my', 'mine', 'ami', 'amar', 'আমি', 'আমার'])
+export const OWN = new Set(['i', 'my', 'mine', 'me', 'ami', 'amar', 'আমি', 'আমার'])
 
 /** Who would be off if it rained, or why somebody is, is another question than who is. */
 const LIMITS = new Set(
@@ -184,11 +185,23 @@ function isTelling(
   const typed = Object.keys(values).flatMap(name =>
     kindOf(name) === 'text' ? wordsOf(values[name] as string) : [],
   )
-  if (!typed.length) return isWhole || there.some(word => !saysLittle(word) && !asks(word))
+  if (!typed.length)
+    return isWhole || there.some(word => !saysLittle(word) && !asks(word)) || isSaidTo(phrase, request)
   if (isWhole && !changes(call, skill)) return true
   const isKnown = typed.some(word => !saysLittle(word) && index.wordsOf.get(skill)?.has(word.stem))
   const isAsked = !phrase.words.some(asks) || request.words.some(asks)
-  return isAsked && (isKnown || there.some(word => !saysLittle(word)))
+  // what people fill in explains whatever stands there: the rest has to tell more
+  const isNamed = ofPhrase >= MOSTLY && there.some(word => !saysLittle(word))
+  return isAsked && (isKnown || isNamed || isSaidTo(phrase, request))
+}
+
+/** "Tell Nadia the buyer comes at 3": whom it begins with tells enough, whatever comes then. */
+function isSaidTo({ skill, parts }: Phrase, { words, people }: Request) {
+  const [verb, whom] = parts
+  if (typeof verb !== 'object' || typeof whom !== 'string' || skill.takes[whom].kind !== 'person')
+    return false
+  const after = words[words.findIndex(({ stem }) => stem === verb.stem) + 1]
+  return Boolean(after && isAmong(people, after))
 }
 
 /**
@@ -204,7 +217,8 @@ function isTold(compared: Compared, { explained }: Filled) {
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && open.find(word => means(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
-  const isOnCondition = hasCondition(request) && !phrase.words.some(({ typed }) => typed === 'if')
+  const isOnCondition =
+    hasCondition(request) && !phrase.words.some(({ typed }) => typed === 'if') && !isSaidTo(phrase, request)
   return !isOnCondition && (isBangla || isWishFrom(request, said))
 }
 

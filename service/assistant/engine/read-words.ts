@@ -84,18 +84,20 @@ const PAST_FORMS = new Set([
 /** What people here say for the same thing. */
 const SAME = new Map(
   [
-    'leave off away vacation pto',
-    'salary wage',
+    'leave off away vacation pto ছুটি',
+    'salary wage বেতন',
     'person staff employee colleague teammate',
-    'approve accept',
+    'approve accept মঞ্জুর অনুমোদন',
     'reject decline refuse',
     'delete remove erase',
-    'left remaining remain',
+    'left remaining remain বাকি',
     'document doc file paper',
-    'overdue late',
+    'overdue late দেরি',
     'create add',
     'remind nudge',
     'need want wanna',
+    'manager boss ম্যানেজার বস',
+    'cancel বাতিল',
     'summary summarise summarize overview',
     'কে ke',
     'কি ki কী',
@@ -138,9 +140,11 @@ const LITTLE = set(
   pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo let show tell give get see
   look check list view know want wanna like about take up out right currently thing things one more every each today
   need exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
-  আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
+  আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন দিন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
+  বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার
   ami amar amake amader apni tumi er ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
-  ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe`,
+  ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
+  nite pabo ta ti hoise hoyeche hoyse`,
 )
 
 const ASKING = set(
@@ -150,7 +154,7 @@ const ASKING = set(
 const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")
 
 /** Somebody else, who was named before. */
-const OTHERS = set('he she him her his hers they them their')
+const OTHERS = set('he she him her his hers they them their tar unar onar unake তার তাঁর তাকে ওর ওকে উনার উনাকে')
 
 type Told = Pick<Word, 'typed' | 'stem'>
 

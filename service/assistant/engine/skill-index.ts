@@ -71,6 +71,7 @@ function build(skills: readonly Skill[]): SkillIndex {
       if (sounds) heard.set(key, (heard.get(key) ?? new Set()).add(stem))
     }
   const slips = slipsOf(typedAs)
+  const little = new Set(phrases.flatMap(({ words }) => words.filter(saysLittle).map(({ stem }) => stem)))
   const phrasesOf = groupBy(phrases, ({ skill }) => skill)
   return {
     phrasesOf,
@@ -84,7 +85,9 @@ function build(skills: readonly Skill[]): SkillIndex {
       const alike = [word.typed, word.stem]
         .map(soundOf)
         .flatMap(({ script, sounds }) => [...(heard.get(`${script} ${sounds}`) ?? [])])
-      return alike.length ? alike : slips(word)
+      const known = alike.length ? alike : slips(word)
+      // "sorry" sounds like শেয়ার, and has nothing to do with shares
+      return saysLittle(word) ? known.filter(stem => little.has(stem)) : known
     },
   }
 }
