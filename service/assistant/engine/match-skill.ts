@@ -6,7 +6,7 @@ import { type Compared, type Filled, fill, inSpan, isAmong, isTime, means, wordI
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
-import { hasCondition, isWishFrom } from './wishes'
+import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
 
 /** A skill that a request may mean. */
 export interface Match {
@@ -124,7 +124,7 @@ function explain(compared: Compared, { explained }: Filled) {
     const weight = index.weightOf(word, meanings[0])
     if (wordIn(compared, word)) fits += weight
     else if (denies(word) || meansOther(word) || LIMITS.has(word.typed)) misses += 1
-    else if (asks(word)) misses += weight
+    else if (asks(word)) misses += MAY_ONLY_ASK.has(word.typed) ? weight / 2 : weight
     else if (meanings.some(stem => known?.has(stem))) fits += weight / 2
     else if (OWN.has(word.typed)) little += isOwn ? 0 : weight + SPAN
     else if (saysLittle(word)) little += weight
@@ -137,6 +137,9 @@ function explain(compared: Compared, { explained }: Filled) {
   }
   return { fits, misses, little }
 }
+
+/** "Chuti ki monjur hoyeche?" only asks whether. */
+const MAY_ONLY_ASK = new Set(['ki', 'কি'])
 
 /** What somebody, some days or a number tell: as much as a word that several skills know. */
 const SPAN = 0.3
@@ -219,7 +222,7 @@ function isTold(compared: Compared, { explained }: Filled) {
   if (!verb || !said || said.isPast !== verb.isPast) return false
   const isOnCondition =
     hasCondition(request) && !phrase.words.some(({ typed }) => typed === 'if') && !isSaidTo(phrase, request)
-  return !isOnCondition && (isBangla || isWishFrom(request, said))
+  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla }))
 }
 
 const BEFORE_VERBS = new Set(['i', 'please', 'can', 'you', 'we'])

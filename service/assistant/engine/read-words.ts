@@ -61,6 +61,9 @@ const IRREGULAR: Record<string, string> = {
   news: 'news',
   whos: 'who',
   whats: 'what',
+  hows: 'how',
+  whens: 'when',
+  wheres: 'where',
   wats: 'what',
   wat: 'what',
   wht: 'what',
@@ -86,8 +89,8 @@ const SAME = new Map(
   [
     'leave off away vacation pto ছুটি',
     'salary wage বেতন',
-    'person staff employee colleague teammate',
-    'approve accept মঞ্জুর অনুমোদন',
+    'person staff employee colleague teammate লোক জন',
+    'approve approval accept মঞ্জুর অনুমোদন',
     'reject decline refuse',
     'delete remove erase',
     'left remaining remain বাকি',
@@ -95,19 +98,24 @@ const SAME = new Map(
     'overdue late দেরি',
     'create add',
     'remind nudge',
-    'need want wanna',
+    'need want wanna চাই chai লাগবে lagbe দরকার dorkar',
     'manager boss ম্যানেজার বস',
     'cancel বাতিল',
+    'new নতুন',
+    'task কাজ',
+    'money টাকা',
+    'spend খরচ',
+    'profit লাভ',
+    'expire মেয়াদ',
+    'licence license',
     'summary summarise summarize overview',
-    'কে ke',
-    'কি ki কী',
-    'কত koto',
-    'কবে kobe',
-    'কার kar',
-    'কোন kon',
-    'কেন keno',
-    'কোথায় kothay',
-    'চাই chai লাগবে lagbe দরকার dorkar',
+    'who কে ke',
+    'whose কার kar',
+    'what কি ki কী which কোন kon',
+    'when কবে kobe কখন kokhon',
+    'where কোথায় kothay কই koi',
+    'how কত koto কয় koy কয়টা koyta কিভাবে কীভাবে kivabe kibhabe কেমন kemon',
+    'why কেন keno',
   ].flatMap(group => {
     const [first = '', ...others] = group.normalize('NFKC').split(' ').map(stemOf)
     return others.map(other => [other, first] as const)
@@ -144,11 +152,12 @@ const LITTLE = set(
   বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার
   ami amar amake amader apni tumi er ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
-  nite pabo ta ti hoise hoyeche hoyse`,
+  nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob সব গুলো করতে হয় দিতে`,
 )
 
 const ASKING = set(
-  'who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কেন কোন কয় ki koto kobe kokhon kothay keno kon koyta koy kar ke',
+  `who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কই কেন কোন কয় কয়টা কিভাবে কীভাবে কেমন ki koto
+  kobe kokhon kothay koi keno kon koyta koy kar ke kivabe kibhabe kemon`,
 )
 
 const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")

@@ -67,7 +67,7 @@ export function toCard(text: string) {
 
 const [YES, NO] = [
   'yes yeah yep yup sure ok okay confirm do ji haan ha korun koro হ্যাঁ জি করো',
-  "no nope nah na not don't never mind nevermind forget cancel stop thak থাক না",
+  "no nope nah na not don't never mind nevermind forget cancel stop wait thak থাক না",
 ].map(list => new Set(list.normalize('NFKC').split(' '))) as [Set<string>, Set<string>]
 
 /** Asks what the assistant is there for. */

@@ -3,6 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Said, Turn, Use } from './engine'
 import { type Match, matches } from './match-skill'
+import { peopleNamed } from './people-named'
 import { type Request, readRequest } from './read-request'
 import { comparable } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
@@ -31,7 +32,7 @@ export function think(call: ReadCall, turn: Turn, asked: Asked): Thinking {
   const { task, page } = asked
   const record = task ?? (page && recordOnPage(page))
   const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
-  const earlier = personIn(turn.skills, uses)
+  const earlier = personIn(call, turn.skills, uses)
   const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
   const request = read(wishOf(asked))
   const close = matches(call, index, request)
@@ -47,11 +48,14 @@ const wishOf = ({ text, task }: Asked) =>
 const BEFORE_QUESTIONS =
   /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know)) (?:about )?/i
 
-function personIn(skills: Skill[], uses: Use[]) {
+function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
   for (const { skill, values } of uses.toReversed())
     for (const [name, { kind }] of slotsOf(skills.find(one => one.name === skill))) {
       const value = values[name]
-      if (kind === 'person' && typeof value === 'string' && value !== 'me') return value
+      if (typeof value !== 'string' || value === 'me') continue
+      // who was only searched for was meant, too
+      if (kind === 'person' || (skill === 'find' && peopleNamed(call, value).people.length === 1))
+        return value
     }
   return undefined
 }

@@ -5,6 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Use } from '../engine/engine'
 import { isCorrection } from '../engine/follow-up'
 import { readValues } from '../engine/read-values'
+import { asks, comparable, wordsOf } from '../engine/read-words'
 import { isRequest } from '../engine/understand'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
@@ -58,9 +59,10 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered || QUESTION.test(text)) return request
   const [only, ...others] = last.pending ?? []
   const skill = skills.find(({ name }) => name === only?.use.skill)
-  const answer = answerIn(text, last.body.ask.questions[0])
-  if (!only || others.length || !skill || !last.from) return request
-  if (answer === text && (isRequest(call, skills, text) || isCorrection(text))) return request
+  const [question] = last.body.ask.questions
+  if (!only || others.length || !skill || !last.from || !question) return request
+  const answer = answerIn(text, question)
+  if (answer === text && isSomethingElse(run, text, question)) return request
   try {
     await readValues(call, skill, { ...only.use.values, [only.slot]: answer }, last.from)
     return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer }] } }
@@ -71,8 +73,14 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
 
 const QUESTION = /[?？]\s*$/
 
+/** A request of its own, a correction, or a question where something was to be picked. */
+const isSomethingElse = ({ call, skills }: Run, text: string, { options }: VexoQuestion) =>
+  isRequest(call, skills, text) ||
+  isCorrection(text) ||
+  (options.length > 0 && wordsOf(comparable(text)).slice(0, 1).some(asks))
+
 /** "Yes" is the only thing that could be picked. */
-function answerIn(text: string, { options }: Pick<VexoQuestion, 'options'> = { options: [] }) {
+function answerIn(text: string, { options }: VexoQuestion) {
   const [only, ...others] = options
   return only && !others.length && YES.test(text) ? only.label : text
 }
