@@ -27,7 +27,9 @@ const LONG = 100
 const FEW_LOOKED_AT = 10
 
 /** How much of a request a skill has to explain, and how much of the way in which it is asked for must be there. */
-const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.4 }
+const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.5 }
+/** "Tanvir phone": whom or what people name tells the rest. */
+const ENOUGH_WITH_NAMES = 0.4
 const MOSTLY = 0.5
 const ALMOST_ALL = 0.75
 
@@ -94,7 +96,7 @@ function compare(compared: Compared): Match {
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
   const isMeant =
     ofRequest >= ENOUGH.ofRequest &&
-    ofPhrase >= ENOUGH.ofPhrase &&
+    ofPhrase >= (filled.taken.length ? ENOUGH_WITH_NAMES : ENOUGH.ofPhrase) &&
     !isSwapped(phrase, there, misses) &&
     isTelling(compared, filled, there, ofPhrase)
   return {
@@ -122,8 +124,10 @@ function explain(compared: Compared, { explained }: Filled) {
   for (const word of request.words.filter(one => !isAmong(explained, one) && !inSpan(request, one))) {
     const meanings = meant.get(word) ?? []
     const weight = index.weightOf(word, meanings[0])
+    if (isKindOfLeave(request, word) && phrase.stems.has('leav')) continue
     if (wordIn(compared, word)) fits += weight
     else if (denies(word) || meansOther(word) || LIMITS.has(word.typed)) misses += 1
+    else if (word.stem === 'who') misses += 1
     else if (asks(word)) misses += MAY_ONLY_ASK.has(word.typed) ? weight / 2 : weight
     else if (meanings.some(stem => known?.has(stem))) fits += weight / 2
     else if (OWN.has(word.typed)) little += isOwn ? 0 : weight + SPAN
@@ -137,6 +141,12 @@ function explain(compared: Compared, { explained }: Filled) {
   }
   return { fits, misses, little }
 }
+
+/** "Approve Karim's sick leave": they ask about leave, of whatever kind. */
+const isKindOfLeave = ({ text, words }: Request, { at }: Word) =>
+  words.length > 2 && KIND_OF_LEAVE.test(text.slice(at))
+
+const KIND_OF_LEAVE = /^(?:sick|casual|earned|annual|medical|unpaid|maternity) leave\b/i
 
 /** "Chuti ki monjur hoyeche?" only asks whether. */
 const MAY_ONLY_ASK = new Set(['ki', 'কি'])

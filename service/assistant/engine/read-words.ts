@@ -114,7 +114,8 @@ const SAME = new Map(
     'what কি ki কী which কোন kon',
     'when কবে kobe কখন kokhon',
     'where কোথায় kothay কই koi',
-    'how কত koto কয় koy কয়টা koyta কিভাবে কীভাবে kivabe kibhabe কেমন kemon',
+    'how কত koto কয় koy কয়টা koyta',
+    'কিভাবে কীভাবে kivabe kibhabe',
     'why কেন keno',
   ].flatMap(group => {
     const [first = '', ...others] = group.normalize('NFKC').split(' ').map(stemOf)

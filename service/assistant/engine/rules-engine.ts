@@ -101,7 +101,9 @@ async function wordsThatFind({ call, turn, request, index }: Thinking) {
   if (!turn.skills.some(({ name }) => name === 'find')) return undefined
   const telling = request.words.filter(
     word =>
-      !saysLittle(word) && !asks(word) && !denies(word) && !meansOther(word) && !isAmong(request.days, word),
+      word.typed.length > 1 &&
+      ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+      !isAmong(request.days, word),
   )
   const rare = telling.filter(word => !index.meant(word).length)
   const people = request.words.filter(word => isAmong(request.people, word))
