@@ -1,7 +1,8 @@
 import { weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { Skill, Slot } from '../../kernel/skill'
-import { type Clock, daysIn } from './read-days'
+import type { Clock } from './named-days'
+import { daysIn } from './read-days'
 import { asks, comparable, saysLittle, soundOf, type Word, wordsOf } from './read-words'
 
 /** One way in which people ask for a skill. */
