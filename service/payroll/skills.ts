@@ -1,7 +1,7 @@
 import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../../model/dates'
 import { formatTaka } from '../../model/money-text'
 import { plural } from '../../model/words'
-import { skill, someMonth, type Work } from '../kernel/skill'
+import { needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -13,6 +13,7 @@ const monthStanding = skill({
     'Are the salaries of {month} ready?',
     'How much do we pay in salaries for {month}?',
     'Who approved the payroll of {month}?',
+    'Are the salaries of {month} paid?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
   ],
   takes: { month: someMonth('the month that is paid; without it, the last one') },
@@ -45,6 +46,32 @@ const monthStanding = skill({
   },
 })
 
+const payOfPerson = skill({
+  name: 'salary_person',
+  title: 'Look what somebody earns',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'How much does {who} earn?',
+    "What is {who}'s salary?",
+    'What do we pay {who}?',
+    'Salary of {who}',
+    '{who} এর বেতন কত?',
+  ],
+  takes: { who: needed(somebody('whose salary'), 'Whose salary?') },
+  async run(work, { who }) {
+    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+    const profile = emps.find(({ person }) => person === who.id)
+    const page = work.link('Salary', 'compliance.salary', { view: 'people' })
+    if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
+    if (profile.st === 'Left') return { text: `${profile.name} left the payroll: see ${page}.` }
+    return {
+      text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax: see ${page}.`,
+      found: formatTaka(profile.total),
+    }
+  },
+})
+
 const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
@@ -55,6 +82,7 @@ const ownSlips = skill({
     'What was my net pay in {month}?',
     'How much was I paid last month?',
     'Where is my salary slip of {month}?',
+    'What is my salary?',
     'আমার বেতন স্লিপ কোথায়?',
   ],
   takes: { month: someMonth('the month that was paid; without it, the newest') },
@@ -77,4 +105,4 @@ const ownSlips = skill({
 
 const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
 
-export const skills = [monthStanding, ownSlips]
+export const skills = [monthStanding, payOfPerson, ownSlips]

@@ -1,12 +1,12 @@
-import { currentTaskOfRule } from '../../../model/compliance/boot'
+import { type ComplianceBoot, currentTaskOfRule } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
-import { byDue, isTaskOpen } from '../../../model/compliance/task'
-import { addDays } from '../../../model/dates'
+import { byDue, type ComplianceTask, isTaskOpen } from '../../../model/compliance/task'
+import { addDays, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, someDays, someText } from '../../kernel/skill'
+import { needed, skill, someDays, someMonth, someText } from '../../kernel/skill'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
 import { filingsOf, rulesFor } from './find-filing'
 
@@ -16,8 +16,9 @@ const filingsDue = skill({
   module: 'compliance',
   by: 'legacy:apiKxBoot',
   asked: [
-    "What's due {when}?",
     'Which filings are due {when}?',
+    'When is the next deadline?',
+    'When is the next tax deadline?',
     'What do we have to file with the government {when}?',
     'Which legal deadlines are coming up?',
     'সামনে কোন কোন রিটার্ন বা ফাইলিং আছে?',
@@ -34,7 +35,7 @@ const filingsDue = skill({
     const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
     const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
     const isAlsoLate = late
-      ? ` ${late} more ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
+      ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
       : ''
     if (!due.length) return { text: `No filing is due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}` }
     return {
@@ -57,6 +58,9 @@ const whenDue = skill({
     'When is {filing} due?',
     'When do we have to pay {filing}?',
     'By when must we file {filing}?',
+    'When does the {filing} expire?',
+    'When are {filing} paid?',
+    'Who is responsible for {filing}?',
     '{filing} কবে দিতে হবে?',
   ],
   takes: { filing: needed(someText('what is filed or paid, such as “VAT”'), 'Which filing?') },
@@ -76,6 +80,63 @@ const whenDue = skill({
   },
 })
 
+const isFiled = skill({
+  name: 'filing_done',
+  title: 'Look whether something was filed',
+  module: 'compliance',
+  by: 'legacy:apiKxBoot',
+  asked: [
+    'Have we filed {filing}?',
+    'Did we file {filing}?',
+    'Is the {filing} renewed?',
+    '{filing} কি জমা দেওয়া হয়েছে?',
+  ],
+  // "Have we paid Jamuna?" is about the books
+  hears(text) {
+    const filing =
+      /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i.exec(
+        text,
+      )?.[1]
+    const month = filing && MONTH.exec(filing)?.[0]
+    return filing ? { filing, ...(month && { month }) } : undefined
+  },
+  takes: {
+    filing: needed(someText('what is filed or paid, such as “VAT return”'), 'Which filing?'),
+    month: someMonth('the month it was for'),
+  },
+  async run(work, { filing, month }) {
+    const boot = await filingsOf(work)
+    if (boot.setup.needed) return notSetUp(work)
+    const tasks = rulesFor(filing, boot)
+      .flatMap(({ id }) => lastPeriod(boot, id, month) ?? [])
+      .sort(byDue)
+    const period = month ? ` for ${monthYear(month)}` : ''
+    if (!tasks.length)
+      return { text: `Nothing in Compliance is about “${filing}”${period}${asFarAsSeen(boot)}.` }
+    const line = (task: ComplianceTask) => {
+      if (isTaskOpen(task)) return `Not yet. ${filingLine(work, boot)(task)}`
+      const who = boot.names[task.doneBy]
+      const how = [task.doneOn && `on ${shortDate(task.doneOn)}`, who && `by ${who}`].filter(Boolean)
+      return `${filingLink(work, task)}: ${['done', ...how].join(' ')}`
+    }
+    return {
+      text: pointsOf(tasks, line, work.link('Compliance', 'compliance.tasks')).join('\n'),
+      found: plural(tasks.length, 'filing'),
+      isWritten: true,
+    }
+  },
+})
+
+const MONTH = new RegExp(`\\b(?:${MONTH_NAMES.join('|')}|(?:last|this) month)\\b`, 'i')
+
+/** The task for a month; without one, that of the period which was due last, or the first to come. */
+function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') {
+  const theirs = tasks
+    .filter(({ rid, st, t }) => rid === rule && st !== 'Not needed' && t.includes(periodText(month)))
+    .sort(byDue)
+  return theirs.findLast(task => task.due <= today || !isTaskOpen(task)) ?? theirs[0]
+}
+
 const health = skill({
   name: 'compliance_health',
   title: 'Look how Compliance stands',
@@ -85,6 +146,8 @@ const health = skill({
     'Summarise our compliance health',
     'How are we doing on compliance?',
     'Are all our filings on time?',
+    'How many filings are late?',
+    'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
   ],
   takes: {},
@@ -162,4 +225,4 @@ const howToMeet = skill({
   },
 })
 
-export const filingSkills = [filingsDue, whenDue, health, howToMeet]
+export const filingSkills = [filingsDue, whenDue, isFiled, health, howToMeet]

@@ -2,7 +2,7 @@ import { monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { runwayText } from '../../../model/money/overview'
 import { placeAsOfText } from '../../../model/money/place'
-import { poisha } from '../../../model/poisha'
+import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { skill, type Work } from '../../kernel/skill'
@@ -82,6 +82,7 @@ const owedToUs = skill({
   asked: [
     'Who owes us money?',
     'Which customers haven’t paid yet?',
+    'Who hasn’t paid yet?',
     'How much are we owed?',
     'কার কাছে আমরা টাকা পাই?',
   ],
@@ -124,6 +125,43 @@ const weOwe = skill({
   },
 })
 
+const toDirectors = skill({
+  name: 'money_directors',
+  title: 'Look what the company owes its directors',
+  module: 'money',
+  by: 'acc.director.get',
+  asked: [
+    'How much do we owe the directors?',
+    'How much did the directors lend the company?',
+    'What do we owe our directors?',
+    'পরিচালকদের কাছে কত দেনা?',
+  ],
+  takes: {},
+  async run(work) {
+    const { rows, totals } = await work.ask('acc.director.get')
+    const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
+    const open = rows.filter(({ net_p }) => net_p)
+    if (!open.length) return { text: `Nothing is open between the company and its directors: see ${page}.` }
+    return {
+      text: [
+        `${oweText(totals.net_p)}, by the ${page}:`,
+        ...pointsOf(
+          open,
+          ({ name, net_p, loan_p }) =>
+            `${name}: ${taka(net_p)}${loan_p ? `, ${taka(loan_p)} of it lent` : ''}`,
+          page,
+        ),
+      ].join('\n'),
+      found: taka(totals.net_p),
+    }
+  },
+})
+
+const oweText = (net: Poisha) =>
+  net < 0
+    ? `The directors owe the company **${taka(poisha(-net))}**`
+    : `The company owes its directors **${taka(net)}**`
+
 /** With its total, as the report of that name has it. */
 async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: string; total: string }) {
   const { lines, columns } = await work.ask('acc.report.get', kind, {})
@@ -150,4 +188,4 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
 /** "31–60" is a column of days late. */
 const ageText = (column = '') => (/late/.test(column) ? column : `${lowerFirst(column)} days late`)
 
-export const moneySkills = [cash, runway, owedToUs, weOwe]
+export const moneySkills = [cash, runway, owedToUs, weOwe, toDirectors]

@@ -1,11 +1,12 @@
-import { monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
+import { addDays, monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
 import { accountLabel, CHART } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays, someMonth, someText, Unclear, type Work } from '../../kernel/skill'
+import { skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 import { taka } from './taka'
 
 const spent = skill({
@@ -17,6 +18,8 @@ const spent = skill({
     'What did we spend on {what} in {when}?',
     'How much did {what} cost us {when}?',
     'What were our costs {when}?',
+    'What are our biggest expenses {when}?',
+    'How much {what} did we pay {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
   ],
   takes: {
@@ -35,13 +38,13 @@ const spent = skill({
       return total_p
         ? {
             text: [
-              `The company spent **${taka(total_p)}** ${during(when)}.`,
+              `The company spent **${taka(total_p)}** ${during(work, when)}.`,
               ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
-              ...(await missingSalaries(work, when)),
+              ...(await notInBooks(work, when)),
             ].join('\n'),
             found: taka(total_p),
           }
-        : { text: `No costs are recorded ${during(when)}.` }
+        : { text: `No costs are recorded ${during(work, when)}.` }
     const accounts = costsCalled(what)
     if (!accounts.length)
       throw new Unclear('what', {
@@ -50,10 +53,10 @@ const spent = skill({
       })
     const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
     const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
-    if (!lines.length) return { text: `Nothing is recorded for ${names} ${during(when)}.` }
+    if (!lines.length) return { text: `Nothing is recorded for ${names} ${during(work, when)}.` }
     return {
       text: [
-        `The company spent **${taka(amount)}** on ${names} ${during(when)}.`,
+        `The company spent **${taka(amount)}** on ${names} ${during(work, when)}.`,
         ...pointsOf(
           lines,
           ({ journal_id, entry_date, text, party, value_p }) => {
@@ -104,22 +107,24 @@ const profit = skill({
   module: 'money',
   by: 'acc.report.get',
   asked: [
-    'Did we make a profit in {month}?',
-    'How much did we earn in {month}?',
-    'What was our revenue in {month}?',
-    '{month} মাসে কত লাভ হয়েছে?',
+    'Did we make a profit {when}?',
+    'How much did we earn {when}?',
+    'What was our revenue {when}?',
+    'How much did we sell {when}?',
+    'Did we make money {when}?',
+    '{when} কত লাভ হয়েছে?',
   ],
-  takes: { month: someMonth('the month; without it, the last one') },
-  async run(work, { month = monthStart(work.today, -1).slice(0, 7) }) {
-    const from = `${month}-01`
-    const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to: monthEnd(from) })
+  takes: { when: someDays('the time; without it, last month') },
+  async run(work, { when = lastMonth(work) }) {
+    const { from, to } = when
+    const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
     const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
     const [earned, left] = [figure('g:rev'), figure('profit')]
     const result = left < 0 ? 'loss' : 'profit'
     return {
       text: [
-        `${monthYear(month)} ended with a ${result} of **${taka(Math.abs(left) as Poisha)}**, on a revenue of ${taka(earned)}.`,
-        ...(await missingSalaries(work, { from, to: monthEnd(from) })),
+        `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}.`,
+        ...(await notInBooks(work, when)),
         ...(stamp ? [`${stamp}.`] : []),
         `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
       ].join('\n'),
@@ -128,12 +133,55 @@ const profit = skill({
   },
 })
 
-/** Their month costs more than the books say until they are approved. */
-async function missingSalaries(work: Work, { from, to }: { from: string; to: string }) {
-  const { month, lacks_salaries } = (await work.ask('acc.overview.get')).result
-  return lacks_salaries && from <= monthEnd(month) && to >= month
-    ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
-    : []
+const customers = skill({
+  name: 'money_customers',
+  title: 'Look who buys most',
+  module: 'money',
+  by: 'acc.drill.summary',
+  asked: [
+    'Who is our biggest customer?',
+    'Who buys most from us {when}?',
+    'How much did we sell to {customer} {when}?',
+    'Which customers bring the most money {when}?',
+    'আমাদের সবচেয়ে বড় ক্রেতা কে?',
+  ],
+  takes: {
+    customer: someText('one of them, by name'),
+    when: someDays('the days; without it, the last twelve months'),
+  },
+  async run(work, { customer = '', when }) {
+    const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
+    const sold = { from, to, accounts: SOLD_ACCOUNTS, sign: -1 as const, label: '' }
+    const { rows } = await work.ask('acc.drill.summary', { ...sold, hwm: Number.MAX_SAFE_INTEGER }, 'party')
+    const name = plainName(customer)
+    const bought = rows.filter(({ label, value_p }) => value_p > 0 && plainName(label).includes(name))
+    const days = when ? during(work, when) : 'in the last twelve months'
+    if (!bought.length) return { text: `No sale${customer && ` to “${customer}”`} is recorded ${days}.` }
+    return {
+      text: [
+        `Sales ${days}, before VAT:`,
+        ...pointsOf(
+          bought,
+          ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
+          work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
+        ),
+      ].join('\n'),
+      found: bought[0]?.label ?? '',
+      isWritten: true,
+    }
+  },
+})
+
+/** What the figures of some days lack: time before the books, and salaries until they are approved. */
+async function notInBooks(work: Work, { from, to }: { from: string; to: string }) {
+  const { result, where_all } = await work.ask('acc.overview.get')
+  const { month, lacks_salaries } = result
+  return [
+    ...(from < where_all.from ? [`The books begin on ${shortDate(where_all.from)}.`] : []),
+    ...(lacks_salaries && from <= monthEnd(month) && to >= month
+      ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
+      : []),
+  ]
 }
 
 const lastMonth = ({ today }: Work) => {
@@ -141,10 +189,12 @@ const lastMonth = ({ today }: Work) => {
   return { from, to: monthEnd(from), label: 'last month' }
 }
 
-/** "in November 2026" for a month, else its days. */
-const during = ({ from, to }: { from: string; to: string }) =>
-  from === monthStart(from) && to === monthEnd(from)
-    ? `in ${monthYear(from)}`
-    : `from ${shortDate(from)} to ${shortDate(to)}`
+/** "in November 2026" for a month, else its days, as far as they are over. */
+function during({ today }: Work, { from, to }: { from: string; to: string }) {
+  if (from === monthStart(from) && to === monthEnd(from))
+    return `in ${monthYear(from)}${to > today ? ' so far' : ''}`
+  const last = to > today ? today : to
+  return from === last ? `on ${shortDate(from)}` : `from ${shortDate(from)} to ${shortDate(last)}`
+}
 
-export const resultSkills = [spent, profit]
+export const resultSkills = [spent, profit, customers]

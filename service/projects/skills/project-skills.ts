@@ -1,8 +1,14 @@
 import { dayOfMoment } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { plainName } from '../../../model/names'
-import { HEALTH_LABELS, PROJECT_STATUS_LABELS, type Project } from '../../../model/projects/project'
+import {
+  HEALTH_LABELS,
+  HEALTH_VALUES,
+  PROJECT_STATUS_LABELS,
+  type Project,
+} from '../../../model/projects/project'
 import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import { act, skill, someText, Unclear, type Work } from '../../kernel/skill'
 
 const howProjectGoes = skill({
@@ -18,7 +24,11 @@ const howProjectGoes = skill({
   ],
   takes: { project: someText('the project, by its name') },
   async run(work, { project: name }) {
-    const project = await projectMeant(work, name, ({ status }) => status === 'started')
+    const { page, params } = work.page
+    const isShown = page === 'projects.project' && params.id
+    const running = name || isShown ? [] : await runningProjects(work)
+    if (running.length > 1) return listOf(work, running)
+    const project = await projectMeant(work, name, isRunning)
     if (!project) return NO_PROJECT
     const { updates } = await work.ask('projects.project', project.id)
     const { status, health, done, total, progress, late, target } = project
@@ -38,6 +48,49 @@ const howProjectGoes = skill({
     }
   },
 })
+
+const allProjects = skill({
+  name: 'projects_list',
+  title: 'Look which projects there are',
+  module: 'projects',
+  by: 'projects.boot',
+  asked: [
+    'Which projects are running?',
+    'Show my projects',
+    'Is any project late or at risk?',
+    'How are our projects going?',
+    'কোন কোন প্রকল্প চলছে?',
+  ],
+  takes: {},
+  run: async work => listOf(work, await runningProjects(work)),
+})
+
+const isRunning = ({ archived, status }: Project) => !archived && status === 'started'
+
+const runningProjects = async (work: Work) =>
+  (await work.ask('projects.boot')).projects
+    .filter(isRunning)
+    .sort((one, other) => HEALTHS.indexOf(other.health) - HEALTHS.indexOf(one.health))
+
+function listOf(work: Work, projects: Project[]) {
+  const page = work.link('Projects', 'projects.list')
+  if (!projects.length) return { text: `No project that you can see is in progress: see ${page}.` }
+  const line = (project: Project) => {
+    const { health, progress, late, target } = project
+    const facts = [
+      health ? HEALTH_LABELS[health].toLowerCase() : 'no update yet',
+      `${progress}% done`,
+      late && `${plural(late, 'item')} late`,
+      target && `to be finished by ${dueDateText(target, work.today)}`,
+    ]
+    return `${projectLink(work, project)}: ${facts.filter(Boolean).join(', ')}`
+  }
+  const found = plural(projects.length, 'project')
+  return { text: [`${found} in progress:`, ...pointsOf(projects, line, page)].join('\n'), found }
+}
+
+/** The most troubled are told first. */
+const HEALTHS: Project['health'][] = ['', ...HEALTH_VALUES]
 
 const writeUpdate = skill({
   name: 'project_update',
@@ -99,4 +152,4 @@ const OFFERED = 8
 
 const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
 
-export const projectSkills = [howProjectGoes, writeUpdate]
+export const projectSkills = [howProjectGoes, allProjects, writeUpdate]
