@@ -1,8 +1,9 @@
-import { monthEnd, monthStart, monthYear } from '../../model/dates'
+import { monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
-import { oneOf, skill, someDays } from '../kernel/skill'
+import { pointsOf } from '../kernel/points'
+import { oneOf, skill, someDays, type Work } from '../kernel/skill'
 
 /** So far back are people counted. */
 const MOST_MONTHS = 24
@@ -54,4 +55,60 @@ const peopleMoves = skill({
   },
 })
 
-export const skills = [peopleMoves]
+const probationEnds = skill({
+  name: 'probation_ends',
+  title: 'Look whose probation ends',
+  module: 'insights',
+  by: 'insights.people',
+  asked: [
+    'Whose probation ends soon?',
+    'Who is on probation?',
+    'Who is to be confirmed next?',
+    'কার শিক্ষানবিশকাল শেষ হচ্ছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { probation } = (await work.ask('insights.people', { months: 1, brief: true })).coming
+    const page = work.link('People insights', 'insights')
+    if (!probation.length)
+      return { text: `Nobody's probation ends in the next 30 days, as far as you can see in ${page}.` }
+    return {
+      text: [
+        'Probation ends in the next 30 days:',
+        ...pointsOf(probation, one => `${profileOf(work, one)}: ${shortDay(one.day, true)}`, page),
+      ].join('\n'),
+      found: plural(probation.length, 'person', 'people'),
+    }
+  },
+})
+
+const anniversaries = skill({
+  name: 'work_anniversaries',
+  title: 'Look up work anniversaries',
+  module: 'insights',
+  by: 'insights.people',
+  asked: ['Which work anniversaries are coming up?', 'Who has a work anniversary soon?'],
+  takes: {},
+  async run(work) {
+    const { anniversaries } = (await work.ask('insights.people', { months: 1, brief: true })).coming
+    const page = work.link('People insights', 'insights')
+    if (!anniversaries.length)
+      return { text: `No work anniversary in the next 30 days, as far as you can see in ${page}.` }
+    return {
+      text: [
+        'Work anniversaries in the next 30 days:',
+        ...pointsOf(
+          anniversaries,
+          one => `${profileOf(work, one)}: ${plural(one.years, 'year')} on ${shortDay(one.day, true)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(anniversaries.length, 'person', 'people'),
+    }
+  },
+})
+
+const profileOf = (work: Work, { personId, name }: { personId: string; name: string }) =>
+  work.link(name, 'people.profile', { id: personId })
+
+export const skills = [peopleMoves, probationEnds, anniversaries]

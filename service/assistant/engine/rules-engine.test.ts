@@ -106,7 +106,7 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   // what is told is done
   ['i need friday off', { leave_request: { when: 'friday' } }],
   ['i want 2 days off from sunday', { leave_request: { when: '2 days from sunday' } }],
-  ['need sick leave tmrw', { leave_request: { kind: 'sick', when: 'tmrw' } }],
+  ['need sick leave tmrw', { leave_request: { kind: 'sick', usual: 'sick leave', when: 'tmrw' } }],
   [
     'apply for leave next monday because my mother is sick',
     { leave_request: { when: 'next monday', reason: 'my mother is sick' } },
