@@ -17,6 +17,12 @@ test.each([
   ['আমি কাল আসতে পারব না', 'আমি কাল আসতে পারব না।'],
   ['আপনি কি কাল আসবেন', 'আপনি কি কাল আসবেন?'],
   ['happy birthday to joy and nila', 'Happy birthday to joy and Nila.'],
+  ['ur late, call ur manager', 'Ur late, call your manager.'],
+  ['do not open gate 2', 'Do not open gate 2'],
+  ['have the boxes ready at 4', 'Have the boxes ready at 4'],
+  ['when the truck comes call me', 'When the truck comes call me'],
+  ['কোন সমস্যা নেই আমাদের', 'কোন সমস্যা নেই আমাদের'],
+  ['u r late, r u at the u-turn or in r&d', 'You are late, are you at the u-turn or in r&d.'],
   ["We'll ship 40 cartons on Sunday.", "We'll ship 40 cartons on Sunday."],
   ['', ''],
 ])('%j is tidied without changing what it says', (typed, tidy) => {

@@ -5,7 +5,9 @@ import { MONTH_ABBR, parseIsoDate, WEEKDAY_ABBR, WEEKDAY_NAMES, weekdayOf } from
  * says stays as it is, and so do links, code and numbers. `names` are what colleagues are called.
  */
 export function tidyMessage(text: string, names: string[] = []) {
-  const known = new Map([...WORDS, ...names.map(name => [name.toLowerCase(), name] as const)])
+  // "an" and "so" are names as well
+  const called = names.filter(({ length }) => length > 2)
+  const known = new Map([...called.map(name => [name.toLowerCase(), name] as const), ...WORDS])
   for (const word of ALSO_WORDS) known.delete(word)
   const lines = text
     .replaceAll('\r', '')
@@ -39,7 +41,16 @@ const tidyWords = (text: string, known: Map<string, string>) =>
     .replaceAll(/ +([,.!?;।])(?!\d)/g, '$1')
     .replaceAll(/([!?।,])\1+/g, '$1')
     .replaceAll(/([,;!?।])(?=\p{L})/gu, '$1 ')
-    .replaceAll(/(?<![\p{L}\p{M}\d'’])[a-z]+(?![\p{L}\p{M}\d'’])/gu, word => known.get(word) ?? word)
+    .replaceAll(ARE, 'are')
+    .replaceAll(/(?<![\p{L}\d])U(?= are )/gu, 'You')
+    // "ur late" is no "your late"
+    .replaceAll(/\bur(?= (?!late|right|wrong|welcome|sick|going|coming))/g, 'your')
+    .replaceAll(WHOLE_WORD, word => known.get(word) ?? word)
+
+/** A "u-turn", "r&d" and "i/o" stay. */
+const WHOLE_WORD = /(?<![\p{L}\p{M}\d'’&/_-])[a-z]+(?![\p{L}\p{M}\d'’]|[&/_-][\p{L}\d])/gu
+/** "u r late", "r u there": alone, it may be a size or a row. */
+const ARE = /(?<=\b(?:you|u|we|they|who) )r(?= )|(?<![\p{L}\p{M}\d'’&/_-])r(?= (?:you|u|we|they)\b)/giu
 
 /** Only a text of some words is a sentence: "ok" and "on my way" are finished without a stop. */
 function withStop(text: string) {
@@ -48,19 +59,29 @@ function withStop(text: string) {
   if (words.length < 4 || !/[\p{L}\p{M}\d]$/u.test(last) || /^[-*•] /.test(last)) return text
   const sentence = last.split(/[.!?।] /).at(-1) ?? ''
   const isBangla = /[\u0980-\u09ff]$/.test(last)
-  if (isBangla) return text + (BANGLA_QUESTION.test(sentence) ? '?' : '।')
-  return text + (QUESTION.test(sentence) ? '?' : '.')
+  const [asks, mayAsk] = isBangla ? [ASKS_IN_BANGLA, MAY_ASK_IN_BANGLA] : [ASKS, MAY_ASK]
+  if (asks.test(sentence)) return `${text}?`
+  // "Do not open the gate" is no question, and "who comes at three" may be one: its writer knows
+  if (mayAsk.test(sentence)) return text
+  return text + (isBangla ? '।' : '.')
 }
 
-const QUESTION =
-  /^(who|what|when|where|why|how|which|can|could|would|will|is|are|do|does|did|should|may|have|has|any)\b/i
-const BANGLA_QUESTION = /(^|\s)(কি|কী|কে|কেন|কখন|কোথায়|কোথায়|কত|কবে|কোন)(\s|$)/u
+const SUBJECT =
+  '(?:i|you|we|they|he|she|it|this|that|these|those|there|the|my|your|our|his|her|their|any(?:one|body)?|every(?:one|body))'
+const ASKS = new RegExp(
+  `^(?:(?:(?:what|where|why|when|how|who) )?(?:can|could|would|will|is|are|was|were|does|did|has) ${SUBJECT}|(?:do|have|should|may|shall) (?:i|we|they)|(?:do|have) you|any (?:news|updates?|ideas?|chance))\\b`,
+  'i',
+)
+const MAY_ASK =
+  /^(who|what|when|where|why|how|which|can|could|would|will|is|are|was|were|do|does|did|should|shall|may|have|has|any)\b/i
+const ASKS_IN_BANGLA = /(^|\s)কি(\s|$)/u
+const MAY_ASK_IN_BANGLA = /(^|\s)(কী|কে|কেন|কখন|কোথায়|কোথায়|কত|কবে|কোন)(\s|$)/u
 
 const capital = (word: string) => word.slice(0, 1).toUpperCase() + word.slice(1)
 
 const WORDS = new Map(
   Object.entries({
-    ...{ i: 'I', im: "I'm", ive: "I've", u: 'you', ur: 'your', pls: 'please', plz: 'please', thx: 'thanks' },
+    ...{ i: 'I', im: "I'm", ive: "I've", u: 'you', pls: 'please', plz: 'please', thx: 'thanks' },
     ...{ tnx: 'thanks', tmrw: 'tomorrow', tmr: 'tomorrow', tomorow: 'tomorrow', tommorow: 'tomorrow' },
     ...{ tommorrow: 'tomorrow', msg: 'message', bcz: 'because', coz: 'because', asap: 'ASAP', ppl: 'people' },
     ...{ dont: "don't", cant: "can't", didnt: "didn't", doesnt: "doesn't", isnt: "isn't", wasnt: "wasn't" },
@@ -79,12 +100,18 @@ const WORDS = new Map(
       teh: 'the',
       adress: 'address',
       meting: 'meeting',
+      comming: 'coming',
+      bcoz: 'because',
+      wont: "won't",
     },
   }),
 )
 
 /** Names that mean something else in a sentence. */
-const ALSO_WORDS = ['happy', 'lucky', 'joy', 'moon', 'rose', 'hope', 'sunny', 'sky', 'star', 'shine', 'mine']
+const ALSO_WORDS =
+  'happy lucky joy moon rose hope sunny sky star shine mine will mark bill may june grace beauty baby prince apple lemon ruby pearl rain'.split(
+    ' ',
+  )
 
 /** A weekday and a date that don't fit each other, with the two days that may have been meant. */
 export function doubtfulDay(text: string, today: string) {

@@ -1,1 +1,2 @@
+export { changes } from './engine/changes'
 export { workOf } from './run/work'

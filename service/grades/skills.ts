@@ -1,5 +1,10 @@
 import { shortDate } from '../../model/dates'
-import { skill, somebody } from '../kernel/skill'
+import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
+import { formatTaka } from '../../model/money-text'
+import { joinNames } from '../../model/names'
+import { normText, plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { needed, skill, somebody, someText } from '../kernel/skill'
 
 const gradeOf = skill({
   name: 'person_grade',
@@ -28,4 +33,89 @@ const gradeOf = skill({
   },
 })
 
-export const skills = [gradeOf]
+const ladder = skill({
+  name: 'grades_list',
+  title: 'Look up the grades',
+  module: 'people',
+  by: 'grades.boot',
+  asked: [
+    'Which grades do we have?',
+    'How many people are on each grade?',
+    'What do our grades pay?',
+    'আমাদের কী কী গ্রেড আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { current } = await work.ask('grades.boot')
+    const page = work.link('Grades', 'people.grades')
+    if (!current) return { text: `There are no grades yet: see ${page}.` }
+    const levels = levelsOf(current)
+    return {
+      text: [
+        `${current.name}:`,
+        ...pointsOf(
+          levels,
+          level =>
+            `${nameOf(level)}: ${plural(current.usage.people[level.code] ?? 0, 'person', 'people')}${payText(current, level)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(levels.length, 'level'),
+    }
+  },
+})
+
+const onLevel = skill({
+  name: 'grade_level',
+  title: 'Look up one grade',
+  module: 'people',
+  by: 'grades.boot',
+  asked: ['Who is on grade {level}?', 'What does grade {level} pay?'],
+  hears(text) {
+    const level = LEVEL_ASKED.flatMap(form => form.exec(text)?.[1] ?? [])[0]
+    return level && !QUARTER.test(level) ? { level } : undefined
+  },
+  takes: { level: needed(someText('the code of the level, such as "G3"'), 'Which grade?') },
+  async run(work, { level }) {
+    const { current } = await work.ask('grades.boot')
+    const page = work.link('Grades', 'people.grades')
+    if (!current) return { text: `There are no grades yet: see ${page}.` }
+    const levels = levelsOf(current)
+    const one = levels.find(({ code }) => normText(code) === normText(level))
+    if (!one)
+      return { text: `There is no grade “${level}”. Yours are ${joinNames(levels.map(({ code }) => code))}.` }
+    const { people } = await work.ask('grades.level.people', current.id, one.code)
+    return {
+      text: [
+        `${nameOf(one)}, ${one.track}${payText(current, one)}.`,
+        people.items.length ? 'On it, as far as you can see:' : 'Nobody that you can see is on it.',
+        ...pointsOf(
+          people.items,
+          ({ id, name }) => work.link(name, 'people.profile', { id }),
+          page,
+          people.total,
+        ),
+      ].join('\n'),
+    }
+  },
+})
+
+const CODE = '([a-z]{1,3}-?\\d{1,2})'
+const LEVEL_ASKED = [
+  /\b(?:grade|level) ([a-z]{0,3}-?\d{1,2})\b/i,
+  new RegExp(`^who(?:'?s| is| are) (?:on|in) ${CODE}\\W*$`, 'i'),
+  new RegExp(`^what(?:'?s| is) (?:an? )?${CODE}\\W*$`, 'i'),
+  new RegExp(`^(?:how much|what) (?:does|do|is) ${CODE} (?:pay|get|earn|paid)\\W*$`, 'i'),
+]
+/** "Who is in Q3?" is no grade of anybody. */
+const QUARTER = /^q[1-4]$/i
+
+const levelsOf = ({ data }: GradeFramework) =>
+  data.tracks.flatMap(({ name, levels }) => levels.map(level => ({ ...level, track: name })))
+
+const nameOf = ({ code, titles }: GradeLevel) => `**${code}**${titles[0] ? ` (${titles[0]})` : ''}`
+
+const payText = ({ amounts }: GradeFramework, { pay: { min, max, basis } }: GradeLevel) =>
+  amounts && min !== null && max !== null ? `, ${formatTaka(min)} to ${formatTaka(max)} ${basis} a month` : ''
+
+export const skills = [gradeOf, ladder, onLevel]

@@ -1,9 +1,10 @@
-import { monthEnd, monthStart, monthYear } from '../../model/dates'
-import type { Counted } from '../../model/insights/people-insights'
+import { monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
-import { oneOf, skill, someDays } from '../kernel/skill'
+import { pointsOf } from '../kernel/points'
+import { oneOf, skill, someDays, type Work } from '../kernel/skill'
+import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
 const MOST_MONTHS = 24
@@ -59,80 +60,60 @@ const peopleMoves = skill({
   },
 })
 
-const peopleMix = skill({
-  name: 'people_mix',
-  title: 'Count who works here',
+const probationEnds = skill({
+  name: 'probation_ends',
+  title: 'Look whose probation ends',
   module: 'insights',
   by: 'insights.people',
   asked: [
-    'How many women work here?',
-    'How many men and women do we have?',
-    'What is our headcount?',
-    'Headcount by department',
-    'How long do people stay with us?',
-    'আমাদের কতজন নারী কর্মী আছেন?',
+    'Whose probation ends soon?',
+    'Who is on probation?',
+    'Who is to be confirmed next?',
+    'কার শিক্ষানবিশকাল শেষ হচ্ছে?',
   ],
   takes: {},
   async run(work) {
-    const { scope, kpis, byGender, byTeam, tenure } = await work.ask('insights.people', {
-      months: 1,
-      brief: true,
-    })
-    const { headcount, avgTenure } = kpis
-    const listOf = (counted: Counted[]) =>
-      counted
-        .filter(({ count }) => count)
-        .map(({ label, count }) => `${label} ${count}`)
-        .join(', ')
+    const { probation } = (await work.ask('insights.people', { months: 1, brief: true })).coming
+    const page = work.link('People insights', 'insights')
+    if (!probation.length)
+      return { text: `Nobody's probation ends in the next 30 days, as far as you can see in ${page}.` }
     return {
       text: [
-        `**${plural(headcount, 'person', 'people')}** ${scope === 'company' ? 'in the company' : 'in your team'}, by ${work.link('People insights', 'insights')}:`,
-        `- ${listOf(byGender)}`,
-        `- By team: ${listOf(byTeam)}`,
-        `- Here for ${plural(avgTenure, 'year')} on average: ${listOf(tenure).toLowerCase()}`,
+        'Probation ends in the next 30 days:',
+        ...pointsOf(probation, one => `${profileOf(work, one)}: ${shortDay(one.day, true)}`, page),
       ].join('\n'),
-      found: plural(headcount, 'person', 'people'),
+      found: plural(probation.length, 'person', 'people'),
     }
   },
 })
 
-const attendance = skill({
-  name: 'attendance_rate',
-  title: 'Look how well people attend',
+const anniversaries = skill({
+  name: 'work_anniversaries',
+  title: 'Look up work anniversaries',
   module: 'insights',
   by: 'insights.people',
-  asked: [
-    'What is our attendance rate {when}?',
-    'How many hours of overtime did we work {when}?',
-    'Which team works most overtime {when}?',
-    'How high is absenteeism {when}?',
-    '{when} কত ঘণ্টা ওভারটাইম হয়েছে?',
-  ],
-  takes: { when: someDays('the days to count; without it, the last 30') },
-  async run(work, { when }) {
-    const att = when && { from: when.from, to: when.to < work.today ? when.to : work.today }
-    const { attendance } = await work.ask('insights.people', { months: 1, ...(att && { att }) })
+  asked: ['Which work anniversaries are coming up?', 'Who has a work anniversary soon?'],
+  takes: {},
+  async run(work) {
+    const { anniversaries } = (await work.ask('insights.people', { months: 1, brief: true })).coming
     const page = work.link('People insights', 'insights')
-    if (!attendance) return { text: `No attendance is recorded yet: see ${page}.` }
-    const { rates, overtimeByTeam } = attendance
-    const days = when?.label ?? 'in the last 30 days'
-    const rate = (share: number | null, what: string) => (share === null ? [] : [`- ${share}% ${what}`])
-    const overtime = overtimeByTeam.filter(({ hours }) => hours)
-    const hours = sumOf(overtime, ({ hours }) => hours)
+    if (!anniversaries.length)
+      return { text: `No work anniversary in the next 30 days, as far as you can see in ${page}.` }
     return {
       text: [
-        `Attendance ${days}, by ${page}:`,
-        ...rate(rates.attendance, 'of the days people were to work, they came'),
-        ...rate(rates.onTime, 'came on time'),
-        hours
-          ? `- ${hoursText(hours)} of overtime: ${overtime.map(({ team, hours }) => `${team} ${hoursText(hours)}`).join(', ')}`
-          : '- No overtime',
+        'Work anniversaries in the next 30 days:',
+        ...pointsOf(
+          anniversaries,
+          one => `${profileOf(work, one)}: ${plural(one.years, 'year')} on ${shortDay(one.day, true)}`,
+          page,
+        ),
       ].join('\n'),
-      found: rates.attendance === null ? '' : `${rates.attendance}%`,
+      found: plural(anniversaries.length, 'person', 'people'),
     }
   },
 })
 
-const hoursText = (hours: number) => plural(Math.round(hours * 10) / 10, 'hour')
+const profileOf = (work: Work, { personId, name }: { personId: string; name: string }) =>
+  work.link(name, 'people.profile', { id: personId })
 
-export const skills = [peopleMoves, peopleMix, attendance]
+export const skills = [peopleMoves, ...companySkills, probationEnds, anniversaries]

@@ -32,6 +32,8 @@ import { approvalSkills } from './skills/approval-skills'
 import { attendanceSkills } from './skills/attendance-skills'
 import { calendarSkills } from './skills/calendar-skills'
 import { decideLeaveSkills } from './skills/decide-leave-skills'
+import { fixSkills } from './skills/fix-skills'
+import { hoursSkills } from './skills/hours-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { ownLeaveSkills } from './skills/own-leave-skills'
 import { personDaySkills } from './skills/person-day-skills'
@@ -113,6 +115,8 @@ export const time: Module = {
     ...decideLeaveSkills,
     ...attendanceSkills,
     ...personDaySkills,
+    ...hoursSkills,
+    ...fixSkills,
     ...calendarSkills,
     ...approvalSkills,
   ],

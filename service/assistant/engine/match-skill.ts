@@ -6,7 +6,7 @@ import { type Compared, type Filled, fill, inSpan, isAmong, isTime, means, wordI
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
-import { hasCondition, isWishFrom } from './wishes'
+import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
 
 /** A skill that a request may mean. */
 export interface Match {
@@ -27,7 +27,10 @@ const LONG = 100
 const FEW_LOOKED_AT = 10
 
 /** How much of a request a skill has to explain, and how much of the way in which it is asked for must be there. */
-const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.4 }
+const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.5 }
+/** "Tanvir phone": whom or what people name tells the rest. */
+const ENOUGH_WITH_NAMES = 0.4
+const MOSTLY = 0.5
 const ALMOST_ALL = 0.75
 
 /** What a word that people filled in takes from a match, up to so many. */
@@ -93,7 +96,7 @@ function compare(compared: Compared): Match {
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
   const isMeant =
     ofRequest >= ENOUGH.ofRequest &&
-    ofPhrase >= ENOUGH.ofPhrase &&
+    ofPhrase >= (filled.taken.length ? ENOUGH_WITH_NAMES : ENOUGH.ofPhrase) &&
     !isSwapped(phrase, there, misses) &&
     isTelling(compared, filled, there, ofPhrase)
   return {
@@ -121,9 +124,11 @@ function explain(compared: Compared, { explained }: Filled) {
   for (const word of request.words.filter(one => !isAmong(explained, one) && !inSpan(request, one))) {
     const meanings = meant.get(word) ?? []
     const weight = index.weightOf(word, meanings[0])
+    if (isKindOfLeave(request, word) && phrase.stems.has('leav')) continue
     if (wordIn(compared, word)) fits += weight
     else if (denies(word) || meansOther(word) || LIMITS.has(word.typed)) misses += 1
-    else if (asks(word)) misses += weight / 2
+    else if (word.stem === 'who') misses += 1
+    else if (asks(word)) misses += MAY_ONLY_ASK.has(word.typed) ? weight / 2 : weight
     else if (meanings.some(stem => known?.has(stem))) fits += weight / 2
     else if (OWN.has(word.typed)) little += isOwn ? 0 : weight + SPAN
     else if (saysLittle(word)) little += weight
@@ -137,11 +142,20 @@ function explain(compared: Compared, { explained }: Filled) {
   return { fits, misses, little }
 }
 
+/** "Approve Karim's sick leave": they ask about leave, of whatever kind. */
+const isKindOfLeave = ({ text, words }: Request, { at }: Word) =>
+  words.length > 2 && KIND_OF_LEAVE.test(text.slice(at))
+
+const KIND_OF_LEAVE = /^(?:sick|casual|earned|annual|medical|unpaid|maternity) leave\b/i
+
+/** "Chuti ki monjur hoyeche?" only asks whether. */
+const MAY_ONLY_ASK = new Set(['ki', 'কি'])
+
 /** What somebody, some days or a number tell: as much as a word that several skills know. */
 const SPAN = 0.3
 
 /** What somebody asks for themselves isn't what all do. */
-const OWN = new Set(['i', 'my', 'mine', 'ami', 'amar', 'আমি', 'আমার'])
+export const OWN = new Set(['i', 'my', 'mine', 'me', 'ami', 'amar', 'আমি', 'আমার'])
 
 /** Who would be off if it rained, or why somebody is, is another question than who is. */
 const LIMITS = new Set(
@@ -184,11 +198,23 @@ function isTelling(
   const typed = Object.keys(values).flatMap(name =>
     kindOf(name) === 'text' ? wordsOf(values[name] as string) : [],
   )
-  if (!typed.length) return isWhole || there.some(word => !saysLittle(word) && !asks(word))
+  if (!typed.length)
+    return isWhole || there.some(word => !saysLittle(word) && !asks(word)) || isSaidTo(phrase, request)
   if (isWhole && !changes(call, skill)) return true
   const isKnown = typed.some(word => !saysLittle(word) && index.wordsOf.get(skill)?.has(word.stem))
   const isAsked = !phrase.words.some(asks) || request.words.some(asks)
-  return isAsked && (isKnown || there.some(word => !saysLittle(word)))
+  // what people fill in explains whatever stands there: the rest has to tell more
+  const isNamed = ofPhrase >= MOSTLY && there.some(word => !saysLittle(word))
+  return isAsked && (isKnown || isNamed || isSaidTo(phrase, request))
+}
+
+/** "Tell Nadia the buyer comes at 3": whom it begins with tells enough, whatever comes then. */
+function isSaidTo({ skill, parts }: Phrase, { words, people }: Request) {
+  const [verb, whom] = parts
+  if (typeof verb !== 'object' || typeof whom !== 'string' || skill.takes[whom].kind !== 'person')
+    return false
+  const after = words[words.findIndex(({ stem }) => stem === verb.stem) + 1]
+  return Boolean(after && isAmong(people, after))
 }
 
 /**
@@ -204,8 +230,9 @@ function isTold(compared: Compared, { explained }: Filled) {
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && open.find(word => means(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
-  const isOnCondition = hasCondition(request) && !phrase.words.some(({ typed }) => typed === 'if')
-  return !isOnCondition && (isBangla || isWishFrom(request, said))
+  const isOnCondition =
+    hasCondition(request) && !phrase.words.some(({ typed }) => typed === 'if') && !isSaidTo(phrase, request)
+  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla }))
 }
 
 const BEFORE_VERBS = new Set(['i', 'please', 'can', 'you', 'we'])

@@ -106,7 +106,7 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   // what is told is done
   ['i need friday off', { leave_request: { when: 'friday' } }],
   ['i want 2 days off from sunday', { leave_request: { when: '2 days from sunday' } }],
-  ['need sick leave tmrw', { leave_request: { kind: 'sick', when: 'tmrw' } }],
+  ['need sick leave tmrw', { leave_request: { kind: 'sick', usual: 'sick leave', when: 'tmrw' } }],
   [
     'apply for leave next monday because my mother is sick',
     { leave_request: { when: 'next monday', reason: 'my mother is sick' } },
@@ -125,6 +125,11 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   [
     'write a notice that the office is closed on friday',
     { notice: { text: 'the office is closed on friday' } },
+  ],
+  ['tell karim i need friday off', { tell: { who: 'Abdul Karim', what: 'i need friday off' } }],
+  [
+    'can u tell karim i dont know when it comes',
+    { tell: { who: 'Abdul Karim', what: 'i dont know when it comes' } },
   ],
   ['hi, could you please remind owners of overdue tasks?', { remind: {} }],
   ['I would like you to remind owners of overdue tasks', { remind: {} }],
@@ -150,7 +155,9 @@ test.each([
   'i need half a day off tomorrow',
   'i need monday and wednesday off',
   'if i need friday off',
-  'tell karim i need friday off',
+  'i told karim i need friday off',
+  'did you tell karim',
+  'tell me about karim',
   'kalke chuti chai na',
   'karim er chuti monjur koreche',
   "Thanks. I'll approve Karim's leave myself",
@@ -218,7 +225,7 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   [
     'and tell Lipi',
     [use('approve', { who: 'Abdul Karim' }), result('approve')],
-    [{ find: { words: 'lipi' } }],
+    [{ tell: { who: 'Lipi Akter' } }],
   ],
   ['Lipi', [use('approve', { who: 'Abdul Karim' }), result('approve')], [{ find: { words: 'lipi' } }]],
   ['and monday?', [use('leave_request', { when: 'friday' }), result('leave_request')], []],

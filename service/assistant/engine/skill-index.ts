@@ -1,7 +1,8 @@
 import { weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { Skill, Slot } from '../../kernel/skill'
-import { type Clock, daysIn } from './read-days'
+import type { Clock } from './named-days'
+import { daysIn } from './read-days'
 import { asks, comparable, saysLittle, soundOf, type Word, wordsOf } from './read-words'
 
 /** One way in which people ask for a skill. */
@@ -71,6 +72,7 @@ function build(skills: readonly Skill[]): SkillIndex {
       if (sounds) heard.set(key, (heard.get(key) ?? new Set()).add(stem))
     }
   const slips = slipsOf(typedAs)
+  const little = new Set(phrases.flatMap(({ words }) => words.filter(saysLittle).map(({ stem }) => stem)))
   const phrasesOf = groupBy(phrases, ({ skill }) => skill)
   return {
     phrasesOf,
@@ -84,7 +86,9 @@ function build(skills: readonly Skill[]): SkillIndex {
       const alike = [word.typed, word.stem]
         .map(soundOf)
         .flatMap(({ script, sounds }) => [...(heard.get(`${script} ${sounds}`) ?? [])])
-      return alike.length ? alike : slips(word)
+      const known = alike.length ? alike : slips(word)
+      // "sorry" sounds like শেয়ার, and has nothing to do with shares
+      return saysLittle(word) ? known.filter(stem => little.has(stem)) : known
     },
   }
 }

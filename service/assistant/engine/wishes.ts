@@ -1,6 +1,6 @@
 import { isAmong } from './fill-slots'
 import type { Request } from './read-request'
-import type { Word } from './read-words'
+import { saysLittle, type Word } from './read-words'
 
 /**
  * Whether what stands before a word leaves a sentence a wish to have it done. "Karim wanted to", "never" or "I had to" turn it
@@ -10,6 +10,14 @@ export function isWishFrom({ words, days }: Request, first: Word) {
   const before = words.slice(0, words.indexOf(first)).filter(word => !isAmong(days, word))
   return LEADS_TO_WISH.test(before.map(({ typed }) => `${typed} `).join(''))
 }
+
+/** In Bangla what is wanted stands at the end: "rubel er chuti monjur koro", "salary certificate lagbe". */
+export function isWishAtEnd({ words, days }: Request, verb: Word, { isBangla }: { isBangla: boolean }) {
+  const after = words.slice(words.indexOf(verb) + 1)
+  return (isBangla || WANTS.test(verb.typed)) && after.every(word => saysLittle(word) || isAmong(days, word))
+}
+
+const WANTS = /^(?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)$/
 
 const POLITE =
   'hey|hi|hello|sorry|ok|okay|so|and|then|also|now|vexo|please|pls|plz|kindly|just|really|actually|go ahead and'
@@ -23,7 +31,7 @@ const LEADS_TO_WISH = new RegExp(
 export const hasCondition = ({ words, quotes, text }: Request) =>
   words.some(
     word =>
-      /^(if|unless|except)$/.test(word.typed) &&
+      /^(if|unless|except|jodi|যদি|chara|ছাড়া)$/.test(word.typed) &&
       !isAmong(quotes, word) &&
       !text.slice(0, word.at).includes(':'),
   )

@@ -3,7 +3,9 @@ import type { VexoRunRequest } from '../../../model/assistant/streams'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Use } from '../engine/engine'
+import { isCorrection } from '../engine/follow-up'
 import { readValues } from '../engine/read-values'
+import { asks, comparable, wordsOf } from '../engine/read-words'
 import { isRequest } from '../engine/understand'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
@@ -57,16 +59,33 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered || QUESTION.test(text)) return request
   const [only, ...others] = last.pending ?? []
   const skill = skills.find(({ name }) => name === only?.use.skill)
-  if (!only || others.length || !skill || !last.from || isRequest(call, skills, text)) return request
+  const [question] = last.body.ask.questions
+  if (!only || others.length || !skill || !last.from || !question) return request
+  const answer = answerIn(text, question)
+  if (answer === text && isSomethingElse(run, text, question)) return request
   try {
-    await readValues(call, skill, { ...only.use.values, [only.slot]: text }, last.from)
-    return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer: text }] } }
+    await readValues(call, skill, { ...only.use.values, [only.slot]: answer }, last.from)
+    return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer }] } }
   } catch {
     return request
   }
 }
 
 const QUESTION = /[?？]\s*$/
+
+/** A request of its own, a correction, or a question where something was to be picked. */
+const isSomethingElse = ({ call, skills }: Run, text: string, { options }: VexoQuestion) =>
+  isRequest(call, skills, text) ||
+  isCorrection(text) ||
+  (options.length > 0 && wordsOf(comparable(text)).slice(0, 1).some(asks))
+
+/** "Yes" is the only thing that could be picked. */
+function answerIn(text: string, { options }: VexoQuestion) {
+  const [only, ...others] = options
+  return only && !others.length && YES.test(text) ? only.label : text
+}
+
+const YES = /^\s*(?:yes|yeah|yep|yup|sure|right|correct|ji|haan?|হ্যাঁ|জি)(?![\p{L}\p{M}])/iu
 
 const OPEN = 'Your recommendation'
 

@@ -2,7 +2,7 @@ import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { randomText } from '../../kernel/ids'
 import { noteDown } from '../../kernel/perform'
 import type { Proposal, Skill } from '../../kernel/skill'
-import type { Use } from '../engine/engine'
+import { type Use, WAITS } from '../engine/engine'
 import { type Confirmation, Confirmations } from '../records'
 import { approvalOf, modeOf, ONLY_ANSWERS } from '../standing'
 import { kindOf, mustWait } from './approval'
@@ -34,7 +34,7 @@ export async function* propose(
     return
   }
   for (const change of changes) {
-    tell(`${change.title}: this waits for your yes.`)
+    tell(`${change.title}: ${WAITS}`)
     yield* putOnCard(run, change)
   }
 }

@@ -1,9 +1,10 @@
-import type { ChatChannel, ChatMessage } from '../../../model/chat/chat'
+import type { ChatChannel, ChatMessage, ChatPerson } from '../../../model/chat/chat'
 import { dayOfMoment, shortDay } from '../../../model/dates'
 import { givenName, isSameName, joinNames } from '../../../model/names'
 import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
-import { needed, skill, someText, type Work } from '../../kernel/skill'
+import { skill, someText, type Work } from '../../kernel/skill'
 
 const PAGES = 3
 const MOST = 4
@@ -15,18 +16,26 @@ export const catchUp = skill({
   title: 'Read a conversation',
   module: 'chat',
   by: 'chat.messages',
-  asked: ['Catch me up on {where}', 'What did I miss in {where}?', 'Summarise the chat {where}'],
+  asked: [
+    'Catch me up on {where}',
+    'What did I miss in {where}?',
+    'Summarise the chat {where}',
+    'Do I have new messages?',
+    'Are there messages for me?',
+    'Did anyone write to me?',
+    'আমার নতুন মেসেজ আছে?',
+  ],
   hears(text) {
     const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]
     return where ? { where } : undefined
   },
   takes: {
-    where: needed(
-      someText('the conversation: "#general", or "my direct messages with Nila Das"'),
-      'Which conversation?',
+    where: someText(
+      'the conversation: "#general", or "my direct messages with Nila Das"; without it, what is unread',
     ),
   },
   async run(work, { where }) {
+    if (!where) return unreadOf(work)
     const channel = await conversationCalled(work, where)
     const messages = missedBy(work.me.id, await latestMessages(work, channel.id))
     const [first] = messages
@@ -61,15 +70,45 @@ export const catchUp = skill({
   },
 })
 
+/** The conversations with something new, those that name the reader first. */
+async function unreadOf(work: Work) {
+  const { channels } = await work.ask('chat.boot')
+  const people = await work.ask('chat.people')
+  const unread = channels
+    .filter(({ member, archived, unread }) => member && !archived && unread > 0)
+    .toSorted(
+      (one, other) =>
+        other.mentions - one.mentions || (other.last?.at ?? '').localeCompare(one.last?.at ?? ''),
+    )
+  const page = work.link('Chat', 'chat')
+  if (!unread.length) return { text: `You have read everything in ${page}.` }
+  const lineOf = (channel: ChatChannel) => {
+    const { id, kind, unread, mentions, last } = channel
+    const title = titleOf(channel, people)
+    const name = work.link(kind === 'channel' ? `#${title}` : title, 'chat', { c: id })
+    const latest =
+      last && last.by !== work.me.id && !last.deleted && last.text
+        ? `, last ${last.author}: “${cut(last.text)}”`
+        : ''
+    return `${name}: ${unread} new${mentions ? `, ${mentions} for you` : ''}${latest}`
+  }
+  return {
+    text: ['New for you:', ...pointsOf(unread, lineOf, page)].join('\n'),
+    found: plural(unread.length, 'conversation'),
+    isWritten: true as const,
+  }
+}
+
+const titleOf = ({ kind, name, others }: ChatChannel, people: ChatPerson[]) =>
+  kind === 'channel'
+    ? name
+    : others.map(id => people.find(person => person.id === id)?.name ?? 'Former member').join(', ')
+
 async function conversationCalled({ ask, page }: Work, where: string): Promise<ChatChannel> {
   const { channels } = await ask('chat.boot')
   const people = await ask('chat.people')
   const wanted = where.replace(/^(#|my direct messages with |the )/i, '').trim()
-  const titleOf = ({ kind, name, others }: ChatChannel) =>
-    kind === 'channel'
-      ? name
-      : others.map(id => people.find(person => person.id === id)?.name ?? 'Former member').join(', ')
-  const found = channels.filter(channel => isSameName(titleOf(channel), wanted))
+  const found = channels.filter(channel => isSameName(titleOf(channel, people), wanted))
   // two may be called alike: the one that lies open is meant
   return (
     found.find(({ id }) => id === page.params.c) ??
@@ -121,7 +160,12 @@ function mainPoints(messages: ChatMessage[]) {
 }
 
 function quoted({ body, files, cards }: ChatMessage) {
-  const text = body.replaceAll(/\s+/g, ' ').replaceAll(/[*`[\]]/g, '')
+  const text = cut(body)
   if (!text) return files[0]?.name ?? (cards.length ? 'a shared record' : 'a file')
-  return `“${text.length > 160 ? `${text.slice(0, 158).trimEnd()}…` : text}”`
+  return `“${text}”`
+}
+
+function cut(body: string) {
+  const text = body.replaceAll(/\s+/g, ' ').replaceAll(/[*`[\]]/g, '')
+  return text.length > 160 ? `${text.slice(0, 158).trimEnd()}…` : text
 }

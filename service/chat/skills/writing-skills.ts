@@ -10,7 +10,7 @@ const improveMessage = skill({
   name: 'message_improve',
   title: 'Improve a message',
   module: 'chat',
-  by: 'chat.send',
+  by: 'chat.people',
   asked: ['Improve this message: {draft}', 'Correct the spelling of my message: {draft}'],
   hears(text) {
     const draft = /^Help me with this message for .+?\. My draft: "(.*)"\. Check anything/s.exec(text)?.[1]
@@ -35,8 +35,8 @@ const writeMessage = skill({
   name: 'message_write',
   title: 'Write a message',
   module: 'chat',
-  by: 'chat.send',
-  asked: ['Write a message that says {what}', 'Draft a message about {what}'],
+  by: 'chat.people',
+  asked: ['Write a message', 'Help me write a message'],
   hears: text =>
     /^I want to write a message in .+\. Ask me what it should say/s.test(text) ? {} : undefined,
   takes: { what: someText('what the message should say') },
@@ -52,7 +52,14 @@ const tellSomebody = skill({
   title: 'Send somebody a message',
   module: 'chat',
   by: 'chat.send',
-  asked: ['Tell {who} that {what}', 'Message {who}: {what}', 'Let {who} know {what}', '{who} কে বলো {what}'],
+  asked: [
+    'Tell {who} {what}',
+    'Tell {who} that {what}',
+    'Message {who}: {what}',
+    'Write a message to {who} that {what}',
+    'Let {who} know {what}',
+    '{who} কে বলো {what}',
+  ],
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),
     what: needed(someText('the message, as they read it'), 'What should it say?'),

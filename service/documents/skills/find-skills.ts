@@ -13,6 +13,7 @@ const findDocument = skill({
   asked: [
     'Find our latest {what}',
     "Where is {who}'s {what}?",
+    "Find {who}'s {what}",
     'Where is the {what} of {who}?',
     'Find my {what}',
     'Do we have a copy of the {what}?',

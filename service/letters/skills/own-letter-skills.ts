@@ -68,7 +68,9 @@ const askForLetter = skill({
     if (waiting)
       return { text: `You asked for it on ${shortDate(waiting.at)}, and it still waits: see ${page}.` }
     if (named && asksForMore(named))
-      return { text: `A ${lowerFirst(named.name)} needs some details from you. Ask for it in ${page}.` }
+      return {
+        text: `For the ${lowerFirst(named.name)}, the company needs some details from you. Ask for it in ${page}.`,
+      }
     const [key, details] = named ? [named.key, {}] : [CUSTOM_LETTER.key, { what: letter }]
     return {
       acts: [
@@ -87,7 +89,7 @@ const askForLetter = skill({
 
 /** "I need a salary certificate for a visa" */
 const LETTER_WANTED =
-  /\b(?:need|want|ask for|request|apply for) an? ((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
+  /\b(?:need|want|ask for|request|apply for) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
 
 /** Each word of what was asked for, but for "letter". */
 function isCalled(name: string, asked: string) {

@@ -2,7 +2,7 @@ import { addDays, dayBegins, longDayText } from '../../../model/dates'
 import type { NoticeSave } from '../../../model/notices/methods'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { normText, upperFirst } from '../../../model/words'
-import { act, needed, type Proposal, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, type Proposal, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -12,7 +12,9 @@ export const draftNotice = skill({
   asked: [
     "Draft a notice about next week's holiday",
     'Draft a notice about {about}',
+    'Write a notice about {about}',
     'Write a notice that {text}',
+    'Post a notice that {text}',
     '{about} নিয়ে একটা নোটিশ লেখো',
   ],
   hears(text) {
@@ -20,15 +22,16 @@ export const draftNotice = skill({
     return holiday ? { about: 'holiday', ...(when && { when }) } : undefined
   },
   takes: {
-    about: needed(someText('what it is about: its title'), 'What is it about?'),
+    about: someText('what it is about: its title; without it, what it says'),
     text: someText('what it says; for a holiday of the company it can be left out'),
     when: someDays('the days of the holiday that it is about'),
   },
   async run(work, { about, text, when }) {
     if (text) {
       const endsAt = dayBegins(addDays(work.today, SHOWN))
-      return draftOf({ title: upperFirst(about), body: text, endsAt })
+      return draftOf({ title: titleFrom(about ?? text), body: upperFirst(text), endsAt })
     }
+    if (!about) throw new Unclear('about', { question: 'What is it about?', options: [] })
     if (!/holiday|day off|closed|ছুটি|বন্ধ/i.test(about))
       throw new Unclear('text', { question: 'What should it say?', options: [] })
     const { from, to, label } = when ?? {
@@ -43,6 +46,13 @@ export const draftNotice = skill({
     return draftOf(holidayNotice(days.filter(({ name }) => name === holiday.name)))
   },
 })
+
+/** Its writer sees it before anybody else does, and can shorten it. */
+function titleFrom(text: string) {
+  const line = upperFirst(text.split('\n')[0] ?? '')
+  return line.length > LONGEST_TITLE ? `${line.slice(0, LONGEST_TITLE).replace(/\s+\S*$/, '')}…` : line
+}
+const LONGEST_TITLE = 80
 
 const HOLIDAY_NOTICE =
   /\bnotice\b.*\babout (?:(this week|next week|this month|next month|tomorrow)(?:'s)? )?(?:the |a )?holiday\b/i

@@ -12,6 +12,7 @@ const ownNotices = skill({
   by: 'notices.mine',
   asked: [
     'Which notices do I still have to read?',
+    'Which notices did I not read?',
     'Are there new notices for me?',
     'Do I have to acknowledge a notice?',
     'আমার জন্য নতুন নোটিশ আছে?',
@@ -46,6 +47,50 @@ const ownNotices = skill({
 
 const LATEST = 20
 
+const readNotice = skill({
+  name: 'notice_read',
+  title: 'Read a notice',
+  module: 'core',
+  by: 'notices.list',
+  asked: [
+    'What does the notice about {what} say?',
+    'What is the notice about {what}?',
+    'Show me the latest notice',
+    'শেষ নোটিশে কী লেখা আছে?',
+  ],
+  takes: { what: someText('words of its title or text; without it, the latest') },
+  async run(work, { what = '' }) {
+    const [open, latest] = await Promise.all([
+      work.ask('notices.mine', 'open'),
+      work.ask('notices.list', { limit: COMPARED }),
+    ])
+    const found = [...open, ...latest.items]
+      .toSorted((one, other) => other.startsAt.localeCompare(one.startsAt))
+      .filter(({ title, body }) => holdsAll(`${title} ${body}`, what))
+    const notice = found.find(({ title }) => holdsAll(title, what)) ?? found[0]
+    const page = work.link('Notices', 'notices')
+    if (!notice) return { text: `No notice ${what ? `about “${what}” ` : ''}was sent to you: see ${page}.` }
+    const { id, title, by, body, open: waits, ackBy } = notice
+    return {
+      text: [
+        `${work.link(title, 'notices', { id })}, from ${by}:`,
+        body.length > LONGEST ? `${body.slice(0, LONGEST).trimEnd()}…` : body,
+        ...(waits ? [`It still waits for your answer${ackBy && `, by ${shortDay(ackBy, true)}`}.`] : []),
+      ].join('\n\n'),
+      found: title,
+      isWritten: true,
+    }
+  },
+})
+
+const COMPARED = 100
+const LONGEST = 1500
+
+const holdsAll = (text: string, words: string) =>
+  normText(words)
+    .split(/\s+/)
+    .every(word => normText(text).includes(word))
+
 const unreadNotices = skill({
   name: 'notices_unread',
   title: 'Look which notices are unread',
@@ -54,6 +99,7 @@ const unreadNotices = skill({
   asked: [
     "Which notices haven't been read yet?",
     'Has everybody read my notice?',
+    "Who hasn't read the notice about {what}?",
     'How many people have seen the notice about {what}?',
     'কোন নোটিশ এখনও সবাই পড়েনি?',
   ],
@@ -67,11 +113,17 @@ const unreadNotices = skill({
     }
     const unread = live.filter(({ opened, total }) => opened < total)
     const isRead = !unread.length && !sent.length
+    const [only, ...others] = unread
+    const behind =
+      only && !others.length
+        ? await work.ask('notices.people', only.id, { state: 'unopened' }).then(({ items }) => items)
+        : []
     return {
       text: [
         isRead ? 'Everybody has opened what shows now:' : 'Not everybody has read these yet:',
         ...pointsOf(isRead ? live : unread, notice => progressText(work, notice), page),
         ...pointsOf(sent, unreadText, work.link('Company documents', 'docs.sent')),
+        ...(behind.length ? ["Haven't opened it:", ...pointsOf(behind, ({ name }) => name, page)] : []),
       ].join('\n'),
       found: `${unread.length + sent.length} unread`,
       isWritten: true,
@@ -137,4 +189,4 @@ async function liveNotices(work: Work, what = ''): Promise<SentNotice[]> {
   return items.filter(({ title }) => normText(title).includes(normText(what)))
 }
 
-export const readingSkills = [ownNotices, unreadNotices, remindAbout]
+export const readingSkills = [ownNotices, readNotice, unreadNotices, remindAbout]

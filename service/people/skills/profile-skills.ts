@@ -1,6 +1,6 @@
 import { daysBetween, longDayText } from '../../../model/dates'
 import { plural } from '../../../model/words'
-import { skill, somebody, type Work } from '../../kernel/skill'
+import { needed, skill, somebody, type Work } from '../../kernel/skill'
 
 const contact = skill({
   name: 'person_contact',
@@ -11,11 +11,12 @@ const contact = skill({
     "What is {who}'s phone number?",
     'How can I reach {who}?',
     "What is {who}'s email address?",
+    'Where does {who} live?',
     '{who} এর ফোন নম্বর কত?',
   ],
   takes: { who: somebody('whose number or address; without it, their own') },
   async run(work, { who = work.me }) {
-    const { name, phone, whatsapp, email } = await work.ask('people.get', who.id)
+    const { name, phone, whatsapp, email, presentAddress } = await work.ask('people.get', who.id)
     const profile = profileLink(work, { id: who.id, name })
     // colleagues aren't shown them, which is something else than there being none
     if (phone === undefined)
@@ -26,6 +27,7 @@ const contact = skill({
       phone ? `- Mobile: **${phone}**` : '- Mobile: none on file',
       whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,
       email && `- Email: **${email}**`,
+      presentAddress && `- Address: ${presentAddress.replaceAll(/\s*\n\s*/g, ', ')}`,
     ].filter(Boolean)
     return { text: [profile, ...ways].join('\n') }
   },
@@ -36,14 +38,7 @@ const position = skill({
   title: 'Look up what somebody does',
   module: 'people',
   by: 'people.get',
-  asked: [
-    'Who is {who}?',
-    'What does {who} do here?',
-    'Who is my manager?',
-    "Who is {who}'s manager?",
-    'When did {who} join?',
-    '{who} কী কাজ করে?',
-  ],
+  asked: ['Who is {who}?', 'What does {who} do here?', 'When did {who} join?', '{who} কী কাজ করে?'],
   takes: { who: somebody('who it is about; without it, they themselves') },
   async run(work, { who = work.me }) {
     const person = await work.ask('people.get', who.id)
@@ -58,6 +53,29 @@ const position = skill({
     const profile = profileLink(work, { id: who.id, name })
     return {
       text: facts.length ? [profile, ...facts].join('\n') : `${profile} works here. Nothing more is on file.`,
+    }
+  },
+})
+
+const manager = skill({
+  name: 'person_manager',
+  title: "Look up somebody's manager",
+  module: 'people',
+  by: 'people.get',
+  asked: [
+    'Who is my manager?',
+    "Who is {who}'s manager?",
+    "Who is {who}'s boss?",
+    'Who does {who} report to?',
+    'আমার ম্যানেজার কে?',
+  ],
+  takes: { who: somebody('whose manager; without it, their own') },
+  async run(work, { who = work.me }) {
+    const { name, reportsTo, alsoReportsTo } = await work.ask('people.get', who.id)
+    const whose = who.id === work.me.id ? 'Your' : `${profileLink(work, { id: who.id, name })}'s`
+    if (!reportsTo) return { text: `${whose} record names no manager.` }
+    return {
+      text: `${whose} manager is **${reportsTo}**${alsoReportsTo ? `, and also ${alsoReportsTo}` : ''}.`,
     }
   },
 })
@@ -87,7 +105,24 @@ const probation = skill({
   },
 })
 
+const changeSomebody = skill({
+  name: 'person_change',
+  title: 'Find where somebody is promoted or warned',
+  module: 'people',
+  by: 'people.get',
+  asked: ['Promote {who}', 'Give {who} a warning', 'Write a letter for {who}', "Change {who}'s job title"],
+  takes: { who: needed(somebody('who it is about'), 'Who is it about?') },
+  async run(work, { who }) {
+    const { name, scope, reportsTo } = await work.ask('people.get', who.id)
+    const profile = profileLink(work, { id: who.id, name })
+    if (scope === 'all' || scope === 'manager') return { text: `That is done on the profile of ${profile}.` }
+    return {
+      text: `That is for ${reportsTo ? `**${reportsTo}**, ${who.id === work.me.id ? 'your' : 'their'} manager,` : 'managers'} or a People admin to do.`,
+    }
+  },
+})
+
 const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
   work.link(name, 'people.profile', { id })
 
-export const profileSkills = [contact, position, probation]
+export const profileSkills = [contact, position, manager, probation, changeSomebody]

@@ -2,9 +2,9 @@ import { addDays, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
-import { listed, plural } from '../../../model/words'
+import { listed, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { needed, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 
 const byDepartment = skill({
   name: 'team_by_department',
@@ -41,6 +41,40 @@ const byDepartment = skill({
   },
 })
 
+const inDepartment = skill({
+  name: 'team_of_department',
+  title: 'Look who works in a department',
+  module: 'people',
+  by: 'people.dir',
+  asked: [
+    'Who works in {place}?',
+    'How many people work in {place}?',
+    'Who is in the {place} department?',
+    '{place} বিভাগে কে কে আছে?',
+  ],
+  takes: { place: needed(someText('the name of a department, or a kind of work'), 'In which department?') },
+  async run(work, { place }) {
+    const wanted = normText(place.replace(/\b(the|department|dept|team)\b/gi, ''))
+    const team = await teamOf(work)
+    const isIn = ({ department }: DirectoryPerson) =>
+      listed(department).some(name => normText(name).includes(wanted))
+    const members = team.filter(isIn)
+    const found = members.length
+      ? members
+      : team.filter(({ jobTitle }) => normText(jobTitle).includes(wanted))
+    const directory = `the ${directoryLink(work)}`
+    if (!found.length) return { text: `I know no department or work called “${place}”: see ${directory}.` }
+    const count = plural(found.length, 'person', 'people')
+    return {
+      text: [
+        members.length ? `**${count}** in ${place}:` : `**${count}** with “${place}” in their job title:`,
+        ...pointsOf(found, person => lineOf(work, person), directory),
+      ].join('\n'),
+      found: count,
+    }
+  },
+})
+
 const joined = skill({
   name: 'team_joined',
   title: 'Look who joined',
@@ -49,6 +83,7 @@ const joined = skill({
   asked: [
     'Who joined in the last 90 days?',
     'Who joined {when}?',
+    'Who started {when}?',
     'Who is new here?',
     'নতুন কে কে যোগ দিয়েছে?',
   ],
@@ -57,14 +92,22 @@ const joined = skill({
     work,
     { when = { from: addDays(work.today, -90), to: work.today, label: 'in the last 90 days' } },
   ) {
-    const found = (await teamOf(work))
+    // whoever is still to come has no first day behind them
+    const found = (await work.ask('people.dir'))
+      .filter(person => isOnStaff(person) && (hasStarted(person) || person.startDate > work.today))
       .filter(({ startDate }) => when.from <= startDate && startDate <= when.to)
       .sort((one, other) => other.startDate.localeCompare(one.startDate))
-    if (!found.length) return { text: `Nobody who works here started ${when.label}.` }
+    const isAhead = when.from > work.today
+    if (!found.length)
+      return {
+        text: isAhead
+          ? `Nobody is to start ${when.label} yet.`
+          : `Nobody who works here started ${when.label}.`,
+      }
     const count = plural(found.length, 'person', 'people')
     return {
       text: [
-        `${count} started ${when.label}:`,
+        `${count} ${isAhead ? (found.length === 1 ? 'starts' : 'start') : 'started'} ${when.label}:`,
         ...pointsOf(
           found,
           person => `${lineOf(work, person)}, ${shortDate(person.startDate)}`,
@@ -119,7 +162,13 @@ const reports = skill({
   title: 'Look who reports to somebody',
   module: 'people',
   by: 'people.dir',
-  asked: ['Who reports to me?', 'Who reports to {who}?', 'Who is on my team?', 'আমার অধীনে কে কে কাজ করে?'],
+  asked: [
+    'Who reports to me?',
+    'Who reports to {who}?',
+    'Who is on my team?',
+    'How many people are on my team?',
+    'আমার অধীনে কে কে কাজ করে?',
+  ],
   takes: { who: somebody('to whom; without it, to them') },
   async run(work, { who = work.me }) {
     const [team, boot] = await Promise.all([teamOf(work), work.ask('people.boot')])
@@ -139,6 +188,28 @@ const reports = skill({
   },
 })
 
+const leaving = skill({
+  name: 'team_leaving',
+  title: 'Look who is leaving',
+  module: 'people',
+  by: 'people.dir',
+  asked: ['Who is leaving?', 'Who has resigned?', 'Is anybody leaving us?', 'কে কে চাকরি ছাড়ছে?'],
+  takes: {},
+  async run(work) {
+    const found = (await work.ask('people.dir')).filter(({ status }) => status === 'Leaving')
+    const directory = `the ${directoryLink(work)}`
+    if (!found.length) return { text: `Nobody is leaving at the moment: see ${directory}.` }
+    const count = plural(found.length, 'person', 'people')
+    return {
+      text: [
+        `${count} ${found.length === 1 ? 'is' : 'are'} leaving:`,
+        ...pointsOf(found, person => lineOf(work, person), directory),
+      ].join('\n'),
+      found: count,
+    }
+  },
+})
+
 const teamOf = async (work: Work) =>
   (await work.ask('people.dir')).filter(person => isOnStaff(person) && hasStarted(person))
 
@@ -147,4 +218,4 @@ const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
 
 const directoryLink = (work: Work) => work.link('directory', 'people.directory')
 
-export const teamSkills = [byDepartment, joined, joining, reports]
+export const teamSkills = [byDepartment, inDepartment, joined, joining, leaving, reports]

@@ -21,6 +21,9 @@ const waiting = skill({
   asked: [
     'What waits for my approval?',
     'Which requests do I have to answer?',
+    'What do I have to approve?',
+    'Are there any leave requests?',
+    'Which letters wait for approval?',
     'Is anybody waiting for my decision?',
     'আমার অনুমোদনের জন্য কী কী অপেক্ষা করছে?',
   ],
@@ -46,6 +49,7 @@ const approve = skill({
   title: 'Approve what waits for you',
   module: 'time',
   by: 'waits.list',
+  changes: true,
   asked: [
     'Approve everything that waits for me',
     "Approve {who}'s request",

@@ -8,14 +8,20 @@ import { timeText } from '../../../model/time/pattern-words'
 import type { PunchState } from '../../../model/time/punch'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDay, someDays, type Work } from '../../kernel/skill'
+import { skill, somebody, someDays, type Work } from '../../kernel/skill'
 
 const ownDay = skill({
   name: 'attendance_mine',
   title: 'Look up your day',
   module: 'time',
   by: 'time.boot',
-  asked: ['Am I late today?', 'When did I check in today?', 'Am I checked in?', 'আমি কি আজ দেরি করেছি?'],
+  asked: [
+    'Am I late today?',
+    'When did I check in today?',
+    'Did I clock in today?',
+    'Am I checked in?',
+    'আমি কি আজ দেরি করেছি?',
+  ],
   takes: {},
   async run(work) {
     const { punch } = (await work.ask('time.boot')).me
@@ -46,9 +52,13 @@ const whoIsLate = skill({
   title: 'Look who is late or absent',
   module: 'time',
   by: 'time.attendance.day',
-  asked: ['Who is late today?', 'Who came late {day}?', 'Who was absent {day}?', 'আজ কে দেরি করে এসেছে?'],
-  takes: { day: someDay('the day to look at; without it, today') },
-  async run(work, { day = work.today }) {
+  asked: ['Who is late today?', 'Who came late {when}?', 'Who was absent {when}?', 'আজ কে দেরি করে এসেছে?'],
+  takes: { when: someDays('the days to look at; without it, today') },
+  async run(work, { when }) {
+    if (when && when.from !== when.to) return oftenLate(work, { when })
+    const day = when?.from ?? work.today
+    if (day > work.today)
+      return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
     const { rows } = await work.ask('time.attendance.day', day)
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const page = work.link('Attendance', 'time.attendance')
@@ -75,6 +85,42 @@ const whoIsLate = skill({
   },
 })
 
+const whoIsIn = skill({
+  name: 'attendance_in',
+  title: 'Look who is in',
+  module: 'time',
+  by: 'time.attendance.day',
+  asked: [
+    "Who hasn't checked in yet?",
+    "Who hasn't clocked in?",
+    'Who is in today?',
+    'How many people came today?',
+    'Who is here now?',
+    'আজ কে কে এসেছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { rows } = await work.ask('time.attendance.day', work.today)
+    const page = work.link('Attendance', 'time.attendance')
+    const came = rows.filter(row => row.in)
+    const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
+    if (!came.length && !missing.length)
+      return { text: `Nobody is expected today, as far as you can see in ${page}.` }
+    const left = came.filter(({ out }) => out).length
+    const nameOf = ({ personId, name }: AttendanceDay) => work.link(name, 'people.profile', { id: personId })
+    return {
+      text: [
+        `${plural(came.length, 'person', 'people')} came today${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}.`,
+        ...(missing.length ? ['Not checked in, and not on leave:', ...pointsOf(missing, nameOf, page)] : []),
+      ].join('\n'),
+      found: `${came.length} came`,
+    }
+  },
+})
+
+/** Who comes at any time is expected as well. */
+const EXPECTED: DayStatus[] = ['absent', 'upcoming', 'flex']
+
 const CAME_OR_NOT: DayStatus[] = ['present', 'late', 'half', 'absent']
 
 const problems = skill({
@@ -85,6 +131,7 @@ const problems = skill({
   asked: [
     'Show attendance problems {when}',
     'Who is often late or absent?',
+    'Who was late most often {when}?',
     'How often was {who} late {when}?',
     'এই মাসে কার উপস্থিতিতে সমস্যা আছে?',
   ],
@@ -92,34 +139,41 @@ const problems = skill({
     when: someDays('the days to look at; without it, this month'),
     who: somebody('whose attendance; without it, that of everybody they answer for'),
   },
-  async run(work, { when, who }) {
-    if (!(await work.ask('time.boot')).settings.attendanceOn)
-      return { text: "Nobody's attendance is recorded here yet." }
-    const period = when
-      ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
-      : { period: 'month' as const, at: work.today, from: '', to: '' }
-    const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' })
-    if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
-    const then = when?.label ?? 'this month'
-    const troubled = people.filter(person => troubleOf(person).length).slice(0, NAMED)
-    if (!troubled.length)
-      return {
-        text: who
-          ? `${who.name} was never late or absent ${then}.`
-          : `Nobody was late or absent ${then}, as far as you can see.`,
-      }
-    return {
-      text: [
-        who ? `Attendance ${then}:` : `Most often late or absent ${then}, as far as you can see:`,
-        ...troubled.map(person => {
-          const name = work.link(person.name, 'people.profile', { id: person.id })
-          return `- ${name}: ${joinNames(troubleOf(person))}`
-        }),
-        `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
-      ].join('\n'),
-    }
-  },
+  run: oftenLate,
 })
+
+interface Asked {
+  when?: { from: string; to: string; label: string } | undefined
+  who?: { id: string; name: string } | undefined
+}
+
+async function oftenLate(work: Work, { when, who }: Asked) {
+  if (!(await work.ask('time.boot')).settings.attendanceOn)
+    return { text: "Nobody's attendance is recorded here yet." }
+  const period = when
+    ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
+    : { period: 'month' as const, at: work.today, from: '', to: '' }
+  const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' })
+  if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
+  const then = when?.label ?? 'this month'
+  const troubled = people.filter(person => troubleOf(person).length).slice(0, NAMED)
+  if (!troubled.length)
+    return {
+      text: who
+        ? `${who.name} was never late or absent ${then}.`
+        : `Nobody was late or absent ${then}, as far as you can see.`,
+    }
+  return {
+    text: [
+      who ? `Attendance ${then}:` : `Most often late or absent ${then}, as far as you can see:`,
+      ...troubled.map(person => {
+        const name = work.link(person.name, 'people.profile', { id: person.id })
+        return `- ${name}: ${joinNames(troubleOf(person))}`
+      }),
+      `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
+    ].join('\n'),
+  }
+}
 
 const NAMED = 10
 
@@ -142,4 +196,4 @@ const troubleOf = ({ totals: { absent, late, missedOut } }: HoursPerson) =>
     (absent || late) && missedOut && `no check-out on ${daysText(missedOut)}`,
   ].filter(text => typeof text === 'string')
 
-export const attendanceSkills = [ownDay, whoIsLate, problems]
+export const attendanceSkills = [ownDay, whoIsLate, whoIsIn, problems]

@@ -1,8 +1,8 @@
-import { addDays, longDayText, shortDay } from '../../../model/dates'
+import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
 import type { CompanyHoliday } from '../../../model/time/holidays'
-import { plural } from '../../../model/words'
+import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays } from '../../kernel/skill'
+import { skill, someDays, someText } from '../../kernel/skill'
 
 const holidays = skill({
   name: 'holidays',
@@ -15,24 +15,46 @@ const holidays = skill({
     'Which holidays are {when}?',
     'পরের সরকারি ছুটি কবে?',
   ],
-  takes: { when: someDays('the days to look at; without it, the next ones') },
-  async run(work, { when }) {
+  hears(text) {
+    const name = FESTIVAL.exec(text)?.[1]
+    return name ? { name } : undefined
+  },
+  takes: {
+    when: someDays('the days to look at; without it, the next ones'),
+    name: someText('the name of one holiday, such as "Eid"'),
+  },
+  async run(work, { when, name = '' }) {
     const { from, to } = when ?? { from: work.today, to: addDays(work.today, 365) }
     const years = [...new Set([from, to].map(day => Number(day.slice(0, 4))))]
     const lists = await Promise.all(years.map(year => work.ask('time.holidays.list', year)))
-    const found = lists.flat().filter(({ day }) => from <= day && day <= to)
+    const found = lists
+      .flat()
+      .filter(holiday => from <= holiday.day && holiday.day <= to)
+      .filter(holiday => normText(holiday.name).includes(normText(name)))
     const page = work.link('Holidays', 'time.holidays')
-    if (!found.length)
-      return { text: `No holiday is entered ${when?.label ?? 'for the coming year'}: see ${page}.` }
+    const [first] = found
+    if (!first) {
+      const what = name ? `${upperFirst(name)} isn't` : 'No holiday is'
+      return { text: `${what} entered ${when?.label ?? 'for the coming year'}: see ${page}.` }
+    }
+    const away = daysBetween(work.today, first.day)
+    const title =
+      name && away > 0
+        ? `The ${upperFirst(name)} holiday begins in ${daysText(away)}:`
+        : when
+          ? `Holidays ${when.label}:`
+          : 'The next holidays:'
     const shown = when ? found : found.slice(0, NEXT)
     return {
-      text: [when ? `Holidays ${when.label}:` : 'The next holidays:', ...pointsOf(shown, lineOf, page)].join(
-        '\n',
-      ),
+      text: [title, ...pointsOf(shown, lineOf, page)].join('\n'),
       found: plural(shown.length, 'holiday'),
     }
   },
 })
+
+/** "When is Eid?", "how many days till Eid?" */
+const FESTIVAL =
+  /^(?:when(?:'s| is| are)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
 
 const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
   [
@@ -44,6 +66,45 @@ const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
     .join('')
 
 const NEXT = 3
+
+const openDays = skill({
+  name: 'open_days',
+  title: 'Look when we are open',
+  module: 'time',
+  by: 'time.schedule.coverage',
+  asked: [
+    'Are we open {when}?',
+    'Is the factory closed {when}?',
+    'Who works {when}?',
+    'How many people work {when}?',
+    '{when} কি অফিস খোলা?',
+  ],
+  takes: { when: someDays('the days to look at; without it, today') },
+  async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
+    const last = addDays(when.from, MOST_DAYS - 1)
+    const query = { from: when.from, to: when.to < last ? when.to : last, group: 'none' } as const
+    const [covered, { days }] = await Promise.all([
+      work.ask('time.schedule.coverage', { ...query, show: 'all' }),
+      work.ask('time.schedule', { ...query, show: 'mine' }),
+    ])
+    const lines = covered.map(({ d, n, working, away }, place) => {
+      const { hol, off } = days[place] ?? {}
+      const closed = hol ? `closed for ${hol}` : off ? 'closed' : 'open'
+      const people = `${plural(working, 'person', 'people')} ${working === 1 ? 'works' : 'work'}`
+      const others = away ? `, ${away} on leave` : ''
+      return `**${longDayText(d)}**: ${[closed, n && people + others].filter(Boolean).join('; ')}`
+    })
+    const schedule = `the ${work.link('schedule', 'time.calendar')}`
+    return {
+      text: [
+        ...(lines.length > 1 ? lines.map(line => `- ${line}`) : lines.map(line => `${line}.`)),
+        `That is what you can see on ${schedule}.`,
+      ].join('\n'),
+    }
+  },
+})
+
+const MOST_DAYS = 14
 
 const birthdays = skill({
   name: 'birthdays',
@@ -76,4 +137,4 @@ const birthdays = skill({
   },
 })
 
-export const calendarSkills = [holidays, birthdays]
+export const calendarSkills = [holidays, openDays, birthdays]

@@ -14,6 +14,7 @@ afterEach(() => company.close())
 const at = (day: string, time: string) => {
   company.clock.now = new Date(`${day}T${time}:00+06:00`)
 }
+const on = (day: string) => ({ from: day, to: day, label: `on ${day}` })
 const textOf = async (who: string, skill: string, values = {}) =>
   (await useSkill(company, who, skill, values))?.text
 
@@ -34,7 +35,16 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('lipi', 'attendance_late')).not.toContain('Rafi')
 
   at('2026-12-03', '12:00')
-  expect(await textOf('tanvir', 'attendance_late', { day: '2026-12-02' })).toMatch(/Rafi Islam.*: absent/)
+  expect(await textOf('tanvir', 'attendance_late', { when: on('2026-12-02') })).toMatch(
+    /Rafi Islam.*: absent/,
+  )
+  const since = { from: '2026-12-01', to: '2026-12-03', label: 'since Tuesday' }
+  expect(await textOf('tanvir', 'attendance_late', { when: since })).toMatch(
+    /since Tuesday.*\n(.*\n)*.*Rafi Islam.*: absent on 1 day, late on 1 day/,
+  )
+  expect(await textOf('rafi', 'hours_worked', { when: since })).toMatch(
+    /^Your attendance since Tuesday:\n(.*\n)+- Late: on 1 day, 20m in all\n- Absent: on 1 day\n/,
+  )
   const problems = await textOf('tanvir', 'attendance_problems')
   expect(problems).toMatch(/Rafi Islam.*: absent on 1 day, late on 1 day and no check-out on 1 day/)
   const who = { id: company.ids.lipi, name: 'Lipi Akter' }
@@ -46,9 +56,14 @@ test('whoever is late hears it, and their manager sees who was', async () => {
 test('whether somebody is there, and since or until when, as far as whoever asks may know', async () => {
   const { rafi } = company.ids
   const who = { id: rafi, name: 'Rafi Islam' }
-  const today = (viewer: string, day?: string) => textOf(viewer, 'person_day', { who, day })
+  const today = (viewer: string, day?: string) =>
+    textOf(viewer, 'person_day', { who, ...(day && { when: on(day) }) })
   expect(await today('tanvir')).toMatch(/^\[Rafi Islam\].* works today, 9:00–18:00\. /)
   expect(await today('rafi', '2026-12-04')).toMatch(/^You don't work on Fri 4 Dec/)
+  const days = { from: '2026-12-03', to: '2026-12-04', label: 'then' }
+  expect(await textOf('rafi', 'person_day', { when: days })).toMatch(
+    /^Your days then:\n- Thu 3 Dec: 9:00–18:00\n- Fri 4 Dec: off\n/,
+  )
 
   const { types } = await company.as('rafi').rpc('time.boot')
   const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''

@@ -1,11 +1,22 @@
 import { addDays, dayRangeText } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames, plainName } from '../../../model/names'
+import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, somebody, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import {
+  act,
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 
 const leaveLeft = skill({
   name: 'leave_left',
@@ -16,23 +27,25 @@ const leaveLeft = skill({
     'How much leave do I have left?',
     'How many days off does {who} still have?',
     'My leave balance',
+    'Which leave has {who} taken?',
     'আমার কত দিন ছুটি বাকি আছে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
   async run(work, { who = work.me }) {
     const balances = await balancesOf(work, who.id)
-    const left = balances.flatMap(({ name, left, pending }) =>
-      left === null
-        ? []
-        : [`- **${name}**: ${daysText(left)}${pending ? ` (${daysText(pending)} more asked for)` : ''}`],
-    )
+    const left = balances.flatMap(({ name, left, taken, pending }) => {
+      if (left === null && !taken) return []
+      const more = [taken && `${daysText(taken)} taken`, pending && `${daysText(pending)} asked for`]
+      const rest = left === null ? 'no limit' : `${daysText(left)} left`
+      return [`- **${name}**: ${[rest, ...more].filter(Boolean).join(', ')}`]
+    })
     const isOwn = who.id === work.me.id
     const page = isOwn
       ? work.link('Your leave', 'time.leave')
       : work.link(who.name, 'people.profile', { id: who.id })
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
     return {
-      text: [`${page} this year, still to take:`, ...left].join('\n'),
+      text: [`${page} this year:`, ...left].join('\n'),
       found: plural(left.length, 'kind'),
     }
   },
@@ -43,7 +56,14 @@ const whoIsOff = skill({
   title: 'Look who is on leave',
   module: 'time',
   by: 'time.leave.calendar',
-  asked: ["Who's off {when}?", "Who's on leave {when}?", 'Who is away today?', 'আজ কে কে ছুটিতে আছে?'],
+  asked: [
+    "Who's off {when}?",
+    "Who's on leave {when}?",
+    'Who is away today?',
+    'Who is sick {when}?',
+    'Who is on sick leave {when}?',
+    'আজ কে কে ছুটিতে আছে?',
+  ],
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
@@ -68,6 +88,42 @@ const whoIsOff = skill({
   },
 })
 
+const mostLeave = skill({
+  name: 'leave_most',
+  title: 'Look who took most leave',
+  module: 'time',
+  by: 'time.hours.people',
+  asked: ['Who took the most leave {when}?', 'Who took most days off {when}?'],
+  takes: { when: someDays('the days to look at; without it, this year') },
+  async run(
+    work,
+    { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' } },
+  ) {
+    const { from, to, label } = when
+    const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
+    const { items } = await work.ask('time.hours.people', query, { by: 'leave', down: true }, { limit: 10 })
+    const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
+    const away = items.filter(daysOf)
+    if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }
+    const nameOf = ({ id, name }: HoursPerson) => work.link(name, 'people.profile', { id })
+    return {
+      text: [
+        `Most leave ${label}, as far as you can see:`,
+        ...away.map(person => `- ${nameOf(person)}: ${daysText(daysOf(person))}`),
+      ].join('\n'),
+    }
+  },
+})
+
+/** "My mother is sick" asks for no sick leave. */
+const USUAL_KINDS = {
+  'casual leave': [],
+  'sick leave': ['medical leave'],
+  'earned leave': ['annual leave'],
+  'maternity leave': [],
+  'unpaid leave': ['leave without pay'],
+}
+
 const askForLeave = skill({
   name: 'leave_request',
   title: 'Ask for leave',
@@ -79,12 +135,17 @@ const askForLeave = skill({
     'Apply for leave {when} because {reason}',
     'আমি {when} ছুটি চাই',
   ],
+  hears(text) {
+    const [sick, when = 'today'] = SICK.exec(text) ?? []
+    return sick ? { kind: 'sick', when } : undefined
+  },
   takes: {
     when: needed(someDays('the days off'), 'Which days?'),
     kind: someText('the kind of leave, as the company calls it'),
+    usual: oneOf('the kind, where it is one of these', USUAL_KINDS),
     reason: someText('why'),
   },
-  async run(work, { when, kind, reason = '' }) {
+  async run(work, { when, usual, kind = usual?.replace(' leave', ''), reason = '' }) {
     const type = await leaveTypeOf(work, kind)
     const days = { typeId: type.typeId, start: when.from, end: when.to, half: 'none' as const }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
@@ -105,6 +166,9 @@ const askForLeave = skill({
     }
   },
 })
+
+/** "I'm sick today" */
+const SICK = /^(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?[\s.!]*$/i
 
 async function leaveTypeOf(work: Work, kind = ''): Promise<LeaveBalance> {
   const kinds = await balancesOf(work, work.me.id)
@@ -133,4 +197,4 @@ function spansOf(days: string[]) {
   return firsts.map((first, place) => dayRangeText(first, lasts[place] ?? first))
 }
 
-export const leaveSkills = [leaveLeft, whoIsOff, askForLeave]
+export const leaveSkills = [leaveLeft, whoIsOff, mostLeave, askForLeave]

@@ -1,9 +1,9 @@
-import { addDays, longDayText } from '../../../model/dates'
+import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
 import { spanText, timeText } from '../../../model/time/pattern-words'
 import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { lowerFirst } from '../../../model/words'
-import { skill, somebody, someDay } from '../../kernel/skill'
+import { skill, somebody, someDays } from '../../kernel/skill'
 
 const personDay = skill({
   name: 'person_day',
@@ -13,24 +13,38 @@ const personDay = skill({
   asked: [
     'Is {who} in today?',
     'When is {who} back?',
-    'Does {who} work {day}?',
-    'What are my working hours {day}?',
-    'When does my shift start {day}?',
+    'Does {who} work {when}?',
+    'What are my working hours {when}?',
+    'When does my shift start {when}?',
+    'Do I work {when}?',
+    'What time do I start {when}?',
+    'When did {who} come in today?',
     '{who} কি আজ আছে?',
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),
-    day: someDay('the day; without it, today'),
+    when: someDays('the days; without it, today'),
   },
-  async run(work, { who = work.me, day = work.today }) {
+  async run(work, { who = work.me, when }) {
+    const day = when?.from ?? work.today
     const days = { from: day, to: addDays(day, AHEAD) }
     const schedule = indexSchedule(
       await work.ask('time.schedule', { ...days, show: `person:${who.id}`, group: 'none', detail: true }),
     )
     const isOwn = who.id === work.me.id
     const name = isOwn ? 'You' : work.link(who.name, 'people.profile', { id: who.id })
-    const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const page = work.link('schedule', 'time.calendar')
+    if (when && when.to > day) {
+      const length = Math.min(daysBetween(day, when.to) + 1, MOST_DAYS)
+      return {
+        text: [
+          `${isOwn ? 'Your days' : name} ${when.label}:`,
+          ...Array.from({ length }, (_, place) => `- ${plannedText(schedule, place)}`),
+          `See the ${page}.`,
+        ].join('\n'),
+      }
+    }
+    const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     return {
       text: `${dayText(schedule, { name, isOwn, on, isToday: day === work.today })} See the ${page}.`,
     }
@@ -39,6 +53,32 @@ const personDay = skill({
 
 /** So that the day on which they are back is among them. */
 const AHEAD = 60
+const MOST_DAYS = 14
+
+/** "Sat 26 Dec: 8:00–17:00" */
+function plannedText(schedule: ScheduleIndex, place: number) {
+  const { d = '', hol } = schedule.data.days[place] ?? {}
+  const cell = schedule.cell(0, place)
+  const leave = schedule.leaveOn(0, d)
+  const isAway = leave?.st === 'a' && !leave.h
+  const plan = isAway
+    ? 'on leave'
+    : cell.k === 'hol'
+      ? `holiday${hol ? `, ${hol}` : ''}`
+      : isPlannedDay(cell)
+        ? hoursOf(cell).join(' and ') || 'without set hours'
+        : 'off'
+  return `${shortDay(d, true)}: ${plan}`
+}
+
+const hoursOf = ({ w }: { w?: string | undefined }) =>
+  (w ?? '')
+    .split(',')
+    .filter(Boolean)
+    .map(span => {
+      const [start = '', end = ''] = span.split('-')
+      return spanText({ start, end })
+    })
 
 function dayText(
   schedule: ScheduleIndex,
@@ -66,13 +106,7 @@ function dayText(
   }
   if (cell.k === 'hol') return `${name} ${is} off ${on}: it's a holiday${first?.hol ? `, ${first.hol}` : ''}.`
   if (!isPlannedDay(cell)) return `${name} ${isOwn ? "don't" : "doesn't"} work ${on}.`
-  const hours = (cell.w ?? '')
-    .split(',')
-    .filter(Boolean)
-    .map(span => {
-      const [start = '', end = ''] = span.split('-')
-      return spanText({ start, end })
-    })
+  const hours = hoursOf(cell)
   const half = leave?.st === 'a' && leave.h ? `, but ${is} away in the ${HALVES[leave.h]}` : ''
   return `${name} work${isOwn ? '' : 's'} ${on}${hours.length ? `, ${hours.join(' and ')}` : ', without set hours'}${half}.`
 }

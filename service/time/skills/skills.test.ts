@@ -17,7 +17,7 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   await asked?.yes()
 
   expect(await useSkill(company, 'rafi', 'leave_left')).toMatchObject({
-    text: expect.stringContaining('(2 days more asked for)'),
+    text: expect.stringContaining('2 days asked for'),
   })
 
   const tanvir = company.as('tanvir')

@@ -1,0 +1,54 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+/** The names of the skills that were used, by what the trail calls them. */
+async function usedFor(who: string, text: string) {
+  const { events } = await runVexo(company, who, text)
+  const titles = events.flatMap(event => (event.t === 'step' ? event.label : []))
+  return company.inside(call => [
+    ...new Set(call.modules.skills.filter(({ title }) => titles.includes(title)).map(({ name }) => name)),
+  ])
+}
+
+test.each([
+  ['tanvir', 'who was late this week', 'attendance_late'],
+  ['tanvir', "who hasn't clocked in", 'attendance_in'],
+  ['tanvir', 'what do i need to approve', 'approvals_waiting'],
+  ['tanvir', 'any leave requests?', 'approvals_waiting'],
+  ['tanvir', 'who works on sunday', 'open_days'],
+  ['tanvir', 'how many people in my team', 'team_reports'],
+  ['tanvir', 'who did overtime this week', 'overtime'],
+  ['farhana', 'who is on probation', 'probation_ends'],
+  ['farhana', 'which grades do we have', 'grades_list'],
+  ['farhana', 'who is in finance', 'team_of_department'],
+  ['rafi', 'my hours this week', 'hours_worked'],
+  ['rafi', 'was i late this month', 'hours_worked'],
+  ['rafi', 'do i work tomorrow', 'person_day'],
+  ['rafi', 'when is eid', 'holidays'],
+  ['rafi', 'who is my manager', 'person_manager'],
+  ['rafi', 'any messages for me?', 'chat_catch_up'],
+  ['rafi', 'what is the notice about visitors', 'notice_read'],
+  ['rafi', 'i forgot to check out yesterday', 'attendance_correct'],
+])('%s asks “%s”', async (who, text, skill) => {
+  expect(await usedFor(who, text)).toEqual([skill])
+})
+
+test.each([
+  [
+    'Help me with this message for #General. My draft: "i dont know what u mean". Check anything it mentions in VexoKX first (dates, names, numbers, the record it\'s about) and fix what\'s wrong. Reply with only the improved message, ready to send.',
+    "I don't know what you mean.",
+  ],
+  [
+    'I want to write a message in #General. Ask me what it should say if you need to, look up anything it needs in VexoKX, then reply with only the message, ready to send.',
+    'What should it say?',
+  ],
+])('message boxes are helped: %s', async (text, answer) => {
+  const { reply } = await runVexo(company, 'rafi', text)
+  expect(reply.ask?.questions[0]?.question ?? reply.text).toBe(answer)
+})

@@ -1,0 +1,63 @@
+import { longDayText } from '../../../model/dates'
+import { act, needed, oneOf, skill, someDay, someText, Unclear } from '../../kernel/skill'
+
+const correctDay = skill({
+  name: 'attendance_correct',
+  title: 'Correct a forgotten check-in',
+  module: 'time',
+  by: 'time.fix.request',
+  asked: [
+    'I forgot to check out yesterday',
+    'I forgot to check out {day}, I left at {at}',
+    'I forgot to clock in {day}, I came at {at}',
+    'Correct my check-out {day}',
+    'আমি {day} চেক আউট করতে ভুলে গেছি',
+  ],
+  takes: {
+    day: needed(someDay('the day to correct'), 'Which day?'),
+    which: needed(
+      oneOf('what they forgot', {
+        in: ['check in', 'clock in', 'check-in', 'came'],
+        out: ['check out', 'clock out', 'check-out', 'left'],
+      }),
+      'What did you forget?',
+    ),
+    at: needed(someText('the time of day, such as "17:30" or "5:30 pm"'), 'At what time was it?'),
+  },
+  async run(_, { day, which, at }) {
+    const time = timeIn(at)
+    const [came, left] = which === 'in' ? [time, ''] : ['', time]
+    const reason = `Forgot to check ${which}`
+    return {
+      acts: [
+        act('time.fix.request', [day, came, left, reason], {
+          title: `Ask to correct your check-${which}`,
+          details: [
+            { k: 'Day', v: longDayText(day) },
+            { k: which === 'in' ? 'Came' : 'Left', v: time },
+            { k: 'Reason', v: reason },
+          ],
+          show: { page: 'time.attendance', params: {} },
+        }),
+      ],
+    }
+  },
+})
+
+/** "5:30 pm", "17.30", "08:00"; "6" may be in the morning or the evening. */
+function timeIn(text: string) {
+  const [, typed = '', minutes = '00', half = ''] =
+    /(?<!\d)(\d{1,2})(?:[:.](\d\d))?(?!\d)\s*([ap])?/i.exec(text) ?? []
+  const hour = Number(typed)
+  if (!typed || hour > 23 || Number(minutes) > 59 || (half && (hour < 1 || hour > 12)))
+    throw new Unclear('at', { question: 'At what time was it, such as 17:30?', options: [] })
+  if (!half && hour > 0 && hour <= 12 && !typed.startsWith('0'))
+    throw new Unclear('at', {
+      question: 'In the morning or later?',
+      options: ['am', 'pm'].map(part => ({ label: `${hour}:${minutes} ${part}` })),
+    })
+  const hours = half ? (hour % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : hour
+  return `${String(hours).padStart(2, '0')}:${minutes}`
+}
+
+export const fixSkills = [correctDay]

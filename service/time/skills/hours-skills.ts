@@ -1,0 +1,98 @@
+import { monthStart } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import { LONGEST_PAGE } from '../../../model/page'
+import type { HoursTotals } from '../../../model/time/hours'
+import { daysText, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, somebody, someDays } from '../../kernel/skill'
+
+const hoursWorked = skill({
+  name: 'hours_worked',
+  title: 'Look up hours worked',
+  module: 'time',
+  by: 'time.hours.people',
+  asked: [
+    'How many hours did I work {when}?',
+    'How much overtime did I do {when}?',
+    'My attendance {when}',
+    'Was I late {when}?',
+    'How many hours has {who} worked {when}?',
+    'আমি কত ঘণ্টা কাজ করেছি?',
+  ],
+  takes: {
+    who: somebody('whose hours; without it, their own'),
+    when: someDays('the days to look at; without it, this month'),
+  },
+  async run(work, { who = work.me, when }) {
+    if (!(await work.ask('time.boot')).settings.attendanceOn)
+      return { text: "Nobody's attendance is recorded here yet." }
+    if (when && when.from > work.today)
+      return {
+        text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
+      }
+    const period = when
+      ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
+      : { period: 'month' as const, at: work.today, from: '', to: '' }
+    const query = { ...period, dept: '', team: '', personId: who.id }
+    const { items } = await work.ask('time.hours.people', query, { by: 'name', down: false }, { limit: 1 })
+    const isOwn = who.id === work.me.id
+    const [found] = items
+    if (!found)
+      return { text: isOwn ? "Your attendance isn't recorded." : `You can't see ${who.name}'s attendance.` }
+    const whose = isOwn ? 'Your' : `${work.link(found.name, 'people.profile', { id: who.id })}'s`
+    return {
+      text: [
+        `${whose} attendance ${when?.label ?? 'this month'}:`,
+        ...factsOf(found.totals).map(fact => `- ${fact}`),
+        `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
+      ].join('\n'),
+      found: durationText(found.totals.workedMin),
+    }
+  },
+})
+
+const factsOf = ({ workedMin, expectedMin, overtimeMin, late, lateMin, absent, missedOut }: HoursTotals) => [
+  `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned so far` : ''}`,
+  `Overtime: ${overtimeMin ? durationText(overtimeMin) : 'none'}`,
+  `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all` : 'never'}`,
+  `Absent: ${absent ? `on ${daysText(absent)}` : 'never'}`,
+  ...(missedOut ? [`No check-out: on ${daysText(missedOut)}`] : []),
+]
+
+const overtime = skill({
+  name: 'overtime',
+  title: 'Look who did overtime',
+  module: 'time',
+  by: 'time.hours.people',
+  asked: ['Who did overtime {when}?', 'Who worked overtime {when}?', 'কে কে ওভারটাইম করেছে?'],
+  takes: { when: someDays('the days to look at; without it, this month') },
+  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
+    const { from, to, label } = when
+    const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
+    const { items } = await work.ask(
+      'time.hours.people',
+      query,
+      { by: 'worked', down: true },
+      { limit: LONGEST_PAGE },
+    )
+    const page = work.link('Attendance', 'time.attendance')
+    const found = items
+      .filter(({ totals }) => totals.overtimeMin)
+      .toSorted((one, other) => other.totals.overtimeMin - one.totals.overtimeMin)
+    if (!found.length) return { text: `No overtime ${label} that you can see in ${page}.` }
+    return {
+      text: [
+        `Overtime ${label}:`,
+        ...pointsOf(
+          found,
+          ({ id, name, totals }) =>
+            `${work.link(name, 'people.profile', { id })}: ${durationText(totals.overtimeMin)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(found.length, 'person', 'people'),
+    }
+  },
+})
+
+export const hoursSkills = [hoursWorked, overtime]
