@@ -3,6 +3,7 @@ import { formatTaka } from '../../model/money-text'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -15,39 +16,43 @@ const monthStanding = skill({
     'How much do we pay in salaries for {month}?',
     'Who approved the payroll of {month}?',
     'Are the salaries of {month} paid?',
+    'Did we pay the salaries of {month}?',
+    'Salary sheet of {month}',
     'How many people are on the payroll?',
     'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
   ],
   takes: { month: someMonth('the month that is paid; without it, the last one') },
-  async run(work, { month = lastMonth(work) }) {
-    const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
-    const name = monthYear(month)
-    const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
-    if (!run || !saved)
-      return {
-        text: `Nobody has saved the salaries of ${name} yet. ${plural(lines.length, 'person', 'people')} would be on the sheet: see ${page}.`,
-      }
-    const { status, totals, approvedBy, approvedAt, can, blockers } = run
-    const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
-    if (status === 'approved')
-      return {
-        text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}`,
-        found: 'approved',
-      }
-    return {
-      text: [
-        `The salaries of ${name} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
-        sums,
-        ...(blockers.length
-          ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
-          : []),
-        ...(can.why ? [can.why] : []),
-      ].join('\n'),
-      found: 'not approved',
-    }
-  },
+  run: (work, { month = lastMonth(work) }) => standingOf(work, month),
 })
+
+async function standingOf(work: Work, month: string) {
+  const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
+  const name = monthYear(month)
+  const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+  if (!run || !saved)
+    return {
+      text: `Nobody has saved the salaries of ${name} yet. ${plural(lines.length, 'person', 'people')} would be on the sheet: see ${page}.`,
+    }
+  const { status, totals, approvedBy, approvedAt, can, blockers } = run
+  const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
+  if (status === 'approved')
+    return {
+      text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}`,
+      found: 'approved',
+    }
+  return {
+    text: [
+      `The salaries of ${name} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
+      sums,
+      ...(blockers.length
+        ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
+        : []),
+      ...(can.why ? [can.why] : []),
+    ].join('\n'),
+    found: 'not approved',
+  }
+}
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -131,8 +136,10 @@ const ownSlips = skill({
       return { text: `What you were paid stands on your ${link(slip.title, slip.id)}.`, found: slip.title }
     const wanted = month ? ` for ${monthYear(month)}` : ''
     const [newest] = slips
+    // whoever does the salaries may mean those of everybody
+    const all = month && (await whereOpen(standingOf(work, month)))
     return {
-      text: `There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
+      text: `${all ? `${all.text}\n` : ''}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
         newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
       }`,
     }

@@ -106,6 +106,7 @@ const isFiled = skill({
     'Have we filed {filing}?',
     'Did we file {filing}?',
     'Is the {filing} renewed?',
+    'Is the {filing} done?',
     '{filing} কি জমা দেওয়া হয়েছে?',
   ],
   // "Have we paid Jamuna?" is about the books
@@ -122,7 +123,10 @@ const isFiled = skill({
     month: someMonth('the month it was for'),
   },
   async run(work, { filing, month }) {
-    const boot = await filingsOf(work)
+    const boot = await whereOpen(filingsOf(work))
+    const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
+    if (items.length) return { text: items.join('\n'), isWritten: true }
+    if (!boot) return { text: `I can’t find anything called “${filing}”.` }
     if (boot.setup.needed) return notSetUp(work)
     const tasks = rulesFor(filing, boot)
       .flatMap(({ id }) => lastPeriod(boot, id, month) ?? [])

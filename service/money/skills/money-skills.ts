@@ -20,6 +20,7 @@ const cash = skill({
     'What is our bank balance?',
     'How much money does the company have?',
     'How much is in {place}?',
+    'What is the balance of {place}?',
     'ব্যাংকে কত টাকা আছে?',
   ],
   takes: { place: someText('one account, wallet or cash box, by name') },
@@ -29,7 +30,8 @@ const cash = skill({
     const page = work.link('Accounts', 'money.places')
     const placeText = (place: MoneyPlace) =>
       `${work.link(place.name, 'money.place', { id: place.id })}: ${taka(place.balance_p)} (${lowerFirst(placeAsOfText(place))})`
-    const named = asked ? open.filter(({ name }) => plainName(name).includes(plainName(asked))) : []
+    const wanted = plainName(asked).replace('petty cash', 'cash')
+    const named = asked ? open.filter(({ name }) => plainName(name).includes(wanted)) : []
     if (named.length) return { text: named.map(placeText).join('\n'), found: plural(named.length, 'account') }
     if (!open.length)
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
@@ -51,6 +53,8 @@ const runway = skill({
     'How long will our money last?',
     'What is our runway?',
     'How much do we spend a month?',
+    'Is there enough money for the salaries?',
+    'Can we pay the salaries?',
     'আমাদের টাকা কত দিন চলবে?',
   ],
   takes: {},
@@ -97,6 +101,7 @@ const weOwe = skill({
     'What do we owe?',
     'Whom do we still have to pay?',
     'Which bills are unpaid?',
+    'Which bills are due?',
     'Which suppliers do we have to pay?',
     'আমাদের কার কাছে দেনা আছে?',
   ],

@@ -25,6 +25,7 @@ const myWeek = skill({
     'What do I have to do {when}?',
     'Show my tasks',
     'What should I work on next?',
+    'What is next?',
     'আমার কী কী কাজ আছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
@@ -140,6 +141,7 @@ const behind = skill({
   by: 'projects.mywork',
   asked: [
     "What's overdue?",
+    'Is anything overdue?',
     "What's blocked or overdue?",
     'What is running late?',
     'Which work is stuck?',
