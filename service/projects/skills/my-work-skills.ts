@@ -26,6 +26,7 @@ const myWeek = skill({
     'Show my tasks',
     'What should I work on next?',
     'What is next?',
+    'How many tasks do I have?',
     'আমার কী কী কাজ আছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
@@ -142,6 +143,7 @@ const behind = skill({
   asked: [
     "What's overdue?",
     'Is anything overdue?',
+    'What is late in my team?',
     "What's blocked or overdue?",
     'What is running late?',
     'Which work is stuck?',
