@@ -18,6 +18,7 @@ const monthStanding = skill({
     'Are the salaries of {month} paid?',
     'Did we pay the salaries of {month}?',
     'Salary sheet of {month}',
+    'What is the total salary of {month}?',
     'How many people are on the payroll?',
     'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',

@@ -23,6 +23,7 @@ const howProjectGoes = skill({
     'How is {project} going?',
     'When does the project {project} end?',
     'Is {project} on track?',
+    'Who leads the project {project}?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
     'Is our project on track?',
@@ -38,6 +39,7 @@ const howProjectGoes = skill({
     const project = await projectMeant(work, name, isRunning)
     if (!project) return NO_PROJECT
     const { updates, milestones } = await work.ask('projects.project', project.id)
+    const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
     const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
     const { status, health, done, total, progress, late, target } = project
     const [last] = updates
@@ -46,6 +48,7 @@ const howProjectGoes = skill({
         `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], health && HEALTH_LABELS[health]].filter(Boolean).join(', ')}.`,
         total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
         ...(late ? [`- ${plural(late, 'item')} late`] : []),
+        ...(lead ? [`- Led by ${lead.name}`] : []),
         ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),
         ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
         ...(last
