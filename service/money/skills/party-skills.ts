@@ -147,6 +147,7 @@ async function partyMeant(work: Work, asked: string): Promise<Party | undefined>
     const own = plainName(name).split(' ')
     return words.every(word => own.some(part => part.startsWith(word)))
   })
+  if (!named.length) return foundByWords(work, asked, items)
   const exact = named.filter(({ name }) => plainName(name) === words.join(' '))
   const [only, ...others] = exact.length ? exact : named
   if (!others.length) return only
@@ -154,6 +155,13 @@ async function partyMeant(work: Work, asked: string): Promise<Party | undefined>
     question: 'Which one?',
     options: named.slice(0, 8).map(({ name }) => ({ label: name })),
   })
+}
+
+/** The search also knows names as they sound: জামুনা is Jamuna. */
+async function foundByWords(work: Work, asked: string, parties: Party[]) {
+  const { groups } = await work.ask('search.all', asked, { limit: 2 })
+  const [only, ...others] = groups.find(({ key }) => key === 'contacts')?.items ?? []
+  return others.length ? undefined : parties.find(({ id }) => id === only?.id)
 }
 
 /** Whoever is no contact may still be named in a bank line. */

@@ -125,12 +125,13 @@ const profit = skill({
     'How much did we sell {when}?',
     'What were our sales {when}?',
     'Did we make money {when}?',
+    '{when} কত বিক্রি হয়েছে?',
     '{when} কত লাভ হয়েছে?',
   ],
   takes: {
     when: someDays('the time; without it, last month'),
     about: oneOf('where they ask for sales alone', {
-      sales: ['sales', 'sell', 'sold', 'revenue', 'turnover'],
+      sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
     }),
   },
   async run(work, { when = lastMonth(work), about }) {
