@@ -30,7 +30,7 @@ const FEW_LOOKED_AT = 10
 const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.5 }
 /** "Tanvir phone": whom or what people name tells the rest. */
 const ENOUGH_WITH_NAMES = 0.4
-const MOSTLY = 0.5
+const MOSTLY = 0.45
 const ALMOST_ALL = 0.75
 
 /** What a word that people filled in takes from a match, up to so many. */

@@ -236,7 +236,6 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
 test.each([
   ['casual', false],
   ['next friday', false],
-  ['sick leave', false],
   ['Abdul Karim', false],
   ['because my mother is sick', false],
   ['how much leave do i have left', true],

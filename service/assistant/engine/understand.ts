@@ -69,7 +69,7 @@ function isTurned({ request, index }: Thinking, skill: Skill) {
 
 const WORD_FOR_WORD = 0.95
 
-/** Two that fit nearly alike leave it open, where one of them changes something. */
+/** Two changes that fit nearly alike leave it open which is meant. */
 const NEARLY = 0.05
 
 function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) {
@@ -81,7 +81,7 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
   if (!isFor(best))
     return sure.find(one => isFor(one) && best.score - one.score < NEARLY && !changes(call, one.skill))
   const isOpen =
-    next && best.score - next.score < NEARLY && [best, next].some(({ skill }) => changes(call, skill))
+    next && best.score - next.score < NEARLY && [best, next].every(({ skill }) => changes(call, skill))
   return isOpen ? undefined : best
 }
 

@@ -5,7 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Use } from '../engine/engine'
 import { isCorrection } from '../engine/follow-up'
 import { readValues } from '../engine/read-values'
-import { asks, comparable, wordsOf } from '../engine/read-words'
+import { asks, comparable, saysLittle, wordsOf } from '../engine/read-words'
 import { isRequest } from '../engine/understand'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
@@ -74,10 +74,19 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
 const QUESTION = /[?？]\s*$/
 
 /** A request of its own, a correction, or a question where something was to be picked. */
-const isSomethingElse = ({ call, skills }: Run, text: string, { options }: VexoQuestion) =>
-  isRequest(call, skills, text) ||
-  isCorrection(text) ||
-  (options.length > 0 && wordsOf(comparable(text)).slice(0, 1).some(asks))
+function isSomethingElse({ call, skills }: Run, text: string, { options }: VexoQuestion) {
+  const words = wordsOf(comparable(text))
+  const isPicked = options.some(({ label }) => {
+    const offered = wordsOf(comparable(label)).map(({ stem }) => stem)
+    return words.every(word => offered.includes(word.stem) || saysLittle(word))
+  })
+  if (isPicked) return false
+  return (
+    isCorrection(text) ||
+    isRequest(call, skills, text) ||
+    Boolean(options.length && words[0] && asks(words[0]))
+  )
+}
 
 /** "Yes" is the only thing that could be picked. */
 function answerIn(text: string, { options }: VexoQuestion) {
