@@ -26,6 +26,7 @@ const myWeek = skill({
     'Show my tasks',
     'What should I work on next?',
     'আমার কী কী কাজ আছে?',
+    'আমার কোন কাজগুলো বাকি?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = { from: work.today, to: addDays(work.today, 7), label: 'in the next 7 days' } }) {
