@@ -71,9 +71,8 @@ const markFiling = skill({
     '{filing} জমা দেওয়া হয়েছে',
   ],
   hears(text) {
-    const filing = /^we(?:['’]ve| have)? (?:already )?(?:filed|submitted) (?:the |our )?(.+?)[.!]*$/i.exec(
-      text,
-    )?.[1]
+    const [, filed, paid, marked] = FILED.exec(text) ?? []
+    const filing = filed ?? paid ?? marked
     return filing ? { filing, state: 'done' } : undefined
   },
   takes: {
@@ -95,6 +94,17 @@ const markFiling = skill({
     return { acts: [moveTo(boot, task, state)] }
   },
 })
+
+/** What is paid or marked is a filing only where it is called like one. */
+const CALLED_SO = String.raw`(.*\b(?:vat|tax|tds|mushak|licen[cs]e|return|filing)\b.*?)`
+const FILED = new RegExp(
+  [
+    "^(?:i|we)(?:['’]ve| have)? (?:already )?(?:",
+    `(?:filed|submitted) (?:the |our )?(.+?)|paid (?:the |our )?${CALLED_SO})[.!]*$`,
+    `|^(?:please )?mark (?:the |our )?${CALLED_SO} as (?:done|filed|paid|submitted)[.!]*$`,
+  ].join(''),
+  'i',
+)
 
 export const helpWithFiling = skill({
   name: 'filing_help',

@@ -4,9 +4,11 @@ import { byDue, type ComplianceTask, isTaskOpen } from '../../../model/complianc
 import { addDays, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
+import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, someDays, someMonth, someText } from '../../kernel/skill'
+import { needed, skill, someDays, someMonth, someText, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
 import { filingsOf, rulesFor } from './find-filing'
 
@@ -63,9 +65,12 @@ const whenDue = skill({
     'Who is responsible for {filing}?',
     '{filing} কবে দিতে হবে?',
   ],
-  takes: { filing: needed(someText('what is filed or paid, such as “VAT”'), 'Which filing?') },
+  takes: { filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?') },
   async run(work, { filing }) {
-    const boot = await filingsOf(work)
+    const boot = await whereOpen(filingsOf(work))
+    const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
+    if (items.length) return { text: items.join('\n'), isWritten: true }
+    if (!boot) return { text: `I can’t find anything called “${filing}” that has a day.` }
     if (boot.setup.needed) return notSetUp(work)
     const next = rulesFor(filing, boot)
       .flatMap(({ id }) => currentTaskOfRule(boot, id) ?? [])
@@ -80,6 +85,18 @@ const whenDue = skill({
   },
 })
 
+/** "When is the costing due?" is about somebody's work. */
+async function itemsCalled(work: Work, text: string) {
+  const { groups } = await work.ask('search.all', text, { limit: 5 })
+  const ids = groups.flatMap(({ key, items }) => (key === 'items' ? items.map(({ id }) => id) : []))
+  const items = ids.length ? ((await work.ask('projects.issues', { ids })) as WorkItem[]) : []
+  return items.map(({ id, key, title, due, assigneeName, doneAt }) => {
+    const day = doneAt ? 'done' : due ? `due ${dueDateText(due, work.today)}` : 'no day is set'
+    const link = work.link(`${key} ${title}`, 'projects.issue', { id })
+    return `- ${link}: ${[day, assigneeName].filter(Boolean).join(', ')}`
+  })
+}
+
 const isFiled = skill({
   name: 'filing_done',
   title: 'Look whether something was filed',
@@ -89,6 +106,7 @@ const isFiled = skill({
     'Have we filed {filing}?',
     'Did we file {filing}?',
     'Is the {filing} renewed?',
+    'Is the {filing} done?',
     '{filing} কি জমা দেওয়া হয়েছে?',
   ],
   // "Have we paid Jamuna?" is about the books
@@ -105,7 +123,10 @@ const isFiled = skill({
     month: someMonth('the month it was for'),
   },
   async run(work, { filing, month }) {
-    const boot = await filingsOf(work)
+    const boot = await whereOpen(filingsOf(work))
+    const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
+    if (items.length) return { text: items.join('\n'), isWritten: true }
+    if (!boot) return { text: `I can’t find anything called “${filing}”.` }
     if (boot.setup.needed) return notSetUp(work)
     const tasks = rulesFor(filing, boot)
       .flatMap(({ id }) => lastPeriod(boot, id, month) ?? [])

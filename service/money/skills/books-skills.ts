@@ -56,6 +56,9 @@ const monthEndStanding = skill({
     'Is {month} closed?',
     'Can I close {month}?',
     'What keeps us from closing the month {month}?',
+    'Why can’t I close {month}?',
+    'Which evidence is missing for {month}?',
+    'Which statements are missing?',
     '{month} মাসের হিসাব বন্ধ হয়েছে?',
   ],
   takes: { month: someMonth('the month; without it, the one to close next') },
@@ -98,6 +101,8 @@ const toDo = skill({
     'What needs doing in Money?',
     'Which bank lines still have to be sorted?',
     'Are all bank lines in the books?',
+    'How many bank lines are left?',
+    'Are the books up to date?',
     'Is the bank reconciled?',
     'ব্যাংকের কোন লেনদেন এখনও বাকি?',
   ],
@@ -120,6 +125,36 @@ const toDo = skill({
       ].join('\n'),
       found: plural(total_count, 'bank line'),
     }
+  },
+})
+
+const howToRecord = skill({
+  name: 'money_record',
+  title: 'Show where money is recorded',
+  module: 'money',
+  by: 'acc.entry.options',
+  asked: [
+    'Record a payment',
+    'Add an expense',
+    'Record a bill',
+    'Create an invoice',
+    'Upload a bank statement',
+    'Move money between accounts',
+    'একটা খরচ লিখতে চাই',
+  ],
+  takes: {
+    what: oneOf('what is recorded', {
+      invoice: ['invoice', 'ইনভয়েস'],
+      statement: ['statement', 'bank statement'],
+    }),
+  },
+  async run(work, { what }) {
+    const where = {
+      invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
+      statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
+      other: `“Record money” in ${work.link('Money', 'money.home')} takes what came in, what was paid, a receipt or a move between accounts.`,
+    }[what ?? 'other']
+    return { text: `I can’t put anything into the books for you, but it is quickly done. ${where}` }
   },
 })
 
@@ -150,4 +185,4 @@ const openReport = skill({
   },
 })
 
-export const booksSkills = [taxToPay, monthEndStanding, toDo, openReport]
+export const booksSkills = [taxToPay, monthEndStanding, toDo, howToRecord, openReport]

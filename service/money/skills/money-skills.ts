@@ -1,11 +1,12 @@
 import { monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { runwayText } from '../../../model/money/overview'
-import { placeAsOfText } from '../../../model/money/place'
+import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
+import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
-import { lowerFirst } from '../../../model/words'
+import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, type Work } from '../../kernel/skill'
+import { skill, someText, type Work } from '../../kernel/skill'
 import { taka } from './taka'
 
 const cash = skill({
@@ -18,28 +19,26 @@ const cash = skill({
     'How much cash do we have?',
     'What is our bank balance?',
     'How much money does the company have?',
+    'How much is in {place}?',
+    'What is the balance of {place}?',
     'ব্যাংকে কত টাকা আছে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { place: someText('one account, wallet or cash box, by name') },
+  async run(work, { place: asked = '' }) {
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
+    const placeText = (place: MoneyPlace) =>
+      `${work.link(place.name, 'money.place', { id: place.id })}: ${taka(place.balance_p)} (${lowerFirst(placeAsOfText(place))})`
+    const wanted = plainName(asked).replace('petty cash', 'cash')
+    const named = asked ? open.filter(({ name }) => plainName(name).includes(wanted)) : []
+    if (named.length) return { text: named.map(placeText).join('\n'), found: plural(named.length, 'account') }
     if (!open.length)
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
     return {
-      text: [
-        `The company has **${taka(cash_p)}**.`,
-        ...pointsOf(
-          open,
-          place => {
-            const amount = taka(place.balance_p)
-            return `${work.link(place.name, 'money.place', { id: place.id })}: ${amount} (${lowerFirst(placeAsOfText(place))})`
-          },
-          page,
-        ),
-        ...warnings,
-      ].join('\n'),
+      text: [`The company has **${taka(cash_p)}**.`, ...pointsOf(open, placeText, page), ...warnings].join(
+        '\n',
+      ),
       found: taka(cash_p),
     }
   },
@@ -54,6 +53,8 @@ const runway = skill({
     'How long will our money last?',
     'What is our runway?',
     'How much do we spend a month?',
+    'Is there enough money for the salaries?',
+    'Can we pay the salaries?',
     'আমাদের টাকা কত দিন চলবে?',
   ],
   takes: {},
@@ -100,6 +101,8 @@ const weOwe = skill({
     'What do we owe?',
     'Whom do we still have to pay?',
     'Which bills are unpaid?',
+    'Which bills are due?',
+    'Which suppliers do we have to pay?',
     'আমাদের কার কাছে দেনা আছে?',
   ],
   takes: {},

@@ -1,4 +1,4 @@
-import { shortDate } from '../../../model/dates'
+import { monthEnd, monthStart, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { DrillPage, DrillSpec } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
@@ -8,6 +8,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
+import { costsCalled, costsOf } from './result-skills'
 import { taka } from './taka'
 
 const party = skill({
@@ -21,15 +22,21 @@ const party = skill({
     'Has {party} paid us?',
     'When did {party} last pay?',
     'What did we pay {party}?',
+    'How much did we pay {party}?',
     '{party} এর কাছে কত টাকা পাই?',
   ],
   takes: {
     party: needed(someText('the customer, supplier or lender, by name'), 'Which customer or supplier?'),
     when: someDays('the days of the payments; without it, the last ones'),
   },
-  async run(work, { party: asked, when }) {
+  async run(work, { party: typed, when }) {
+    const asked = typed.replace(/^(?:for|in|to|the|our) +| +(?:been|yet|already)$/gi, '')
     const party = await partyMeant(work, asked)
-    if (!party) return entriesNaming(work, asked)
+    // "Did we pay the rent?" names what it was for
+    if (!party)
+      return costsCalled(asked).length
+        ? costsOf(work, asked, when ?? thisMonth(work))
+        : entriesNaming(work, asked)
     const { to_us, we_owe } = await work.ask('acc.owed.get')
     const open = totalOf(
       [...to_us, ...we_owe].filter(({ party_id }) => party_id === party.id),
@@ -97,6 +104,8 @@ const paid = skill({
 })
 
 const FEW = 3
+
+const thisMonth = ({ today }: Work) => ({ from: monthStart(today), to: monthEnd(today), label: 'this month' })
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 

@@ -6,7 +6,7 @@ import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { type Found, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 import { taka } from './taka'
 
 const spent = skill({
@@ -26,51 +26,56 @@ const spent = skill({
     what: someText('the kind of cost, such as “rent”'),
     when: someDays('the days; without it, last month'),
   },
-  async run(work, { what = '', when = lastMonth(work) }) {
-    const spec: DrillSpec = {
-      ...{ accounts: COSTS.map(({ code }) => code), sign: 1, from: when.from, to: when.to },
-      // all that is recorded by now
-      ...{ hwm: Number.MAX_SAFE_INTEGER, label: when.label },
-    }
-    const { total_p, rows } = await work.ask('acc.drill.summary', spec, 'account')
-    const report = work.link('Profit and loss', 'money.reports', { kind: 'pl' })
-    if (!what)
-      return total_p
-        ? {
-            text: [
-              `The company spent **${taka(total_p)}** ${during(work, when)}.`,
-              ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
-              ...(await notInBooks(work, when)),
-            ].join('\n'),
-            found: taka(total_p),
-          }
-        : { text: `No costs are recorded ${during(work, when)}.` }
-    const accounts = costsCalled(what)
-    if (!accounts.length)
-      throw new Unclear('what', {
-        question: `The books have no costs called “${what}”. Which are they?`,
-        options: rows.slice(0, 8).map(({ label }) => ({ label })),
-      })
-    const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
-    const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
-    if (!lines.length) return { text: `Nothing is recorded for ${names} ${during(work, when)}.` }
-    return {
-      text: [
-        `The company spent **${taka(amount)}** on ${names} ${during(work, when)}.`,
-        ...pointsOf(
-          lines,
-          ({ journal_id, entry_date, text, party, value_p }) => {
-            const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
-            return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
-          },
-          report,
-        ),
-      ].join('\n'),
-      found: taka(amount),
-      isWritten: true,
-    }
-  },
+  run: (work, { what, when }) => costsOf(work, what, when),
 })
+
+/** What costs of some kind came to, with what they were; all kinds without one. */
+export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {
+  const spec: DrillSpec = {
+    ...{ accounts: COSTS.map(({ code }) => code), sign: 1, from: when.from, to: when.to },
+    // all that is recorded by now
+    ...{ hwm: Number.MAX_SAFE_INTEGER, label: when.label },
+  }
+  const { total_p, rows } = await work.ask('acc.drill.summary', spec, 'account')
+  const report = work.link('Profit and loss', 'money.reports', { kind: 'pl' })
+  if (!what)
+    return total_p
+      ? {
+          text: [
+            `The company spent **${taka(total_p)}** ${during(work, when)}.`,
+            ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
+            ...(await notInBooks(work, when)),
+          ].join('\n'),
+          found: taka(total_p),
+        }
+      : { text: `No costs are recorded ${during(work, when)}.` }
+  const accounts = costsCalled(what)
+  if (!accounts.length)
+    throw new Unclear('what', {
+      question: `The books have no costs called “${what}”. Which are they?`,
+      options: rows.slice(0, 8).map(({ label }) => ({ label })),
+    })
+  const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
+  const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
+  if (!lines.length) return { text: `Nothing is recorded for ${names} ${during(work, when)}.` }
+  return {
+    text: [
+      `The company spent **${taka(amount)}** on ${names} ${during(work, when)}.`,
+      ...pointsOf(
+        lines,
+        ({ journal_id, entry_date, text, party, value_p }) => {
+          const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
+          return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
+        },
+        report,
+      ),
+    ].join('\n'),
+    found: taka(amount),
+    isWritten: true,
+  }
+}
+
+type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
 const COSTS = CHART.filter(({ type }) => type === 'expense')
 
@@ -86,7 +91,7 @@ const OTHER_WORDS: Record<string, string[]> = {
   '6110': ['legal', 'audit', 'consultants'],
 }
 
-function costsCalled(what: string) {
+export function costsCalled(what: string) {
   const asked = plainName(what.normalize()).replace(/^(the|our|office) /, '')
   const isCalled = (name: string) => {
     const words = plainName(name.normalize()).split(/[\s,]+/)

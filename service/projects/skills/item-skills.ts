@@ -26,6 +26,10 @@ const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|un
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
 
+const ITEM_FOR =
+  /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}): *(.+)$/i
+const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
+
 const addItem = skill({
   name: 'item_add',
   title: 'Add a work item',
@@ -38,6 +42,11 @@ const addItem = skill({
     'নতুন কাজ যোগ করো: {title}',
   ],
   hears(text) {
+    const [, who, what] = ITEM_FOR.exec(text) ?? []
+    if (who && what && !isDayPhrase(who)) {
+      const [, title, day] = LAST_DAY.exec(what) ?? []
+      return title && day && isDayPhrase(day) ? { who, title, day } : { who, title: what }
+    }
     const [, title, rest] = NEW_ITEM.exec(text) ?? []
     return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
   },

@@ -13,6 +13,7 @@ export const personWork = skill({
   by: 'projects.issues',
   asked: [
     'What is {who} working on?',
+    'What is {who} doing?',
     'What does {who} have to do {when}?',
     "What is on {who}'s plate?",
     "Show {who}'s tasks",

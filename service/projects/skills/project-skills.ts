@@ -4,6 +4,7 @@ import { plainName } from '../../../model/names'
 import {
   HEALTH_LABELS,
   HEALTH_VALUES,
+  type Milestone,
   PROJECT_STATUS_LABELS,
   type Project,
 } from '../../../model/projects/project'
@@ -18,6 +19,12 @@ const howProjectGoes = skill({
   by: 'projects.project',
   asked: [
     'How is the project {project} going?',
+    'How is the {project} project going?',
+    'How is {project} going?',
+    'When does the project {project} end?',
+    'Is {project} on track?',
+    'What is left to do on {project}?',
+    'When is the next milestone of {project}?',
     'Is our project on track?',
     'How far along is {project}?',
     '{project} প্রকল্প কতদূর?',
@@ -30,7 +37,8 @@ const howProjectGoes = skill({
     if (running.length > 1) return listOf(work, running)
     const project = await projectMeant(work, name, isRunning)
     if (!project) return NO_PROJECT
-    const { updates } = await work.ask('projects.project', project.id)
+    const { updates, milestones } = await work.ask('projects.project', project.id)
+    const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
     const { status, health, done, total, progress, late, target } = project
     const [last] = updates
     return {
@@ -38,6 +46,7 @@ const howProjectGoes = skill({
         `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], health && HEALTH_LABELS[health]].filter(Boolean).join(', ')}.`,
         total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
         ...(late ? [`- ${plural(late, 'item')} late`] : []),
+        ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),
         ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
         ...(last
           ? [`- ${last.authorName}, ${dueDateText(dayOfMoment(last.at), work.today)}: “${last.body.trim()}”`]
@@ -49,6 +58,8 @@ const howProjectGoes = skill({
   },
 })
 
+const byTarget = (one: Milestone, other: Milestone) => one.target.localeCompare(other.target)
+
 const allProjects = skill({
   name: 'projects_list',
   title: 'Look which projects there are',
@@ -57,6 +68,7 @@ const allProjects = skill({
   asked: [
     'Which projects are running?',
     'Show my projects',
+    'How many projects do we have?',
     'Is any project late or at risk?',
     'How are our projects going?',
     'কোন কোন প্রকল্প চলছে?',
@@ -100,6 +112,7 @@ const writeUpdate = skill({
   asked: [
     'Write a status update for my project',
     'Write an update for the project {project}',
+    'Write an update for {project}',
     'Post a progress report on {project}',
     'আমার প্রকল্পের আপডেট লেখো',
   ],

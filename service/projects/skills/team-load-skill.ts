@@ -15,6 +15,7 @@ export const teamLoad = skill({
     'Who is late with their tasks?',
     'Which tasks have no owner?',
     'How busy is my team?',
+    "Show my team's work",
     'কার হাতে বেশি কাজ?',
   ],
   takes: {},

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openBooks } from '../money/testing'
-import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+import { openBooks } from './money/testing'
+import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
 
 let company: StaffedCompany
 let titles: Map<string, string>
@@ -43,6 +43,9 @@ test.each([
   ['when was the last board meeting', 'company_decisions'],
   ["what's due tomorrow", 'work_due'],
   ['what is nila working on', 'person_work'],
+  ['when is the costing due', 'filing_day'],
+  ['did everyone get their payslip', 'salary_slips_sent'],
+  ['record a bill', 'money_record'],
   ['who has too much work', 'team_load'],
   ['any project late?', 'projects_list'],
   ['how is the company doing', 'company_week'],
