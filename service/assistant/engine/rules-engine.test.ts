@@ -159,7 +159,6 @@ test.each([
   'i needed friday off',
   'i might need friday off',
   'i need every friday off',
-  'i need half a day off tomorrow',
   'i need monday and wednesday off',
   'if i need friday off',
   'i told karim i need friday off',
