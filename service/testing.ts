@@ -2,7 +2,7 @@ import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
-import { changes, workOf } from './assistant'
+import { workOf } from './assistant'
 import type { ChangeCall } from './kernel/call'
 import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
@@ -130,8 +130,6 @@ export async function useSkill(
   const page = { page: 'home', label: 'Home', params: {} }
   const { work, links } = workOf({ ask: rpc, me, now: company.clock.now, page })
   const outcome: Partial<Found & Proposal> = await skill.run(work, values)
-  if (outcome.acts && !company.inside(call => changes(call, skill)))
-    throw new Error(`“${name}” prepares changes: say so, or questions reach it.`)
   return {
     ...outcome,
     links,

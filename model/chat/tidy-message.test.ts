@@ -18,6 +18,7 @@ test.each([
   ['আপনি কি কাল আসবেন', 'আপনি কি কাল আসবেন?'],
   ['happy birthday to joy and nila', 'Happy birthday to joy and Nila.'],
   ['ur late, call ur manager', 'Ur late, call your manager.'],
+  ['the samples r ready for size r', 'The samples are ready for size r.'],
   ['do not open gate 2', 'Do not open gate 2'],
   ['have the boxes ready at 4', 'Have the boxes ready at 4'],
   ['when the truck comes call me', 'When the truck comes call me'],

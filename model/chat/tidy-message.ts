@@ -50,7 +50,8 @@ const tidyWords = (text: string, known: Map<string, string>) =>
 /** A "u-turn", "r&d" and "i/o" stay. */
 const WHOLE_WORD = /(?<![\p{L}\p{M}\d'’&/_-])[a-z]+(?![\p{L}\p{M}\d'’]|[&/_-][\p{L}\d])/gu
 /** "u r late", "r u there": alone, it may be a size or a row. */
-const ARE = /(?<=\b(?:you|u|we|they|who) )r(?= )|(?<![\p{L}\p{M}\d'’&/_-])r(?= (?:you|u|we|they)\b)/giu
+const ARE =
+  /(?<=\b(?:you|u|we|they|who) )r(?= )|(?<![\p{L}\p{M}\d'’&/_-])r(?= (?:you|u|we|they|ready|here|late|done|coming|not|still|back)\b)/giu
 
 /** Only a text of some words is a sentence: "ok" and "on my way" are finished without a stop. */
 function withStop(text: string) {

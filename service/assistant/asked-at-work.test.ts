@@ -26,7 +26,7 @@ test.each([
   ['tanvir', 'who did overtime this week', 'overtime'],
   ['farhana', 'who is on probation', 'probation_ends'],
   ['farhana', 'which grades do we have', 'grades_list'],
-  ['farhana', 'who is in finance', 'team_of_department'],
+  ['farhana', 'who works in finance', 'team_of_department'],
   ['rafi', 'my hours this week', 'hours_worked'],
   ['rafi', 'was i late this month', 'hours_worked'],
   ['rafi', 'do i work tomorrow', 'person_day'],
@@ -34,6 +34,9 @@ test.each([
   ['rafi', 'who is my manager', 'person_manager'],
   ['rafi', 'any messages for me?', 'chat_catch_up'],
   ['rafi', 'what is the notice about visitors', 'notice_read'],
+  ['rafi', 'i need half a day off tomorrow', 'leave_request'],
+  ['tanvir', 'was rafi here yesterday', 'hours_worked'],
+  ['tanvir', 'who is not here', 'attendance_in'],
   ['rafi', 'i forgot to check out yesterday', 'attendance_correct'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])

@@ -1,2 +1,1 @@
-export { changes } from './engine/changes'
 export { workOf } from './run/work'

@@ -7,7 +7,7 @@ import { Activities, ChatSettings, Messages, SavedMessages } from './messages/me
 import { correctWords, noteForAll, tellUnread } from './messages/tell-concerned'
 import { methods } from './methods'
 import { sampleChat } from './sample'
-import { catchUp } from './skills/catch-up'
+import { readingSkills } from './skills/catch-up'
 import { writingSkills } from './skills/writing-skills'
 
 export const chat: Module = {
@@ -23,7 +23,7 @@ export const chat: Module = {
   },
   catchUp: { 'chat.keepers': keepAllManaged },
   sample: [sampleChat],
-  skills: [catchUp, ...writingSkills],
+  skills: [...readingSkills, ...writingSkills],
   year: (call, { from, to }) => ({
     you: {
       messages: call.records(Messages).count({

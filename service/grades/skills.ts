@@ -1,5 +1,6 @@
 import { shortDate } from '../../model/dates'
 import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
+import { legalMinimum, rangeOf } from '../../model/grades/levels'
 import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
 import { normText, plural } from '../../model/words'
@@ -42,7 +43,7 @@ const ladder = skill({
     'Which grades do we have?',
     'How many people are on each grade?',
     'What do our grades pay?',
-    'আমাদের কী কী গ্রেড আছে?',
+    'সব গ্রেড দেখাও',
   ],
   takes: {},
   async run(work) {
@@ -115,7 +116,13 @@ const levelsOf = ({ data }: GradeFramework) =>
 
 const nameOf = ({ code, titles }: GradeLevel) => `**${code}**${titles[0] ? ` (${titles[0]})` : ''}`
 
-const payText = ({ amounts }: GradeFramework, { pay: { min, max, basis } }: GradeLevel) =>
-  amounts && min !== null && max !== null ? `, ${formatTaka(min)} to ${formatTaka(max)} ${basis} a month` : ''
+function payText({ amounts }: GradeFramework, level: GradeLevel) {
+  const { basis } = level.pay
+  const { min, max } = rangeOf(level.pay)
+  const least = min ?? legalMinimum(level, basis)
+  if (!amounts || least === null) return ''
+  const upTo = max !== null && max !== least ? ` to ${formatTaka(max)}` : ''
+  return `, ${upTo ? '' : 'from '}${formatTaka(least)}${upTo} ${basis} a month`
+}
 
 export const skills = [gradeOf, ladder, onLevel]

@@ -16,6 +16,7 @@ const peopleMoves = skill({
   by: 'insights.people',
   asked: [
     'How many people left {when}?',
+    'Who left {when}?',
     'How many people have quit {when}?',
     'How many people joined and left {when}?',
     'What is our attrition?',

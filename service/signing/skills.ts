@@ -42,6 +42,8 @@ const stillToSign = skill({
   by: 'sign.list',
   asked: [
     'Who must still sign?',
+    "Who hasn't signed yet?",
+    "Who hasn't signed the {what}?",
     'Who has not signed {what} yet?',
     'Which signatures are missing?',
     'কে এখনও সই করেনি?',

@@ -54,7 +54,7 @@ export function otherThan({ call, turn, last, request, index, read }: Thinking):
 export const isCorrection = (text: string) => rightIn(comparable(text)) !== ''
 
 /** What is right, of a text that begins with what isn't. */
-function rightIn(text: string) {
+export function rightIn(text: string) {
   const rest = text.replace(NOT_THAT, '')
   const right = rest.replace(INSTEAD_OF, '')
   return right === text ? '' : right.trim()

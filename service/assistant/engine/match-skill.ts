@@ -2,11 +2,11 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { type Compared, type Filled, fill, inSpan, isAmong, isTime, means, wordIn } from './fill-slots'
+import { type Compared, type Filled, fill, inSpan, isAmong, wordIn } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
-import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
+import { doesSay, isTelling, isTold } from './speaks-for'
 
 /** A skill that a request may mean. */
 export interface Match {
@@ -30,8 +30,6 @@ const FEW_LOOKED_AT = 10
 const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.5 }
 /** "Tanvir phone": whom or what people name tells the rest. */
 const ENOUGH_WITH_NAMES = 0.4
-const MOSTLY = 0.5
-const ALMOST_ALL = 0.75
 
 /** What a word that people filled in takes from a match, up to so many. */
 const FILLED_IN = 0.06
@@ -91,7 +89,7 @@ function compare(compared: Compared): Match {
   const filled = fill(compared)
   const { fits, misses, little } = explain(compared, filled)
   const rest = request.words.filter(word => !isAmong(filled.taken, word))
-  const there = phrase.words.filter(one => rest.some(word => means(compared, word, one)))
+  const there = phrase.words.filter(one => rest.some(word => doesSay(compared, word, one)))
   const ofRequest = fits / (fits + misses + little || 1)
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
   const isMeant =
@@ -172,67 +170,3 @@ function forRecord({ takes, module }: Skill, { record }: Request) {
   if (module === record?.source) return 0.05
   return module === 'core' ? 0 : -0.1
 }
-
-/**
- * Whether more speaks for a phrase than words that stand everywhere. "I need a laptop" is no "I need a {letter}": what people
- * fill in has to be a thing of that skill, unless the rest tells enough.
- */
-function isTelling(
-  { call, index, phrase, request }: Compared,
-  { values }: Filled,
-  there: Word[],
-  ofPhrase: number,
-) {
-  const { skill, parts } = phrase
-  const kindOf = (name: string): Slot['kind'] => skill.takes[name].kind
-  const isFilled = (name: string) => {
-    if (isTime(kindOf(name))) return true
-    const isStranger = kindOf(name) === 'person' && !request.people.some(({ text }) => text === values[name])
-    return Boolean(values[name]) && !isStranger
-  }
-  const slots = parts.filter(part => typeof part === 'string')
-  if (slots.some(name => kindOf(name) === 'choice' && skill.takes[name].question && !values[name]))
-    return false
-
-  const isWhole = ofPhrase >= ALMOST_ALL && slots.every(isFilled)
-  const typed = Object.keys(values).flatMap(name =>
-    kindOf(name) === 'text' ? wordsOf(values[name] as string) : [],
-  )
-  if (!typed.length)
-    return isWhole || there.some(word => !saysLittle(word) && !asks(word)) || isSaidTo(phrase, request)
-  if (isWhole && !changes(call, skill)) return true
-  const isKnown = typed.some(word => !saysLittle(word) && index.wordsOf.get(skill)?.has(word.stem))
-  const isAsked = !phrase.words.some(asks) || request.words.some(asks)
-  // what people fill in explains whatever stands there: the rest has to tell more
-  const isNamed = ofPhrase >= MOSTLY && there.some(word => !saysLittle(word))
-  return isAsked && (isKnown || isNamed || isSaidTo(phrase, request))
-}
-
-/** "Tell Nadia the buyer comes at 3": whom it begins with tells enough, whatever comes then. */
-function isSaidTo({ skill, parts }: Phrase, { words, people }: Request) {
-  const [verb, whom] = parts
-  if (typeof verb !== 'object' || typeof whom !== 'string' || skill.takes[whom].kind !== 'person')
-    return false
-  const after = words[words.findIndex(({ stem }) => stem === verb.stem) + 1]
-  return Boolean(after && isAmong(people, after))
-}
-
-/**
- * Whether somebody tells the assistant to do it: neither asks about it, nor says that it was done, nor speaks of what
- * others do.
- */
-function isTold(compared: Compared, { explained }: Filled) {
-  const { request, phrase } = compared
-  const open = request.words.filter(word => !isAmong(explained, word))
-  // "Remind everybody who hasn't answered" asks nothing
-  if (request.isQuestion || open.some(word => asks(word) && !wordIn(compared, word))) return false
-  const isBangla = phrase.words.some(({ typed }) => /^[\u0980-\u09ff]/.test(typed))
-  const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
-  const said = verb && open.find(word => means(compared, word, verb))
-  if (!verb || !said || said.isPast !== verb.isPast) return false
-  const isOnCondition =
-    hasCondition(request) && !phrase.words.some(({ typed }) => typed === 'if') && !isSaidTo(phrase, request)
-  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla }))
-}
-
-const BEFORE_VERBS = new Set(['i', 'please', 'can', 'you', 'we'])

@@ -32,9 +32,12 @@ export function wordsOf(text: string): Word[] {
 const ENDINGS = new Set(['s', 'm', 're', 've', 'll', 'd'])
 
 const readWord = remembered((typed: string) => {
-  const base = IRREGULAR[typed] ?? stemOf(typed)
+  const base = IRREGULAR[typed] ?? stemOf(typed.replace(NOT, "$1n't"))
   return { typed, stem: SAME.get(base) ?? base, isPast: /[a-z]{3}ed$/.test(typed) || PAST_FORMS.has(typed) }
 })
+
+/** "hasnt" */
+const NOT = /^(has|have|is|are|was|were|did|does|would|could|should|ca|wo)nt$/
 
 const IRREGULAR: Record<string, string> = {
   paid: 'pay',

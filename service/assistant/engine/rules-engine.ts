@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { isAmong } from './fill-slots'
@@ -65,6 +66,8 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   }
   if (isOfTheWorld(asked.text))
     return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
+  const page = pageCalled(thinking)
+  if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
   const words = tellsNothing ? undefined : await wordsThatFind(thinking)
   if (words) {
@@ -82,6 +85,13 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
 }
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"
+
+/** "Payroll", and nothing more, is a page. */
+function pageCalled({ turn, request }: Thinking) {
+  const open = turn.skills.find(({ name }) => name === 'open_page')
+  const pages = Object.entries<string[]>(open?.takes.page.options ?? {})
+  return pages.find(([, names]) => names.some(name => stemsIn(name) === request.stems))?.[0]
+}
 
 /** From there on a skill may be what was meant. */
 const NEAR = 0.4

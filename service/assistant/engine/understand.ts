@@ -3,7 +3,7 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { isAmong } from './fill-slots'
-import { followUp, GOES_ON, otherThan } from './follow-up'
+import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { type Match, matches, OWN } from './match-skill'
 import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
@@ -29,7 +29,7 @@ export function understand(thinking: Thinking): Use[] {
   const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
   const whole = isOther ? best : (known ?? best)
   if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
-  for (const read of [otherThan, forEach, oneAfterTheOther, followUp]) {
+  for (const read of [otherThan, correctedRequest, forEach, oneAfterTheOther, followUp]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -69,7 +69,7 @@ function isTurned({ request, index }: Thinking, skill: Skill) {
 
 const WORD_FOR_WORD = 0.95
 
-/** Two that fit nearly alike leave it open, where one of them changes something. */
+/** Two changes that fit nearly alike leave it open which is meant. */
 const NEARLY = 0.05
 
 function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) {
@@ -81,8 +81,15 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
   if (!isFor(best))
     return sure.find(one => isFor(one) && best.score - one.score < NEARLY && !changes(call, one.skill))
   const isOpen =
-    next && best.score - next.score < NEARLY && [best, next].some(({ skill }) => changes(call, skill))
+    next && best.score - next.score < NEARLY && [best, next].every(({ skill }) => changes(call, skill))
   return isOpen ? undefined : best
+}
+
+/** "No, who is off tomorrow?": what begins with a no only looks something up. */
+function correctedRequest({ call, turn, index, request, read }: Thinking): Use[] {
+  const right = rightIn(request.text)
+  const whole = right && meant({ call, turn }, matches(call, index, read(right)))
+  return whole && !changes(call, whole.skill) ? [toUse(whole.skill, whole.values)] : []
 }
 
 const MOST_PEOPLE = 5

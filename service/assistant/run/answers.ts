@@ -3,10 +3,8 @@ import type { VexoRunRequest } from '../../../model/assistant/streams'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Use } from '../engine/engine'
-import { isCorrection } from '../engine/follow-up'
+import { answerIn } from '../engine/read-answer'
 import { readValues } from '../engine/read-values'
-import { asks, comparable, wordsOf } from '../engine/read-words'
-import { isRequest } from '../engine/understand'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
 
@@ -61,8 +59,8 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const skill = skills.find(({ name }) => name === only?.use.skill)
   const [question] = last.body.ask.questions
   if (!only || others.length || !skill || !last.from || !question) return request
-  const answer = answerIn(text, question)
-  if (answer === text && isSomethingElse(run, text, question)) return request
+  const answer = answerIn(call, skills, text, question)
+  if (!answer) return request
   try {
     await readValues(call, skill, { ...only.use.values, [only.slot]: answer }, last.from)
     return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer }] } }
@@ -72,20 +70,6 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
 }
 
 const QUESTION = /[?？]\s*$/
-
-/** A request of its own, a correction, or a question where something was to be picked. */
-const isSomethingElse = ({ call, skills }: Run, text: string, { options }: VexoQuestion) =>
-  isRequest(call, skills, text) ||
-  isCorrection(text) ||
-  (options.length > 0 && wordsOf(comparable(text)).slice(0, 1).some(asks))
-
-/** "Yes" is the only thing that could be picked. */
-function answerIn(text: string, { options }: VexoQuestion) {
-  const [only, ...others] = options
-  return only && !others.length && YES.test(text) ? only.label : text
-}
-
-const YES = /^\s*(?:yes|yeah|yep|yup|sure|right|correct|ji|haan?|হ্যাঁ|জি)(?![\p{L}\p{M}])/iu
 
 const OPEN = 'Your recommendation'
 

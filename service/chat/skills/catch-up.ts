@@ -4,14 +4,14 @@ import { givenName, isSameName, joinNames } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
-import { skill, someText, type Work } from '../../kernel/skill'
+import { needed, skill, somebody, someText, type Work } from '../../kernel/skill'
 
 const PAGES = 3
 const MOST = 4
 /** Fewer new ones are read with what stands before them. */
 const FEW = 3
 
-export const catchUp = skill({
+const catchUp = skill({
   name: 'chat_catch_up',
   title: 'Read a conversation',
   module: 'chat',
@@ -27,7 +27,8 @@ export const catchUp = skill({
   ],
   hears(text) {
     const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]
-    return where ? { where } : undefined
+    if (where) return { where }
+    return THIS_ONE.test(text) ? { where: 'this' } : undefined
   },
   takes: {
     where: someText(
@@ -70,6 +71,10 @@ export const catchUp = skill({
   },
 })
 
+/** "Summarise this chat", beside an open one. */
+const THIS_ONE =
+  /^(?:summari[sz]e|sum up|catch me up on|what happened in) (?:this|the) (?:chat|conversation|channel)\W*$/i
+
 /** The conversations with something new, those that name the reader first. */
 async function unreadOf(work: Work) {
   const { channels } = await work.ask('chat.boot')
@@ -108,6 +113,8 @@ async function conversationCalled({ ask, page }: Work, where: string): Promise<C
   const { channels } = await ask('chat.boot')
   const people = await ask('chat.people')
   const wanted = where.replace(/^(#|my direct messages with |the )/i, '').trim()
+  const open = channels.find(({ id }) => id === page.params.c)
+  if (wanted === 'this') return open ?? refuse('Open a conversation first, or say its name.', 'notfound')
   const found = channels.filter(channel => isSameName(titleOf(channel, people), wanted))
   // two may be called alike: the one that lies open is meant
   return (
@@ -169,3 +176,42 @@ function cut(body: string) {
   const text = body.replaceAll(/\s+/g, ' ').replaceAll(/[*`[\]]/g, '')
   return text.length > 160 ? `${text.slice(0, 158).trimEnd()}…` : text
 }
+
+const findMessage = skill({
+  name: 'chat_find',
+  title: 'Search the chat',
+  module: 'chat',
+  by: 'chat.search',
+  asked: [
+    'Find the message about {words}',
+    'Search the chat for {words}',
+    'What did {who} write about {words}?',
+    'Who wrote about {words}?',
+  ],
+  takes: {
+    words: needed(someText('words of the message'), 'Which words shall I look for?'),
+    who: somebody('who wrote it'),
+  },
+  async run(work, { words, who }) {
+    const found = (await work.ask('chat.search', words, {})).filter(
+      ({ authorId }) => !who || authorId === who.id,
+    )
+    const page = work.link('Chat', 'chat')
+    if (!found.length)
+      return {
+        text: `No message${who ? ` of ${who.name}` : ''} holds “${words}” that you can see in ${page}.`,
+      }
+    const lineOf = (message: ChatMessage) => {
+      const { id, channelId, author, at } = message
+      const seen = work.link(shortDay(dayOfMoment(at)), 'chat', { c: channelId, m: String(id) })
+      return `${author}: ${quoted(message)} · ${seen}`
+    }
+    return {
+      text: pointsOf(found, lineOf, page).join('\n'),
+      found: plural(found.length, 'message'),
+      isWritten: true,
+    }
+  },
+})
+
+export const readingSkills = [catchUp, findMessage]

@@ -65,7 +65,7 @@ const tellSomebody = skill({
     what: needed(someText('the message, as they read it'), 'What should it say?'),
   },
   async run(work, { who, what }) {
-    const body = tidyMessage(what, await namesOf(work))
+    const body = tidyMessage(toThem(what), await namesOf(work))
     const { channels } = await work.ask('chat.boot')
     const known = channels.find(({ kind, others }) => kind === 'dm' && others.join() === who.id)
     const message = {
@@ -96,6 +96,15 @@ const tellSomebody = skill({
     }
   },
 })
+
+/** "Tell Moriom she can leave": to her it reads "You can leave", unless somebody else may be meant. */
+function toThem(what: string) {
+  const [, verb = '', rest = ''] =
+    /^(?:she|he) (can|may|should|must|will|has to|needs to|is)\b(.*)$/is.exec(what) ?? []
+  if (!verb || /\b(?:she|he|her|his|him|hers)\b/i.test(rest)) return what
+  return `you ${YOURS[verb.toLowerCase()] ?? verb}${rest}`
+}
+const YOURS: Record<string, string> = { 'has to': 'have to', 'needs to': 'need to', is: 'are' }
 
 /** What people write most, with what the app knows about them. */
 async function likelyMessages({ ask, today }: Work) {

@@ -52,6 +52,7 @@ const withoutNid = skill({
   asked: [
     'Which staff are missing an NID on file?',
     'Whose NID do we not have?',
+    'Who has no NID on file?',
     'Who has no national ID in their record?',
     'কার NID জমা নেই?',
   ],

@@ -53,7 +53,7 @@ const askForLetter = skill({
     'আমার একটা প্রত্যয়নপত্র লাগবে',
   ],
   hears(text) {
-    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? []
+    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? LETTER_WANTED_IN_BANGLA.exec(text) ?? []
     return letter ? { letter, ...(purpose && { purpose }) } : undefined
   },
   takes: {
@@ -90,6 +90,10 @@ const askForLetter = skill({
 /** "I need a salary certificate for a visa" */
 const LETTER_WANTED =
   /\b(?:need|want|ask for|request|apply for) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
+
+/** "Salary certificate lagbe" */
+const LETTER_WANTED_IN_BANGLA =
+  /^(?:amar |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai)\b/i
 
 /** Each word of what was asked for, but for "letter". */
 function isCalled(name: string, asked: string) {

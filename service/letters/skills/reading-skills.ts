@@ -13,7 +13,7 @@ const whatIsUnread = skill({
   asked: [
     "Which documents haven't been read yet?",
     "Who hasn't read the {what}?",
-    'Has everybody confirmed the {what}?',
+    'Did all of them confirm the {what}?',
     'কোন কাগজ এখনও সবাই পড়েনি?',
   ],
   takes: { what: someText('the name of the document; without it, the latest ones') },
@@ -46,6 +46,7 @@ const remindReaders = skill({
   by: 'docs.remind',
   asked: [
     'Remind people about unread documents',
+    'Remind everybody about the {what}',
     "Remind whoever hasn't read the {what}",
     'Ask everybody again to confirm the {what}',
     'যারা কাগজ পড়েনি তাদের মনে করিয়ে দাও',

@@ -11,12 +11,22 @@ const contact = skill({
     "What is {who}'s phone number?",
     'How can I reach {who}?',
     "What is {who}'s email address?",
-    'Where does {who} live?',
+    "What is {who}'s address?",
+    "Who is {who}'s emergency contact?",
+    "What is {who}'s blood group?",
     '{who} এর ফোন নম্বর কত?',
   ],
   takes: { who: somebody('whose number or address; without it, their own') },
   async run(work, { who = work.me }) {
-    const { name, phone, whatsapp, email, presentAddress } = await work.ask('people.get', who.id)
+    const {
+      name,
+      phone,
+      whatsapp,
+      email,
+      presentAddress,
+      bloodGroup,
+      emergency = [],
+    } = await work.ask('people.get', who.id)
     const profile = profileLink(work, { id: who.id, name })
     // colleagues aren't shown them, which is something else than there being none
     if (phone === undefined)
@@ -28,6 +38,11 @@ const contact = skill({
       whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,
       email && `- Email: **${email}**`,
       presentAddress && `- Address: ${presentAddress.replaceAll(/\s*\n\s*/g, ', ')}`,
+      bloodGroup && `- Blood group: ${bloodGroup}`,
+      ...emergency.map(
+        ({ name, relation, phone }) =>
+          `- In an emergency: ${name}${relation && ` (${relation})`}, **${phone}**`,
+      ),
     ].filter(Boolean)
     return { text: [profile, ...ways].join('\n') }
   },
@@ -110,7 +125,13 @@ const changeSomebody = skill({
   title: 'Find where somebody is promoted or warned',
   module: 'people',
   by: 'people.get',
-  asked: ['Promote {who}', 'Give {who} a warning', 'Write a letter for {who}', "Change {who}'s job title"],
+  asked: [
+    'Promote {who}',
+    'Give {who} a warning',
+    'Write a letter for {who}',
+    'Write a confirmation letter for {who}',
+    "Change {who}'s job title",
+  ],
   takes: { who: needed(somebody('who it is about'), 'Who is it about?') },
   async run(work, { who }) {
     const { name, scope, reportsTo } = await work.ask('people.get', who.id)

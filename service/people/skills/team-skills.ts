@@ -188,6 +188,18 @@ const reports = skill({
   },
 })
 
+const addSomebody = skill({
+  name: 'team_add',
+  title: 'Find where people are invited',
+  module: 'people',
+  by: 'people.joining',
+  asked: ['Invite a new employee', 'How do I add somebody?', 'Add a new employee', 'নতুন কর্মী যোগ করো'],
+  takes: {},
+  run: async work => ({
+    text: `You invite people on ${work.link('Joining', 'people.joining')}: they fill in their details themselves, and you approve them.`,
+  }),
+})
+
 const leaving = skill({
   name: 'team_leaving',
   title: 'Look who is leaving',
@@ -218,4 +230,4 @@ const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
 
 const directoryLink = (work: Work) => work.link('directory', 'people.directory')
 
-export const teamSkills = [byDepartment, inDepartment, joined, joining, leaving, reports]
+export const teamSkills = [byDepartment, inDepartment, joined, joining, addSomebody, leaving, reports]

@@ -117,6 +117,7 @@ const assign = skill({
   by: 'projects.issue.save',
   asked: [
     'Assign {item} to {who}',
+    'Give {item} to {who}',
     'Give the task {item} to {who}',
     'Let {who} do {item}',
     '{item} {who}-কে দাও',
@@ -145,6 +146,7 @@ const setDay = skill({
   by: 'projects.issue.save',
   asked: [
     'Put off {item} until {day}',
+    'Move {item} to {day}',
     'Set the due date of {item} to {day}',
     'The task {item} is due {day}',
     '{item} এর তারিখ {day} করো',

@@ -28,6 +28,7 @@ const myWeek = skill({
     'What is next?',
     'How many tasks do I have?',
     'আমার কী কী কাজ আছে?',
+    'আমার কোন কাজগুলো বাকি?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = { from: work.today, to: addDays(work.today, 7), label: 'in the next 7 days' } }) {

@@ -96,6 +96,8 @@ const whoIsIn = skill({
     'Who is in today?',
     'How many people came today?',
     'Who is here now?',
+    'Who is not here today?',
+    'Who is missing today?',
     'আজ কে কে এসেছে?',
   ],
   takes: {},
@@ -131,6 +133,7 @@ const problems = skill({
   asked: [
     'Show attendance problems {when}',
     'Who is often late or absent?',
+    'Who is always late?',
     'Who was late most often {when}?',
     'How often was {who} late {when}?',
     'এই মাসে কার উপস্থিতিতে সমস্যা আছে?',

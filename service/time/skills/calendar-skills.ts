@@ -1,4 +1,11 @@
-import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
+import {
+  addDays,
+  daysBetween,
+  formatBdDateTime,
+  longDayText,
+  shortDay,
+  wallTimeOf,
+} from '../../../model/dates'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -14,9 +21,10 @@ const holidays = skill({
     'Is there a public holiday {when}?',
     'Which holidays are {when}?',
     'পরের সরকারি ছুটি কবে?',
+    '{when} কি সরকারি ছুটি?',
   ],
   hears(text) {
-    const name = FESTIVAL.exec(text)?.[1]
+    const name = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
     return name ? { name } : undefined
   },
   takes: {
@@ -56,6 +64,8 @@ const holidays = skill({
 const FESTIVAL =
   /^(?:when(?:'s| is| are)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
 
+const FESTIVAL_IN_BANGLA = /^(eid|puja)(?: ?er)? (?:chuti |bondho )?kobe\W*$/i
+
 const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
   [
     `**${longDayText(day)}**: ${name}`,
@@ -67,14 +77,26 @@ const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
 
 const NEXT = 3
 
+const clock = skill({
+  name: 'clock',
+  title: 'Look at the clock',
+  module: 'time',
+  by: 'boot',
+  asked: ['What time is it?', 'What day is it today?', 'What is the date?', 'আজ কয় তারিখ?'],
+  takes: {},
+  run: async work => ({
+    text: `It's ${formatBdDateTime(wallTimeOf(work.now)).slice(11, 16)} on ${longDayText(work.today)}.`,
+  }),
+})
+
 const openDays = skill({
   name: 'open_days',
-  title: 'Look when we are open',
+  title: 'Look up working days',
   module: 'time',
   by: 'time.schedule.coverage',
   asked: [
-    'Are we open {when}?',
-    'Is the factory closed {when}?',
+    'Is the factory closed or open {when}?',
+    'Is the office closed or open {when}?',
     'Who works {when}?',
     'How many people work {when}?',
     '{when} কি অফিস খোলা?',
@@ -137,4 +159,4 @@ const birthdays = skill({
   },
 })
 
-export const calendarSkills = [holidays, openDays, birthdays]
+export const calendarSkills = [holidays, clock, openDays, birthdays]

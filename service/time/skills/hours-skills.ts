@@ -2,9 +2,10 @@ import { monthStart } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { HoursTotals } from '../../../model/time/hours'
+import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays } from '../../kernel/skill'
+import { skill, somebody, someDays, type Work } from '../../kernel/skill'
 
 const hoursWorked = skill({
   name: 'hours_worked',
@@ -16,6 +17,8 @@ const hoursWorked = skill({
     'How much overtime did I do {when}?',
     'My attendance {when}',
     'Was I late {when}?',
+    'Was {who} here {when}?',
+    'When did {who} go home {when}?',
     'How many hours has {who} worked {when}?',
     'আমি কত ঘণ্টা কাজ করেছি?',
   ],
@@ -24,12 +27,13 @@ const hoursWorked = skill({
     when: someDays('the days to look at; without it, this month'),
   },
   async run(work, { who = work.me, when }) {
-    if (!(await work.ask('time.boot')).settings.attendanceOn)
-      return { text: "Nobody's attendance is recorded here yet." }
+    const { settings } = await work.ask('time.boot')
+    if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
     if (when && when.from > work.today)
       return {
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
       }
+    if (when && when.from === when.to) return { text: await oneDay(work, who, when) }
     const period = when
       ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
       : { period: 'month' as const, at: work.today, from: '', to: '' }
@@ -43,7 +47,7 @@ const hoursWorked = skill({
     return {
       text: [
         `${whose} attendance ${when?.label ?? 'this month'}:`,
-        ...factsOf(found.totals).map(fact => `- ${fact}`),
+        ...factsOf(found.totals, settings.overtimeOn).map(fact => `- ${fact}`),
         `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
@@ -51,9 +55,40 @@ const hoursWorked = skill({
   },
 })
 
-const factsOf = ({ workedMin, expectedMin, overtimeMin, late, lateMin, absent, missedOut }: HoursTotals) => [
+async function oneDay(
+  work: Work,
+  { id, name }: { id: string; name: string },
+  { from, label }: { from: string; label: string },
+) {
+  const { rows } = await work.ask('time.attendance.day', from)
+  const day = rows.find(({ personId }) => personId === id)
+  const isOwn = id === work.me.id
+  const page = work.link('Attendance', 'time.attendance')
+  if (!day) return isOwn ? `Nothing of yours is recorded ${label}.` : `You can't see ${name}'s attendance.`
+  const who = isOwn ? 'You' : work.link(name, 'people.profile', { id })
+  const was = isOwn ? 'were' : 'was'
+  if (!day.in) {
+    const why = {
+      leave: `${was} on leave`,
+      absent: `${was} absent`,
+      holiday: 'had a holiday',
+      off: `${was} off`,
+    }[day.status as string]
+    return `${who} ${why ?? "didn't check in"} ${label}. See ${page}.`
+  }
+  const open =
+    from === work.today ? `${isOwn ? "haven't" : "hasn't"} checked out yet` : 'no check-out is recorded'
+  const left = day.out ? `left at ${timeText(day.out)}` : open
+  const late = day.lateMin ? `${durationText(day.lateMin)} late` : 'in time'
+  return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`
+}
+
+const factsOf = (
+  { workedMin, expectedMin, overtimeMin, late, lateMin, absent, missedOut }: HoursTotals,
+  countsOvertime: boolean,
+) => [
   `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned so far` : ''}`,
-  `Overtime: ${overtimeMin ? durationText(overtimeMin) : 'none'}`,
+  `Overtime: ${!countsOvertime ? "isn't counted here" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
   `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all` : 'never'}`,
   `Absent: ${absent ? `on ${daysText(absent)}` : 'never'}`,
   ...(missedOut ? [`No check-out: on ${daysText(missedOut)}`] : []),
@@ -68,6 +103,8 @@ const overtime = skill({
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
     const { from, to, label } = when
+    if (!(await work.ask('time.boot')).settings.overtimeOn)
+      return { text: "Overtime isn't counted here. An admin can switch it on in the setup of Time." }
     const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
     const { items } = await work.ask(
       'time.hours.people',

@@ -56,14 +56,8 @@ const whoIsOff = skill({
   title: 'Look who is on leave',
   module: 'time',
   by: 'time.leave.calendar',
-  asked: [
-    "Who's off {when}?",
-    "Who's on leave {when}?",
-    'Who is away today?',
-    'Who is sick {when}?',
-    'Who is on sick leave {when}?',
-    'আজ কে কে ছুটিতে আছে?',
-  ],
+  asked: ["Who's off {when}?", "Who's on leave {when}?", 'Who is away today?', 'আজ কে কে ছুটিতে আছে?'],
+  hears: text => (WHO_IS_SICK.test(text) ? {} : undefined),
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
@@ -87,6 +81,10 @@ const whoIsOff = skill({
     }
   },
 })
+
+/** It says of which kind each leave is. */
+const WHO_IS_SICK =
+  /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
 
 const mostLeave = skill({
   name: 'leave_most',
@@ -124,6 +122,12 @@ const USUAL_KINDS = {
   'unpaid leave': ['leave without pay'],
 }
 
+const HALVES = {
+  first: ['first half', 'half day in the morning'],
+  second: ['second half', 'half day in the afternoon'],
+  either: ['half day', 'half a day'],
+}
+
 const askForLeave = skill({
   name: 'leave_request',
   title: 'Ask for leave',
@@ -133,6 +137,7 @@ const askForLeave = skill({
     'Ask for {kind} leave {when}',
     'I need {when} off',
     'Apply for leave {when} because {reason}',
+    'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',
   ],
   hears(text) {
@@ -142,12 +147,18 @@ const askForLeave = skill({
   takes: {
     when: needed(someDays('the days off'), 'Which days?'),
     kind: someText('the kind of leave, as the company calls it'),
+    half: oneOf('for half a day off: which half', HALVES),
     usual: oneOf('the kind, where it is one of these', USUAL_KINDS),
     reason: someText('why'),
   },
-  async run(work, { when, usual, kind = usual?.replace(' leave', ''), reason = '' }) {
-    const type = await leaveTypeOf(work, kind)
-    const days = { typeId: type.typeId, start: when.from, end: when.to, half: 'none' as const }
+  async run(work, { when, usual, kind, half, reason = '' }) {
+    if (half === 'either')
+      throw new Unclear('half', {
+        question: 'Which half of the day?',
+        options: [{ label: 'First half' }, { label: 'Second half' }],
+      })
+    const type = await leaveTypeOf(work, [kind, usual?.replace(' leave', '')])
+    const days = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
     if (!ok) return { text: joinNames(warnings) }
     return {
@@ -155,7 +166,10 @@ const askForLeave = skill({
         act('time.leave.request', [{ ...days, reason }], {
           title: `Ask for ${daysText(cost)} of ${lowerFirst(type.name)}`,
           details: [
-            { k: 'Days', v: dayRangeText(when.from, when.to) },
+            {
+              k: 'Days',
+              v: [dayRangeText(when.from, when.to), half && `${half} half`].filter(Boolean).join(', '),
+            },
             { k: 'Kind', v: type.name },
             { k: 'Reason', v: reason || 'None given' },
             ...warnings.map(v => ({ k: 'Note', v })),
@@ -168,11 +182,16 @@ const askForLeave = skill({
 })
 
 /** "I'm sick today" */
-const SICK = /^(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?[\s.!]*$/i
+const SICK =
+  /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?osustho)[\s.!।]*$/i
 
-async function leaveTypeOf(work: Work, kind = ''): Promise<LeaveBalance> {
+/** The first of these words that names a kind counts. */
+async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<LeaveBalance> {
   const kinds = await balancesOf(work, work.me.id)
-  const named = kinds.filter(({ name }) => plainName(name).includes(plainName(kind)))
+  const named =
+    words
+      .map(word => (word ? kinds.filter(({ name }) => plainName(name).includes(plainName(word))) : []))
+      .find(({ length }) => length) ?? []
   const [only, ...others] = named.length ? named : kinds
   if (only && !others.length) return only
   throw new Unclear('kind', {
