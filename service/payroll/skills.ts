@@ -125,6 +125,8 @@ const ownSlips = skill({
     'How much was I paid last month?',
     'Where is my salary slip of {month}?',
     'What is my salary?',
+    'How much do I earn?',
+    'Is my salary approved?',
     'আমার বেতন স্লিপ কোথায়?',
   ],
   takes: { month: someMonth('the month that was paid; without it, the newest') },

@@ -10,7 +10,7 @@ import {
 } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, oneOf, skill, someText, Unclear, type Work } from '../../kernel/skill'
 
 const howProjectGoes = skill({
   name: 'project_standing',
@@ -27,16 +27,22 @@ const howProjectGoes = skill({
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
     'Is our project on track?',
+    'How is my project going?',
     'How far along is {project}?',
     '{project} প্রকল্প কতদূর?',
   ],
-  takes: { project: someText('the project, by its name') },
-  async run(work, { project: name }) {
+  takes: {
+    project: someText('the project, by its name'),
+    whose: oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] }),
+  },
+  async run(work, { project: name, whose }) {
     const { page, params } = work.page
     const isShown = page === 'projects.project' && params.id
     const running = name || isShown ? [] : await runningProjects(work)
-    if (running.length > 1) return listOf(work, running)
-    const project = await projectMeant(work, name, isRunning)
+    const own = whose ? running.filter(({ leadId }) => leadId === work.me.id) : []
+    const likely = own.length ? own : running
+    if (likely.length > 1) return listOf(work, likely)
+    const project = likely[0] ?? (await projectMeant(work, name, isRunning))
     if (!project) return NO_PROJECT
     const { updates, milestones } = await work.ask('projects.project', project.id)
     const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
@@ -117,6 +123,7 @@ const writeUpdate = skill({
     'Write an update for the project {project}',
     'Write an update for {project}',
     'Post a progress report on {project}',
+    'Post an update on {project}',
     'আমার প্রকল্পের আপডেট লেখো',
   ],
   takes: { project: someText('the project, by its name') },
@@ -148,7 +155,8 @@ const NO_PROJECT = {
 }
 
 /** By its name, else the one that is open on the screen, else the only one that could be meant. */
-async function projectMeant(work: Work, name = '', isLikely: (project: Project) => boolean) {
+async function projectMeant(work: Work, said = '', isLikely: (project: Project) => boolean) {
+  const name = /^(?:my|our|the|this) project$/i.test(said) ? '' : said
   const all = (await work.ask('projects.boot')).projects.filter(({ archived }) => !archived)
   const { page, params } = work.page
   const shown = page === 'projects.project' && all.find(({ id }) => id === params.id)
