@@ -157,7 +157,9 @@ export const OWN = new Set(['i', 'my', 'mine', 'me', 'ami', 'amar', 'আমি',
 
 /** Who would be off if it rained, or why somebody is, is another question than who is. */
 const LIMITS = new Set(
-  'every each if unless except only but or until without instead why keno কেন'.normalize('NFKC').split(' '),
+  'every each if unless except only but or until without instead more most less least why keno কেন kivabe kibhabe কিভাবে কীভাবে'
+    .normalize('NFKC')
+    .split(' '),
 )
 
 /** "Which notices are unread?" isn't "Which documents are unread?" */

@@ -116,7 +116,7 @@ async function wordsThatFind({ call, turn, request, index }: Thinking) {
       !isAmong(request.days, word),
   )
   const rare = telling.filter(word => !index.meant(word).length)
-  const people = request.words.filter(word => isAmong(request.people, word))
+  const people = request.words.filter(word => isAmong(request.people, word) && !meansOther(word))
   for (const words of [telling, rare, people]) {
     if (!words.length || words.length > MOST_SEARCHED) continue
     const text = words.map(({ typed }) => typed).join(' ')

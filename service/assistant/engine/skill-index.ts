@@ -83,7 +83,7 @@ function build(skills: readonly Skill[]): SkillIndex {
     weightOf,
     meant(word) {
       if (holding.has(word.stem)) return [word.stem]
-      const alike = [word.typed, word.stem]
+      const alike = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
         .map(soundOf)
         .flatMap(({ script, sounds }) => [...(heard.get(`${script} ${sounds}`) ?? [])])
       const known = alike.length ? alike : slips(word)
@@ -92,6 +92,9 @@ function build(skills: readonly Skill[]): SkillIndex {
     },
   }
 }
+
+/** "Kagojer", "soptaher" */
+const BANGLA_ENDING = /(?<=^[a-z]{4,})(?:er|ke|te|gulo|gula)$/
 
 /** Only where days stand in a phrase is asked, not which they are. */
 const ANY_TIME: Clock = { today: '2026-01-01', weekStart, isOpen: () => true }
