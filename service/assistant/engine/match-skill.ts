@@ -5,7 +5,7 @@ import { changes } from './changes'
 import { type Compared, type Filled, fill, inSpan, isAmong, wordIn } from './fill-slots'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
-import type { Phrase, SkillIndex } from './skill-index'
+import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
 import { doesSay, isTelling, isTold } from './speaks-for'
 
 /** A skill that a request may mean. */
@@ -134,7 +134,7 @@ function explain(compared: Compared, { explained }: Filled) {
   }
   for (const span of [...request.people, ...request.days, ...request.numbers]) {
     if (isAmong(explained, span)) continue
-    if (phrase.days.includes(span.text.toLowerCase())) fits += SPAN
+    if (phrase.days.includes(daysSaid(span.text))) fits += SPAN
     else misses += 2 * SPAN
   }
   return { fits, misses, little }

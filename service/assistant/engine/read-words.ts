@@ -111,6 +111,7 @@ const SAME = new Map(
     'profit লাভ',
     'expire মেয়াদ',
     'পাই pai',
+    'শেষ shesh sesh',
     'নেই নাই nei nai',
     'আসেনি asheni aseni',
     'licence license',
@@ -159,7 +160,7 @@ const LITTLE = set(
   বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার
   ami amar amake amader apni tumi er ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
-  nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob সব গুলো করতে হয় দিতে`,
+  nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam mot মোট সব গুলো করতে হয় দিতে`,
 )
 
 const ASKING = set(

@@ -79,7 +79,7 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   // what somebody writes to others may hold any condition
   const isWritten = takesTextLast(phrase) && namesWhom(phrase, request)
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
-  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla }))
+  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
 }
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {

@@ -1,5 +1,5 @@
 import { isAmong } from './fill-slots'
-import type { Request } from './read-request'
+import type { Request, Span } from './read-request'
 import { saysLittle, type Word } from './read-words'
 
 /**
@@ -12,9 +12,16 @@ export function isWishFrom({ words, days }: Request, first: Word) {
 }
 
 /** In Bangla what is wanted stands at the end: "rubel er chuti monjur koro", "salary certificate lagbe". */
-export function isWishAtEnd({ words, days }: Request, verb: Word, { isBangla }: { isBangla: boolean }) {
+export function isWishAtEnd(
+  { words, days }: Request,
+  verb: Word,
+  { isBangla, taken }: { isBangla: boolean; taken: Span[] },
+) {
   const after = words.slice(words.indexOf(verb) + 1)
-  return (isBangla || WANTS.test(verb.typed)) && after.every(word => saysLittle(word) || isAmong(days, word))
+  return (
+    (isBangla || WANTS.test(verb.typed)) &&
+    after.every(word => saysLittle(word) || isAmong([...days, ...taken], word))
+  )
 }
 
 const WANTS = /^(?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)$/
