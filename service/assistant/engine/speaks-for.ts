@@ -53,9 +53,12 @@ export function isTelling(
 /** "Tell Nadia the buyer comes at 3": somebody they know, where the phrase has them, tells enough. */
 function namesWhom({ skill, parts }: Phrase, { words, people, text }: Request) {
   const place = parts.findIndex(part => typeof part === 'string' && skill.takes[part].kind === 'person')
-  const [before, whom] = [parts[place - 1], words.findIndex(word => isAmong(people, word))]
+  const whom = words.findIndex(word => isAmong(people, word))
   const person = people.find(span => words[whom] && isAmong([span], words[whom]))
-  if (typeof before !== 'object' || !person || words[whom - 1]?.stem !== before.stem) return false
+  // "Nadia ke bolo …" has nothing before her
+  const beside = place ? -1 : 1
+  const [known, said] = [parts[place + beside], words[whom + beside]]
+  if (typeof known !== 'object' || !person || said?.stem !== known.stem) return false
   // "tell Nadia's manager" isn't for Nadia
   const typed = text.slice(person.at, person.end).toLowerCase()
   const isWhose =
