@@ -1,5 +1,4 @@
 import type { Counted } from '../../model/insights/people-insights'
-import { sumOf } from '../../model/numbers'
 import { plural } from '../../model/words'
 import { skill, someDays } from '../kernel/skill'
 
@@ -45,13 +44,7 @@ const attendance = skill({
   title: 'Look how well people attend',
   module: 'insights',
   by: 'insights.people',
-  asked: [
-    'What is our attendance rate {when}?',
-    'How many hours of overtime did we work {when}?',
-    'Which team works most overtime {when}?',
-    'How high is absenteeism {when}?',
-    '{when} কত ঘণ্টা ওভারটাইম হয়েছে?',
-  ],
+  asked: ['What is our attendance rate {when}?', 'How high is absenteeism {when}?', '{when} উপস্থিতির হার কত?'],
   takes: { when: someDays('the days to count; without it, the last 30') },
   async run(work, { when }) {
     const att = when && { from: when.from, to: when.to < work.today ? when.to : work.today }
@@ -62,15 +55,14 @@ const attendance = skill({
     const days = when?.label ?? 'in the last 30 days'
     const rate = (share: number | null, what: string) => (share === null ? [] : [`- ${share}% ${what}`])
     const overtime = overtimeByTeam.filter(({ hours }) => hours)
-    const hours = sumOf(overtime, ({ hours }) => hours)
     return {
       text: [
         `Attendance ${days}, by ${page}:`,
         ...rate(rates.attendance, 'of the days people were to work, they came'),
         ...rate(rates.onTime, 'came on time'),
-        hours
-          ? `- ${hoursText(hours)} of overtime: ${overtime.map(({ team, hours }) => `${team} ${hoursText(hours)}`).join(', ')}`
-          : '- No overtime',
+        ...(overtime.length
+          ? [`- Overtime: ${overtime.map(({ team, hours }) => `${team} ${hoursText(hours)}`).join(', ')}`]
+          : []),
       ].join('\n'),
       found: rates.attendance === null ? '' : `${rates.attendance}%`,
     }

@@ -106,6 +106,11 @@ const FILED = new RegExp(
   'i',
 )
 
+const HELP = new RegExp(
+  `^(?:please )?help me (?:with|file|to file|pay) (?:the |our )?${CALLED_SO}[.!]*$`,
+  'i',
+)
+
 export const helpWithFiling = skill({
   name: 'filing_help',
   title: 'Look what a compliance task needs next',
@@ -116,6 +121,10 @@ export const helpWithFiling = skill({
     'What is the next step of {filing}?',
     '{filing} এর পরের ধাপ কী?',
   ],
+  hears(text) {
+    const filing = HELP.exec(text)?.[1]
+    return filing ? { filing } : undefined
+  },
   takes: WHICH_FILING,
   async run(work, which) {
     const boot = await filingsOf(work)

@@ -107,7 +107,7 @@ const weOwe = skill({
   ],
   takes: {},
   async run(work) {
-    const [debts, directors, { filings, books_due }] = await Promise.all([
+    const [debts, directors, { filings, books_due, result }] = await Promise.all([
       owed(work, 'owed_we', {
         nobody: 'No bill, salary or bank loan is open in the books.',
         total: 'The company owes',
@@ -122,6 +122,9 @@ const weOwe = skill({
         amount_p ? [`- ${title}: ${taka(amount_p)}, due ${dueDateText(due_on, work.today)}`] : [],
       ),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
+      ...(result.lacks_salaries
+        ? [`- The salaries of ${monthYear(result.month)}, once they are approved`]
+        : []),
     ]
     if (!besides.length) return debts
     return { ...debts, text: [debts.text, '**Besides that:**', ...besides].join('\n') }

@@ -6,8 +6,9 @@ import { plainName } from '../../../model/names'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { type Found, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
+import { entriesCalled } from './entries-called'
 import { costsCalled, costsOf } from './result-skills'
 import { taka } from './taka'
 
@@ -30,7 +31,7 @@ const party = skill({
     when: someDays('the days of the payments; without it, the last ones'),
   },
   async run(work, { party: typed, when }) {
-    const asked = typed.replace(/^(?:for|in|to|the|our) +| +(?:been|yet|already)$/gi, '')
+    const asked = typed.replace(/^(?:for|in|to|the|our) +|(?: +(?:pay|paid|been|yet|already|last))+$/gi, '')
     const party = await partyMeant(work, asked)
     // "Did we pay the rent?" names what it was for
     if (!party)
@@ -146,6 +147,7 @@ async function partyMeant(work: Work, asked: string): Promise<Party | undefined>
     const own = plainName(name).split(' ')
     return words.every(word => own.some(part => part.startsWith(word)))
   })
+  if (!named.length) return foundByWords(work, asked, items)
   const exact = named.filter(({ name }) => plainName(name) === words.join(' '))
   const [only, ...others] = exact.length ? exact : named
   if (!others.length) return only
@@ -155,19 +157,20 @@ async function partyMeant(work: Work, asked: string): Promise<Party | undefined>
   })
 }
 
+/** The search also knows names as they sound: জামুনা is Jamuna. */
+async function foundByWords(work: Work, asked: string, parties: Party[]) {
+  const { groups } = await work.ask('search.all', asked, { limit: 2 })
+  const [only, ...others] = groups.find(({ key }) => key === 'contacts')?.items ?? []
+  return others.length ? undefined : parties.find(({ id }) => id === only?.id)
+}
+
 /** Whoever is no contact may still be named in a bank line. */
-async function entriesNaming(work: Work, words: string) {
-  const { groups } = await work.ask('search.all', words, { limit: 5 })
-  const entries = groups.find(({ key }) => key === 'entries')?.items ?? []
+async function entriesNaming(work: Work, words: string): Promise<Found> {
+  const entries = await entriesCalled(work, words)
   const contacts = work.link('Contacts', 'money.owed', { tab: 'contacts' })
-  if (!entries.length) return { text: `Nobody called “${words}” is among the ${contacts} in Money.` }
-  return {
-    text: [
-      `Nobody called “${words}” is among the ${contacts} in Money. These entries hold that:`,
-      ...entries.map(({ title, sub, page, params }) => `- ${work.link(title, page, params)}: ${sub}`),
-    ].join('\n'),
-    isWritten: true as const,
-  }
+  const nobody = `Nobody called “${words}” is among the ${contacts} in Money.`
+  if (!entries.length) return { text: nobody }
+  return { text: [`${nobody} These entries hold that:`, ...entries].join('\n'), isWritten: true }
 }
 
 export const partySkills = [paid, party]

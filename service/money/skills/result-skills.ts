@@ -6,7 +6,8 @@ import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
 const spent = skill({
@@ -50,6 +51,12 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
         }
       : { text: `No costs are recorded ${during(work, when)}.` }
   const accounts = costsCalled(what)
+  const entries = accounts.length ? [] : await entriesCalled(work, what)
+  if (entries.length)
+    return {
+      text: [`The books have no costs called “${what}”. These entries hold that:`, ...entries].join('\n'),
+      isWritten: true,
+    }
   if (!accounts.length)
     throw new Unclear('what', {
       question: `The books have no costs called “${what}”. Which are they?`,
@@ -116,11 +123,18 @@ const profit = skill({
     'How much did we earn {when}?',
     'What was our revenue {when}?',
     'How much did we sell {when}?',
+    'What were our sales {when}?',
     'Did we make money {when}?',
+    '{when} কত বিক্রি হয়েছে?',
     '{when} কত লাভ হয়েছে?',
   ],
-  takes: { when: someDays('the time; without it, last month') },
-  async run(work, { when = lastMonth(work) }) {
+  takes: {
+    when: someDays('the time; without it, last month'),
+    about: oneOf('where they ask for sales alone', {
+      sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
+    }),
+  },
+  async run(work, { when = lastMonth(work), about }) {
     const { from, to } = when
     const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
     const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
@@ -128,12 +142,14 @@ const profit = skill({
     const result = left < 0 ? 'loss' : 'profit'
     return {
       text: [
-        `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}.`,
-        ...(await notInBooks(work, when)),
+        about
+          ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
+          : `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}.`,
+        ...(await notInBooks(work, when, !about)),
         ...(stamp ? [`${stamp}.`] : []),
         `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
       ].join('\n'),
-      found: taka(left),
+      found: taka(about ? earned : left),
     }
   },
 })
@@ -146,6 +162,7 @@ const customers = skill({
   asked: [
     'Who is our biggest customer?',
     'Who buys most from us {when}?',
+    'Who are our top customers?',
     'How much did we sell to {customer} {when}?',
     'Which customers bring the most money {when}?',
     'আমাদের সবচেয়ে বড় ক্রেতা কে?',
@@ -177,13 +194,50 @@ const customers = skill({
   },
 })
 
+const suppliers = skill({
+  name: 'money_suppliers',
+  title: 'Look which suppliers cost most',
+  module: 'money',
+  by: 'acc.drill.summary',
+  asked: [
+    'Who is our biggest supplier?',
+    'Who are our suppliers?',
+    'Which suppliers cost us most {when}?',
+    'আমাদের সবচেয়ে বড় সরবরাহকারী কে?',
+  ],
+  takes: { when: someDays('the days; without it, the last twelve months') },
+  async run(work, { when }) {
+    const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
+    const costs = { from, to, accounts: BOUGHT, sign: 1 as const, label: '' }
+    const { rows } = await work.ask('acc.drill.summary', { ...costs, hwm: Number.MAX_SAFE_INTEGER }, 'party')
+    const named = rows.filter(({ key, value_p }) => key && value_p > 0)
+    const days = when ? during(work, when) : 'in the last twelve months'
+    if (!named.length) return { text: `No cost with a supplier’s name is recorded ${days}.` }
+    return {
+      text: [
+        `Costs by supplier ${days}, before VAT:`,
+        ...pointsOf(
+          named,
+          ({ label, value_p }) => `${label}: ${taka(value_p)}`,
+          work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
+        ),
+      ].join('\n'),
+      found: named[0]?.label ?? '',
+      isWritten: true,
+    }
+  },
+})
+
+/** Without what the tax office takes: that bears the name of whoever kept it back. */
+const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : []))
+
 /** What the figures of some days lack: time before the books, and salaries until they are approved. */
-async function notInBooks(work: Work, { from, to }: { from: string; to: string }) {
+async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
   const { result, where_all } = await work.ask('acc.overview.get')
   const { month, lacks_salaries } = result
   return [
     ...(from < where_all.from ? [`The books begin on ${shortDate(where_all.from)}.`] : []),
-    ...(lacks_salaries && from <= monthEnd(month) && to >= month
+    ...(hasCosts && lacks_salaries && from <= monthEnd(month) && to >= month
       ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
       : []),
   ]
@@ -202,4 +256,4 @@ function during({ today }: Work, { from, to }: { from: string; to: string }) {
   return from === last ? `on ${shortDate(from)}` : `from ${shortDate(from)} to ${shortDate(last)}`
 }
 
-export const resultSkills = [spent, profit, customers]
+export const resultSkills = [spent, profit, customers, suppliers]

@@ -35,7 +35,7 @@ export const personWork = skill({
       return {
         text: `${name} has no open item${days} that you can see.${others ? ` ${plural(others, 'other')} can wait.` : ''}`,
       }
-    const isLate = late.length ? `, ${late.length} of them late` : ''
+    const isLate = !late.length ? '' : open.length === 1 ? ', which is late' : `, ${late.length} of them late`
     return {
       text: [
         `${name} has ${plural(due.length, 'open item')}${days || isLate}:`,

@@ -10,7 +10,9 @@ import {
 } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, type Found, oneOf, skill, someText, Unclear, type Work } from '../../kernel/skill'
+
+const WHOSE = oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] })
 
 const howProjectGoes = skill({
   name: 'project_standing',
@@ -23,40 +25,49 @@ const howProjectGoes = skill({
     'How is {project} going?',
     'When does the project {project} end?',
     'Is {project} on track?',
+    'Who leads the project {project}?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
     'Is our project on track?',
+    'How is my project going?',
     'How far along is {project}?',
     '{project} প্রকল্প কতদূর?',
   ],
-  takes: { project: someText('the project, by its name') },
-  async run(work, { project: name }) {
+  takes: {
+    project: someText('the project, by its name'),
+    whose: WHOSE,
+  },
+  async run(work, { project: said, whose }) {
     const { page, params } = work.page
-    const isShown = page === 'projects.project' && params.id
-    const running = name || isShown ? [] : await runningProjects(work)
-    if (running.length > 1) return listOf(work, running)
-    const project = await projectMeant(work, name, isRunning)
-    if (!project) return NO_PROJECT
-    const { updates, milestones } = await work.ask('projects.project', project.id)
-    const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
-    const { status, health, done, total, progress, late, target } = project
-    const [last] = updates
-    return {
-      text: [
-        `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], health && HEALTH_LABELS[health]].filter(Boolean).join(', ')}.`,
-        total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
-        ...(late ? [`- ${plural(late, 'item')} late`] : []),
-        ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),
-        ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
-        ...(last
-          ? [`- ${last.authorName}, ${dueDateText(dayOfMoment(last.at), work.today)}: “${last.body.trim()}”`]
-          : []),
-      ].join('\n'),
-      found: project.name,
-      isWritten: true,
-    }
+    const isOne = nameIn(said) || (page === 'projects.project' && params.id)
+    if (!isOne) return goingOn(work, whose)
+    const project = await projectMeant(work, said, isRunning)
+    return project ? standingOf(work, project) : NO_PROJECT
   },
 })
+
+async function standingOf(work: Work, project: Project): Promise<Found> {
+  const { updates, milestones } = await work.ask('projects.project', project.id)
+  const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
+  const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
+  const { status, health, done, total, progress, late, target } = project
+  const [last] = updates
+  return {
+    text: [
+      `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], health && HEALTH_LABELS[health]].filter(Boolean).join(', ')}.`,
+      total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
+      ...(late ? [`- ${plural(late, 'item')} late`] : []),
+      ...(lead ? [`- Led by ${lead.name}`] : []),
+      ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),
+      ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
+      ...(last
+        ? [`- ${last.authorName}, ${dueDateText(dayOfMoment(last.at), work.today)}: “${last.body.trim()}”`]
+        : []),
+    ].join('\n'),
+    found: project.name,
+    isWritten: true,
+  }
+}
 
 const byTarget = (one: Milestone, other: Milestone) => one.target.localeCompare(other.target)
 
@@ -73,9 +84,17 @@ const allProjects = skill({
     'How are our projects going?',
     'কোন কোন প্রকল্প চলছে?',
   ],
-  takes: {},
-  run: async work => listOf(work, await runningProjects(work)),
+  takes: { whose: WHOSE },
+  run: (work, { whose }) => goingOn(work, whose),
 })
+
+/** The only project that somebody leads tells more of itself than a list. */
+async function goingOn(work: Work, whose: 'own' | undefined) {
+  const running = await runningProjects(work)
+  const own = whose ? running.filter(({ leadId }) => leadId === work.me.id) : []
+  const [first, ...others] = own.length ? own : running
+  return first && !others.length ? standingOf(work, first) : listOf(work, own.length ? own : running)
+}
 
 const isRunning = ({ archived, status }: Project) => !archived && status === 'started'
 
@@ -114,6 +133,7 @@ const writeUpdate = skill({
     'Write an update for the project {project}',
     'Write an update for {project}',
     'Post a progress report on {project}',
+    'Post an update on {project}',
     'আমার প্রকল্পের আপডেট লেখো',
   ],
   takes: { project: someText('the project, by its name') },
@@ -145,7 +165,8 @@ const NO_PROJECT = {
 }
 
 /** By its name, else the one that is open on the screen, else the only one that could be meant. */
-async function projectMeant(work: Work, name = '', isLikely: (project: Project) => boolean) {
+async function projectMeant(work: Work, said: string | undefined, isLikely: (project: Project) => boolean) {
+  const name = nameIn(said)
   const all = (await work.ask('projects.boot')).projects.filter(({ archived }) => !archived)
   const { page, params } = work.page
   const shown = page === 'projects.project' && all.find(({ id }) => id === params.id)
@@ -160,6 +181,9 @@ async function projectMeant(work: Work, name = '', isLikely: (project: Project) 
     options: (only ? likely : all).slice(0, OFFERED).map(project => ({ label: project.name })),
   })
 }
+
+/** “My project” names none. */
+const nameIn = (said = '') => (/^(?:my|our|the|this) projects?$/i.test(said) ? '' : said)
 
 const OFFERED = 8
 
