@@ -43,6 +43,7 @@ const tidyWords = (text: string, known: Map<string, string>) =>
     .replaceAll(/([,;!?।])(?=\p{L})/gu, '$1 ')
     .replaceAll(ARE, 'are')
     .replaceAll(/(?<![\p{L}\d])U(?= are )/gu, 'You')
+    .replaceAll(/(?<![\p{L}\d'’])i(?=['’](?:m|d|ll|ve)(?!\p{L}))/gu, 'I')
     // "ur late" is no "your late"
     .replaceAll(/\bur(?= (?!late|right|wrong|welcome|sick|going|coming))/g, 'your')
     .replaceAll(WHOLE_WORD, word => known.get(word) ?? word)
@@ -70,8 +71,8 @@ function withStop(text: string) {
 const SUBJECT =
   '(?:i|you|we|they|he|she|it|this|that|these|those|there|the|my|your|our|his|her|their|any(?:one|body)?|every(?:one|body))'
 const ASKS = new RegExp(
-  `^(?:(?:(?:what|where|why|when|how|who) )?(?:can|could|would|will|is|are|was|were|does|did|has) ${SUBJECT}|(?:do|have|should|may|shall) (?:i|we|they)|(?:do|have) you|any (?:news|updates?|ideas?|chance))\\b`,
-  'i',
+  `^(?:(?:(?:what|where|why|when|how|who) )?(?:can|could|would|will|is|are|was|were|does|did|has) ${SUBJECT}|(?:did|does) (?!not)\\p{L}+|(?:do|have|should|may|shall) (?:i|we|they)|(?:do|have) you|any (?:news|updates?|ideas?|chance))\\b`,
+  'iu',
 )
 const MAY_ASK =
   /^(who|what|when|where|why|how|which|can|could|would|will|is|are|was|were|do|does|did|should|shall|may|have|has|any)\b/i

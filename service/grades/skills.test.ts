@@ -15,5 +15,10 @@ test("a grade is told to its person and their manager, without what they earn, a
     /^Rafi Islam's grade is for/,
   )
   expect((await useSkill(company, 'nila', 'person_grade'))?.text).toContain('have no grade yet')
+
+  const level = async (viewer: string) =>
+    (await useSkill(company, viewer, 'grade_level', { level: 's2' }))?.text
+  expect(await level('ayesha')).toMatch(/^\*\*S2\*\*.* gross a month\.\n(.*\n)*.*Rafi Islam/)
+  expect(await level('tanvir')).not.toContain('৳')
   company.close()
 })

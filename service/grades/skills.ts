@@ -3,9 +3,10 @@ import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
 import { legalMinimum, rangeOf } from '../../model/grades/levels'
 import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
-import { normText, plural } from '../../model/words'
+import { LONGEST_PAGE } from '../../model/page'
+import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, skill, somebody, someText } from '../kernel/skill'
+import { needed, oneOf, skill, somebody, someDays, someText } from '../kernel/skill'
 
 const gradeOf = skill({
   name: 'person_grade',
@@ -101,6 +102,53 @@ const onLevel = skill({
   },
 })
 
+const changes = skill({
+  name: 'grade_changes',
+  title: 'Look up promotions and increments',
+  module: 'people',
+  by: 'grades.change.list',
+  asked: [
+    'Who was promoted {when}?',
+    'Who got an increment {when}?',
+    'Which promotions are pending?',
+    "When was {who}'s last increment?",
+  ],
+  takes: {
+    when: someDays('from when on they count; without it, all'),
+    who: somebody('whose; without it, those of everybody'),
+    kind: oneOf('which of both, if only one is meant', {
+      promotion: ['promotions', 'promoted'],
+      increment: ['increments', 'raise'],
+    }),
+  },
+  async run(work, { when, who, kind }) {
+    const { items } = await work.ask('grades.change.list', { status: 'all', limit: LONGEST_PAGE })
+    const found = items
+      .filter(({ status }) => status === 'approved' || status === 'pending')
+      .filter(change => !kind || change.kind === kind)
+      .filter(({ person }) => !who || person.id === who.id)
+      .filter(({ effective }) => !when || (when.from <= effective && effective <= when.to))
+    const page = work.link('Grades', 'people.grades')
+    const what = kind ?? 'promotion or increment'
+    if (!found.length)
+      return {
+        text: `No ${what}${who ? ` of ${who.name}` : ''}${when ? ` ${when.label}` : ''} that you can see in ${page}.`,
+      }
+    return {
+      text: pointsOf(
+        found,
+        ({ person, kindLabel, from, to, effective, status }) => {
+          const levels = from.level === to.level ? to.level : `${from.level} to ${to.level}`
+          const stands = status === 'pending' ? ', waits for approval' : ''
+          return `${work.link(person.name, 'people.profile', { id: person.id })}: ${lowerFirst(kindLabel)} (${levels}) from ${shortDate(effective)}${stands}`
+        },
+        page,
+      ).join('\n'),
+      found: plural(found.length, 'change'),
+    }
+  },
+})
+
 const CODE = '([a-z]{1,3}-?\\d{1,2})'
 const LEVEL_ASKED = [
   /\b(?:grade|level) ([a-z]{0,3}-?\d{1,2})\b/i,
@@ -125,4 +173,4 @@ function payText({ amounts }: GradeFramework, level: GradeLevel) {
   return `, ${upTo ? '' : 'from '}${formatTaka(least)}${upTo} ${basis} a month`
 }
 
-export const skills = [gradeOf, ladder, onLevel]
+export const skills = [gradeOf, ladder, onLevel, changes]

@@ -68,6 +68,7 @@ const probationEnds = skill({
   by: 'insights.people',
   asked: [
     'Whose probation ends soon?',
+    'কার probation শেষ হবে?',
     'Who is on probation?',
     'Who is to be confirmed next?',
     'কার শিক্ষানবিশকাল শেষ হচ্ছে?',

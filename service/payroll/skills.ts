@@ -124,6 +124,8 @@ const ownSlips = skill({
     'What was my net pay in {month}?',
     'How much was I paid last month?',
     'Where is my salary slip of {month}?',
+    'When do I get my salary?',
+    'When do we get paid?',
     'What is my salary?',
     'How much do I earn?',
     'Is my salary approved?',

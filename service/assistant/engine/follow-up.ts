@@ -1,9 +1,10 @@
+import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { type Said, type Use, WAITS } from './engine'
 import { inSpan } from './fill-slots'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import type { Request } from './read-request'
-import { asks, comparable, saysLittle } from './read-words'
+import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { slotsOf, type Thinking, toUse } from './thinking'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
@@ -22,7 +23,26 @@ export function followUp(thinking: Thinking): Use[] {
   const goesOn = GOES_ON.test(request.text) || request.words.length < 4
   const fits =
     anew.misses < ALMOST_NOTHING ? isNew : isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD
-  return goesOn && fits ? [toUse(skill, { ...last.values, ...anew.values })] : []
+  if (goesOn && fits) return [toUse(skill, { ...last.values, ...anew.values })]
+  return changes(call, skill) ? [] : aboutAnother(skill, last, request)
+}
+
+const FEW = 4
+
+/** "How much does Jamuna owe us", "and Nakshi Bazar?": the last again, with that in place of what they had named. */
+function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): Use[] {
+  const [named, ...others] = slotsOf(skill).flatMap(([name, { kind }]) =>
+    kind === 'text' && values[name] ? name : [],
+  )
+  const other = text
+    .replace(GOES_ON, '')
+    .replace(/^\s*the\b|[\s?.!]+$/gi, '')
+    .trim()
+  const isName =
+    other && words.length <= FEW + 2 && wordsOf(other).length <= FEW && !wordsOf(other).some(asks)
+  return named && !others.length && GOES_ON.test(text) && isName
+    ? [toUse(skill, { ...values, [named]: other })]
+    : []
 }
 
 /** "What about sick leave?" is told by the whole list, though it knows no "sick". */

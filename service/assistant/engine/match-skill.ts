@@ -5,7 +5,7 @@ import { changes } from './changes'
 import { type Compared, type Filled, fill, inSpan, isAmong, wordIn } from './fill-slots'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
-import type { Phrase, SkillIndex } from './skill-index'
+import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
 import { doesSay, isTelling, isTold } from './speaks-for'
 
 /** A skill that a request may mean. */
@@ -134,7 +134,7 @@ function explain(compared: Compared, { explained }: Filled) {
   }
   for (const span of [...request.people, ...request.days, ...request.numbers]) {
     if (isAmong(explained, span)) continue
-    if (phrase.days.includes(span.text.toLowerCase())) fits += SPAN
+    if (phrase.days.includes(daysSaid(span.text))) fits += SPAN
     else misses += 2 * SPAN
   }
   return { fits, misses, little }
@@ -157,7 +157,9 @@ export const OWN = new Set(['i', 'my', 'mine', 'me', 'ami', 'amar', 'আমি',
 
 /** Who would be off if it rained, or why somebody is, is another question than who is. */
 const LIMITS = new Set(
-  'every each if unless except only but or until without instead why keno কেন'.normalize('NFKC').split(' '),
+  'every each if unless except only but or until without instead more most less least why keno কেন kivabe kibhabe কিভাবে কীভাবে'
+    .normalize('NFKC')
+    .split(' '),
 )
 
 /** "Which notices are unread?" isn't "Which documents are unread?" */

@@ -103,7 +103,9 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
 const NUMBERS =
   /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
 
-const TELLS_OF_BEFORE = new Set('was were did had came went joined happened'.split(' '))
+const TELLS_OF_BEFORE = new Set(
+  'was were did had came went joined happened chilo chilam esheche ছিল ছিলাম এসেছে'.split(' '),
+)
 
 const POLITE =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i

@@ -110,6 +110,10 @@ const SAME = new Map(
     'spend খরচ',
     'profit লাভ',
     'expire মেয়াদ',
+    'পাই pai',
+    'শেষ shesh sesh',
+    'নেই নাই nei nai',
+    'আসেনি asheni aseni',
     'licence license',
     'summary summarise summarize overview',
     'who কে ke',
@@ -150,13 +154,13 @@ const LITTLE = set(
   `a an the of to for in on at by with from into as is are was were be been am do does did done have has had having got
   will would can could should my our your i we you me us it its that these those there here and or but so if then please
   pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo let show tell give get see
-  look check list view know want wanna like about take up out right currently thing things one more every each today
+  look check list view know want wanna like about take up out right currently thing things one more every each everything anything something today
   need exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
   আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন দিন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
   বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার
   ami amar amake amader apni tumi er ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
-  nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob সব গুলো করতে হয় দিতে`,
+  nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam mot মোট সব গুলো করতে হয় দিতে`,
 )
 
 const ASKING = set(

@@ -5,6 +5,7 @@ import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { isAmong } from './fill-slots'
+import { GOES_ON } from './follow-up'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
@@ -69,7 +70,7 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
-  const words = tellsNothing ? undefined : await wordsThatFind(thinking)
+  const words = tellsNothing || GOES_ON.test(request.text) ? undefined : await wordsThatFind(thinking)
   if (words) {
     yield { text: `I'm not sure what you mean. This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
@@ -116,7 +117,7 @@ async function wordsThatFind({ call, turn, request, index }: Thinking) {
       !isAmong(request.days, word),
   )
   const rare = telling.filter(word => !index.meant(word).length)
-  const people = request.words.filter(word => isAmong(request.people, word))
+  const people = request.words.filter(word => isAmong(request.people, word) && !meansOther(word))
   for (const words of [telling, rare, people]) {
     if (!words.length || words.length > MOST_SEARCHED) continue
     const text = words.map(({ typed }) => typed).join(' ')

@@ -24,7 +24,7 @@ const TALK: [words: string, answer: string][] = [
 ]
 const ALONG = new Set(
   `good you so much very a lot vexo there again all for that thats that's this the your help it is was are were bro bhai vai
-  apa sir new year eid ঈদ job answer well then just never no ase ache achhe আছে ভাই আপা স্যার অনেক আপনাকে onek apnake o`.split(
+  apa apu sir new year eid ঈদ job answer well then just never no ase ache achhe আছে ভাই আপা স্যার অনেক আপনাকে onek apnake o`.split(
     /\s+/,
   ),
 )
@@ -40,6 +40,14 @@ const ABOUT_IT: [sentence: RegExp, answer: string][] = [
   [
     /^\W*(?:(?:who|what) (?:are|r) (?:you|u)|what(?:'?s| is) your name|(?:are|r) (?:you|u) (?:an? )?(?:human|person|real|robot|bot|ai|chatgpt)|(?:tumi|apni) (?:ke|ki manush|ki robot)|(?:tomar|apnar) nam ki|(?:তুমি|আপনি) (?:কে|কি মানুষ)|(?:তোমার|আপনার) নাম ক[িী])\W*$/iu,
     "I'm Vexo, the assistant in VexoKX, and no person. I look things up and make changes for you.",
+  ],
+  [
+    /^\W*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো))\W*$/iu,
+    'I understand Bangla, in Bangla or Latin letters, but I answer in English.',
+  ],
+  [
+    /^\W*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujhi (?:nai|ni|na)|বুঝি ?নি|বুঝিনি)\W*$/iu,
+    SORRY,
   ],
   [/^\W*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)\W*$/iu, SORRY],
 ]

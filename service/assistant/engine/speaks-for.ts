@@ -53,9 +53,12 @@ export function isTelling(
 /** "Tell Nadia the buyer comes at 3": somebody they know, where the phrase has them, tells enough. */
 function namesWhom({ skill, parts }: Phrase, { words, people, text }: Request) {
   const place = parts.findIndex(part => typeof part === 'string' && skill.takes[part].kind === 'person')
-  const [before, whom] = [parts[place - 1], words.findIndex(word => isAmong(people, word))]
+  const whom = words.findIndex(word => isAmong(people, word))
   const person = people.find(span => words[whom] && isAmong([span], words[whom]))
-  if (typeof before !== 'object' || !person || words[whom - 1]?.stem !== before.stem) return false
+  // "Nadia ke bolo …" has nothing before her
+  const beside = place ? -1 : 1
+  const [known, said] = [parts[place + beside], words[whom + beside]]
+  if (typeof known !== 'object' || !person || said?.stem !== known.stem) return false
   // "tell Nadia's manager" isn't for Nadia
   const typed = text.slice(person.at, person.end).toLowerCase()
   const isWhose =
@@ -79,7 +82,7 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   // what somebody writes to others may hold any condition
   const isWritten = takesTextLast(phrase) && namesWhom(phrase, request)
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
-  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla }))
+  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
 }
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {

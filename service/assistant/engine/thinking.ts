@@ -36,7 +36,9 @@ export function think(call: ReadCall, turn: Turn, asked: Asked): Thinking {
   const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
   const request = read(wishOf(asked))
   const close = matches(call, index, request)
-  return { call, turn, asked, index, request, close, last: uses.at(-1), earlier, read }
+  // what was only searched for, as nothing else was found, isn't what they talk about
+  const last = uses.findLast(({ skill }) => skill !== 'find') ?? uses.at(-1)
+  return { call, turn, asked, index, request, close, last, earlier, read }
 }
 
 /** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
@@ -62,8 +64,13 @@ function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
 
 export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
 
-export const toUse = (skill: Skill, values: Record<string, unknown>): Use => ({
-  id: skill.name,
-  skill: skill.name,
-  values,
-})
+export function toUse(skill: Skill, values: Record<string, unknown>): Use {
+  const named = Object.entries(values).filter(
+    ([name, value]) => skill.takes[name]?.kind !== 'text' || !POINTS_AT.test(String(value)),
+  )
+  return { id: skill.name, skill: skill.name, values: Object.fromEntries(named) }
+}
+
+/** "Mark the first as done" names nothing that can be found by its words. */
+const POINTS_AT =
+  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|one)(?: ones?)?\s*$/i

@@ -1,6 +1,6 @@
 import { isAmong } from './fill-slots'
-import type { Request } from './read-request'
-import { saysLittle, type Word } from './read-words'
+import type { Request, Span } from './read-request'
+import type { Word } from './read-words'
 
 /**
  * Whether what stands before a word leaves a sentence a wish to have it done. "Karim wanted to", "never" or "I had to" turn it
@@ -11,13 +11,28 @@ export function isWishFrom({ words, days }: Request, first: Word) {
   return LEADS_TO_WISH.test(before.map(({ typed }) => `${typed} `).join(''))
 }
 
-/** In Bangla what is wanted stands at the end: "rubel er chuti monjur koro", "salary certificate lagbe". */
-export function isWishAtEnd({ words, days }: Request, verb: Word, { isBangla }: { isBangla: boolean }) {
-  const after = words.slice(words.indexOf(verb) + 1)
-  return (isBangla || WANTS.test(verb.typed)) && after.every(word => saysLittle(word) || isAmong(days, word))
+/**
+ * In Bangla what is wanted stands at the end: "rubel er chuti approve koro", "salary certificate lagbe". "Approve kora
+ * hoyeche" tells that it was done.
+ */
+export function isWishAtEnd(
+  { words, days }: Request,
+  verb: Word,
+  { isBangla, taken }: { isBangla: boolean; taken: Span[] },
+) {
+  if (!isBangla && !WANTS.test(verb.typed)) return false
+  const after = words.slice(words.indexOf(verb) + 1).filter(word => !isAmong([...days, ...taken], word))
+  return (
+    after.every(({ typed }) => DO_IT.test(typed) || KINDLY.test(typed)) &&
+    (!DOING.test(verb.typed) || after.some(({ typed }) => DO_IT.test(typed)))
+  )
 }
 
 const WANTS = /^(?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)$/
+/** "kore" alone is no wish, "kore dao" is one */
+const DOING = /^(?:kor[aei]|করা|করে|করি)$/
+const DO_IT = /^(?:dao|deo|dio|den|din|দাও|দিও|দেন|দিন)$/
+const KINDLY = /^(?:please|pls|plz|to|bhai|vai|apa|apu|sir|ভাই|আপা|স্যার|ami|আমি)$/
 
 const POLITE =
   'hey|hi|hello|sorry|ok|okay|so|and|then|also|now|vexo|please|pls|plz|kindly|just|really|actually|go ahead and'

@@ -27,6 +27,14 @@ test('what was missed is told by what needs the reader, what was decided, and wh
   )
   expect(told?.links['chat:1']).toEqual({ page: 'chat', params: { c: 'general', m: expect.any(String) } })
 
+  const unread = await useSkill(company, 'rafi', 'chat_catch_up')
+  expect(unread?.text).toMatch(/^New for you:\n- \[#General\]\(chat:\d\): 3 new, 1 for you, last Lipi/)
+  const by = (who: 'nila' | 'lipi') => ({ who: { id: company.ids[who], name: who }, words: 'order' })
+  expect((await useSkill(company, 'rafi', 'chat_find', by('nila')))?.text).toMatch(
+    /Nila Das: “Agreed: the order/,
+  )
+  expect((await useSkill(company, 'rafi', 'chat_find', by('lipi')))?.text).toMatch(/^No message of lipi/)
+
   const direct = await company.as('nila').rpc('chat.dm.open', [company.ids.tanvir])
   await say('nila', direct.id, 'About Lipi, between us')
   const others = { where: 'my direct messages with Tanvir Ahmed' }

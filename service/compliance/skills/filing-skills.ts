@@ -64,6 +64,7 @@ const whenDue = skill({
     'When are {filing} paid?',
     'Who is responsible for {filing}?',
     '{filing} কবে দিতে হবে?',
+    '{filing} কবে জমা দিতে হবে?',
   ],
   takes: { filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?') },
   async run(work, { filing }) {

@@ -13,7 +13,6 @@ const findDocument = skill({
   asked: [
     'Find our latest {what}',
     "Where is {who}'s {what}?",
-    "Find {who}'s {what}",
     'Where is the {what} of {who}?',
     'Find my {what}',
     'Do we have a copy of the {what}?',
@@ -21,8 +20,10 @@ const findDocument = skill({
     '{what} কাগজটা কোথায়?',
   ],
   hears(text) {
-    const [, what] = OWN_PAPER.exec(text) ?? []
-    return what ? { what, who: 'me' } : undefined
+    const [, own] = OWN_PAPER.exec(text) ?? []
+    if (own) return { what: own, who: 'me' }
+    const [, who, what] = PAPER_OF.exec(text) ?? []
+    return who && what ? { what, who } : undefined
   },
   takes: {
     what: needed(someText('what it is called or says, such as "trade licence"'), 'Which document?'),
@@ -48,9 +49,17 @@ const findDocument = skill({
   },
 })
 
+const PAPER =
+  '(?:[\\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid|passport|cv|licen[cs]e)'
+
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
-const OWN_PAPER =
-  /(?:^|\b(?:find|where|show|open|see)\b.*)\bmy ((?:[\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid|passport|cv|licen[cs]e))\b/i
+const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy (${PAPER})\\b`, 'i')
+
+/** "Find Moriom's contract" */
+const PAPER_OF = new RegExp(
+  `^(?:(?:find|show|open|get|see) (?:me )?)?([\\p{L} ]+)['’]s (${PAPER})s?\\W*$`,
+  'iu',
+)
 
 /** Those of the kind that is named, and whatever holds every word. */
 async function newestOf(work: Work, words: string[], person?: string) {

@@ -13,7 +13,8 @@ const whatIsUnread = skill({
   asked: [
     "Which documents haven't been read yet?",
     "Who hasn't read the {what}?",
-    'Did all of them confirm the {what}?',
+    'Has everybody confirmed the {what}?',
+    'Has everyone read the {what}?',
     'কোন কাগজ এখনও সবাই পড়েনি?',
   ],
   takes: { what: someText('the name of the document; without it, the latest ones') },

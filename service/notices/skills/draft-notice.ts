@@ -2,7 +2,7 @@ import { addDays, dayBegins, longDayText } from '../../../model/dates'
 import type { NoticeSave } from '../../../model/notices/methods'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { normText, upperFirst } from '../../../model/words'
-import { act, type Proposal, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, needed, type Proposal, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -15,6 +15,7 @@ export const draftNotice = skill({
     'Write a notice about {about}',
     'Write a notice that {text}',
     'Post a notice that {text}',
+    'Send a notice that {text}',
     '{about} নিয়ে একটা নোটিশ লেখো',
   ],
   hears(text) {
@@ -45,6 +46,22 @@ export const draftNotice = skill({
       }
     return draftOf(holidayNotice(days.filter(({ name }) => name === holiday.name)))
   },
+})
+
+/** Knows no days of its own: they belong to what is said. */
+export const tellEverybody = skill({
+  name: 'notice_tell',
+  title: 'Draft a notice for everybody',
+  module: 'core',
+  by: 'notices.save',
+  asked: ['Tell everybody {text}', 'Tell everyone {text}', 'Tell my team {text}', 'Post a notice: {text}'],
+  takes: { text: needed(someText('what they should know'), 'What should they know?') },
+  run: async (work, { text }) =>
+    draftOf({
+      title: titleFrom(text),
+      body: upperFirst(text),
+      endsAt: dayBegins(addDays(work.today, SHOWN)),
+    }),
 })
 
 /** Its writer sees it before anybody else does, and can shorten it. */

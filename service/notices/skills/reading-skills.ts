@@ -89,7 +89,41 @@ const LONGEST = 1500
 const holdsAll = (text: string, words: string) =>
   normText(words)
     .split(/\s+/)
-    .every(word => normText(text).includes(word))
+    .every(word => LEADS_TO_TITLE.test(word) || normText(text).includes(word))
+
+const LEADS_TO_TITLE = /^(about|the|an?|on|of|for|notice|new)$/
+
+const acknowledge = skill({
+  name: 'notice_acknowledge',
+  title: 'Acknowledge a notice',
+  module: 'core',
+  by: 'notices.ack',
+  asked: ['Acknowledge the notice about {what}', 'Acknowledge my notices', 'Confirm the notice {what}'],
+  takes: { what: someText('words of its title; without it, all that wait for them') },
+  async run(work, { what = '' }) {
+    const open = (await work.ask('notices.mine', 'open')).filter(({ title }) => holdsAll(title, what))
+    const page = work.link('Notices', 'notices')
+    if (!open.length) return { text: `No notice waits for your answer: see ${page}.` }
+    // a signature is drawn on the paper itself
+    const toSign = open.filter(({ needsSign }) => needsSign)
+    const text = toSign
+      .map(({ id, title }) => `Sign ${work.link(title, 'notices', { id })} yourself.`)
+      .join('\n')
+    const acts = open
+      .filter(({ needsSign }) => !needsSign)
+      .map(({ id, title, by, body }) =>
+        act('notices.ack', [id], {
+          title: `Acknowledge “${title}”`,
+          details: [
+            { k: 'From', v: by },
+            { k: 'It says', v: body },
+          ],
+          show: { page: 'notices', params: { id } },
+        }),
+      )
+    return acts.length ? { acts, ...(text && { text }) } : { text }
+  },
+})
 
 const unreadNotices = skill({
   name: 'notices_unread',
@@ -189,4 +223,4 @@ async function liveNotices(work: Work, what = ''): Promise<SentNotice[]> {
   return items.filter(({ title }) => normText(title).includes(normText(what)))
 }
 
-export const readingSkills = [ownNotices, readNotice, unreadNotices, remindAbout]
+export const readingSkills = [ownNotices, readNotice, acknowledge, unreadNotices, remindAbout]

@@ -25,7 +25,16 @@ test('whoever has not answered a notice is counted and reminded', async () => {
 
   const unread = await useSkill(company, 'ayesha', 'notices_unread', { what: 'fire' })
   expect(unread?.text).toMatch(/Fire drill.*opened by 1 of 5, 4 still to answer it/)
+  expect(unread?.text).toMatch(/Haven't opened it:\n(- .*\n)*- Lipi Akter/)
   expect(unread?.text).not.toContain('Lunch')
+  expect((await useSkill(company, 'lipi', 'notice_read', { what: 'gate drill' }))?.text).toMatch(
+    /Fire drill.*Ayesha Rahman:\n\nWalk to the gate\.\n\nIt still waits for your answer, by Thu 3 Dec/,
+  )
+
+  const answer = await useSkill(company, 'nila', 'notice_acknowledge', { what: 'about the drill' })
+  expect(answer?.acts).toMatchObject([{ details: [{ v: 'Ayesha Rahman' }, { v: 'Walk to the gate.' }] }])
+  await answer?.yes()
+  expect((await useSkill(company, 'nila', 'notice_acknowledge'))?.text).toMatch(/^No notice waits/)
 
   const remind = await useSkill(company, 'ayesha', 'notices_remind')
   expect(remind?.acts).toMatchObject([{ title: 'Remind people about “Fire drill”', weight: 'danger' }])

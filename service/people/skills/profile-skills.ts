@@ -10,23 +10,13 @@ const contact = skill({
   asked: [
     "What is {who}'s phone number?",
     'How can I reach {who}?',
+    'Call {who}',
     "What is {who}'s email address?",
-    "What is {who}'s address?",
-    "Who is {who}'s emergency contact?",
-    "What is {who}'s blood group?",
     '{who} এর ফোন নম্বর কত?',
   ],
   takes: { who: somebody('whose number or address; without it, their own') },
   async run(work, { who = work.me }) {
-    const {
-      name,
-      phone,
-      whatsapp,
-      email,
-      presentAddress,
-      bloodGroup,
-      emergency = [],
-    } = await work.ask('people.get', who.id)
+    const { name, phone, whatsapp, email } = await work.ask('people.get', who.id)
     const profile = profileLink(work, { id: who.id, name })
     // colleagues aren't shown them, which is something else than there being none
     if (phone === undefined)
@@ -37,14 +27,38 @@ const contact = skill({
       phone ? `- Mobile: **${phone}**` : '- Mobile: none on file',
       whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,
       email && `- Email: **${email}**`,
-      presentAddress && `- Address: ${presentAddress.replaceAll(/\s*\n\s*/g, ', ')}`,
-      bloodGroup && `- Blood group: ${bloodGroup}`,
-      ...emergency.map(
-        ({ name, relation, phone }) =>
-          `- In an emergency: ${name}${relation && ` (${relation})`}, **${phone}**`,
-      ),
     ].filter(Boolean)
     return { text: [profile, ...ways].join('\n') }
+  },
+})
+
+const emergency = skill({
+  name: 'person_emergency',
+  title: 'Look up whom to call in an emergency',
+  module: 'people',
+  by: 'people.get',
+  asked: [
+    "Who is {who}'s emergency contact?",
+    "What is {who}'s blood group?",
+    "What is {who}'s address?",
+    'Where does {who} live?',
+  ],
+  takes: { who: somebody('who it is about; without it, they themselves') },
+  async run(work, { who = work.me }) {
+    const { name, emergency, bloodGroup, presentAddress } = await work.ask('people.get', who.id)
+    const profile = profileLink(work, { id: who.id, name })
+    if (!emergency && bloodGroup === undefined && presentAddress === undefined)
+      return { text: `You can't see that of ${profile}. Ask a People admin.` }
+    const contacts = emergency?.map(
+      ({ name, relation, phone }) => `${name}${relation && ` (${relation})`}, **${phone}**`,
+    )
+    const facts = [
+      contacts && `- To call: ${contacts.join('; ') || 'nobody on file'}`,
+      bloodGroup !== undefined && `- Blood group: ${bloodGroup || 'none on file'}`,
+      presentAddress !== undefined &&
+        `- Address: ${presentAddress.replaceAll(/\s*\n\s*/g, ', ') || 'none on file'}`,
+    ].filter(Boolean)
+    return { text: [profile, ...facts].join('\n') }
   },
 })
 
@@ -146,4 +160,4 @@ const changeSomebody = skill({
 const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
   work.link(name, 'people.profile', { id })
 
-export const profileSkills = [contact, position, manager, probation, changeSomebody]
+export const profileSkills = [contact, emergency, position, manager, probation, changeSomebody]

@@ -15,7 +15,13 @@ beforeAll(() => {
     people.change(rafi, { departmentIds: [dhaka], startDate: '2026-10-01', probationEnd: '2026-12-31' })
     people.change(tanvir, { departmentIds: [sales, dhaka], startDate: '2020-01-01' })
     people.change(lipi, { status: 'Left', departmentIds: [sales], startDate: '2026-11-01' })
-    people.change(rafi, { phone: '01711000001', jobTitle: 'Officer' })
+    const emergency = [{ name: 'Salma', relation: 'Sister', phone: '01811000002' }]
+    people.change(rafi, {
+      phone: '01711000001',
+      jobTitle: 'Officer',
+      emergency,
+      presentAddress: 'House 4\nDhaka',
+    })
   })
 })
 afterAll(() => company.close())
@@ -27,6 +33,11 @@ test.each([
   ['their manager reads a number', 'tanvir', 'person_contact', 'rafi', /Mobile: \*\*01711000001/],
   ['a colleague is told who does', 'lipi', 'person_contact', 'rafi', /only for their managers/],
   ['a missing number is said to be missing', 'tanvir', 'person_contact', 'tanvir', /Email/],
+  ['whom to call for somebody', 'nila', 'person_emergency', 'rafi', /Salma \(Sister\), \*\*01811000002/],
+  ['not a colleague', 'lipi', 'person_emergency', 'rafi', /^You can't see that of/],
+  ['their manager', 'rafi', 'person_manager', undefined, /^Your manager is \*\*Tanvir Ahmed/],
+  ['where a manager promotes', 'tanvir', 'person_change', 'rafi', /^That is done on the profile of/],
+  ['who else does', 'rafi', 'person_change', 'tanvir', /to do\.$/],
   ['their own probation', 'rafi', 'person_probation', undefined, /^Your.*Thu 31 Dec 2026\*\*, in 30 days/],
   ["not a colleague's", 'tanvir', 'person_probation', 'rafi', /for People admins to see/],
   ['their manager by name', 'rafi', 'person_position', undefined, /Reports to: \*\*Tanvir Ahmed/],

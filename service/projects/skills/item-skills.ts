@@ -38,6 +38,7 @@ const addItem = skill({
   asked: [
     'Make a task “{title}” for {day}',
     'Add a task: {title}',
+    'Remind me to {title}',
     'Create a to-do for {who}: {title}',
     'নতুন কাজ যোগ করো: {title}',
   ],

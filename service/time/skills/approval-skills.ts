@@ -53,6 +53,7 @@ const approve = skill({
   asked: [
     'Approve everything that waits for me',
     "Approve {who}'s request",
+    'Approve {who}',
     "Approve {who}'s certificate",
     'Say yes to what {who} asks for',
     'যা অপেক্ষা করছে সব অনুমোদন করো',

@@ -21,6 +21,8 @@ const personDay = skill({
     'What time do I have to start work {when}?',
     'When did {who} come in today?',
     '{who} কি আজ আছে?',
+    '{who} কোথায়?',
+    'আজ অফিস কখন শুরু?',
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),
@@ -61,15 +63,10 @@ function plannedText(schedule: ScheduleIndex, place: number) {
   const { d = '', hol } = schedule.data.days[place] ?? {}
   const cell = schedule.cell(0, place)
   const leave = schedule.leaveOn(0, d)
-  const isAway = leave?.st === 'a' && !leave.h
-  const plan = isAway
-    ? 'on leave'
-    : cell.k === 'hol'
-      ? `holiday${hol ? `, ${hol}` : ''}`
-      : isPlannedDay(cell)
-        ? hoursOf(cell).join(' and ') || 'without set hours'
-        : 'off'
-  return `${shortDay(d, true)}: ${plan}`
+  const day = shortDay(d, true)
+  if (leave?.st === 'a' && !leave.h) return `${day}: on leave`
+  if (cell.k === 'hol') return `${day}: holiday${hol ? `, ${hol}` : ''}`
+  return `${day}: ${isPlannedDay(cell) ? hoursOf(cell).join(' and ') || 'without set hours' : 'off'}`
 }
 
 const hoursOf = ({ w }: { w?: string | undefined }) =>
