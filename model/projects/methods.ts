@@ -20,7 +20,7 @@ export interface ProjectMethods extends ItemMethods, PortfolioMethods, WorkSetup
 }
 
 interface ItemMethods {
-  /** a page of them, what changed since a mark, or some by their ids: each question has its own answer */
+  /** a page of them, what changed since a mark, some by their ids, or somebody's: each question has its own answer */
   'projects.issues'(asked: ItemsAsked): ItemsPage | ItemsSince | WorkItem[]
   /** by id, or by key as people type it */
   'projects.issue'(id: string): ItemDetail
@@ -76,8 +76,9 @@ export const projectTraits = {
   'projects.update.draft': 'read anew',
 } as const satisfies Traits<ProjectMethods>
 
-/** Every open item, and those finished within so many days. */
+/** Every open item, and those finished within so many days; `of` asks for what one person has to do, as far as it's seen. */
 export type ItemsAsked =
+  | { of: string }
   | { doneDays: number; limit?: number | undefined; cursor?: string | null | undefined }
   | { doneDays: number; since: string; cursor?: string | null | undefined }
   | { ids: string[] }

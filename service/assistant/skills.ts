@@ -1,8 +1,8 @@
 import { pageOfRecord } from '../../model/assistant/record-on-page'
-import { daysBetween, dueWords, longDayText } from '../../model/dates'
+import { clockText, daysBetween, dueWords, longDayText, wallTimeOf } from '../../model/dates'
 import { lowerFirst, plural } from '../../model/words'
 import { actsAs } from '../kernel/rights'
-import { needed, oneOf, skill, someRecord, someText } from '../kernel/skill'
+import { needed, oneOf, skill, someDay, someRecord, someText } from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
 
 const FEW = 5
@@ -93,7 +93,27 @@ const aboutRecord = skill({
   },
 })
 
+const whatDay = skill({
+  name: 'what_day',
+  title: 'Look at the calendar',
+  module: 'core',
+  by: 'boot',
+  asked: [
+    'What day is it {day}?',
+    'What is the date {day}?',
+    'What time is it?',
+    'আজ কত তারিখ?',
+    'আজ কী বার?',
+    'কয়টা বাজে?',
+  ],
+  takes: { day: someDay('the day, when it is not today') },
+  async run({ today, now }, { day = today }) {
+    if (day !== today) return { text: `That is ${longDayText(day)}.` }
+    return { text: `It is ${longDayText(today)}, ${clockText(wallTimeOf(now))} in Dhaka.` }
+  },
+})
+
 const EXPLAINS_NO_TEXT =
   "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up."
 
-export const skills = [findAnything, openPage, aboutRecord]
+export const skills = [findAnything, openPage, aboutRecord, whatDay]

@@ -14,6 +14,7 @@ import { isOwner, permissions } from './rights'
 import { Rules } from './rules/rules'
 import { sample } from './sample'
 import { Settings } from './settings'
+import { companyDetail } from './skills/company-skill'
 import { filingActSkills } from './skills/filing-act-skills'
 import { filingSkills } from './skills/filing-skills'
 import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
@@ -109,6 +110,6 @@ export const compliance: Module = {
   ],
   meetings: { task: { openedBy: 'legacy:apiKxDetail', need: seenTask } },
   search: [search],
-  skills: [...filingSkills, ...filingActSkills],
+  skills: [...filingSkills, ...filingActSkills, companyDetail],
   sample,
 }

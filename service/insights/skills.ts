@@ -4,6 +4,7 @@ import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, skill, someDays, type Work } from '../kernel/skill'
+import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
 const MOST_MONTHS = 24
@@ -17,14 +18,14 @@ const peopleMoves = skill({
     'How many people left {when}?',
     'Who left {when}?',
     'How many people have quit {when}?',
-    'How many came and how many left {when}?',
+    'How many people joined and left {when}?',
     'What is our attrition?',
     '{when} কত জন চাকরি ছেড়েছে?',
   ],
   takes: {
     when: someDays('the time to count; without it, this year'),
     about: oneOf('what is counted', {
-      left: ['left', 'leave', 'leavers', 'resigned', 'attrition', 'ছেড়েছে'],
+      left: ['left', 'leavers', 'resigned', 'attrition', 'ছেড়েছে'],
       joined: ['joined', 'hired', 'joiners', 'যোগ দিয়েছে'],
     }),
   },
@@ -42,7 +43,11 @@ const peopleMoves = skill({
     const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]
     const isWhole =
       when.from === monthStart(when.from) && (when.to >= work.today || when.to === monthEnd(when.to))
-    const span = isWhole ? when.label : `from ${monthYear(first)} to ${monthYear(last)}`
+    const span = isWhole
+      ? when.label
+      : first === last
+        ? `in ${monthYear(first)}`
+        : `from ${monthYear(first)} to ${monthYear(last)}`
     const whose = scope === 'company' ? '' : ', of those you lead'
     return {
       text: [
@@ -63,6 +68,7 @@ const probationEnds = skill({
   by: 'insights.people',
   asked: [
     'Whose probation ends soon?',
+    'কার probation শেষ হবে?',
     'Who is on probation?',
     'Who is to be confirmed next?',
     'কার শিক্ষানবিশকাল শেষ হচ্ছে?',
@@ -112,4 +118,4 @@ const anniversaries = skill({
 const profileOf = (work: Work, { personId, name }: { personId: string; name: string }) =>
   work.link(name, 'people.profile', { id: personId })
 
-export const skills = [peopleMoves, probationEnds, anniversaries]
+export const skills = [peopleMoves, ...companySkills, probationEnds, anniversaries]

@@ -17,6 +17,8 @@ export interface Skill<Takes extends Slots = any> {
   module: string
   /** only those who may call this method have the skill */
   by: MethodName
+  /** prepares changes, though that method only reads: no question may reach it */
+  changes?: true
   /**
    * How people ask for it, in English and Bangla, with what they name in braces: "How much leave does {who} have left?".
    * The built-in answers go by these words; the most telling come first.

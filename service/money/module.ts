@@ -43,7 +43,10 @@ import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
+import { booksSkills } from './skills/books-skills'
+import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
+import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { TaxRuleRows } from './tax/tax-rules'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
@@ -94,6 +97,6 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  skills: [...moneySkills, ...resultSkills],
+  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills],
   sample: [...sample, savedVersions, months, bills],
 }

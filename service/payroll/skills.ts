@@ -1,7 +1,9 @@
 import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../../model/dates'
 import { formatTaka } from '../../model/money-text'
-import { plural } from '../../model/words'
-import { skill, someMonth, type Work } from '../kernel/skill'
+import { plural, pluralWord } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -13,34 +15,102 @@ const monthStanding = skill({
     'Are the salaries of {month} ready?',
     'How much do we pay in salaries for {month}?',
     'Who approved the payroll of {month}?',
+    'Are the salaries of {month} paid?',
+    'Did we pay the salaries of {month}?',
+    'Salary sheet of {month}',
+    'What is the total salary of {month}?',
+    'How many people are on the payroll?',
+    'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
   ],
   takes: { month: someMonth('the month that is paid; without it, the last one') },
+  run: (work, { month = lastMonth(work) }) => standingOf(work, month),
+})
+
+async function standingOf(work: Work, month: string) {
+  const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
+  const name = monthYear(month)
+  const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+  if (!run || !saved)
+    return {
+      text: `Nobody has saved the salaries of ${name} yet. ${plural(lines.length, 'person', 'people')} would be on the sheet: see ${page}.`,
+    }
+  const { status, totals, approvedBy, approvedAt, can, blockers } = run
+  const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
+  if (status === 'approved')
+    return {
+      text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}`,
+      found: 'approved',
+    }
+  return {
+    text: [
+      `The salaries of ${name} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
+      sums,
+      ...(blockers.length
+        ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
+        : []),
+      ...(can.why ? [can.why] : []),
+    ].join('\n'),
+    found: 'not approved',
+  }
+}
+
+const payOfPerson = skill({
+  name: 'salary_person',
+  title: 'Look what somebody earns',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'How much does {who} earn?',
+    "What is {who}'s salary?",
+    'What do we pay {who}?',
+    'Salary of {who}',
+    '{who} এর বেতন কত?',
+  ],
+  takes: { who: needed(somebody('whose salary'), 'Whose salary?') },
+  async run(work, { who }) {
+    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+    const profile = emps.find(({ person }) => person === who.id)
+    const page = work.link('Salary', 'compliance.salary', { view: 'people' })
+    if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
+    if (!profile.total) return { text: `No pay is recorded for ${profile.name} yet: see ${page}.` }
+    if (profile.st === 'Left') return { text: `${profile.name} left the payroll: see ${page}.` }
+    return {
+      text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax: see ${page}.`,
+      found: formatTaka(profile.total),
+    }
+  },
+})
+
+const slipsSent = skill({
+  name: 'salary_slips_sent',
+  title: 'Look who got their pay slip',
+  module: 'payroll',
+  by: 'payroll.slips.state',
+  asked: [
+    'Did everyone get their payslip of {month}?',
+    'Who has no payslip yet?',
+    'Send the pay slips of {month}',
+    'সবাই কি বেতন স্লিপ পেয়েছে?',
+  ],
+  takes: { month: someMonth('the month that was paid; without it, the last one') },
   async run(work, { month = lastMonth(work) }) {
-    const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
-    const name = monthYear(month)
+    const { people } = await work.ask('payroll.slips.state', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
-    if (!run || !saved)
+    const without = people.filter(({ outcome }) => outcome !== 'sent')
+    const name = monthYear(month)
+    if (!people.length)
       return {
-        text: `Nobody has saved the salaries of ${name} yet. ${plural(lines.length, 'person', 'people')} would be on the sheet: see ${page}.`,
+        text: `There are no pay slips of ${name} yet: they are sent from ${page} once it is approved.`,
       }
-    const { status, totals, approvedBy, approvedAt, can, blockers } = run
-    const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
-    if (status === 'approved')
-      return {
-        text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}`,
-        found: 'approved',
-      }
+    if (!without.length)
+      return { text: `All ${people.length} pay slips of ${name} were sent.`, found: 'sent' }
     return {
       text: [
-        `The salaries of ${name} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
-        sums,
-        ...(blockers.length
-          ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
-          : []),
-        ...(can.why ? [can.why] : []),
+        `${without.length} of ${plural(people.length, 'pay slip')} of ${name} ${pluralWord(without.length, 'wasn’t', 'weren’t')} sent yet. They are sent from ${page} once the month is approved:`,
+        ...pointsOf(without, ({ name, to }) => (to ? name : `${name}: no address to send it to`), page),
       ].join('\n'),
-      found: 'not approved',
+      found: `${without.length} not sent`,
     }
   },
 })
@@ -55,6 +125,11 @@ const ownSlips = skill({
     'What was my net pay in {month}?',
     'How much was I paid last month?',
     'Where is my salary slip of {month}?',
+    'When do I get my salary?',
+    'When do we get paid?',
+    'What is my salary?',
+    'How much do I earn?',
+    'Is my salary approved?',
     'আমার বেতন স্লিপ কোথায়?',
   ],
   takes: { month: someMonth('the month that was paid; without it, the newest') },
@@ -67,8 +142,10 @@ const ownSlips = skill({
       return { text: `What you were paid stands on your ${link(slip.title, slip.id)}.`, found: slip.title }
     const wanted = month ? ` for ${monthYear(month)}` : ''
     const [newest] = slips
+    // whoever does the salaries may mean those of everybody
+    const all = month && (await whereOpen(standingOf(work, month)))
     return {
-      text: `There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
+      text: `${all ? `${all.text}\n` : ''}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
         newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
       }`,
     }
@@ -77,4 +154,4 @@ const ownSlips = skill({
 
 const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
 
-export const skills = [monthStanding, ownSlips]
+export const skills = [monthStanding, payOfPerson, slipsSent, ownSlips]

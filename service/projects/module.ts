@@ -15,7 +15,9 @@ import { helpWithTask } from './skills/help-skill'
 import { itemSkills } from './skills/item-skills'
 import { itemStandingSkills } from './skills/item-standing-skills'
 import { myWorkSkills } from './skills/my-work-skills'
+import { personWork } from './skills/person-work-skill'
 import { projectSkills } from './skills/project-skills'
+import { teamLoad } from './skills/team-load-skill'
 import { joinDepartments } from './teams/join-departments'
 import { Labels, Teams } from './teams/teams'
 import { Views } from './views'
@@ -82,6 +84,8 @@ export const projects: Module = {
     ...itemSkills,
     ...itemStandingSkills,
     ...projectSkills,
+    personWork,
+    teamLoad,
   ],
   sample: [sampleWork],
 }

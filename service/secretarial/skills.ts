@@ -1,11 +1,17 @@
-import { shortDate } from '../../model/dates'
+import type { ComplianceBoot } from '../../model/compliance/boot'
+import { byDue, isTaskOpen, taskName } from '../../model/compliance/task'
+import { longDayText, shortDate } from '../../model/dates'
+import { dueDateText } from '../../model/due-date-text'
+import { formatTaka } from '../../model/money-text'
 import { plainName } from '../../model/names'
+import { sumOf } from '../../model/numbers'
 import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/book'
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { skill, someText, type Work } from '../kernel/skill'
+import { oneOf, skill, someText, type Work } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 
 const directors = skill({
   name: 'company_directors',
@@ -16,10 +22,11 @@ const directors = skill({
     'Who are our directors?',
     'Who is on the board?',
     'Who is the chairman or managing director?',
+    'Who is the company secretary?',
     'আমাদের পরিচালক কারা?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { office: oneOf('one office, if they name it', { secretary: ['secretary'] }) },
+  async run(work, { office }) {
     const view = await openBook(work)
     if (!view) return PAPERS_ALONE
     const { directors, secretary, officesOf } = view
@@ -38,6 +45,7 @@ const directors = skill({
         `${view.legal} has ${plural(directors.length, 'director')}, by its ${page}:`,
         ...directors.map(line),
         ...(isOther ? [line(secretary)] : []),
+        ...(office && !secretary ? ['No company secretary is recorded.'] : []),
       ].join('\n'),
       found: plural(directors.length, 'director'),
     }
@@ -51,6 +59,7 @@ const shares = skill({
   by: 'cosec.boot',
   asked: [
     'How many shares has {holder}?',
+    'How many shares does {holder} have?',
     'Who are our shareholders?',
     'Who owns the company?',
     '{holder} এর কত শেয়ার আছে?',
@@ -119,6 +128,76 @@ const meetings = skill({
   },
 })
 
+const nextMeeting = skill({
+  name: 'company_next_meeting',
+  title: 'Look when the next meeting is',
+  module: 'compliance',
+  by: 'cosec.boot',
+  asked: [
+    'When is the next board meeting?',
+    'When is the AGM?',
+    'Is a board meeting called?',
+    'পরের বোর্ড মিটিং কবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const book = await openBook(work)
+    if (!book) return PAPERS_ALONE
+    const called = book.b.events.filter(({ status, date }) => status === 'called' && date >= work.today)
+    const page = bookLink(work)
+    const filings = (await whereOpen(work.ask('legacy:apiKxBoot'))) as ComplianceBoot | undefined
+    const due = (filings?.tasks ?? [])
+      .filter(task => isTaskOpen(task) && /general meeting|board meeting/i.test(taskName(task.t)))
+      .sort(byDue)
+    const next = [...new Map(due.toReversed().map(task => [task.rid, task])).values()].sort(byDue)
+    return {
+      text: [
+        called.length ? `Called, by the ${page}:` : `No meeting is called, by the ${page}.`,
+        ...called
+          .toSorted((one, other) => one.date.localeCompare(other.date))
+          .map(({ title, date }) => `- **${title}**: ${longDayText(date)}`),
+        ...(next.length ? ['To be held by law:'] : []),
+        ...next.map(
+          ({ id, t, due }) =>
+            `- ${work.link(t, 'compliance.tasks', { task: id })}: by ${dueDateText(due, work.today)}`,
+        ),
+      ].join('\n'),
+      found: called.length ? shortDate(called[0]?.date) : 'none called',
+      isWritten: true,
+    }
+  },
+})
+
+const capital = skill({
+  name: 'company_capital',
+  title: 'Look up the share capital',
+  module: 'compliance',
+  by: 'cosec.boot',
+  asked: [
+    'What is our paid-up capital?',
+    'What is our authorised capital?',
+    'How much share capital do we have?',
+    'আমাদের পরিশোধিত মূলধন কত?',
+  ],
+  takes: {},
+  async run(work) {
+    const book = await openBook(work)
+    if (!book) return PAPERS_ALONE
+    const { s, issued, standing } = book
+    if (!issued) return { text: `No shares are recorded yet. Add them in the ${bookLink(work)}.` }
+    const paid = sumOf(standing, ({ shares, paid }) => shares * paid)
+    return {
+      text: [
+        `By the ${bookLink(work)}:`,
+        `- Authorised: ${formatTaka(s.authorised)}`,
+        `- Issued: ${groupIN(issued)} shares of ${formatTaka(s.nominal)} each`,
+        `- Paid up: **${formatTaka(paid)}**`,
+      ].join('\n'),
+      found: formatTaka(paid),
+    }
+  },
+})
+
 /** Nothing for who only looks up its papers. */
 async function openBook(work: Work): Promise<BookView | undefined> {
   const book = await work.ask('cosec.boot')
@@ -133,4 +212,4 @@ const isCalled = (name: string, asked: string) => ` ${plainName(name)}`.includes
 
 const bookLink = (work: Work) => work.link('company book', 'compliance.secretarial')
 
-export const skills = [directors, shares, meetings]
+export const skills = [directors, shares, capital, meetings, nextMeeting]

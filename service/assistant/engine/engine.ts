@@ -45,6 +45,9 @@ export interface Use {
 /** What an engine uses like a skill to tell how it goes about a longer task: its `steps` are a line each. */
 export const TELL_PLAN = 'tell_plan'
 
+/** How the result of a use ends whose changes are on a card. */
+export const WAITS = 'this waits for your yes.'
+
 /** Tokens of one call. */
 export interface Spent {
   input: number

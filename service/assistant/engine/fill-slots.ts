@@ -147,9 +147,12 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   const isPerson = (part: Word | string | undefined) =>
     typeof part === 'string' && skill.takes[part]?.kind === 'person'
   const lead = parts[place - 1]
-  // "a notice that the office is closed on Friday": a whole sentence keeps its days
+  // "a notice that the office is closed on Friday", "Notice: closed on Friday": what is written down keeps its days
   const isSentence = typeof lead === 'object' && lead.typed === 'that'
-  const takesDays = !isSentence && Object.values<Slot>(skill.takes).some(({ kind }) => isTime(kind))
+  const isAfterColon = /:\s*$/.test(request.text.slice(0, words[0]?.at))
+  const takesDays = Object.values<Slot>(skill.takes).some(({ kind }) =>
+    isAfterColon ? kind === 'day' : !isSentence && isTime(kind),
+  )
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
     ((takesDays && isAmong(request.days, word)) || (isPerson(neighbour) && isAmong(request.people, word)))

@@ -2,11 +2,11 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { type Compared, type Filled, fill, inSpan, isAmong, isTime, means, wordIn } from './fill-slots'
+import { type Compared, type Filled, fill, inSpan, isAmong, wordIn } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
-import type { Phrase, SkillIndex } from './skill-index'
-import { hasCondition, isWishFrom } from './wishes'
+import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
+import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
+import { doesSay, isTelling, isTold } from './speaks-for'
 
 /** A skill that a request may mean. */
 export interface Match {
@@ -27,8 +27,9 @@ const LONG = 100
 const FEW_LOOKED_AT = 10
 
 /** How much of a request a skill has to explain, and how much of the way in which it is asked for must be there. */
-const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.4 }
-const ALMOST_ALL = 0.75
+const ENOUGH = { ofRequest: 0.7, ofPhrase: 0.5 }
+/** "Tanvir phone": whom or what people name tells the rest. */
+const ENOUGH_WITH_NAMES = 0.4
 
 /** What a word that people filled in takes from a match, up to so many. */
 const FILLED_IN = 0.06
@@ -88,12 +89,12 @@ function compare(compared: Compared): Match {
   const filled = fill(compared)
   const { fits, misses, little } = explain(compared, filled)
   const rest = request.words.filter(word => !isAmong(filled.taken, word))
-  const there = phrase.words.filter(one => rest.some(word => means(compared, word, one)))
+  const there = phrase.words.filter(one => rest.some(word => doesSay(compared, word, one)))
   const ofRequest = fits / (fits + misses + little || 1)
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
   const isMeant =
     ofRequest >= ENOUGH.ofRequest &&
-    ofPhrase >= ENOUGH.ofPhrase &&
+    ofPhrase >= (filled.taken.length ? ENOUGH_WITH_NAMES : ENOUGH.ofPhrase) &&
     !isSwapped(phrase, there, misses) &&
     isTelling(compared, filled, there, ofPhrase)
   return {
@@ -121,9 +122,11 @@ function explain(compared: Compared, { explained }: Filled) {
   for (const word of request.words.filter(one => !isAmong(explained, one) && !inSpan(request, one))) {
     const meanings = meant.get(word) ?? []
     const weight = index.weightOf(word, meanings[0])
+    if (isKindOfLeave(request, word) && phrase.stems.has('leav')) continue
     if (wordIn(compared, word)) fits += weight
     else if (denies(word) || meansOther(word) || LIMITS.has(word.typed)) misses += 1
-    else if (asks(word)) misses += weight / 2
+    else if (word.stem === 'who') misses += 1
+    else if (asks(word)) misses += MAY_ONLY_ASK.has(word.typed) ? weight / 2 : weight
     else if (meanings.some(stem => known?.has(stem))) fits += weight / 2
     else if (OWN.has(word.typed)) little += isOwn ? 0 : weight + SPAN
     else if (saysLittle(word)) little += weight
@@ -131,21 +134,32 @@ function explain(compared: Compared, { explained }: Filled) {
   }
   for (const span of [...request.people, ...request.days, ...request.numbers]) {
     if (isAmong(explained, span)) continue
-    if (phrase.days.includes(span.text.toLowerCase())) fits += SPAN
+    if (phrase.days.includes(daysSaid(span.text))) fits += SPAN
     else misses += 2 * SPAN
   }
   return { fits, misses, little }
 }
 
+/** "Approve Karim's sick leave": they ask about leave, of whatever kind. */
+const isKindOfLeave = ({ text, words }: Request, { at }: Word) =>
+  words.length > 2 && KIND_OF_LEAVE.test(text.slice(at))
+
+const KIND_OF_LEAVE = /^(?:sick|casual|earned|annual|medical|unpaid|maternity) leave\b/i
+
+/** "Chuti ki monjur hoyeche?" only asks whether. */
+const MAY_ONLY_ASK = new Set(['ki', 'কি'])
+
 /** What somebody, some days or a number tell: as much as a word that several skills know. */
 const SPAN = 0.3
 
 /** What somebody asks for themselves isn't what all do. */
-const OWN = new Set(['i', 'my', 'mine', 'ami', 'amar', 'আমি', 'আমার'])
+export const OWN = new Set(['i', 'my', 'mine', 'me', 'ami', 'amar', 'আমি', 'আমার'])
 
 /** Who would be off if it rained, or why somebody is, is another question than who is. */
 const LIMITS = new Set(
-  'every each if unless except only but or until without instead why keno কেন'.normalize('NFKC').split(' '),
+  'every each if unless except only but or until without instead more most less least why keno কেন kivabe kibhabe কিভাবে কীভাবে'
+    .normalize('NFKC')
+    .split(' '),
 )
 
 /** "Which notices are unread?" isn't "Which documents are unread?" */
@@ -158,54 +172,3 @@ function forRecord({ takes, module }: Skill, { record }: Request) {
   if (module === record?.source) return 0.05
   return module === 'core' ? 0 : -0.1
 }
-
-/**
- * Whether more speaks for a phrase than words that stand everywhere. "I need a laptop" is no "I need a {letter}": what people
- * fill in has to be a thing of that skill, unless the rest tells enough.
- */
-function isTelling(
-  { call, index, phrase, request }: Compared,
-  { values }: Filled,
-  there: Word[],
-  ofPhrase: number,
-) {
-  const { skill, parts } = phrase
-  const kindOf = (name: string): Slot['kind'] => skill.takes[name].kind
-  const isFilled = (name: string) => {
-    if (isTime(kindOf(name))) return true
-    const isStranger = kindOf(name) === 'person' && !request.people.some(({ text }) => text === values[name])
-    return Boolean(values[name]) && !isStranger
-  }
-  const slots = parts.filter(part => typeof part === 'string')
-  if (slots.some(name => kindOf(name) === 'choice' && skill.takes[name].question && !values[name]))
-    return false
-
-  const isWhole = ofPhrase >= ALMOST_ALL && slots.every(isFilled)
-  const typed = Object.keys(values).flatMap(name =>
-    kindOf(name) === 'text' ? wordsOf(values[name] as string) : [],
-  )
-  if (!typed.length) return isWhole || there.some(word => !saysLittle(word) && !asks(word))
-  if (isWhole && !changes(call, skill)) return true
-  const isKnown = typed.some(word => !saysLittle(word) && index.wordsOf.get(skill)?.has(word.stem))
-  const isAsked = !phrase.words.some(asks) || request.words.some(asks)
-  return isAsked && (isKnown || there.some(word => !saysLittle(word)))
-}
-
-/**
- * Whether somebody tells the assistant to do it: neither asks about it, nor says that it was done, nor speaks of what
- * others do.
- */
-function isTold(compared: Compared, { explained }: Filled) {
-  const { request, phrase } = compared
-  const open = request.words.filter(word => !isAmong(explained, word))
-  // "Remind everybody who hasn't answered" asks nothing
-  if (request.isQuestion || open.some(word => asks(word) && !wordIn(compared, word))) return false
-  const isBangla = phrase.words.some(({ typed }) => /^[\u0980-\u09ff]/.test(typed))
-  const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
-  const said = verb && open.find(word => means(compared, word, verb))
-  if (!verb || !said || said.isPast !== verb.isPast) return false
-  const isOnCondition = hasCondition(request) && !phrase.words.some(({ typed }) => typed === 'if')
-  return !isOnCondition && (isBangla || isWishFrom(request, said))
-}
-
-const BEFORE_VERBS = new Set(['i', 'please', 'can', 'you', 'we'])

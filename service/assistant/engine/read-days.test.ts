@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { weekStart } from '../../../model/dates'
-import { type Clock, daysIn } from './read-days'
+import type { Clock } from './named-days'
+import { daysIn } from './read-days'
 
 /** A Thursday; the company rests on Fridays and Saturdays. */
 const clock: Clock = {
@@ -24,6 +25,9 @@ test.each([
   ['Jan 3rd', '2027-01-03'],
   ['03/01/2027', '2027-01-03'],
   ['২৮ ডিসেম্বর', '2026-12-28'],
+  ['27 tarikh', '2026-12-27'],
+  ['on the 2nd', '2027-01-02'],
+  ['27 tarikh theke 29 tarikh', '2026-12-27', '2026-12-29'],
   ['3 days ago', '2026-12-21'],
   ['আগামীকাল', '2026-12-25'],
   ['gotokal', '2026-12-23'],
@@ -61,9 +65,14 @@ test.each([
   expect(daysIn(text, { ...clock, tense })).toMatchObject([{ from }])
 })
 
-test.each(['who may approve this', '31 Feb', 'OPS-12', 'a sunny marching band', 'মেয়ে', '10:30'])(
-  'no day: %s',
-  text => {
-    expect(daysIn(text, clock)).toEqual([])
-  },
-)
+test.each([
+  'who may approve this',
+  '31 Feb',
+  'OPS-12',
+  'a sunny marching band',
+  'মেয়ে',
+  '10:30',
+  'on the 4th floor',
+])('no day: %s', text => {
+  expect(daysIn(text, clock)).toEqual([])
+})

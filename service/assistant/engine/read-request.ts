@@ -84,7 +84,8 @@ export function readRequest(
 
 const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
-const isHim = ({ typed }: Word) => /^(he|him|his|she|her|hers)$/.test(typed)
+const isHim = ({ typed }: Word) =>
+  /^(he|him|his|she|her|hers|tar|unar|onar|unake|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)
 
 export const isWithin = (part: { at: number; end: number }, span: { at: number; end: number }) =>
   span.at <= part.at && part.end <= span.end
@@ -102,10 +103,12 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
 const NUMBERS =
   /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
 
-const TELLS_OF_BEFORE = new Set('was were did had came went joined happened'.split(' '))
+const TELLS_OF_BEFORE = new Set(
+  'was were did had came went joined happened chilo chilam esheche ছিল ছিলাম এসেছে'.split(' '),
+)
 
 const POLITE =
-  /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell|show|see|know|explain))/i
+  /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i
 const BEGINS_QUESTION =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|but|please|pls|plz)[\s,]+)*(?:is|are|am|was|were|do|does|did|has|have|had|should|shall|may|might|can|could|will|would)\b/i
 

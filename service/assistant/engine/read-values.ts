@@ -10,8 +10,9 @@ import { departmentNames, everyone } from '../../people'
 import { changes } from './changes'
 import { choiceIn, stemsIn } from './choices'
 import { clockOf } from './company-clock'
+import type { Clock } from './named-days'
 import { peopleNamed } from './people-named'
-import { type Clock, daysIn, type NamedDays } from './read-days'
+import { daysIn, type NamedDays } from './read-days'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
 
 interface Context {

@@ -32,9 +32,12 @@ export function wordsOf(text: string): Word[] {
 const ENDINGS = new Set(['s', 'm', 're', 've', 'll', 'd'])
 
 const readWord = remembered((typed: string) => {
-  const base = IRREGULAR[typed] ?? stemOf(typed)
+  const base = IRREGULAR[typed] ?? stemOf(typed.replace(NOT, "$1n't"))
   return { typed, stem: SAME.get(base) ?? base, isPast: /[a-z]{3}ed$/.test(typed) || PAST_FORMS.has(typed) }
 })
+
+/** "hasnt" */
+const NOT = /^(has|have|is|are|was|were|did|does|would|could|should|ca|wo)nt$/
 
 const IRREGULAR: Record<string, string> = {
   paid: 'pay',
@@ -61,6 +64,9 @@ const IRREGULAR: Record<string, string> = {
   news: 'news',
   whos: 'who',
   whats: 'what',
+  hows: 'how',
+  whens: 'when',
+  wheres: 'where',
   wats: 'what',
   wat: 'what',
   wht: 'what',
@@ -84,28 +90,40 @@ const PAST_FORMS = new Set([
 /** What people here say for the same thing. */
 const SAME = new Map(
   [
-    'leave off away vacation pto',
-    'salary wage',
-    'person staff employee colleague teammate',
-    'approve accept',
+    'leave off away vacation pto ছুটি',
+    'salary wage বেতন',
+    'person staff employee colleague teammate লোক জন',
+    'approve approval accept মঞ্জুর অনুমোদন',
     'reject decline refuse',
     'delete remove erase',
-    'left remaining remain',
+    'left remaining remain বাকি',
     'document doc file paper',
-    'overdue late',
+    'overdue late দেরি',
     'create add',
     'remind nudge',
-    'need want wanna',
+    'need want wanna চাই chai লাগবে lagbe দরকার dorkar',
+    'manager boss ম্যানেজার বস',
+    'cancel বাতিল',
+    'new নতুন',
+    'task কাজ',
+    'money টাকা',
+    'spend খরচ',
+    'profit লাভ',
+    'expire মেয়াদ',
+    'পাই pai',
+    'শেষ shesh sesh',
+    'নেই নাই nei nai',
+    'আসেনি asheni aseni',
+    'licence license',
     'summary summarise summarize overview',
-    'কে ke',
-    'কি ki কী',
-    'কত koto',
-    'কবে kobe',
-    'কার kar',
-    'কোন kon',
-    'কেন keno',
-    'কোথায় kothay',
-    'চাই chai লাগবে lagbe দরকার dorkar',
+    'who কে ke',
+    'whose কার kar',
+    'what কি ki কী which কোন kon',
+    'when কবে kobe কখন kokhon',
+    'where কোথায় kothay কই koi',
+    'how কত koto কয় koy কয়টা koyta',
+    'কিভাবে কীভাবে kivabe kibhabe',
+    'why কেন keno',
   ].flatMap(group => {
     const [first = '', ...others] = group.normalize('NFKC').split(' ').map(stemOf)
     return others.map(other => [other, first] as const)
@@ -136,21 +154,24 @@ const LITTLE = set(
   `a an the of to for in on at by with from into as is are was were be been am do does did done have has had having got
   will would can could should my our your i we you me us it its that these those there here and or but so if then please
   pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo let show tell give get see
-  look check list view know want wanna like about take up out right currently thing things one more every each today
+  look check list view know want wanna like about take up out right currently thing things one more every each everything anything something today
   need exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
-  আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
+  আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন দিন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
+  বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার
   ami amar amake amader apni tumi er ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
-  ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe`,
+  ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
+  nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam mot মোট সব গুলো করতে হয় দিতে`,
 )
 
 const ASKING = set(
-  'who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কেন কোন কয় ki koto kobe kokhon kothay keno kon koyta koy kar ke',
+  `who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কই কেন কোন কয় কয়টা কিভাবে কীভাবে কেমন ki koto
+  kobe kokhon kothay koi keno kon koyta koy kar ke kivabe kibhabe kemon`,
 )
 
 const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")
 
 /** Somebody else, who was named before. */
-const OTHERS = set('he she him her his hers they them their')
+const OTHERS = set('he she him her his hers they them their tar unar onar unake তার তাঁর তাকে ওর ওকে উনার উনাকে')
 
 type Told = Pick<Word, 'typed' | 'stem'>
 

@@ -103,6 +103,15 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['kalke chuti chai', { leave_request: { when: 'kalke' } }],
   ['karim er chuti monjur koro', { approve: { who: 'Abdul Karim' } }],
 
+  // with English words among the Bangla, in the order of either
+  ['rubel na, karim er phone number ki', { phone: { who: 'Abdul Karim' } }],
+  ['ami robibar chuti nite chai', { leave_request: { when: 'robibar' } }],
+  ['karim er chuti approve kore den bhai', { approve: { who: 'Abdul Karim' } }],
+  ['karim ke bolo ami aschi', { tell: { who: 'Abdul Karim', what: 'ami aschi' } }],
+  ['karim er chuti approve koro', { approve: { who: 'Abdul Karim' } }],
+  ['salary certificate lagbe', { letter: {} }],
+  ['kalke ke ke leave e', { leave_off: { when: 'kalke' } }],
+
   // what is told is done
   ['i need friday off', { leave_request: { when: 'friday' } }],
   ['i want 2 days off from sunday', { leave_request: { when: '2 days from sunday' } }],
@@ -125,6 +134,11 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   [
     'write a notice that the office is closed on friday',
     { notice: { text: 'the office is closed on friday' } },
+  ],
+  ['tell karim i need friday off', { tell: { who: 'Abdul Karim', what: 'i need friday off' } }],
+  [
+    'can u tell karim i dont know when it comes',
+    { tell: { who: 'Abdul Karim', what: 'i dont know when it comes' } },
   ],
   ['hi, could you please remind owners of overdue tasks?', { remind: {} }],
   ['I would like you to remind owners of overdue tasks', { remind: {} }],
@@ -149,9 +163,20 @@ test.each([
   'i need every friday off',
   'i need monday and wednesday off',
   'if i need friday off',
-  'tell karim i need friday off',
+  'i told karim i need friday off',
+  'did you tell karim',
+  'tell me about karim',
   'kalke chuti chai na',
   'karim er chuti monjur koreche',
+  'karim er chuti approve kora hoyeche',
+  'karim er chuti approve kore felechi',
+  'karim er chuti approve koro ni',
+  'karim er chuti approve korte hobe',
+  'karim er chuti approve koro naki',
+  'karim er chuti ki approve koro',
+  'jodi karim er chuti approve koro',
+  'amar chuti lagbe na',
+  "tell Karim's manager I need friday off",
   "Thanks. I'll approve Karim's leave myself",
   'off tomorrow?!',
   'why do owners get reminded of overdue tasks',
@@ -217,7 +242,7 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   [
     'and tell Lipi',
     [use('approve', { who: 'Abdul Karim' }), result('approve')],
-    [{ find: { words: 'lipi' } }],
+    [{ tell: { who: 'Lipi Akter' } }],
   ],
   ['Lipi', [use('approve', { who: 'Abdul Karim' }), result('approve')], [{ find: { words: 'lipi' } }]],
   ['and monday?', [use('leave_request', { when: 'friday' }), result('leave_request')], []],
@@ -225,10 +250,53 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   expect((await hear(['…', ...before, text])).uses).toEqual(uses)
 })
 
+test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
+  ['no, Karim', [use('leave_left', { who: 'Tanvir' })], [{ leave_left: { who: 'Abdul Karim' } }]],
+  ['not today, tomorrow', [use('leave_off', { when: 'today' })], [{ leave_off: { when: 'tomorrow' } }]],
+  ['ajke na, kalke', [use('leave_off', { when: 'ajke' })], [{ leave_off: { when: 'kalke' } }]],
+  ['tar phone number koto', [use('leave_left', { who: 'Abdul Karim' })], [{ phone: { who: 'Abdul Karim' } }]],
+  // a change only as long as it still waits
+  ['sorry, monday', [use('leave_request', { when: 'friday' })], [{ leave_request: { when: 'monday' } }]],
+  [
+    'sorry, monday',
+    [use('leave_request', { when: 'friday' }), { ...result('leave_request'), text: 'Done: Ask for leave.' }],
+    [],
+  ],
+  ['no, why monday', [use('leave_request', { when: 'friday' })], []],
+  ['no, Karim wants monday', [use('leave_request', { when: 'friday' })], [{ find: { words: 'karim' } }]],
+])('%s, by whoever changes their mind', async (text, before, uses) => {
+  expect((await hear(['…', ...before, text])).uses).toEqual(uses)
+})
+
+test.each([
+  ['capital of france', 'only know what is in VexoKX'],
+  ['tell me a joke', 'only know what is in VexoKX'],
+  ['write python code', 'only know what is in VexoKX'],
+  ['ajker abohawa kemon', 'only know what is in VexoKX'],
+  ['tumi ke', "I'm Vexo"],
+  ['thik ache bhai', 'All right.'],
+  ['sorry', 'No problem.'],
+])('“%s” has nothing to do with work, and nothing is looked for', async (text, answer) => {
+  expect(await hear([text], 'ayesha', { every: true })).toMatchObject({
+    uses: [],
+    text: expect.stringContaining(answer),
+  })
+})
+
+test.each([
+  ['yes', 'Press “Yes, do it”'],
+  ['na thak', 'nothing is changed'],
+])('“%s” beside a card does nothing by itself', async (text, answer) => {
+  const waits = { ...result('approve'), text: "Approve Karim's leave: this waits for your yes." }
+  expect(await hear(['…', use('approve', { who: 'Karim' }), waits, text])).toMatchObject({
+    uses: [],
+    text: expect.stringContaining(answer),
+  })
+})
+
 test.each([
   ['casual', false],
   ['next friday', false],
-  ['sick leave', false],
   ['Abdul Karim', false],
   ['because my mother is sick', false],
   ['how much leave do i have left', true],
@@ -322,7 +390,7 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
     '… unless Karim is back',
     '…?',
   ]
-  const inBangla = ['… না', '… কি?', 'কেন …', 'করিম বলেছে …']
+  const inBangla = ['… না', '… কি?', 'কেন …', 'করিম বলেছে …', 'যদি …', '… না কেন', 'kobe …', '… bolechilo']
   const phrases = [...firstPhrases()].filter(({ isChange, text }) => isChange && !/^i don't/i.test(text))
   const changing = new Set(phrases.map(({ name }) => name))
   const done = []

@@ -1,13 +1,16 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
-import type { Engine, Piece, Said, Turn } from './engine'
+import { stemsIn } from './choices'
+import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { isAmong } from './fill-slots'
+import { GOES_ON } from './follow-up'
 import { ALMOST_NOTHING, type Match } from './match-skill'
-import { asks, denies, saysLittle } from './read-words'
-import { asksForHelp, smallTalk } from './small-talk'
-import { type Asked, type Thinking, think, understand } from './understand'
+import { asks, denies, meansOther, saysLittle } from './read-words'
+import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
+import { type Asked, type Thinking, think } from './thinking'
+import { understand } from './understand'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -29,7 +32,8 @@ function found(messages: Said[]) {
 }
 
 async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator<Piece> {
-  const talk = smallTalk(asked.text)
+  const waits = turn.messages.findLast(({ who }) => who === 'skill')?.text.endsWith(WAITS)
+  const talk = (waits && toCard(asked.text)) || smallTalk(asked.text)
   if (talk) return yield { text: talk }
   const { skills } = turn
   if (asksForHelp(asked.text) && !asked.task && skills.length)
@@ -61,8 +65,12 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       text: `I changed nothing, as I'm not sure that you want me to. Tell me what to do in a few words, for example:\n${how}`,
     }
   }
-  const tellsNothing = request.words.every(word => saysLittle(word) || denies(word))
-  const words = tellsNothing ? undefined : await wordsThatFind(thinking)
+  if (isOfTheWorld(asked.text))
+    return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
+  const page = pageCalled(thinking)
+  if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
+  const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
+  const words = tellsNothing || GOES_ON.test(request.text) ? undefined : await wordsThatFind(thinking)
   if (words) {
     yield { text: `I'm not sure what you mean. This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
@@ -77,12 +85,25 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   }
 }
 
+const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"
+
+/** "Payroll", and nothing more, is a page. */
+function pageCalled({ turn, request }: Thinking) {
+  const open = turn.skills.find(({ name }) => name === 'open_page')
+  const pages = Object.entries<string[]>(open?.takes.page.options ?? {})
+  return pages.find(([, names]) => names.some(name => stemsIn(name) === request.stems))?.[0]
+}
+
 /** From there on a skill may be what was meant. */
 const NEAR = 0.4
 
 /** "Can I get Friday off?" may be a question or a wish. */
 const isNearlyWish = ({ call, request }: Thinking, { skill, score, misses }: Match) =>
-  changes(call, skill) && score > 1.5 * NEAR && misses < ALMOST_NOTHING && !request.words.some(asks)
+  changes(call, skill) &&
+  score > 1.5 * NEAR &&
+  misses < ALMOST_NOTHING &&
+  !request.isQuestion &&
+  !request.words.some(asks)
 
 /** Longer texts find nothing: every word has to be in one record. */
 const MOST_SEARCHED = 5
@@ -90,10 +111,13 @@ const MOST_SEARCHED = 5
 async function wordsThatFind({ call, turn, request, index }: Thinking) {
   if (!turn.skills.some(({ name }) => name === 'find')) return undefined
   const telling = request.words.filter(
-    word => !saysLittle(word) && !asks(word) && !denies(word) && !isAmong(request.days, word),
+    word =>
+      word.typed.length > 1 &&
+      ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+      !isAmong(request.days, word),
   )
   const rare = telling.filter(word => !index.meant(word).length)
-  const people = request.words.filter(word => isAmong(request.people, word))
+  const people = request.words.filter(word => isAmong(request.people, word) && !meansOther(word))
   for (const words of [telling, rare, people]) {
     if (!words.length || words.length > MOST_SEARCHED) continue
     const text = words.map(({ typed }) => typed).join(' ')

@@ -1,7 +1,9 @@
 import { weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { remembered } from '../../../model/remembered'
 import type { Skill, Slot } from '../../kernel/skill'
-import { type Clock, daysIn } from './read-days'
+import type { Clock } from './named-days'
+import { daysIn } from './read-days'
 import { asks, comparable, saysLittle, soundOf, type Word, wordsOf } from './read-words'
 
 /** One way in which people ask for a skill. */
@@ -70,7 +72,13 @@ function build(skills: readonly Skill[]): SkillIndex {
       const key = `${script === 'latin' ? 'bangla' : 'latin'} ${sounds}`
       if (sounds) heard.set(key, (heard.get(key) ?? new Set()).add(stem))
     }
+  /** "office" is অফিস as well */
+  const alsoIn = remembered((stem: string) => {
+    const { script, sounds } = soundOf(stem)
+    return sounds.length > 2 ? [...(heard.get(`${script} ${sounds}`) ?? [])] : []
+  })
   const slips = slipsOf(typedAs)
+  const little = new Set(phrases.flatMap(({ words }) => words.filter(saysLittle).map(({ stem }) => stem)))
   const phrasesOf = groupBy(phrases, ({ skill }) => skill)
   return {
     phrasesOf,
@@ -80,14 +88,21 @@ function build(skills: readonly Skill[]): SkillIndex {
     with: stem => holding.get(stem) ?? [],
     weightOf,
     meant(word) {
-      if (holding.has(word.stem)) return [word.stem]
-      const alike = [word.typed, word.stem]
+      if (holding.has(word.stem)) return [word.stem, ...alsoIn(word.stem)]
+      // all forms of those are known
+      if (asks(word)) return []
+      const alike = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
         .map(soundOf)
         .flatMap(({ script, sounds }) => [...(heard.get(`${script} ${sounds}`) ?? [])])
-      return alike.length ? alike : slips(word)
+      const known = alike.length ? alike : slips(word)
+      // "sorry" sounds like শেয়ার, and has nothing to do with shares
+      return saysLittle(word) ? known.filter(stem => little.has(stem)) : known
     },
   }
 }
+
+/** "Kagojer", "soptaher" */
+const BANGLA_ENDING = /(?<=^[a-z]{4,})(?:er|ke|te|gulo|gula)$/
 
 /** Only where days stand in a phrase is asked, not which they are. */
 const ANY_TIME: Clock = { today: '2026-01-01', weekStart, isOpen: () => true }
@@ -107,10 +122,13 @@ function readPhrase(skill: Skill, asked: string): Phrase {
     parts,
     words,
     stems: new Set(words.map(({ stem }) => stem)),
-    days: days.map(({ at, end }) => text.slice(at, end).toLowerCase()),
+    days: days.map(({ at, end }) => daysSaid(text.slice(at, end))),
     weight: 0,
   }
 }
+
+/** The same for "this week" and "ei soptahe". */
+export const daysSaid = remembered((text: string) => daysIn(text, ANY_TIME)[0]?.label ?? text.toLowerCase())
 
 /** In requests that word is a part of the days. */
 function leadsToDays({ takes }: Skill, { typed }: Word, next: Word | string | undefined) {

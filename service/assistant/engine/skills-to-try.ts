@@ -145,6 +145,18 @@ export const skillsToTry: Skill[] = [
     run: found,
   }),
   skill({
+    name: 'tell',
+    title: 'Send somebody a message',
+    module: 'chat',
+    by: 'chat.send',
+    asked: ['Tell {who} {what}', 'Tell {who} that {what}', 'Let {who} know {what}', '{who} কে বলো {what}'],
+    takes: {
+      who: needed(somebody('who gets it'), 'Who should get it?'),
+      what: needed(someText('the message'), 'What should it say?'),
+    },
+    run: found,
+  }),
+  skill({
     name: 'remind',
     title: 'Remind owners of overdue tasks',
     module: 'compliance',

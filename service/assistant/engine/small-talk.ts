@@ -1,41 +1,100 @@
 import { comparable, wordsOf } from './read-words'
 
+const SORRY = "I'm sorry. Say it again in a few words, such as “Who's off tomorrow?”, and I try once more."
+
+/** What people say along the way, as long as a message holds nothing else. */
 const TALK: [words: string, answer: string][] = [
   [
     'thanks thank thx ty tnx dhonnobad ধন্যবাদ thankyou appreciate great nice perfect awesome cool',
     "You're welcome. I'm here when you need more.",
   ],
   [
-    'hi hello hey hii salam slm assalamu assalamualaikum alaikum walaikum morning afternoon evening হ্যালো হাই সালাম আসসালামু আলাইকুম',
+    'hi hello hey hii salam slm assalamu assalamualaikum alaikum walaikum morning afternoon evening shuvo shuvoh sokal হ্যালো হাই সালাম আসসালামু আলাইকুম শুভ সকাল',
     'Hello! What can I do for you?',
   ],
+  ['mubarak happy মোবারক', 'Thank you, and the same to you!'],
   ['bye goodbye night', 'Goodbye, and see you soon.'],
+  ['wrong useless stupid bhul ভুল nonsense', SORRY],
+  ['sorry সরি', 'No problem. What can I do for you?'],
+  [
+    `mind nevermind forget cancel stop thak thaak থাক ok okay good fine alright thik accha achha acha hmm hm lol haha ঠিক
+    আচ্ছা understood`,
+    'All right.',
+  ],
 ]
 const ALONG = new Set(
-  'good you so much very a lot ok okay vexo there again all for that this the your help it is was bro bhai vai sir অনেক আপনাকে onek apnake o'.split(
-    ' ',
+  `good you so much very a lot vexo there again all for that thats that's this the your help it is was are were bro bhai vai
+  apa apu sir new year eid ঈদ job answer well then just never no ase ache achhe আছে ভাই আপা স্যার অনেক আপনাকে onek apnake o`.split(
+    /\s+/,
   ),
 )
 const MOST_WORDS = 8
+const KNOWN = TALK.map(([list, answer]) => ({ list: new Set(list.normalize('NFKC').split(/\s+/)), answer }))
 
-const HOW_ARE_YOU =
-  /^\W*(?:(?:hi|hello|hey)\W+)?(?:how (?:are|r) (?:you|u)|what'?s up|kemon ach\w+|কেমন আছ\p{L}*)/iu
+/** Whole sentences about the assistant itself. */
+const ABOUT_IT: [sentence: RegExp, answer: string][] = [
+  [
+    /^\W*(?:(?:hi|hello|hey)\W+)?(?:how (?:are|r) (?:you|u)|what'?s up|kemon ach\w+|কেমন আছ\p{L}*)/iu,
+    'All is well here. What can I do for you?',
+  ],
+  [
+    /^\W*(?:(?:who|what) (?:are|r) (?:you|u)|what(?:'?s| is) your name|(?:are|r) (?:you|u) (?:an? )?(?:human|person|real|robot|bot|ai|chatgpt)|(?:tumi|apni) (?:ke|ki manush|ki robot)|(?:tomar|apnar) nam ki|(?:তুমি|আপনি) (?:কে|কি মানুষ)|(?:তোমার|আপনার) নাম ক[িী])\W*$/iu,
+    "I'm Vexo, the assistant in VexoKX, and no person. I look things up and make changes for you.",
+  ],
+  [
+    /^\W*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো))\W*$/iu,
+    'I understand Bangla, in Bangla or Latin letters, but I answer in English.',
+  ],
+  [
+    /^\W*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujhi (?:nai|ni|na)|বুঝি ?নি|বুঝিনি)\W*$/iu,
+    SORRY,
+  ],
+  [/^\W*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)\W*$/iu, SORRY],
+]
 
-/** What to say to a greeting or to thanks, when there is nothing else in a message. */
+/** What to say to a greeting, thanks or the like, when there is nothing else in a message. */
 export function smallTalk(text: string) {
-  const words = wordsOf(comparable(text)).map(({ typed }) => typed)
+  const said = comparable(text)
+  const words = wordsOf(said).map(({ typed }) => typed)
   if (!words.length || words.length > MOST_WORDS) return undefined
-  if (words.length < 6 && HOW_ARE_YOU.test(comparable(text)))
-    return 'All is well here. What can I do for you?'
-  const known = TALK.map(([list, answer]) => ({ list: new Set(list.normalize('NFKC').split(' ')), answer }))
-  const found = known.find(({ list }) => words.some(word => list.has(word)))
-  return words.every(word => ALONG.has(word) || known.some(({ list }) => list.has(word)))
+  const about = ABOUT_IT.find(([sentence]) => sentence.test(said))
+  if (about && words.length < 8) return about[1]
+  const found = KNOWN.find(({ list }) => words.some(word => list.has(word)))
+  return words.every(word => ALONG.has(word) || KNOWN.some(({ list }) => list.has(word)))
     ? found?.answer
     : undefined
 }
+
+/** "Yes" or "no", typed while something waits on a card: only its own buttons answer it. */
+export function toCard(text: string) {
+  const words = wordsOf(comparable(text)).map(({ typed }) => typed)
+  if (!words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))) return undefined
+  if (words.some(word => NO.has(word))) return 'All right. Without your yes on its card, nothing is changed.'
+  return words.some(word => YES.has(word)) ? 'Press “Yes, do it” on the card, and it is done.' : undefined
+}
+
+const [YES, NO] = [
+  'yes yeah yep yup sure ok okay confirm do ji haan ha korun koro হ্যাঁ জি করো',
+  "no nope nah na not don't never mind nevermind forget cancel stop wait thak থাক না",
+].map(list => new Set(list.normalize('NFKC').split(' '))) as [Set<string>, Set<string>]
 
 /** Asks what the assistant is there for. */
 export const asksForHelp = (text: string) => HELP.test(comparable(text).trim())
 
 const HELP =
-  /^(?:(?:hi|hello|hey|vexo|pls|please)[\s,]+)*(?:(?:i need )?help(?: me)?|what (?:can|do) (?:you|u) do(?: here| for me)?|what can i (?:ask|do)(?: you| u| here)?|how (?:can|do) (?:you|u) help(?: me)?|who are (?:you|u)|(?:tumi |apni )?ki korte par\w+|(?:তুমি |আপনি )?ক[িী] করতে পার\p{L}*)\s*[?.!]*$/iu
+  /^(?:(?:hi|hello|hey|vexo|pls|please)[\s,]+)*(?:(?:i need )?help(?: me)?|what (?:can|do) (?:you|u) do(?: here| for me)?|what can i (?:ask|do)(?: you| u| here)?|how (?:can|do) (?:you|u) help(?: me)?|(?:tumi |apni )?ki korte par\w+|(?:তুমি |আপনি )?ক[িী] করতে পার\p{L}*)\s*[?.!]*$/iu
+
+/** What people ask of assistants that know the world; this one knows the company. */
+export const isOfTheWorld = (text: string) => WORLD.test(comparable(text))
+
+const WORLD = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${[
+    'capital of|rajdhani|রাজধানী|president of|prime minister|population of',
+    'weather|temperature|will it rain|abohawa|brishti|আবহাওয়া|বৃষ্টি',
+    'jokes?|koutuk|কৌতুক|poems?|kobita|কবিতা|songs?|gaan|lyrics|music|story|golpo|গল্প|movies?|recipes?|horoscope',
+    'python|javascript|java|html|sql|code in|translate|homework|essay',
+    'football|cricket|who won|match|world cup|elections?|bitcoin|dollar rate|gold price|restaurants?|lose weight',
+    'girlfriend|boyfriend|love me|love you|my (?:wife|husband)|meaning of life|elon musk|chatgpt|google',
+  ].join('|')})(?![\\p{L}\\p{M}])|^[\\d\\s+*/×÷x%().=-]+\\??$|\\d ?% of \\d`.normalize('NFKC'),
+  'iu',
+)

@@ -1,17 +1,14 @@
-import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { ReadCall } from '../../kernel/call'
-import type { Skill, Slot } from '../../kernel/skill'
+import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
-import type { Said, Turn, Use } from './engine'
-import { inSpan, isAmong } from './fill-slots'
-import { ALMOST_NOTHING, asFor, type Match, matches } from './match-skill'
-import { type Request, readRequest } from './read-request'
-import { asks, comparable, denies, meansOther, saysLittle } from './read-words'
-import { indexOf, type SkillIndex } from './skill-index'
-import { asksForHelp, smallTalk } from './small-talk'
+import type { Use } from './engine'
+import { isAmong } from './fill-slots'
+import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
+import { type Match, matches, OWN } from './match-skill'
+import { asks, denies, meansOther, saysLittle } from './read-words'
+import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
+import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { hasCondition, isWishFrom } from './wishes'
-
-export type Asked = Extract<Said, { who: 'person' }>
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
 export function isRequest(call: ReadCall, skills: Skill[], text: string) {
@@ -19,53 +16,10 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
   return (
     Boolean(smallTalk(text)) ||
     asksForHelp(text) ||
+    isOfTheWorld(text) ||
     understand(think(call, { messages: [asked], skills }, asked)).length > 0
   )
 }
-
-export interface Thinking {
-  call: ReadCall
-  turn: Turn
-  asked: Asked
-  index: SkillIndex
-  request: Request
-  /** the best first, also those that this person may not have */
-  close: Match[]
-  last: Use[]
-  read(text: string): Request
-}
-
-export function think(call: ReadCall, turn: Turn, asked: Asked): Thinking {
-  const index = indexOf(call.modules.skills)
-  const { task, page } = asked
-  const record = task ?? (page && recordOnPage(page))
-  const last = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
-  const uses = last?.who === 'vexo' ? (last.uses ?? []) : []
-  const read = (text: string) =>
-    readRequest(call, index, { text, record, earlier: personIn(turn.skills, uses) })
-  const request = read(wishOf(asked))
-  return { call, turn, asked, index, request, close: matches(call, index, request), last: uses, read }
-}
-
-/** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
-const wishOf = ({ text, task }: Asked) =>
-  comparable(task && text.endsWith(`: ${task.title}`) ? text.slice(0, -task.title.length - 2) : text)
-    .trim()
-    .replace(BEFORE_QUESTIONS, '')
-
-const BEFORE_QUESTIONS =
-  /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know)) (?:about )?/i
-
-function personIn(skills: Skill[], uses: Use[]) {
-  for (const { skill, values } of uses.toReversed())
-    for (const [name, { kind }] of slotsOf(skills.find(one => one.name === skill))) {
-      const value = values[name]
-      if (kind === 'person' && typeof value === 'string' && value !== 'me') return value
-    }
-  return undefined
-}
-
-const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
@@ -74,19 +28,20 @@ export function understand(thinking: Thinking): Use[] {
   // somebody may ask for one thing in just the words that another also takes for its own
   const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
   const whole = isOther ? best : (known ?? best)
-  if (whole) return [toUse(whole.skill, whole.values)]
-  for (const read of [forEach, oneAfterTheOther, followUp]) {
+  if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
+  for (const read of [otherThan, correctedRequest, forEach, oneAfterTheOther, followUp]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
   return []
 }
 
-const toUse = (skill: Skill, values: Record<string, unknown>): Use => ({
-  id: skill.name,
-  skill: skill.name,
-  values,
-})
+/** "What is Nadia's number", "and email?": still hers. */
+function stillAbout({ request, earlier, call }: Thinking, skill: Skill) {
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const goesOn = GOES_ON.test(request.text) && !request.words.some(({ typed }) => OWN.has(typed))
+  return whose && earlier && goesOn && !changes(call, skill) ? { [whose]: earlier } : {}
+}
 
 /** A skill that knows its own form of request. */
 function heard(thinking: Thinking) {
@@ -114,7 +69,7 @@ function isTurned({ request, index }: Thinking, skill: Skill) {
 
 const WORD_FOR_WORD = 0.95
 
-/** Two that fit nearly alike leave it open, where one of them changes something. */
+/** Two changes that fit nearly alike leave it open which is meant. */
 const NEARLY = 0.05
 
 function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) {
@@ -126,8 +81,15 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
   if (!isFor(best))
     return sure.find(one => isFor(one) && best.score - one.score < NEARLY && !changes(call, one.skill))
   const isOpen =
-    next && best.score - next.score < NEARLY && [best, next].some(({ skill }) => changes(call, skill))
+    next && best.score - next.score < NEARLY && [best, next].every(({ skill }) => changes(call, skill))
   return isOpen ? undefined : best
+}
+
+/** "No, who is off tomorrow?": what begins with a no only looks something up. */
+function correctedRequest({ call, turn, index, request, read }: Thinking): Use[] {
+  const right = rightIn(request.text)
+  const whole = right && meant({ call, turn }, matches(call, index, read(right)))
+  return whole && !changes(call, whole.skill) ? [toUse(whole.skill, whole.values)] : []
 }
 
 const MOST_PEOPLE = 5
@@ -156,8 +118,10 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   const { call, index, request, read } = thinking
   const parts = request.text.split(BETWEEN).filter(part => part.trim())
   if (parts.length < 2 || parts.length > MOST_WISHES) return []
+  let about = thinking.earlier
   const each = parts.map(part => {
-    const one = read(part)
+    const one = read(part, about)
+    about = one.people[0]?.text ?? about
     return meant(thinking, matches(call, index, { ...one, isQuestion: one.isQuestion || request.isQuestion }))
   })
   const sure = each.filter(one => one !== undefined)
@@ -169,35 +133,3 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
     return toUse(skill, { ...(days && slot && { [slot]: days }), ...values })
   })
 }
-
-/** "What about sick leave?" is told by the whole list, though it knows no "sick". */
-const ONE_WORD = 0.9
-
-const GOES_ON = /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|ar|আর)\b/i
-
-/** "And next week?", "what about Karim": the last again, with what is new. */
-function followUp({ call, turn, last, request, index }: Thinking): Use[] {
-  const before = last.at(-1)
-  const skill = turn.skills.find(({ name }) => name === before?.skill)
-  if (!before || !skill || (changes(call, skill) && !isOneMore(request))) return []
-  const anew = asFor(call, index, request, skill)
-  if (!anew) return []
-  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  if (whose && request.words.at(-1)?.typed === 'me') anew.values[whose] ??= 'me'
-  const isNew = Object.keys(anew.values).length > 0
-  const isAboutIt = request.words.some(
-    word => !saysLittle(word) && !asks(word) && index.wordsOf.get(skill)?.has(word.stem),
-  )
-  const goesOn = GOES_ON.test(request.text) || request.words.length < 4
-  const fits =
-    anew.misses < ALMOST_NOTHING ? isNew : isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD
-  return goesOn && fits ? [toUse(skill, { ...before.values, ...anew.values })] : []
-}
-
-/** "And Karim", "also on Monday": nothing but whom or when else. */
-const isOneMore = (request: Request) =>
-  GOES_ON.test(request.text) &&
-  !request.isQuestion &&
-  request.words.every(word => inSpan(request, word) || ONE_MORE.has(word.typed))
-
-const ONE_MORE = new Set('and also for on the too please pls ar আর'.split(' '))

@@ -1,5 +1,5 @@
 import { isAmong } from './fill-slots'
-import type { Request } from './read-request'
+import type { Request, Span } from './read-request'
 import type { Word } from './read-words'
 
 /**
@@ -11,19 +11,42 @@ export function isWishFrom({ words, days }: Request, first: Word) {
   return LEADS_TO_WISH.test(before.map(({ typed }) => `${typed} `).join(''))
 }
 
+/**
+ * In Bangla what is wanted stands at the end: "rubel er chuti approve koro", "salary certificate lagbe". "Approve kora
+ * hoyeche" tells that it was done.
+ */
+export function isWishAtEnd(
+  { words, days }: Request,
+  verb: Word,
+  { isBangla, taken }: { isBangla: boolean; taken: Span[] },
+) {
+  if (!isBangla && !WANTS.test(verb.typed)) return false
+  const after = words.slice(words.indexOf(verb) + 1).filter(word => !isAmong([...days, ...taken], word))
+  return (
+    after.every(({ typed }) => DO_IT.test(typed) || KINDLY.test(typed)) &&
+    (!DOING.test(verb.typed) || after.some(({ typed }) => DO_IT.test(typed)))
+  )
+}
+
+const WANTS = /^(?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)$/
+/** "kore" alone is no wish, "kore dao" is one */
+const DOING = /^(?:kor[aei]|করা|করে|করি)$/
+const DO_IT = /^(?:dao|deo|dio|den|din|দাও|দিও|দেন|দিন)$/
+const KINDLY = /^(?:please|pls|plz|to|bhai|vai|apa|apu|sir|ভাই|আপা|স্যার|ami|আমি)$/
+
 const POLITE =
   'hey|hi|hello|sorry|ok|okay|so|and|then|also|now|vexo|please|pls|plz|kindly|just|really|actually|go ahead and'
 const ASKS_FOR_IT = '(?:can|could|would|will) (?:you|u)'
 const WANTS_IT = '(?:i|we) (?:would )?(?:want|need|like|wanna)(?: (?:you|u))?(?: to)?'
 const LEADS_TO_WISH = new RegExp(
-  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i|we|give|take|make|put|an?|the) )*$`,
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m)?|we|ami|amar|আমি|আমার|give|take|make|put|an?|the) )*$`,
 )
 
 /** "… unless Karim is back": nobody here can wait for that. What is to be written down may say it. */
 export const hasCondition = ({ words, quotes, text }: Request) =>
   words.some(
     word =>
-      /^(if|unless|except)$/.test(word.typed) &&
+      /^(if|unless|except|jodi|যদি|chara|ছাড়া)$/.test(word.typed) &&
       !isAmong(quotes, word) &&
       !text.slice(0, word.at).includes(':'),
   )

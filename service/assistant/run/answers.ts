@@ -3,8 +3,8 @@ import type { VexoRunRequest } from '../../../model/assistant/streams'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Use } from '../engine/engine'
+import { answerIn } from '../engine/read-answer'
 import { readValues } from '../engine/read-values'
-import { isRequest } from '../engine/understand'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
 
@@ -57,10 +57,13 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered || QUESTION.test(text)) return request
   const [only, ...others] = last.pending ?? []
   const skill = skills.find(({ name }) => name === only?.use.skill)
-  if (!only || others.length || !skill || !last.from || isRequest(call, skills, text)) return request
+  const [question] = last.body.ask.questions
+  if (!only || others.length || !skill || !last.from || !question) return request
+  const answer = answerIn(call, skills, text, question)
+  if (!answer) return request
   try {
-    await readValues(call, skill, { ...only.use.values, [only.slot]: text }, last.from)
-    return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer: text }] } }
+    await readValues(call, skill, { ...only.use.values, [only.slot]: answer }, last.from)
+    return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer }] } }
   } catch {
     return request
   }

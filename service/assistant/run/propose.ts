@@ -2,7 +2,8 @@ import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { randomText } from '../../kernel/ids'
 import { noteDown } from '../../kernel/perform'
 import type { Proposal, Skill } from '../../kernel/skill'
-import type { Use } from '../engine/engine'
+import { changes } from '../engine/changes'
+import { type Use, WAITS } from '../engine/engine'
 import { type Confirmation, Confirmations } from '../records'
 import { approvalOf, modeOf, ONLY_ANSWERS } from '../standing'
 import { kindOf, mustWait } from './approval'
@@ -26,15 +27,16 @@ export async function* propose(
     return yield { t: 'step', ...step, detail: ONLY_ANSWERS }
   }
 
-  const changes = changesOf(run, use, skill, proposal)
-  const { auto } = approvalOf(call)
+  const prepared = changesOf(run, use, skill, proposal)
+  // whatever a question may reach changes nothing by itself
+  const auto = changes(call, skill) ? approvalOf(call).auto : 'ask'
   const allowed = { auto, hasReadWritten: run.hasReadWritten }
   if (!proposal.acts.some(act => mustWait(call, act, allowed))) {
-    for (const change of changes) yield* carryOut(run, change, { confirmed: false })
+    for (const change of prepared) yield* carryOut(run, change, { confirmed: false })
     return
   }
-  for (const change of changes) {
-    tell(`${change.title}: this waits for your yes.`)
+  for (const change of prepared) {
+    tell(`${change.title}: ${WAITS}`)
     yield* putOnCard(run, change)
   }
 }

@@ -89,7 +89,7 @@ const testing: Module = {
       ...{ takes: {}, run: async () => ({ text: 'For managers' }) },
     }),
     skill({
-      ...{ name: 'do', title: 'Do it', module: 'people', by: 'people.dir', asked: [] },
+      ...{ name: 'do', title: 'Do it', module: 'people', by: 'people.dir', changes: true, asked: [] },
       takes: { fn: needed(someText('how'), 'How?'), what: someText('what') },
       async run(_work, { fn, what }) {
         if (!what)

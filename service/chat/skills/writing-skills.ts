@@ -56,6 +56,7 @@ const tellSomebody = skill({
     'Tell {who} {what}',
     'Tell {who} that {what}',
     'Message {who}: {what}',
+    'Text {who} {what}',
     'Write a message to {who} that {what}',
     'Let {who} know {what}',
     '{who} কে বলো {what}',

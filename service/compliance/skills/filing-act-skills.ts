@@ -73,9 +73,8 @@ const markFiling = skill({
     '{filing} জমা দেওয়া হয়েছে',
   ],
   hears(text) {
-    const filing = /^we(?:['’]ve| have)? (?:already )?(?:filed|submitted) (?:the |our )?(.+?)[.!]*$/i.exec(
-      text,
-    )?.[1]
+    const [, filed, paid, marked] = FILED.exec(text) ?? []
+    const filing = filed ?? paid ?? marked
     return filing ? { filing, state: 'done' } : undefined
   },
   takes: {
@@ -99,6 +98,22 @@ const markFiling = skill({
   },
 })
 
+/** What is paid or marked is a filing only where it is called like one. */
+const CALLED_SO = String.raw`(.*\b(?:vat|tax|tds|mushak|licen[cs]e|return|filing)\b.*?)`
+const FILED = new RegExp(
+  [
+    "^(?:i|we)(?:['’]ve| have)? (?:already )?(?:",
+    `(?:filed|submitted) (?:the |our )?(.+?)|paid (?:the |our )?${CALLED_SO})[.!]*$`,
+    `|^(?:please )?mark (?:the |our )?${CALLED_SO} as (?:done|filed|paid|submitted)[.!]*$`,
+  ].join(''),
+  'i',
+)
+
+const HELP = new RegExp(
+  `^(?:please )?help me (?:with|file|to file|pay) (?:the |our )?${CALLED_SO}[.!]*$`,
+  'i',
+)
+
 export const helpWithFiling = skill({
   name: 'filing_help',
   title: 'Look what a compliance task needs next',
@@ -109,6 +124,10 @@ export const helpWithFiling = skill({
     'What is the next step of {filing}?',
     '{filing} এর পরের ধাপ কী?',
   ],
+  hears(text) {
+    const filing = HELP.exec(text)?.[1]
+    return filing ? { filing } : undefined
+  },
   takes: WHICH_FILING,
   async run(work, which) {
     const boot = await filingsOf(work)

@@ -1,12 +1,14 @@
-import { currentTaskOfRule } from '../../../model/compliance/boot'
+import { type ComplianceBoot, currentTaskOfRule } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
-import { byDue, isTaskOpen } from '../../../model/compliance/task'
-import { addDays } from '../../../model/dates'
+import { byDue, type ComplianceTask, isTaskOpen } from '../../../model/compliance/task'
+import { addDays, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
+import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, someDays, someText } from '../../kernel/skill'
+import { needed, skill, someDays, someMonth, someText, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
 import { filingsOf, rulesFor } from './find-filing'
 
@@ -16,8 +18,9 @@ const filingsDue = skill({
   module: 'compliance',
   by: 'legacy:apiKxBoot',
   asked: [
-    "What's due {when}?",
     'Which filings are due {when}?',
+    'When is the next deadline?',
+    'When is the next tax deadline?',
     'What do we have to file with the government {when}?',
     'Which legal deadlines are coming up?',
     'সামনে কোন কোন রিটার্ন বা ফাইলিং আছে?',
@@ -34,7 +37,7 @@ const filingsDue = skill({
     const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
     const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
     const isAlsoLate = late
-      ? ` ${late} more ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
+      ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
       : ''
     if (!due.length) return { text: `No filing is due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}` }
     return {
@@ -57,11 +60,18 @@ const whenDue = skill({
     'When is {filing} due?',
     'When do we have to pay {filing}?',
     'By when must we file {filing}?',
+    'When does the {filing} expire?',
+    'When are {filing} paid?',
+    'Who is responsible for {filing}?',
     '{filing} কবে দিতে হবে?',
+    '{filing} কবে জমা দিতে হবে?',
   ],
-  takes: { filing: needed(someText('what is filed or paid, such as “VAT”'), 'Which filing?') },
+  takes: { filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?') },
   async run(work, { filing }) {
-    const boot = await filingsOf(work)
+    const boot = await whereOpen(filingsOf(work))
+    const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
+    if (items.length) return { text: items.join('\n'), isWritten: true }
+    if (!boot) return { text: `I can’t find anything called “${filing}” that has a day.` }
     if (boot.setup.needed) return notSetUp(work)
     const next = rulesFor(filing, boot)
       .flatMap(({ id }) => currentTaskOfRule(boot, id) ?? [])
@@ -76,6 +86,79 @@ const whenDue = skill({
   },
 })
 
+/** "When is the costing due?" is about somebody's work. */
+async function itemsCalled(work: Work, text: string) {
+  const { groups } = await work.ask('search.all', text, { limit: 5 })
+  const ids = groups.flatMap(({ key, items }) => (key === 'items' ? items.map(({ id }) => id) : []))
+  const items = ids.length ? ((await work.ask('projects.issues', { ids })) as WorkItem[]) : []
+  return items.map(({ id, key, title, due, assigneeName, doneAt }) => {
+    const day = doneAt ? 'done' : due ? `due ${dueDateText(due, work.today)}` : 'no day is set'
+    const link = work.link(`${key} ${title}`, 'projects.issue', { id })
+    return `- ${link}: ${[day, assigneeName].filter(Boolean).join(', ')}`
+  })
+}
+
+const isFiled = skill({
+  name: 'filing_done',
+  title: 'Look whether something was filed',
+  module: 'compliance',
+  by: 'legacy:apiKxBoot',
+  asked: [
+    'Have we filed {filing}?',
+    'Did we file {filing}?',
+    'Is the {filing} renewed?',
+    'Is the {filing} done?',
+    '{filing} কি জমা দেওয়া হয়েছে?',
+  ],
+  // "Have we paid Jamuna?" is about the books
+  hears(text) {
+    const filing =
+      /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i.exec(
+        text,
+      )?.[1]
+    const month = filing && MONTH.exec(filing)?.[0]
+    return filing ? { filing, ...(month && { month }) } : undefined
+  },
+  takes: {
+    filing: needed(someText('what is filed or paid, such as “VAT return”'), 'Which filing?'),
+    month: someMonth('the month it was for'),
+  },
+  async run(work, { filing, month }) {
+    const boot = await whereOpen(filingsOf(work))
+    const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
+    if (items.length) return { text: items.join('\n'), isWritten: true }
+    if (!boot) return { text: `I can’t find anything called “${filing}”.` }
+    if (boot.setup.needed) return notSetUp(work)
+    const tasks = rulesFor(filing, boot)
+      .flatMap(({ id }) => lastPeriod(boot, id, month) ?? [])
+      .sort(byDue)
+    const period = month ? ` for ${monthYear(month)}` : ''
+    if (!tasks.length)
+      return { text: `Nothing in Compliance is about “${filing}”${period}${asFarAsSeen(boot)}.` }
+    const line = (task: ComplianceTask) => {
+      if (isTaskOpen(task)) return `Not yet. ${filingLine(work, boot)(task)}`
+      const who = boot.names[task.doneBy]
+      const how = [task.doneOn && `on ${shortDate(task.doneOn)}`, who && `by ${who}`].filter(Boolean)
+      return `${filingLink(work, task)}: ${['done', ...how].join(' ')}`
+    }
+    return {
+      text: pointsOf(tasks, line, work.link('Compliance', 'compliance.tasks')).join('\n'),
+      found: plural(tasks.length, 'filing'),
+      isWritten: true,
+    }
+  },
+})
+
+const MONTH = new RegExp(`\\b(?:${MONTH_NAMES.join('|')}|(?:last|this) month)\\b`, 'i')
+
+/** The task for a month; without one, that of the period which was due last, or the first to come. */
+function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') {
+  const theirs = tasks
+    .filter(({ rid, st, t }) => rid === rule && st !== 'Not needed' && t.includes(periodText(month)))
+    .sort(byDue)
+  return theirs.findLast(task => task.due <= today || !isTaskOpen(task)) ?? theirs[0]
+}
+
 const health = skill({
   name: 'compliance_health',
   title: 'Look how Compliance stands',
@@ -85,6 +168,8 @@ const health = skill({
     'Summarise our compliance health',
     'How are we doing on compliance?',
     'Are all our filings on time?',
+    'How many filings are late?',
+    'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
   ],
   takes: {},
@@ -124,6 +209,7 @@ const howToMeet = skill({
     'How do we file the {obligation}?',
     'What papers do we need for the {obligation}?',
     'What happens if we miss the {obligation}?',
+    'What is the penalty for a late {obligation}?',
     '{obligation} করতে কী কী লাগে?',
   ],
   takes: {
@@ -162,4 +248,4 @@ const howToMeet = skill({
   },
 })
 
-export const filingSkills = [filingsDue, whenDue, health, howToMeet]
+export const filingSkills = [filingsDue, whenDue, isFiled, health, howToMeet]

@@ -1,6 +1,8 @@
 import { monthYear } from '../../../model/dates'
 import type { MoneyApproval } from '../../../model/money/close'
+import { formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
+import { lowerFirst } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -81,9 +83,8 @@ export const waits = {
       const nameOf = writerOf(call)
       return request => {
         const record = seenRequest(call, request)
-        const isReopen = request.kind === 'reopen'
         return {
-          ...{ title: isReopen ? `Open ${record.what} again` : record.what, sub: record.memo, record },
+          ...{ title: `${record.by} asks to ${wishOf(record)}`, sub: record.memo, record },
           ...{ since: request.at, from: { id: request.by, name: nameOf(request.by) } },
           ...{ page: 'time.approvals', params: {} },
         }
@@ -91,6 +92,11 @@ export const waits = {
     },
   }),
 }
+
+const wishOf = ({ kind, what, date, amount_p }: MoneyApproval) =>
+  kind === 'reopen'
+    ? `open ${what} again`
+    : `record ${formatMoney(amount_p, { decimals: 0 })} in ${monthYear(date)}: ${lowerFirst(what)}`
 
 function seenRequest(call: ReadCall, request: Rec<MoneyRequest>): MoneyApproval {
   const { id, kind, month, entries, reason, by } = request

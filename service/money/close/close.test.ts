@@ -126,6 +126,8 @@ test('what belongs to a closed month waits for somebody else, and goes into the 
   await company.as('farhana').rpc('acc.entry.attach', late.id, { kind: 'receipt', ...PDF })
 
   expect((await waiting('rafi')).total).toBe(0)
+  const { items } = await company.as('ayesha').rpc('waits.list', 'money.approval', {})
+  expect(items[0]?.title).toMatch(/^Farhana Akter asks to record ৳70 in October 2026: \p{Ll}/u)
   const [item] = (await waiting('farhana')).items
   expect(item?.record).toMatchObject({ kind: 'closed', by: 'Farhana Akter', amount_p: taka(70) })
   expect(item?.record.waits).toContain('Ayesha')

@@ -1,11 +1,12 @@
 import { monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { runwayText } from '../../../model/money/overview'
-import { placeAsOfText } from '../../../model/money/place'
-import { poisha } from '../../../model/poisha'
-import { lowerFirst } from '../../../model/words'
+import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
+import { plainName } from '../../../model/names'
+import { type Poisha, poisha } from '../../../model/poisha'
+import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, type Work } from '../../kernel/skill'
+import { skill, someText, type Work } from '../../kernel/skill'
 import { taka } from './taka'
 
 const cash = skill({
@@ -18,28 +19,26 @@ const cash = skill({
     'How much cash do we have?',
     'What is our bank balance?',
     'How much money does the company have?',
+    'How much is in {place}?',
+    'What is the balance of {place}?',
     'ব্যাংকে কত টাকা আছে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { place: someText('one account, wallet or cash box, by name') },
+  async run(work, { place: asked = '' }) {
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
+    const placeText = (place: MoneyPlace) =>
+      `${work.link(place.name, 'money.place', { id: place.id })}: ${taka(place.balance_p)} (${lowerFirst(placeAsOfText(place))})`
+    const wanted = plainName(asked).replace('petty cash', 'cash')
+    const named = asked ? open.filter(({ name }) => plainName(name).includes(wanted)) : []
+    if (named.length) return { text: named.map(placeText).join('\n'), found: plural(named.length, 'account') }
     if (!open.length)
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
     return {
-      text: [
-        `The company has **${taka(cash_p)}**.`,
-        ...pointsOf(
-          open,
-          place => {
-            const amount = taka(place.balance_p)
-            return `${work.link(place.name, 'money.place', { id: place.id })}: ${amount} (${lowerFirst(placeAsOfText(place))})`
-          },
-          page,
-        ),
-        ...warnings,
-      ].join('\n'),
+      text: [`The company has **${taka(cash_p)}**.`, ...pointsOf(open, placeText, page), ...warnings].join(
+        '\n',
+      ),
       found: taka(cash_p),
     }
   },
@@ -54,6 +53,8 @@ const runway = skill({
     'How long will our money last?',
     'What is our runway?',
     'How much do we spend a month?',
+    'Is there enough money for the salaries?',
+    'Can we pay the salaries?',
     'আমাদের টাকা কত দিন চলবে?',
   ],
   takes: {},
@@ -82,6 +83,7 @@ const owedToUs = skill({
   asked: [
     'Who owes us money?',
     'Which customers haven’t paid yet?',
+    'Who hasn’t paid yet?',
     'How much are we owed?',
     'কার কাছে আমরা টাকা পাই?',
   ],
@@ -99,11 +101,15 @@ const weOwe = skill({
     'What do we owe?',
     'Whom do we still have to pay?',
     'Which bills are unpaid?',
+    'Which bills are due?',
+    'How much do we owe the bank?',
+    'Do we have any loans?',
+    'Which suppliers do we have to pay?',
     'আমাদের কার কাছে দেনা আছে?',
   ],
   takes: {},
   async run(work) {
-    const [debts, directors, { filings, books_due }] = await Promise.all([
+    const [debts, directors, { filings, books_due, result }] = await Promise.all([
       owed(work, 'owed_we', {
         nobody: 'No bill, salary or bank loan is open in the books.',
         total: 'The company owes',
@@ -118,11 +124,51 @@ const weOwe = skill({
         amount_p ? [`- ${title}: ${taka(amount_p)}, due ${dueDateText(due_on, work.today)}`] : [],
       ),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
+      ...(result.lacks_salaries
+        ? [`- The salaries of ${monthYear(result.month)}, once they are approved`]
+        : []),
     ]
     if (!besides.length) return debts
     return { ...debts, text: [debts.text, '**Besides that:**', ...besides].join('\n') }
   },
 })
+
+const toDirectors = skill({
+  name: 'money_directors',
+  title: 'Look what the company owes its directors',
+  module: 'money',
+  by: 'acc.director.get',
+  asked: [
+    'How much do we owe the directors?',
+    'How much did the directors lend the company?',
+    'What do we owe our directors?',
+    'পরিচালকদের কাছে কত দেনা?',
+  ],
+  takes: {},
+  async run(work) {
+    const { rows, totals } = await work.ask('acc.director.get')
+    const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
+    const open = rows.filter(({ net_p }) => net_p)
+    if (!open.length) return { text: `Nothing is open between the company and its directors: see ${page}.` }
+    return {
+      text: [
+        `${oweText(totals.net_p)}, by the ${page}:`,
+        ...pointsOf(
+          open,
+          ({ name, net_p, loan_p }) =>
+            `${name}: ${taka(net_p)}${loan_p ? `, ${taka(loan_p)} of it lent` : ''}`,
+          page,
+        ),
+      ].join('\n'),
+      found: taka(totals.net_p),
+    }
+  },
+})
+
+const oweText = (net: Poisha) =>
+  net < 0
+    ? `The directors owe the company **${taka(poisha(-net))}**`
+    : `The company owes its directors **${taka(net)}**`
 
 /** With its total, as the report of that name has it. */
 async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: string; total: string }) {
@@ -152,4 +198,4 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
 /** "31–60" is a column of days late. */
 const ageText = (column = '') => (/late/.test(column) ? column : `${lowerFirst(column)} days late`)
 
-export const moneySkills = [cash, runway, owedToUs, weOwe]
+export const moneySkills = [cash, runway, owedToUs, weOwe, toDirectors]

@@ -1,11 +1,13 @@
-import { monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
+import { addDays, monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
 import { accountLabel, CHART } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays, someMonth, someText, Unclear, type Work } from '../../kernel/skill'
+import { type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
 const spent = skill({
@@ -17,57 +19,71 @@ const spent = skill({
     'What did we spend on {what} in {when}?',
     'How much did {what} cost us {when}?',
     'What were our costs {when}?',
+    'What are our biggest expenses {when}?',
+    'How much {what} did we pay {when}?',
+    'How much is the {what} bill of {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
   ],
   takes: {
     what: someText('the kind of cost, such as “rent”'),
     when: someDays('the days; without it, last month'),
   },
-  async run(work, { what = '', when = lastMonth(work) }) {
-    const spec: DrillSpec = {
-      ...{ accounts: COSTS.map(({ code }) => code), sign: 1, from: when.from, to: when.to },
-      // all that is recorded by now
-      ...{ hwm: Number.MAX_SAFE_INTEGER, label: when.label },
-    }
-    const { total_p, rows } = await work.ask('acc.drill.summary', spec, 'account')
-    const report = work.link('Profit and loss', 'money.reports', { kind: 'pl' })
-    if (!what)
-      return total_p
-        ? {
-            text: [
-              `The company spent **${taka(total_p)}** ${during(when)}.`,
-              ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
-              ...(await missingSalaries(work, when)),
-            ].join('\n'),
-            found: taka(total_p),
-          }
-        : { text: `No costs are recorded ${during(when)}.` }
-    const accounts = costsCalled(what)
-    if (!accounts.length)
-      throw new Unclear('what', {
-        question: `The books have no costs called “${what}”. Which are they?`,
-        options: rows.slice(0, 8).map(({ label }) => ({ label })),
-      })
-    const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
-    const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
-    if (!lines.length) return { text: `Nothing is recorded for ${names} ${during(when)}.` }
+  run: (work, { what, when }) => costsOf(work, what, when),
+})
+
+/** What costs of some kind came to, with what they were; all kinds without one. */
+export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {
+  const spec: DrillSpec = {
+    ...{ accounts: COSTS.map(({ code }) => code), sign: 1, from: when.from, to: when.to },
+    // all that is recorded by now
+    ...{ hwm: Number.MAX_SAFE_INTEGER, label: when.label },
+  }
+  const { total_p, rows } = await work.ask('acc.drill.summary', spec, 'account')
+  const report = work.link('Profit and loss', 'money.reports', { kind: 'pl' })
+  if (!what)
+    return total_p
+      ? {
+          text: [
+            `The company spent **${taka(total_p)}** ${during(work, when)}.`,
+            ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
+            ...(await notInBooks(work, when)),
+          ].join('\n'),
+          found: taka(total_p),
+        }
+      : { text: `No costs are recorded ${during(work, when)}.` }
+  const accounts = costsCalled(what)
+  const entries = accounts.length ? [] : await entriesCalled(work, what)
+  if (entries.length)
     return {
-      text: [
-        `The company spent **${taka(amount)}** on ${names} ${during(when)}.`,
-        ...pointsOf(
-          lines,
-          ({ journal_id, entry_date, text, party, value_p }) => {
-            const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
-            return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
-          },
-          report,
-        ),
-      ].join('\n'),
-      found: taka(amount),
+      text: [`The books have no costs called “${what}”. These entries hold that:`, ...entries].join('\n'),
       isWritten: true,
     }
-  },
-})
+  if (!accounts.length)
+    throw new Unclear('what', {
+      question: `The books have no costs called “${what}”. Which are they?`,
+      options: rows.slice(0, 8).map(({ label }) => ({ label })),
+    })
+  const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
+  const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
+  if (!lines.length) return { text: `Nothing is recorded for ${names} ${during(work, when)}.` }
+  return {
+    text: [
+      `The company spent **${taka(amount)}** on ${names} ${during(work, when)}.`,
+      ...pointsOf(
+        lines,
+        ({ journal_id, entry_date, text, party, value_p }) => {
+          const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
+          return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
+        },
+        report,
+      ),
+    ].join('\n'),
+    found: taka(amount),
+    isWritten: true,
+  }
+}
+
+type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
 const COSTS = CHART.filter(({ type }) => type === 'expense')
 
@@ -83,7 +99,7 @@ const OTHER_WORDS: Record<string, string[]> = {
   '6110': ['legal', 'audit', 'consultants'],
 }
 
-function costsCalled(what: string) {
+export function costsCalled(what: string) {
   const asked = plainName(what.normalize()).replace(/^(the|our|office) /, '')
   const isCalled = (name: string) => {
     const words = plainName(name.normalize()).split(/[\s,]+/)
@@ -104,36 +120,128 @@ const profit = skill({
   module: 'money',
   by: 'acc.report.get',
   asked: [
-    'Did we make a profit in {month}?',
-    'How much did we earn in {month}?',
-    'What was our revenue in {month}?',
-    '{month} মাসে কত লাভ হয়েছে?',
+    'Did we make a profit {when}?',
+    'How much did we earn {when}?',
+    'What was our revenue {when}?',
+    'How much did we sell {when}?',
+    'What were our sales {when}?',
+    'Did we make money {when}?',
+    '{when} কত বিক্রি হয়েছে?',
+    '{when} কত লাভ হয়েছে?',
   ],
-  takes: { month: someMonth('the month; without it, the last one') },
-  async run(work, { month = monthStart(work.today, -1).slice(0, 7) }) {
-    const from = `${month}-01`
-    const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to: monthEnd(from) })
+  takes: {
+    when: someDays('the time; without it, last month'),
+    about: oneOf('where they ask for sales alone', {
+      sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
+    }),
+  },
+  async run(work, { when = lastMonth(work), about }) {
+    const { from, to } = when
+    const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
     const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
     const [earned, left] = [figure('g:rev'), figure('profit')]
     const result = left < 0 ? 'loss' : 'profit'
     return {
       text: [
-        `${monthYear(month)} ended with a ${result} of **${taka(Math.abs(left) as Poisha)}**, on a revenue of ${taka(earned)}.`,
-        ...(await missingSalaries(work, { from, to: monthEnd(from) })),
+        about
+          ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
+          : `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}.`,
+        ...(await notInBooks(work, when, !about)),
         ...(stamp ? [`${stamp}.`] : []),
         `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
       ].join('\n'),
-      found: taka(left),
+      found: taka(about ? earned : left),
     }
   },
 })
 
-/** Their month costs more than the books say until they are approved. */
-async function missingSalaries(work: Work, { from, to }: { from: string; to: string }) {
-  const { month, lacks_salaries } = (await work.ask('acc.overview.get')).result
-  return lacks_salaries && from <= monthEnd(month) && to >= month
-    ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
-    : []
+const customers = skill({
+  name: 'money_customers',
+  title: 'Look who buys most',
+  module: 'money',
+  by: 'acc.drill.summary',
+  asked: [
+    'Who is our biggest customer?',
+    'Who buys most from us {when}?',
+    'Who are our top customers?',
+    'How much did we sell to {customer} {when}?',
+    'Which customers bring the most money {when}?',
+    'আমাদের সবচেয়ে বড় ক্রেতা কে?',
+  ],
+  takes: {
+    customer: someText('one of them, by name'),
+    when: someDays('the days; without it, the last twelve months'),
+  },
+  async run(work, { customer = '', when }) {
+    const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
+    const sold = { from, to, accounts: SOLD_ACCOUNTS, sign: -1 as const, label: '' }
+    const { rows } = await work.ask('acc.drill.summary', { ...sold, hwm: Number.MAX_SAFE_INTEGER }, 'party')
+    const name = plainName(customer)
+    const bought = rows.filter(({ label, value_p }) => value_p > 0 && plainName(label).includes(name))
+    const days = when ? during(work, when) : 'in the last twelve months'
+    if (!bought.length) return { text: `No sale${customer && ` to “${customer}”`} is recorded ${days}.` }
+    return {
+      text: [
+        `Sales ${days}, before VAT:`,
+        ...pointsOf(
+          bought,
+          ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
+          work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
+        ),
+      ].join('\n'),
+      found: bought[0]?.label ?? '',
+      isWritten: true,
+    }
+  },
+})
+
+const suppliers = skill({
+  name: 'money_suppliers',
+  title: 'Look which suppliers cost most',
+  module: 'money',
+  by: 'acc.drill.summary',
+  asked: [
+    'Who is our biggest supplier?',
+    'Who are our suppliers?',
+    'Which suppliers cost us most {when}?',
+    'আমাদের সবচেয়ে বড় সরবরাহকারী কে?',
+  ],
+  takes: { when: someDays('the days; without it, the last twelve months') },
+  async run(work, { when }) {
+    const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
+    const costs = { from, to, accounts: BOUGHT, sign: 1 as const, label: '' }
+    const { rows } = await work.ask('acc.drill.summary', { ...costs, hwm: Number.MAX_SAFE_INTEGER }, 'party')
+    const named = rows.filter(({ key, value_p }) => key && value_p > 0)
+    const days = when ? during(work, when) : 'in the last twelve months'
+    if (!named.length) return { text: `No cost with a supplier’s name is recorded ${days}.` }
+    return {
+      text: [
+        `Costs by supplier ${days}, before VAT:`,
+        ...pointsOf(
+          named,
+          ({ label, value_p }) => `${label}: ${taka(value_p)}`,
+          work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
+        ),
+      ].join('\n'),
+      found: named[0]?.label ?? '',
+      isWritten: true,
+    }
+  },
+})
+
+/** Without what the tax office takes: that bears the name of whoever kept it back. */
+const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : []))
+
+/** What the figures of some days lack: time before the books, and salaries until they are approved. */
+async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
+  const { result, where_all } = await work.ask('acc.overview.get')
+  const { month, lacks_salaries } = result
+  return [
+    ...(from < where_all.from ? [`The books begin on ${shortDate(where_all.from)}.`] : []),
+    ...(hasCosts && lacks_salaries && from <= monthEnd(month) && to >= month
+      ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
+      : []),
+  ]
 }
 
 const lastMonth = ({ today }: Work) => {
@@ -141,10 +249,12 @@ const lastMonth = ({ today }: Work) => {
   return { from, to: monthEnd(from), label: 'last month' }
 }
 
-/** "in November 2026" for a month, else its days. */
-const during = ({ from, to }: { from: string; to: string }) =>
-  from === monthStart(from) && to === monthEnd(from)
-    ? `in ${monthYear(from)}`
-    : `from ${shortDate(from)} to ${shortDate(to)}`
+/** "in November 2026" for a month, else its days, as far as they are over. */
+function during({ today }: Work, { from, to }: { from: string; to: string }) {
+  if (from === monthStart(from) && to === monthEnd(from))
+    return `in ${monthYear(from)}${to > today ? ' so far' : ''}`
+  const last = to > today ? today : to
+  return from === last ? `on ${shortDate(from)}` : `from ${shortDate(from)} to ${shortDate(last)}`
+}
 
-export const resultSkills = [spent, profit]
+export const resultSkills = [spent, profit, customers, suppliers]

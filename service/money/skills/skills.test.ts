@@ -54,3 +54,20 @@ test('what there is and what is owed are the figures of the books, for who may s
   expect((await answer('money_owed_to_us'))?.text).toBe('Nobody owes the company anything.')
   expect(await answer('money_cash', {}, 'rafi')).toBeUndefined()
 })
+
+test('a supplier stands as the books say, with what was paid to them in the days asked for', async () => {
+  expect((await answer('money_party', { party: 'green', when: MONTHS.october }))?.text).toMatch(
+    /^Nothing is open between Green House.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
+  )
+  expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('Nobody called “Blue House”')
+  expect((await answer('money_payments', { when: MONTHS.autumn, way: 'out' }))?.text).toMatch(
+    /^The company paid \*\*৳92,000\*\* in autumn:\n.*৳47,000 paid\n.*৳45,000 paid$/,
+  )
+})
+
+test('the result of more than a month is that of all its days, as far as the books go', async () => {
+  const year = { from: '2026-01-01', to: '2026-12-31', label: 'this year' }
+  const text = (await answer('money_profit', { when: year }))?.text
+  expect(text).toContain('a loss of **৳92,000** from 1 Jan 2026 to 1 Dec 2026')
+  expect(text).toContain('The books begin on 1 Jul 2026.')
+})

@@ -15,6 +15,7 @@ export const draftNotice = skill({
     'Write a notice about {about}',
     'Write a notice that {text}',
     'Post a notice that {text}',
+    'Send a notice that {text}',
     '{about} নিয়ে একটা নোটিশ লেখো',
   ],
   hears(text) {

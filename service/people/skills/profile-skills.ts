@@ -10,6 +10,7 @@ const contact = skill({
   asked: [
     "What is {who}'s phone number?",
     'How can I reach {who}?',
+    'Call {who}',
     "What is {who}'s email address?",
     '{who} এর ফোন নম্বর কত?',
   ],

@@ -8,11 +8,12 @@ import type { Records } from '../../kernel/store/records'
 import type { Where } from '../../kernel/store/where'
 import { ownItems, type Sight, seenItems, seesItem, sightOf } from '../sight'
 import { Teams, teams } from '../teams/teams'
-import { type Item, Items } from './items'
+import { type Item, Items, OPEN } from './items'
 import { itemRows } from './rows'
 
 export function listItems(call: ReadCall, asked: ItemsAsked): ItemsPage | ItemsSince | WorkItem[] {
   if ('ids' in asked) return itemsById(call, asked.ids)
+  if ('of' in asked) return openItemsOf(call, asked.of)
   if ('since' in asked) return itemsSince(call, asked)
   return pageOfItems(call, asked)
 }
@@ -23,6 +24,15 @@ function itemsById(call: ReadCall, ids: string[]) {
   return itemRows(
     call,
     found.filter(item => seesItem(call, item, sight)),
+  )
+}
+
+function openItemsOf(call: ReadCall, person: string) {
+  const sight = sightOf(call)
+  const theirs = call.records(Items).find({ assigneeId: person, closed: OPEN, archived: false })
+  return itemRows(
+    call,
+    theirs.filter(item => seesItem(call, item, sight)),
   )
 }
 

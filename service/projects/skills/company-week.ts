@@ -17,6 +17,8 @@ export const companyWeek = skill({
     'Summarise this week across the company',
     'How did this week go?',
     'Give me the weekly summary',
+    'How is the company doing?',
+    'What did my team finish this week?',
     'What happened in the company this week?',
     'এই সপ্তাহে কোম্পানির কী অবস্থা?',
   ],

@@ -9,6 +9,12 @@ test.each([
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],
   ['Make a task "call the printer" for tomorrow', 'item_add', { title: 'call the printer', day: 'tomorrow' }],
   ['Add a task “Order thread” for Nila', 'item_add', { title: 'Order thread', who: 'Nila' }],
+  [
+    'add task for rakib: book the vessel by friday',
+    'item_add',
+    { who: 'rakib', title: 'book the vessel', day: 'friday' },
+  ],
+  ['Create a task for Nila: drive by the bank', 'item_add', { who: 'Nila', title: 'drive by the bank' }],
   ['Move my finished items to Done', undefined, undefined],
 ])('“%s” is heard as it is meant', (text, name, values) => {
   const heard = itemSkills.flatMap(skill => {

@@ -26,6 +26,10 @@ const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|un
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
 
+const ITEM_FOR =
+  /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}): *(.+)$/i
+const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
+
 const addItem = skill({
   name: 'item_add',
   title: 'Add a work item',
@@ -34,10 +38,16 @@ const addItem = skill({
   asked: [
     'Make a task “{title}” for {day}',
     'Add a task: {title}',
+    'Remind me to {title}',
     'Create a to-do for {who}: {title}',
     'নতুন কাজ যোগ করো: {title}',
   ],
   hears(text) {
+    const [, who, what] = ITEM_FOR.exec(text) ?? []
+    if (who && what && !isDayPhrase(who)) {
+      const [, title, day] = LAST_DAY.exec(what) ?? []
+      return title && day && isDayPhrase(day) ? { who, title, day } : { who, title: what }
+    }
     const [, title, rest] = NEW_ITEM.exec(text) ?? []
     return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
   },
@@ -114,6 +124,7 @@ const assign = skill({
   by: 'projects.issue.save',
   asked: [
     'Assign {item} to {who}',
+    'Give {item} to {who}',
     'Give the task {item} to {who}',
     'Let {who} do {item}',
     '{item} {who}-কে দাও',
@@ -144,6 +155,7 @@ const setDay = skill({
   by: 'projects.issue.save',
   asked: [
     'Put off {item} until {day}',
+    'Move {item} to {day}',
     'Set the due date of {item} to {day}',
     'The task {item} is due {day}',
     '{item} এর তারিখ {day} করো',

@@ -17,6 +17,10 @@ const lookUp = skill({
     'Who is working on {item}?',
     '{item} কাজটা কোথায় আছে?',
   ],
+  hears(text) {
+    const item = ASKED_BY_KEY.exec(text)?.[1]
+    return item ? { item } : undefined
+  },
   takes: WHICH_ITEM,
   async run(work, which) {
     const item = await itemMeant(work, which)
@@ -27,6 +31,10 @@ const lookUp = skill({
     }
   },
 })
+
+/** "MER-9", "show me MER-9", "is MER-9 done?" */
+const ASKED_BY_KEY =
+  /^(?:(?:show|open|see|me|what|whats|what['’]s|where|wheres|where['’]s|how|hows|how['’]s|who|has|made|does|is|are|the|status|comments|about|of|on|up|with) )*([a-z][a-z\d]*-\d{1,9})(?: (?:done|ready|late|due|about|going|standing))?[ ?]*$/i
 
 export const helpWithItem = skill({
   name: 'item_help',

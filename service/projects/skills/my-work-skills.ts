@@ -1,6 +1,6 @@
 import { outranks } from '../../../model/access'
 import type { ComplianceBoot } from '../../../model/compliance/boot'
-import { byDue, taskStatus } from '../../../model/compliance/task'
+import { byDue, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { sumOf } from '../../../model/numbers'
@@ -25,7 +25,10 @@ const myWeek = skill({
     'What do I have to do {when}?',
     'Show my tasks',
     'What should I work on next?',
+    'What is next?',
+    'How many tasks do I have?',
     'আমার কী কী কাজ আছে?',
+    'আমার কোন কাজগুলো বাকি?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = { from: work.today, to: addDays(work.today, 7), label: 'in the next 7 days' } }) {
@@ -42,10 +45,50 @@ const myWeek = skill({
     const isLate = late.length ? ` ${late.length} of them ${pluralWord(late.length, 'is', 'are')} late.` : ''
     return {
       text: [
-        `You have ${plural(all.length, 'thing')} to do ${when.label}.${isLate}`,
+        all.length === 1 && late.length
+          ? `You have one thing to do ${when.label}, and it is late.`
+          : `You have ${plural(all.length, 'thing')} to do ${when.label}.${isLate}`,
         ...pointsOf(all, taskLine(work), page),
       ].join('\n'),
       found: plural(all.length, 'thing'),
+      isWritten: true,
+    }
+  },
+})
+
+const whatIsDue = skill({
+  name: 'work_due',
+  title: 'Look what is due',
+  module: 'projects',
+  by: 'projects.mywork',
+  asked: ["What's due {when}?", 'What is due for me {when}?', '{when} কী কী শেষ করতে হবে?'],
+  takes: { when: someDays('the days to look at; without it, the next seven') },
+  async run(work, { when = { from: work.today, to: addDays(work.today, 7), label: 'in the next 7 days' } }) {
+    const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
+    const { items } = await work.ask('projects.mywork')
+    const boot = (await whereOpen(work.ask('legacy:apiKxBoot'))) as ComplianceBoot | undefined
+    const open = boot?.tasks.filter(task => isTaskOpen(task) && !task.backlog) ?? []
+    const filings = open.filter(isDue).sort(byDue)
+    const own = items.filter(({ source }) => !boot || source !== 'compliance')
+    const due = own.filter(isDue).sort(byDue)
+    const late = [...own, ...open].filter(({ due }) => due && due < work.today && due < when.from).length
+    const count = due.length + filings.length
+    const page = work.link('My work', 'projects.mywork')
+    return {
+      text: [
+        ...(count ? [] : [`Nothing is due ${when.label}, as far as you can see in ${page}.`]),
+        ...section('Yours', due.map(taskLine(work)), page),
+        ...section(
+          'Filings of the company',
+          filings.map(
+            ({ id, t, due, owner }) =>
+              `${work.link(t, 'compliance.tasks', { task: id })}: due ${dueDateText(due, work.today)}, ${boot?.names[owner] || 'nobody has it'}`,
+          ),
+          work.link('Compliance', 'compliance.tasks', { f: 'open' }),
+        ),
+        ...(late ? [`${plural(late, 'thing')} ${pluralWord(late, 'is', 'are')} late already.`] : []),
+      ].join('\n'),
+      found: plural(count, 'thing'),
       isWritten: true,
     }
   },
@@ -60,6 +103,10 @@ const needsMe = skill({
     'What needs my attention today?',
     'What is important today?',
     'What should I look at first?',
+    'What should I do first today?',
+    'What needs me today?',
+    'Is anything urgent?',
+    'Are there any problems?',
     'আজ আমার কী দেখা দরকার?',
   ],
   takes: {},
@@ -96,6 +143,8 @@ const behind = skill({
   by: 'projects.mywork',
   asked: [
     "What's overdue?",
+    'Is anything overdue?',
+    'What is late in my team?',
     "What's blocked or overdue?",
     'What is running late?',
     'Which work is stuck?',
@@ -194,4 +243,4 @@ export const taskLine =
     return `${link}: ${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
   }
 
-export const myWorkSkills = [myWeek, needsMe, behind]
+export const myWorkSkills = [myWeek, whatIsDue, needsMe, behind]

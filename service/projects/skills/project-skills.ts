@@ -1,9 +1,18 @@
 import { dayOfMoment } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { plainName } from '../../../model/names'
-import { HEALTH_LABELS, PROJECT_STATUS_LABELS, type Project } from '../../../model/projects/project'
+import {
+  HEALTH_LABELS,
+  HEALTH_VALUES,
+  type Milestone,
+  PROJECT_STATUS_LABELS,
+  type Project,
+} from '../../../model/projects/project'
 import { plural } from '../../../model/words'
-import { act, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import { pointsOf } from '../../kernel/points'
+import { act, type Found, oneOf, skill, someText, Unclear, type Work } from '../../kernel/skill'
+
+const WHOSE = oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] })
 
 const howProjectGoes = skill({
   name: 'project_standing',
@@ -12,32 +21,107 @@ const howProjectGoes = skill({
   by: 'projects.project',
   asked: [
     'How is the project {project} going?',
+    'How is the {project} project going?',
+    'How is {project} going?',
+    'When does the project {project} end?',
+    'Is {project} on track?',
+    'Who leads the project {project}?',
+    'What is left to do on {project}?',
+    'When is the next milestone of {project}?',
     'Is our project on track?',
+    'How is my project going?',
     'How far along is {project}?',
     '{project} প্রকল্প কতদূর?',
   ],
-  takes: { project: someText('the project, by its name') },
-  async run(work, { project: name }) {
-    const project = await projectMeant(work, name, ({ status }) => status === 'started')
-    if (!project) return NO_PROJECT
-    const { updates } = await work.ask('projects.project', project.id)
-    const { status, health, done, total, progress, late, target } = project
-    const [last] = updates
-    return {
-      text: [
-        `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], health && HEALTH_LABELS[health]].filter(Boolean).join(', ')}.`,
-        total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
-        ...(late ? [`- ${plural(late, 'item')} late`] : []),
-        ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
-        ...(last
-          ? [`- ${last.authorName}, ${dueDateText(dayOfMoment(last.at), work.today)}: “${last.body.trim()}”`]
-          : []),
-      ].join('\n'),
-      found: project.name,
-      isWritten: true,
-    }
+  takes: {
+    project: someText('the project, by its name'),
+    whose: WHOSE,
+  },
+  async run(work, { project: said, whose }) {
+    const { page, params } = work.page
+    const isOne = nameIn(said) || (page === 'projects.project' && params.id)
+    if (!isOne) return goingOn(work, whose)
+    const project = await projectMeant(work, said, isRunning)
+    return project ? standingOf(work, project) : NO_PROJECT
   },
 })
+
+async function standingOf(work: Work, project: Project): Promise<Found> {
+  const { updates, milestones } = await work.ask('projects.project', project.id)
+  const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
+  const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
+  const { status, health, done, total, progress, late, target } = project
+  const [last] = updates
+  return {
+    text: [
+      `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], health && HEALTH_LABELS[health]].filter(Boolean).join(', ')}.`,
+      total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
+      ...(late ? [`- ${plural(late, 'item')} late`] : []),
+      ...(lead ? [`- Led by ${lead.name}`] : []),
+      ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),
+      ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
+      ...(last
+        ? [`- ${last.authorName}, ${dueDateText(dayOfMoment(last.at), work.today)}: “${last.body.trim()}”`]
+        : []),
+    ].join('\n'),
+    found: project.name,
+    isWritten: true,
+  }
+}
+
+const byTarget = (one: Milestone, other: Milestone) => one.target.localeCompare(other.target)
+
+const allProjects = skill({
+  name: 'projects_list',
+  title: 'Look which projects there are',
+  module: 'projects',
+  by: 'projects.boot',
+  asked: [
+    'Which projects are running?',
+    'Show my projects',
+    'How many projects do we have?',
+    'Is any project late or at risk?',
+    'How are our projects going?',
+    'কোন কোন প্রকল্প চলছে?',
+  ],
+  takes: { whose: WHOSE },
+  run: (work, { whose }) => goingOn(work, whose),
+})
+
+/** The only project that somebody leads tells more of itself than a list. */
+async function goingOn(work: Work, whose: 'own' | undefined) {
+  const running = await runningProjects(work)
+  const own = whose ? running.filter(({ leadId }) => leadId === work.me.id) : []
+  const [first, ...others] = own.length ? own : running
+  return first && !others.length ? standingOf(work, first) : listOf(work, own.length ? own : running)
+}
+
+const isRunning = ({ archived, status }: Project) => !archived && status === 'started'
+
+const runningProjects = async (work: Work) =>
+  (await work.ask('projects.boot')).projects
+    .filter(isRunning)
+    .sort((one, other) => HEALTHS.indexOf(other.health) - HEALTHS.indexOf(one.health))
+
+function listOf(work: Work, projects: Project[]) {
+  const page = work.link('Projects', 'projects.list')
+  if (!projects.length) return { text: `No project that you can see is in progress: see ${page}.` }
+  const line = (project: Project) => {
+    const { health, progress, late, target } = project
+    const facts = [
+      health ? HEALTH_LABELS[health].toLowerCase() : 'no update yet',
+      `${progress}% done`,
+      late && `${plural(late, 'item')} late`,
+      target && `to be finished by ${dueDateText(target, work.today)}`,
+    ]
+    return `${projectLink(work, project)}: ${facts.filter(Boolean).join(', ')}`
+  }
+  const found = plural(projects.length, 'project')
+  return { text: [`${found} in progress:`, ...pointsOf(projects, line, page)].join('\n'), found }
+}
+
+/** The most troubled are told first. */
+const HEALTHS: Project['health'][] = ['', ...HEALTH_VALUES]
 
 const writeUpdate = skill({
   name: 'project_update',
@@ -47,7 +131,9 @@ const writeUpdate = skill({
   asked: [
     'Write a status update for my project',
     'Write an update for the project {project}',
+    'Write an update for {project}',
     'Post a progress report on {project}',
+    'Post an update on {project}',
     'আমার প্রকল্পের আপডেট লেখো',
   ],
   takes: { project: someText('the project, by its name') },
@@ -80,7 +166,8 @@ const NO_PROJECT = {
 }
 
 /** By its name, else the one that is open on the screen, else the only one that could be meant. */
-async function projectMeant(work: Work, name = '', isLikely: (project: Project) => boolean) {
+async function projectMeant(work: Work, said: string | undefined, isLikely: (project: Project) => boolean) {
+  const name = nameIn(said)
   const all = (await work.ask('projects.boot')).projects.filter(({ archived }) => !archived)
   const { page, params } = work.page
   const shown = page === 'projects.project' && all.find(({ id }) => id === params.id)
@@ -96,8 +183,11 @@ async function projectMeant(work: Work, name = '', isLikely: (project: Project) 
   })
 }
 
+/** “My project” names none. */
+const nameIn = (said = '') => (/^(?:my|our|the|this) projects?$/i.test(said) ? '' : said)
+
 const OFFERED = 8
 
 const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
 
-export const projectSkills = [howProjectGoes, writeUpdate]
+export const projectSkills = [howProjectGoes, allProjects, writeUpdate]

@@ -143,3 +143,15 @@ test('a task of any sort can be handed over', async () => {
   expect((await help('ayesha', 'compliance', 'ownerless'))?.text).toContain('Choose who looks after')
   expect((await help('rafi', 'documents', 'some'))?.text).toContain('about this paper')
 })
+
+test('what somebody works on is told as far as whoever asks sees it', async () => {
+  await add('Order desks', { due: '2026-12-20' })
+  await add('Order chairs', { due: '2026-12-03' })
+  const who = { id: company.ids.rafi, name: 'Rafi' }
+  const keys = async (asking: string, values = {}) =>
+    (await answer(asking, 'person_work', { who, ...values }))?.text?.match(/OPS-\d/g)
+  const week = { from: '2026-12-01', to: '2026-12-07', label: 'this week' }
+  expect(await keys('tanvir')).toEqual(['OPS-2', 'OPS-1'])
+  expect(await keys('tanvir', { when: week })).toEqual(['OPS-2'])
+  expect(await keys('lipi')).toBeNull()
+})

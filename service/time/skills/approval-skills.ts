@@ -49,6 +49,7 @@ const approve = skill({
   title: 'Approve what waits for you',
   module: 'time',
   by: 'waits.list',
+  changes: true,
   asked: [
     'Approve everything that waits for me',
     "Approve {who}'s request",

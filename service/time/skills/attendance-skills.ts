@@ -99,6 +99,7 @@ const whoIsIn = skill({
     'Who is not here today?',
     'Who is missing today?',
     'আজ কে কে এসেছে?',
+    'আজ কে কে আসেনি?',
   ],
   takes: {},
   async run(work) {

@@ -142,6 +142,7 @@ const askForLeave = skill({
   asked: [
     'Ask for {kind} leave {when}',
     'I need {when} off',
+    'Book {when} off',
     'Apply for leave {when} because {reason}',
     'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',

@@ -21,6 +21,8 @@ const personDay = skill({
     'What time do I have to start work {when}?',
     'When did {who} come in today?',
     '{who} কি আজ আছে?',
+    '{who} কোথায়?',
+    'আজ অফিস কখন শুরু?',
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),

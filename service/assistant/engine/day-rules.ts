@@ -1,0 +1,275 @@
+import {
+  addDays,
+  daysBetween,
+  fiscalYearLabel,
+  fiscalYearOf,
+  isDay,
+  monthEnd,
+  monthStart,
+  periodText,
+  shortDay,
+  weekdayOf,
+} from '../../../model/dates'
+import { type Period, periodOf } from '../../../model/periods'
+import { plural } from '../../../model/words'
+import {
+  COUNT,
+  countOf,
+  DATE,
+  IN,
+  LAST,
+  MONTH,
+  monthCalled,
+  NEXT,
+  ON_WEEKDAY,
+  offsetOf,
+  UNIT,
+  UNMISTAKABLE_MONTH,
+  WEEKDAY,
+  WHICH,
+  weekdayCalled,
+  words,
+  YEAR,
+} from './day-words'
+import { type Clock, daysFrom, monthOf, type Named, oneDay, yearOf } from './named-days'
+
+interface Rule {
+  phrase: RegExp
+  /** nothing for what looks like days, but names none */
+  read(clock: Clock, found: (string | undefined)[]): Named | undefined
+}
+
+const dates: Rule[] = [
+  {
+    phrase: words('(\\d{4}-\\d\\d-\\d\\d)'),
+    read: (_, [day = '']) => (isDay(day) ? oneDay(day, `on ${periodText(day)}`) : undefined),
+  },
+  { phrase: words('(\\d{4}-(?:0[1-9]|1[0-2]))'), read: (_, [month]) => monthOf(`${month}-01`) },
+  {
+    phrase: words('(\\d{1,2})[/.](\\d{1,2})[/.](\\d{4}|\\d\\d)'),
+    read: (_, [day, month, year = '']) => dateOf(year.padStart(4, '20'), Number(month) - 1, day),
+  },
+  {
+    phrase: words('(\\d{1,2})/(\\d{1,2})'),
+    read: (clock, [day, month]) => eachYear(clock, year => dateOf(year, Number(month) - 1, day)),
+  },
+  {
+    phrase: words(
+      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|থেকে|and)\\s*${DATE}\\s*${MONTH}(?:,? ${YEAR})?`,
+    ),
+    read(clock, [first = '', last, month, year]) {
+      const to = dated(clock, last, month, year)?.to
+      if (!to) return undefined
+      // "28 to 3 January" begins in December
+      const begins = monthStart(to, Number(first) > Number(last) ? -1 : 0)
+      return daysFrom(`${begins.slice(0, 8)}${first.padStart(2, '0')}`, to)
+    },
+  },
+  {
+    phrase: words(`${ON_WEEKDAY}${DATE}\\s*${MONTH}(?:,? ${YEAR})?`),
+    read: (clock, [day, month, year]) => dated(clock, day, month, year),
+  },
+  {
+    phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?:,? ${YEAR})?`),
+    read: (clock, [month, day, year]) => dated(clock, day, month, year),
+  },
+  {
+    phrase: words(
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikhe?|তারিখে?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))`,
+    ),
+    read: (clock, [day, other]) => dayOfMonth(clock, day ?? other),
+  },
+]
+
+/** As seen from today. */
+const NEAR: [called: string, days: number, label: string][] = [
+  ['day after tomorrow|porshu|porsu|পরশু', 2, 'the day after tomorrow'],
+  ['day before yesterday', -2, 'the day before yesterday'],
+  ["yesterday(?:'?s)?|yday|goto ?kal(?:ke)?|gato ?kal(?:ke)?|গত ?কাল(?:কে)?", -1, 'yesterday'],
+  [
+    "tomorrow(?:'?s)?|tomm?orr?ow|tomorow|tomoro|tmrw|tmr|tmrow|2moro|agami ?kal(?:ke)?|আগামী ?কাল(?:কে)?",
+    1,
+    'tomorrow',
+  ],
+  ["today(?:'?s)?|tonight|tdy|2day|aa?j(?:ke)?|আজ(?:কে|কের)?", 0, 'today'],
+]
+
+const nearDays: Rule[] = [
+  ...NEAR.map(
+    ([called, days, label]): Rule => ({
+      phrase: words(called),
+      read: ({ today }) => oneDay(addDays(today, days), label),
+    }),
+  ),
+  {
+    // the same word for the day before and the day after
+    phrase: words('kal(?:ke)?|কাল(?:কে)?'),
+    read: ({ today, tense }) =>
+      tense === 'past' ? oneDay(addDays(today, -1), 'yesterday') : oneDay(addDays(today, 1), 'tomorrow'),
+  },
+]
+
+const counted: Rule[] = [
+  {
+    phrase: words(`(?:(?:with)?in )?(?:the )?(?:${NEXT}) ${COUNT} ${UNIT}`),
+    read: ({ today }, [count, unit]) => ahead(today, count, unit),
+  },
+  {
+    phrase: words(`(?:(?:with)?in|over) (?:the )?${COUNT} ${UNIT}`),
+    read: ({ today }, [count, unit]) => ahead(today, count, unit),
+  },
+  {
+    phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) ${COUNT} ${UNIT}`),
+    read({ today }, [count, unit]) {
+      const size = sizeOf(count, unit)
+      return { from: addDays(today, -size.days), to: today, label: `in the last ${size.text}` }
+    },
+  },
+  {
+    phrase: words(`${COUNT} ${UNIT} ago`),
+    read: ({ today }, [count, unit]) => oneDay(addDays(today, -sizeOf(count, unit).days)),
+  },
+]
+
+/** The one that goes on now, or so many before or after it. */
+const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => Period][] = [
+  [
+    `(?:week|wk|shoptaho?|soptaho?|saptaho?|সপ্তাহ)${IN}`,
+    'week',
+    ({ today, weekStart }, offset) => {
+      const from = weekStart(addDays(weekStart(today), 7 * offset))
+      return { from, to: addDays(from, 6) }
+    },
+  ],
+  [`(?:month|mash|mas|মাস)${IN}`, 'month', ({ today }, offset) => periodOf(monthStart(today, offset), 1)],
+  ['quarter', 'quarter', ({ today }, offset) => periodOf(monthStart(today, 3 * offset), 3)],
+  [`(?:year|bochor|বছর)${IN}`, 'year', ({ today }, offset) => yearOf(Number(today.slice(0, 4)) + offset)],
+]
+
+const periods: Rule[] = [
+  {
+    phrase: words(`(?:the )?(?:rest|end) of (?:the|this) (week|month|year)|(?:eom|month[- ]end)`),
+    read({ today, weekStart }, [unit]) {
+      const to =
+        unit === 'week'
+          ? addDays(weekStart(today), 6)
+          : unit === 'year'
+            ? yearOf(Number(today.slice(0, 4))).to
+            : monthEnd(today)
+      return { from: today, to, label: `until ${shortDay(to, true)}`, day: to }
+    },
+  },
+  {
+    phrase: words(`(?:the )?${WHICH} (?:fiscal|financial|tax|income) year`),
+    read({ today }, [which]) {
+      const year = fiscalYearOf(today) + offsetOf(which)
+      return { from: `${year}-07-01`, to: `${year + 1}-06-30`, label: `in ${fiscalYearLabel(year)}` }
+    },
+  },
+  ...PERIODS.map(
+    ([called, name, periodAt]): Rule => ({
+      phrase: words(`(?:the )?${WHICH} ${called}`),
+      read(clock, [which]) {
+        const offset = offsetOf(which)
+        const { from, to } = periodAt(clock, offset)
+        return { from, to, label: `${['last', 'this', 'next'][offset + 1]} ${name}` }
+      },
+    }),
+  ),
+]
+
+const names: Rule[] = [
+  {
+    phrase: words(`(?:on |by )?(?:${WHICH} )?${WEEKDAY}`),
+    read: (clock, [which, name = '']) => weekday(clock, which, name),
+  },
+  {
+    phrase: words(
+      `(?:in |during |for |of |since )?(?:${WHICH} )?(${UNMISTAKABLE_MONTH})${IN}(?:,? ${YEAR})?`,
+    ),
+    read: (clock, [which, name, year]) => month(clock, name, year, which),
+  },
+  {
+    // "who may see this" names no month
+    phrase: words(`(?:in|during|for|of|since|${WHICH}) (may|মে)(?:,? ${YEAR})?`),
+    read: (clock, [which, name, year]) => month(clock, name, year, which),
+  },
+  { phrase: words(`(may|মে),? ${YEAR}`), read: (clock, [name, year]) => month(clock, name, year) },
+  { phrase: words(`(?:in|during|for|of|since) ${YEAR}`), read: (_, [year]) => yearOf(Number(year)) },
+]
+
+/** Earlier ones take their words from the later. */
+export const DAY_RULES = [...dates, ...nearDays, ...counted, ...periods, ...names]
+
+function sizeOf(count: string | undefined, unit = 'day') {
+  const name = /^(?:week|month)/i.exec(unit)?.[0].toLowerCase() ?? 'day'
+  const many = countOf(count)
+  return { days: many * ({ week: 7, month: 30 }[name] ?? 1), text: plural(many, name) }
+}
+
+function ahead(today: string, count?: string, unit?: string): Named {
+  const { days, text } = sizeOf(count, unit)
+  const to = addDays(today, days)
+  return { from: today, to, label: `in the next ${text}`, day: to }
+}
+
+function weekday({ today, weekStart, tense }: Clock, which: string | undefined, name: string): Named {
+  const place = weekdayCalled(name)
+  const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
+  const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
+  if (offset < 0) return oneDay(addDays(upcoming, -7))
+  if (!offset || /^(coming|upcoming)$/i.test(which ?? '')) return { ...oneDay(upcoming), again: 'week' }
+  // "next Friday" is the one of next week
+  const first = addDays(weekStart(today), 7)
+  return oneDay(addDays(first, (place - weekdayOf(first) + 7) % 7))
+}
+
+function dated(clock: Clock, day?: string, name = '', year?: string) {
+  const month = monthCalled(name)
+  return year ? dateOf(year, month, day) : eachYear(clock, each => dateOf(each, month, day))
+}
+
+function dateOf(year: string, month: number, day = '') {
+  const date = `${year}-${String(month + 1).padStart(2, '0')}-${day.padStart(2, '0')}`
+  return isDay(date) ? oneDay(date, `on ${periodText(date)}`) : undefined
+}
+
+/** "The 27th" of this month, or of the one before or after it. */
+function dayOfMonth(clock: Clock, day = '') {
+  const months = [-1, 0, 1].map(later => monthStart(clock.today, later))
+  return nearest(
+    months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? []),
+    clock,
+  )
+}
+
+function month(clock: Clock, name = '', year?: string, which?: string) {
+  const number = String(monthCalled(name) + 1).padStart(2, '0')
+  if (year) return monthOf(`${year}-${number}-01`)
+  const offset = offsetOf(which)
+  const tense = which ? ([undefined, 'coming', 'past'] as const).at(offset) : clock.tense
+  return eachYear({ ...clock, tense }, each => {
+    const named = monthOf(`${each}-${number}-01`)
+    // neither "last December" nor "next December" is the one that goes on now
+    const isNow = named.from <= clock.today && clock.today <= named.to
+    return offset && isNow ? undefined : named
+  })
+}
+
+/** What was named without its year. */
+function eachYear(clock: Clock, read: (year: string) => Named | undefined): Named | undefined {
+  const years = [-1, 0, 1].map(later => String(Number(clock.today.slice(0, 4)) + later))
+  const named = nearest(
+    years.flatMap(year => read(year) ?? []),
+    clock,
+  )
+  return named && { ...named, again: 'year' }
+}
+
+function nearest(days: Named[], { today, tense }: Clock) {
+  if (tense === 'coming') return days.find(({ to }) => to >= today)
+  if (tense === 'past') return days.findLast(({ from }) => from <= today)
+  const distance = ({ from, to }: Named) =>
+    from > today ? daysBetween(today, from) : Math.max(0, daysBetween(to, today))
+  return days.toSorted((one, other) => distance(one) - distance(other))[0]
+}

@@ -1,0 +1,68 @@
+import { MONTH_ABBR, MONTH_NAMES, WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
+
+/** How people name days in English, in Bangla, and in Bangla with Latin letters: parts of patterns, without their capitals. */
+
+/** What stands as words of its own. */
+export const words = (phrase: string) =>
+  new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(?:${phrase.normalize('NFKC')})(?![\\p{L}\\p{M}\\p{N}])`, 'giu')
+
+const MONTHS_IN_BANGLA = 'জানুয়ারি ফেব্রুয়ারি মার্চ এপ্রিল মে জুন জুলাই আগস্ট সেপ্টেম্বর অক্টোবর নভেম্বর ডিসেম্বর'
+  .normalize('NFKC')
+  .split(' ')
+const WEEKDAYS_IN_BANGLA = 'রবি সোম মঙ্গল বুধ বৃহস্পতি শুক্র শনি'.split(' ')
+/** The same in Latin letters, as they are spelled. */
+const WEEKDAYS_AS_HEARD = ['robi', 'sh?om', 'mongol', 'budh', 'bri[a-z]+', 'sh?ukk?ro', 'sh?oni']
+
+/** The endings of words that say "in" or "of" in Bangla. */
+export const IN = '(?:e|er|ে|ের|র|এ|এর|তে)?'
+
+const monthName = (name: string) => `${name.slice(0, 3)}(?:${name.slice(3) || '(?!)'})?`
+const MAY = MONTH_NAMES.indexOf('May')
+/** All months but May, which is also a word of its own. */
+export const UNMISTAKABLE_MONTH = [
+  ...MONTH_NAMES.filter(name => name !== 'May').map(monthName),
+  'sept',
+  ...MONTHS_IN_BANGLA.filter((_, month) => month !== MAY),
+].join('|')
+export const MONTH = `(${UNMISTAKABLE_MONTH}|may|মে)${IN}`
+export const WEEKDAY = `(sun|mon|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${[...WEEKDAYS_AS_HEARD, ...WEEKDAYS_IN_BANGLA].join('|')})(?:bar|বার))${IN}`
+/** Says nothing more than the date after it. */
+export const ON_WEEKDAY = `(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*,? )?`
+export const DATE = '(\\d{1,2})(?:st|nd|rd|th)?(?: of)?'
+export const YEAR = '((?:19|20)\\d\\d)'
+
+const THIS = 'this|current|ei|এই|চলতি'
+export const NEXT = 'next|coming|upcoming|following|agami|আগামী|সামনের'
+export const LAST = 'last|previous|past|goto|gato|গত'
+export const WHICH = `(${THIS}|${NEXT}|${LAST})`
+
+const isOneOf = (typed: string | undefined, these: string) =>
+  these.split('|').includes((typed ?? '').toLowerCase())
+
+/** Minus one for last, 0 for this, 1 for next. */
+export const offsetOf = (which: string | undefined) =>
+  isOneOf(which, NEXT) ? 1 : isOneOf(which, LAST) ? -1 : 0
+
+export const COUNT = '(\\d{1,3}|a|one|two|three|four|five|six|ten)'
+export const UNIT = '(day|din|দিন|week|month)(?:s|er|ের|ে)?'
+const COUNTS: Record<string, number> = { a: 1, one: 1, two: 2, three: 3, four: 4, five: 5, six: 6, ten: 10 }
+export const countOf = (typed = '') => COUNTS[typed.toLowerCase()] ?? Number(typed)
+
+/** From 0 for January. */
+export const monthCalled = (name: string) => placeIn(name, MONTH_ABBR, MONTHS_IN_BANGLA)
+
+/** From 0 for Sunday. */
+export const weekdayCalled = (name: string) =>
+  /bar$/i.test(name)
+    ? WEEKDAYS_AS_HEARD.findIndex(heard => new RegExp(`^${heard}`, 'i').test(name))
+    : placeIn(name, WEEKDAY_NAMES, WEEKDAYS_IN_BANGLA)
+
+/** Which of a list of names a word begins like, in whatever script. */
+function placeIn(typed: string, ...lists: readonly (readonly string[])[]) {
+  const name = typed.toLowerCase()
+  for (const list of lists) {
+    const place = list.findIndex(each => name.startsWith(each.toLowerCase().slice(0, 3)))
+    if (place >= 0) return place
+  }
+  return -1
+}

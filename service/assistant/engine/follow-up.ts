@@ -1,0 +1,89 @@
+import type { Skill } from '../../kernel/skill'
+import { changes } from './changes'
+import { type Said, type Use, WAITS } from './engine'
+import { inSpan } from './fill-slots'
+import { ALMOST_NOTHING, asFor } from './match-skill'
+import type { Request } from './read-request'
+import { asks, comparable, saysLittle, wordsOf } from './read-words'
+import { slotsOf, type Thinking, toUse } from './thinking'
+
+/** "And next week?", "what about Karim": the last again, with what is new. */
+export function followUp(thinking: Thinking): Use[] {
+  const { call, turn, last, request, index } = thinking
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  if (!last || !skill || (changes(call, skill) && !isOneMore(request))) return []
+  const anew = asFor(call, index, request, skill)
+  if (!anew) return []
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  if (whose && request.words.at(-1)?.typed === 'me') anew.values[whose] ??= 'me'
+  const isNew = Object.keys(anew.values).length > 0
+  const isAboutIt = request.words.some(
+    word => !saysLittle(word) && !asks(word) && index.wordsOf.get(skill)?.has(word.stem),
+  )
+  const goesOn = GOES_ON.test(request.text) || request.words.length < 4
+  const fits =
+    anew.misses < ALMOST_NOTHING ? isNew : isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD
+  if (goesOn && fits) return [toUse(skill, { ...last.values, ...anew.values })]
+  return changes(call, skill) ? [] : aboutAnother(skill, last, request)
+}
+
+const FEW = 4
+
+/** "How much does Jamuna owe us", "and Nakshi Bazar?": the last again, with that in place of what they had named. */
+function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): Use[] {
+  const [named, ...others] = slotsOf(skill).flatMap(([name, { kind }]) =>
+    kind === 'text' && values[name] ? name : [],
+  )
+  const other = text
+    .replace(GOES_ON, '')
+    .replace(/^\s*the\b|[\s?.!]+$/gi, '')
+    .trim()
+  const isName =
+    other && words.length <= FEW + 2 && wordsOf(other).length <= FEW && !wordsOf(other).some(asks)
+  return named && !others.length && GOES_ON.test(text) && isName
+    ? [toUse(skill, { ...values, [named]: other })]
+    : []
+}
+
+/** "What about sick leave?" is told by the whole list, though it knows no "sick". */
+const ONE_WORD = 0.9
+
+export const GOES_ON =
+  /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|ar|আর)(?![\p{L}\p{M}])/iu
+
+/** "And Karim", "also on Monday": nothing but whom or when else. */
+const isOneMore = (request: Request) =>
+  GOES_ON.test(request.text) &&
+  !request.isQuestion &&
+  request.words.every(word => inSpan(request, word) || ONE_MORE.has(word.typed))
+
+const ONE_MORE = new Set('and also for on the too please pls ar আর'.split(' '))
+
+/** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
+export function otherThan({ call, turn, last, request, index, read }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const right = rightIn(request.text)
+  if (!last || !skill || !right || (changes(call, skill) && !isOpen(last, turn.messages))) return []
+  const meant = read(right)
+  const anew = asFor(call, index, meant, skill)
+  const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
+  return isAll ? [toUse(skill, { ...last.values, ...anew.values })] : []
+}
+
+/** Whether somebody takes back what they said, rather than answering. */
+export const isCorrection = (text: string) => rightIn(comparable(text)) !== ''
+
+/** What is right, of a text that begins with what isn't. */
+export function rightIn(text: string) {
+  const rest = text.replace(NOT_THAT, '')
+  const right = rest.replace(INSTEAD_OF, '')
+  return right === text ? '' : right.trim()
+}
+
+const NOT_THAT = /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|না|সরি)(?:[\s,.!]+|$))+/iu
+/** "not today, tomorrow", or "ajke na, kalke" */
+const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|[^,.;]{1,40} (?:na|noy|না|নয়)[,.;\s])\s*/iu
+
+/** Whether what was to be changed still waits for an answer or a yes: what was done already isn't done again. */
+const isOpen = ({ id }: Use, messages: Said[]) =>
+  messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS))

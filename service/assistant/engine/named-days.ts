@@ -1,0 +1,46 @@
+import { dayRangeText, monthEnd, monthStart, monthYear, shortDay } from '../../../model/dates'
+import type { Period } from '../../../model/periods'
+
+/** Days as somebody named them. */
+export interface Named extends Period {
+  /** as it follows "Nobody is on leave" */
+  label: string
+  /** what is meant where a single day is asked for */
+  day?: string
+  /** the same name comes again: next week, or next year */
+  again?: 'week' | 'year'
+}
+
+export interface Clock {
+  today: string
+  /** the first day of the company's week around a day */
+  weekStart(day: string): string
+  /** whether the company works */
+  isOpen(day: string): boolean
+  /** where "Friday" or "25 December" lies; without it whichever is nearer */
+  tense?: 'past' | 'coming' | undefined
+}
+
+export const oneDay = (day: string, label = `on ${shortDay(day, true)}`): Named => ({
+  from: day,
+  to: day,
+  label,
+})
+
+export const daysFrom = (from: string, to: string): Named => ({
+  from,
+  to,
+  label: `from ${dayRangeText(from, to).replace(' – ', ' to ')}`,
+})
+
+export const monthOf = (day: string): Named => ({
+  from: monthStart(day),
+  to: monthEnd(day),
+  label: `in ${monthYear(day)}`,
+})
+
+export const yearOf = (year: number): Named => ({
+  from: `${year}-01-01`,
+  to: `${year}-12-31`,
+  label: `in ${year}`,
+})

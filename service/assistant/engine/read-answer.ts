@@ -1,0 +1,34 @@
+import type { VexoQuestion } from '../../../model/assistant/conversation'
+import type { ReadCall } from '../../kernel/call'
+import type { Skill } from '../../kernel/skill'
+import { isCorrection } from './follow-up'
+import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
+import { indexOf } from './skill-index'
+import { isRequest } from './understand'
+
+/** What a text answers to a question of the assistant; nothing where it says or asks something else. */
+export function answerIn(call: ReadCall, skills: Skill[], text: string, { options }: VexoQuestion) {
+  const words = wordsOf(comparable(text))
+  const [only, ...others] = options
+  if (only && !others.length && YES.test(text)) return only.label
+  const isPicked = options.some(({ label }) => {
+    const offered = wordsOf(comparable(label)).map(({ stem }) => stem)
+    const isOffered = ({ stem }: Word) => offered.includes(stem)
+    return words.some(isOffered) && words.every(word => isOffered(word) || saysLittle(word))
+  })
+  if (isPicked) return text
+  if (isCorrection(text) || isRequest(call, skills, text)) return undefined
+  // where something was to be picked, whatever sounds like a request is one
+  const soundsLikeOne = words.slice(0, 1).some(asks) || beginsWithVerb(call, words)
+  return only && soundsLikeOne ? undefined : text
+}
+
+const YES = /^\s*(?:yes|yeah|yep|yup|sure|right|correct|ji|haan?|হ্যাঁ|জি)(?![\p{L}\p{M}])/iu
+
+/** "Help me with the VAT return", "I paid …": with whatever a skill is asked for. */
+function beginsWithVerb({ modules }: ReadCall, words: Word[]) {
+  const isTelling = (word: Word) => !saysLittle(word)
+  const first = words.find(isTelling)?.stem
+  const phrases = [...indexOf(modules.skills).phrasesOf.values()].flat()
+  return Boolean(first) && phrases.some(phrase => phrase.words.find(isTelling)?.stem === first)
+}

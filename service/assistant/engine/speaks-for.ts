@@ -1,0 +1,97 @@
+import type { Slot } from '../../kernel/skill'
+import { changes } from './changes'
+import { type Compared, type Filled, isAmong, isTime, means, wordIn } from './fill-slots'
+import type { Request } from './read-request'
+import { asks, saysLittle, type Word, wordsOf } from './read-words'
+import type { Phrase } from './skill-index'
+import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
+
+/** How much of a phrase has to be there, where people fill in the rest. */
+const MOSTLY = 0.45
+const ALMOST_ALL = 0.75
+
+/**
+ * Whether more speaks for a phrase than words that stand everywhere. "I need a laptop" is no "I need a {letter}": what people
+ * fill in has to be a thing of that skill, unless the rest tells enough.
+ */
+export function isTelling(
+  { call, index, phrase, request }: Compared,
+  { values }: Filled,
+  there: Word[],
+  ofPhrase: number,
+) {
+  const { skill, parts } = phrase
+  const kindOf = (name: string): Slot['kind'] => skill.takes[name].kind
+  const isFilled = (name: string) => {
+    if (isTime(kindOf(name))) return true
+    const isStranger = kindOf(name) === 'person' && !request.people.some(({ text }) => text === values[name])
+    return Boolean(values[name]) && !isStranger
+  }
+  const slots = parts.filter(part => typeof part === 'string')
+  if (slots.some(name => kindOf(name) === 'choice' && skill.takes[name].question && !values[name]))
+    return false
+
+  const isWhole = ofPhrase >= ALMOST_ALL && slots.every(isFilled)
+  const typed = Object.keys(values).flatMap(name =>
+    kindOf(name) === 'text' ? wordsOf(values[name] as string) : [],
+  )
+  if (!typed.length)
+    return isWhole || there.some(word => !saysLittle(word) && !asks(word)) || namesWhom(phrase, request)
+  const telling = typed.filter(word => !saysLittle(word))
+  const isKnown = telling.some(word => index.wordsOf.get(skill)?.has(word.stem))
+  const isAbout = there.some(word => !saysLittle(word) && !asks(word))
+  // "beton kobe pabo" is about the salary, though "{filing} কবে দিতে হবে?" would take it
+  if (!isKnown && !isAbout && telling.some(word => index.meant(word).length))
+    return namesWhom(phrase, request)
+  if (isWhole && !changes(call, skill)) return true
+  const isAsked = !phrase.words.some(asks) || request.words.some(asks)
+  // what people fill in explains whatever stands there: the rest has to tell more
+  const isNamed = ofPhrase >= MOSTLY && there.some(word => !saysLittle(word))
+  return isAsked && (isKnown || isNamed || namesWhom(phrase, request))
+}
+
+/** "Tell Nadia the buyer comes at 3": somebody they know, where the phrase has them, tells enough. */
+function namesWhom({ skill, parts }: Phrase, { words, people, text }: Request) {
+  const place = parts.findIndex(part => typeof part === 'string' && skill.takes[part].kind === 'person')
+  const whom = words.findIndex(word => isAmong(people, word))
+  const person = people.find(span => words[whom] && isAmong([span], words[whom]))
+  // "Nadia ke bolo …" has nothing before her
+  const beside = place ? -1 : 1
+  const [known, said] = [parts[place + beside], words[whom + beside]]
+  if (typeof known !== 'object' || !person || said?.stem !== known.stem) return false
+  // "tell Nadia's manager" isn't for Nadia
+  const typed = text.slice(person.at, person.end).toLowerCase()
+  const isWhose =
+    /^'s\b/.test(text.slice(person.end)) || /s$/.test(typed.replace(person.text.toLowerCase(), ''))
+  return !isWhose || !takesTextLast({ skill, parts })
+}
+
+/**
+ * Whether somebody tells the assistant to do it: neither asks about it, nor says that it was done, nor speaks of what
+ * others do.
+ */
+export function isTold(compared: Compared, { explained, taken }: Filled) {
+  const { request, phrase } = compared
+  const open = request.words.filter(word => !isAmong(explained, word))
+  // "Remind everybody who hasn't answered" asks nothing
+  if (request.isQuestion || open.some(word => asks(word) && !wordIn(compared, word))) return false
+  const isBangla = phrase.words.some(({ typed }) => /^[\u0980-\u09ff]/.test(typed))
+  const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
+  const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
+  if (!verb || !said || said.isPast !== verb.isPast) return false
+  // what somebody writes to others may hold any condition
+  const isWritten = takesTextLast(phrase) && namesWhom(phrase, request)
+  const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
+  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
+}
+
+const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
+  const last = parts.at(-1)
+  return typeof last === 'string' && skill.takes[last].kind === 'text'
+}
+
+/** Whoever needs something asks for it. */
+export const doesSay = (compared: Compared, word: Word, verb: Word) =>
+  means(compared, word, verb) || (word.stem === 'need' && /^(ask|request)$/.test(verb.stem))
+
+const BEFORE_VERBS = new Set(['i', 'please', 'can', 'you', 'we'])

@@ -1,0 +1,76 @@
+import { recordOnPage } from '../../../model/assistant/record-on-page'
+import type { ReadCall } from '../../kernel/call'
+import type { Skill, Slot } from '../../kernel/skill'
+import type { Said, Turn, Use } from './engine'
+import { type Match, matches } from './match-skill'
+import { peopleNamed } from './people-named'
+import { type Request, readRequest } from './read-request'
+import { comparable } from './read-words'
+import { indexOf, type SkillIndex } from './skill-index'
+
+export type Asked = Extract<Said, { who: 'person' }>
+
+/** A request with all that helps to find out what is meant by it. */
+export interface Thinking {
+  call: ReadCall
+  turn: Turn
+  asked: Asked
+  index: SkillIndex
+  request: Request
+  /** the best first, also those that this person may not have */
+  close: Match[]
+  /** what was used last, from which a conversation may go on */
+  last: Use | undefined
+  /** whom the conversation was about last */
+  earlier: string | undefined
+  /** a part of it, or what is meant by it; `about` is who was named before */
+  read(text: string, about?: string): Request
+}
+
+export function think(call: ReadCall, turn: Turn, asked: Asked): Thinking {
+  const index = indexOf(call.modules.skills)
+  const { task, page } = asked
+  const record = task ?? (page && recordOnPage(page))
+  const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const earlier = personIn(call, turn.skills, uses)
+  const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
+  const request = read(wishOf(asked))
+  const close = matches(call, index, request)
+  // what was only searched for, as nothing else was found, isn't what they talk about
+  const last = uses.findLast(({ skill }) => skill !== 'find') ?? uses.at(-1)
+  return { call, turn, asked, index, request, close, last, earlier, read }
+}
+
+/** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
+const wishOf = ({ text, task }: Asked) =>
+  comparable(task && text.endsWith(`: ${task.title}`) ? text.slice(0, -task.title.length - 2) : text)
+    .trim()
+    .replace(BEFORE_QUESTIONS, '')
+
+const BEFORE_QUESTIONS =
+  /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know)) (?:about )?/i
+
+function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
+  for (const { skill, values } of uses.toReversed())
+    for (const [name, { kind }] of slotsOf(skills.find(one => one.name === skill))) {
+      const value = values[name]
+      if (typeof value !== 'string' || value === 'me') continue
+      // who was only searched for was meant, too
+      if (kind === 'person' || (skill === 'find' && peopleNamed(call, value).people.length === 1))
+        return value
+    }
+  return undefined
+}
+
+export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
+
+export function toUse(skill: Skill, values: Record<string, unknown>): Use {
+  const named = Object.entries(values).filter(
+    ([name, value]) => skill.takes[name]?.kind !== 'text' || !POINTS_AT.test(String(value)),
+  )
+  return { id: skill.name, skill: skill.name, values: Object.fromEntries(named) }
+}
+
+/** "Mark the first as done" names nothing that can be found by its words. */
+const POINTS_AT =
+  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|one)(?: ones?)?\s*$/i

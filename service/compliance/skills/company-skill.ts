@@ -1,0 +1,44 @@
+import { COMPANY_LABELS, type CompanyDetail } from '../../../model/compliance/company-details'
+import { isDay, shortDate } from '../../../model/dates'
+import { needed, oneOf, skill } from '../../kernel/skill'
+import { filingsOf } from './find-filing'
+
+export const companyDetail = skill({
+  name: 'company_detail',
+  title: 'Look up a number or address of the company',
+  module: 'compliance',
+  by: 'legacy:apiKxBoot',
+  asked: [
+    'What is our {detail} number?',
+    'What is our BIN?',
+    'What is our TIN?',
+    'What is our registered address?',
+    'When was the company incorporated?',
+    'Who is our auditor?',
+    'আমাদের বিন নম্বর কত?',
+  ],
+  takes: {
+    detail: needed(
+      oneOf('which one', {
+        bin: ['BIN', 'VAT number', 'বিন'],
+        tin: ['TIN', 'e-TIN', 'tax number', 'টিন'],
+        reg: ['registration number', 'RJSC number'],
+        incorporated: ['incorporated', 'founded', 'day of incorporation'],
+        address: ['registered address', 'registered office', 'office address', 'address'],
+        tradeLicence: ['trade licence number'],
+        yearEnd: ['year end', 'financial year'],
+        auditor: ['auditor'],
+        taxPractitioner: ['tax practitioner', 'tax lawyer'],
+      } satisfies Partial<Record<CompanyDetail, string[]>>),
+      'Which one?',
+    ),
+  },
+  async run(work, { detail }) {
+    const { company } = await filingsOf(work)
+    const label = COMPANY_LABELS[detail]
+    const said = company[detail]
+    const page = work.link('Compliance', 'compliance.overview')
+    if (!said) return { text: `${label}: nobody has filled it in yet. An owner can do that in ${page}.` }
+    return { text: `${label}: **${isDay(said) ? shortDate(said) : said}**`, found: said, isWritten: true }
+  },
+})

@@ -1,0 +1,188 @@
+import { monthYear } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
+import { REPORTS, type ReportKind } from '../../../model/money/reports'
+import { poisha } from '../../../model/poisha'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { needed, oneOf, skill, someMonth } from '../../kernel/skill'
+import { taka } from './taka'
+
+const taxToPay = skill({
+  name: 'money_tax_due',
+  title: 'Look how much tax and VAT is due',
+  module: 'money',
+  by: 'acc.overview.get',
+  asked: [
+    'How much VAT do we have to pay?',
+    'How much tax do we owe?',
+    'How much do we owe the government?',
+    'কত ভ্যাট দিতে হবে?',
+  ],
+  takes: { tax: oneOf('which one, if they name it', { VAT: ['vat', 'mushak', 'ভ্যাট'] }) },
+  async run(work, { tax = '' }) {
+    const { filings, books_due } = await work.ask('acc.overview.get')
+    const due = filings.filter(({ title }) => title.includes(tax))
+    const toPay = due.filter(({ amount_p }) => amount_p)
+    const others = books_due.filter(({ label }) => label.includes(tax))
+    const found = plural(toPay.length + others.length, 'payment')
+    const unknown = due.filter(({ amount_p }) => amount_p === null).length
+    return {
+      text: [
+        toPay.length || others.length
+          ? 'By the books as they stand now:'
+          : `By the books, no ${tax || 'tax'} is to be paid in the next six weeks.`,
+        ...toPay.map(({ id, title, due_on, amount_p, seen }) => {
+          const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
+          const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
+          return `- ${name}: **${taka(amount_p ?? poisha(0))}**, ${day}`
+        }),
+        ...others.map(({ label, amount_p }) => `- ${label}: **${taka(amount_p)}**`),
+        ...(unknown
+          ? [`The books know no amount yet for ${plural(unknown, 'more filing')} of these weeks.`]
+          : []),
+      ].join('\n'),
+      found,
+    }
+  },
+})
+
+const monthEndStanding = skill({
+  name: 'money_month',
+  title: 'Look whether a month of the books is closed',
+  module: 'money',
+  by: 'acc.close.get',
+  asked: [
+    'Are the books of {month} closed?',
+    'Is {month} closed?',
+    'Can I close {month}?',
+    'What keeps us from closing the month {month}?',
+    'Why can’t I close {month}?',
+    'Which evidence is missing for {month}?',
+    'Which statements are missing?',
+    '{month} মাসের হিসাব বন্ধ হয়েছে?',
+  ],
+  takes: { month: someMonth('the month; without it, the one to close next') },
+  async run(work, { month }) {
+    const asked = month ?? (await work.ask('acc.close.list')).next
+    if (!asked) return { text: 'The books hold no month to close yet.' }
+    const { readiness, period, items, more, earlier } = await work.ask('acc.close.get', asked)
+    const name = monthYear(`${asked}-01`)
+    const page = work.link('Month-end', 'money.close', { id: asked })
+    if (readiness === 'closed') return { text: `${name} is closed: see ${page}.`, found: 'closed' }
+    const open = period.status === 'soft_closed' ? 'is locked for staff, but not closed yet' : 'is still open'
+    const why = {
+      ready: `It can be closed now in ${page}.`,
+      ready_in_setup: 'It can be closed once the setup of Money is finished.',
+      month_running: 'It can be closed once the month is over.',
+      not_ready: earlier ? `${earlier.label} has to be closed first.` : 'This comes first:',
+    }[readiness]
+    const todo = readiness === 'not_ready' ? items.filter(({ blocks }) => blocks) : []
+    return {
+      text: [
+        `${name} ${open}. ${why}`,
+        ...pointsOf(
+          todo,
+          ({ text, link }) => (link ? work.link(text, link.page, link.params) : text),
+          page,
+          todo.length + (todo.length ? more : 0),
+        ),
+      ].join('\n'),
+      found: 'open',
+    }
+  },
+})
+
+const toDo = skill({
+  name: 'money_needs',
+  title: 'Look what has to be done in Money',
+  module: 'money',
+  by: 'acc.review.inbox',
+  asked: [
+    'What needs doing in Money?',
+    'Which bank lines still have to be sorted?',
+    'Are all bank lines in the books?',
+    'How many bank lines are left?',
+    'Are the books up to date?',
+    'Is the bank reconciled?',
+    'ব্যাংকের কোন লেনদেন এখনও বাকি?',
+  ],
+  takes: {},
+  async run(work) {
+    const [{ needs }, { total_count, files }] = await Promise.all([
+      work.ask('acc.overview.get'),
+      work.ask('acc.review.inbox', 'all'),
+    ])
+    const inbox = work.link('the inbox', 'money.review')
+    const aside = files.length ? `, and ${plural(files.length, 'statement')} to put right` : ''
+    return {
+      text: [
+        total_count || files.length
+          ? `**${plural(total_count, 'bank line')}** to sort${aside}: see ${inbox}.`
+          : 'All bank lines that came with a statement are in the books.',
+        ...needs
+          .filter(({ go }) => go.page !== 'money.review')
+          .map(({ text, go, why }) => `- ${work.link(text, go.page, go.params)}: ${why}`),
+      ].join('\n'),
+      found: plural(total_count, 'bank line'),
+    }
+  },
+})
+
+const howToRecord = skill({
+  name: 'money_record',
+  title: 'Show where money is recorded',
+  module: 'money',
+  by: 'acc.entry.options',
+  asked: [
+    'Record a payment',
+    'Add an expense',
+    'Record a bill',
+    'Create an invoice',
+    'Upload a bank statement',
+    'Move money between accounts',
+    'একটা খরচ লিখতে চাই',
+  ],
+  takes: {
+    what: oneOf('what is recorded', {
+      invoice: ['invoice', 'ইনভয়েস'],
+      statement: ['statement', 'bank statement'],
+    }),
+  },
+  async run(work, { what }) {
+    const where = {
+      invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
+      statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
+      other: `“Record money” in ${work.link('Money', 'money.home')} takes what came in, what was paid, a receipt or a move between accounts.`,
+    }[what ?? 'other']
+    return { text: `I can’t put anything into the books for you, but it is quickly done. ${where}` }
+  },
+})
+
+const openReport = skill({
+  name: 'money_report',
+  title: 'Open a report of the books',
+  module: 'money',
+  by: 'acc.report.get',
+  asked: ['Show the report {report}', 'Where is the balance sheet?', 'Cash flow', 'Open the trial balance'],
+  takes: {
+    report: needed(
+      oneOf('the report', {
+        bs: ['balance sheet'],
+        pl: ['profit and loss', 'income statement'],
+        cash: ['cash flow', 'cash summary'],
+        tb: ['trial balance'],
+        gl: ['general ledger', 'ledger'],
+        fs: ['financial statements'],
+        directors: ['director accounts', 'director loans'],
+      } satisfies Partial<Record<ReportKind, string[]>>),
+      'Which report?',
+    ),
+  },
+  async run(work, { report }) {
+    const { label, about } = REPORTS[report]
+    const page = report === 'fs' ? 'money.fs' : 'money.reports'
+    return { text: `Here it is: ${work.link(label, page, { kind: report })}. ${about}`, found: label }
+  },
+})
+
+export const booksSkills = [taxToPay, monthEndStanding, toDo, howToRecord, openReport]

@@ -1,0 +1,178 @@
+import { monthEnd, monthStart, shortDate } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import type { DrillPage, DrillSpec } from '../../../model/money/drill'
+import type { Party } from '../../../model/money/party'
+import { plainName } from '../../../model/names'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { type Found, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { CASH_ACCOUNTS } from '../ledger/ledger-records'
+import { entriesCalled } from './entries-called'
+import { costsCalled, costsOf } from './result-skills'
+import { taka } from './taka'
+
+const party = skill({
+  name: 'money_party',
+  title: 'Look how a customer or supplier stands',
+  module: 'money',
+  by: 'acc.owed.get',
+  asked: [
+    'How much does {party} owe us?',
+    'How much do we owe {party}?',
+    'Has {party} paid us?',
+    'When did {party} last pay?',
+    'What did we pay {party}?',
+    'How much did we pay {party}?',
+    '{party} এর কাছে কত টাকা পাই?',
+  ],
+  takes: {
+    party: needed(someText('the customer, supplier or lender, by name'), 'Which customer or supplier?'),
+    when: someDays('the days of the payments; without it, the last ones'),
+  },
+  async run(work, { party: typed, when }) {
+    const asked = typed.replace(/^(?:for|in|to|the|our) +|(?: +(?:pay|paid|been|yet|already|last))+$/gi, '')
+    const party = await partyMeant(work, asked)
+    // "Did we pay the rent?" names what it was for
+    if (!party)
+      return costsCalled(asked).length
+        ? costsOf(work, asked, when ?? thisMonth(work))
+        : entriesNaming(work, asked)
+    const { to_us, we_owe } = await work.ask('acc.owed.get')
+    const open = totalOf(
+      [...to_us, ...we_owe].filter(({ party_id }) => party_id === party.id),
+      ({ net_p }) => net_p,
+    )
+    // their side of what moved cash: the accounts of the money itself name nobody
+    const moved = await payments(work, when, { party: party.id, sign: -1 })
+    const entries = byEntry(moved.lines)
+    const shown = when ? entries : entries.slice(0, FEW)
+    const left = moved.count - moved.lines.length
+    return {
+      text: [
+        standing(party.name, open),
+        moved.count
+          ? `**${when ? `Payments ${when.label}` : 'The last payments'}:**`
+          : `No payment ${when ? `${when.label} ` : ''}is recorded with them.`,
+        ...paymentLines(work, shown, when ? shown.length + left : shown.length),
+      ].join('\n'),
+      found: party.name,
+      isWritten: true,
+    }
+  },
+})
+
+const paid = skill({
+  name: 'money_payments',
+  title: 'Look what was paid and what came in',
+  module: 'money',
+  by: 'acc.drill.page',
+  asked: [
+    'Which payments did we make {when}?',
+    'What did we pay {when}?',
+    'What money came in {when}?',
+    'Show the last payments',
+    '{when} কত টাকা এসেছে?',
+  ],
+  takes: {
+    when: someDays('the days; without it, the last payments'),
+    way: oneOf('only one of both', {
+      out: ['paid', 'pay', 'make', 'made', 'went out'],
+      in: ['came in', 'receive', 'received', 'get', 'এসেছে'],
+    }),
+  },
+  async run(work, { when, way }) {
+    const { lines, count } = await payments(work, when, { accounts: CASH_ACCOUNTS, sign: 1 })
+    const isWhole = count === lines.length
+    const theirs = lines.filter(({ value_p }) => !way || value_p < 0 === (way === 'out'))
+    // of many, only the newest are read: that none is among them doesn't say that there is none
+    const asked = theirs.length || isWhole ? theirs : lines
+    const shown = when ? asked : asked.slice(0, 3 * FEW)
+    if (!shown.length)
+      return {
+        text: `No ${way === 'in' ? 'money that came in' : 'payment'} is recorded${when ? ` ${when.label}` : ''}.`,
+      }
+    const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
+    return {
+      text: [
+        when && isWhole && way
+          ? `The company ${way === 'out' ? 'paid' : 'got'} **${sum}** ${when.label}:`
+          : `**${when ? `Payments ${when.label}` : 'The last payments'}:**`,
+        ...paymentLines(work, shown, when ? shown.length + count - lines.length : shown.length),
+      ].join('\n'),
+      found: plural(shown.length, 'payment'),
+      isWritten: true,
+    }
+  },
+})
+
+const FEW = 3
+
+const thisMonth = ({ today }: Work) => ({ from: monthStart(today), to: monthEnd(today), label: 'this month' })
+
+type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
+
+const payments = (work: Work, when: Days | undefined, of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>) => {
+  const days = when ?? { from: '2000-01-01', to: work.today, label: '' }
+  return work.ask('acc.drill.page', { ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER }, null)
+}
+
+/** One payment may be for several things. */
+const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>
+  [...groupBy(lines, ({ journal_id }) => journal_id).values()].flatMap(([first, ...others]) =>
+    first ? { ...first, value_p: totalOf([first, ...others], ({ value_p }) => value_p) } : [],
+  )
+
+const paymentLines = (work: Work, lines: DrillPage['lines'], count: number) =>
+  pointsOf(
+    lines,
+    ({ journal_id, entry_date, text, value_p }) => {
+      const entry = work.link(text || 'Entry', 'money.entry', { id: journal_id })
+      const way = value_p < 0 ? 'paid' : 'came in'
+      return `${shortDate(entry_date)}, ${entry}: ${taka(poisha(Math.abs(value_p)))} ${way}`
+    },
+    work.link('the ledger', 'money.reports', { kind: 'gl' }),
+    count,
+  )
+
+const standing = (name: string, open: Poisha) => {
+  if (!open) return `Nothing is open between ${name} and the company.`
+  return open > 0
+    ? `${name} owes the company **${taka(open)}**.`
+    : `The company owes ${name} **${taka(poisha(-open))}**.`
+}
+
+async function partyMeant(work: Work, asked: string): Promise<Party | undefined> {
+  const { items } = await work.ask('acc.parties.list')
+  const words = plainName(asked).split(' ')
+  const named = items.filter(({ name }) => {
+    const own = plainName(name).split(' ')
+    return words.every(word => own.some(part => part.startsWith(word)))
+  })
+  if (!named.length) return foundByWords(work, asked, items)
+  const exact = named.filter(({ name }) => plainName(name) === words.join(' '))
+  const [only, ...others] = exact.length ? exact : named
+  if (!others.length) return only
+  throw new Unclear('party', {
+    question: 'Which one?',
+    options: named.slice(0, 8).map(({ name }) => ({ label: name })),
+  })
+}
+
+/** The search also knows names as they sound: জামুনা is Jamuna. */
+async function foundByWords(work: Work, asked: string, parties: Party[]) {
+  const { groups } = await work.ask('search.all', asked, { limit: 2 })
+  const [only, ...others] = groups.find(({ key }) => key === 'contacts')?.items ?? []
+  return others.length ? undefined : parties.find(({ id }) => id === only?.id)
+}
+
+/** Whoever is no contact may still be named in a bank line. */
+async function entriesNaming(work: Work, words: string): Promise<Found> {
+  const entries = await entriesCalled(work, words)
+  const contacts = work.link('Contacts', 'money.owed', { tab: 'contacts' })
+  const nobody = `Nobody called “${words}” is among the ${contacts} in Money.`
+  if (!entries.length) return { text: nobody }
+  return { text: [`${nobody} These entries hold that:`, ...entries].join('\n'), isWritten: true }
+}
+
+export const partySkills = [paid, party]

@@ -1,0 +1,59 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openBooks } from './money/testing'
+import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+
+let company: StaffedCompany
+let titles: Map<string, string>
+beforeAll(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+  await company.as('ayesha').rpc('acc.party.add', { name: 'Jamuna Stores', role: 'customer' })
+  titles = company.inside(call => new Map(call.modules.skills.map(({ title, name }) => [title, name])))
+})
+afterAll(() => company.close())
+
+// what an owner and her accountant type on a Monday
+test.each([
+  ['how much money in bank', 'money_cash'],
+  ['did we make money last month', 'money_profit'],
+  ['revenue this year', 'money_profit'],
+  ['how much rent did we pay this year', 'money_spent'],
+  ['biggest expense last month', 'money_spent'],
+  ['how much does Jamuna owe us', 'money_party'],
+  ['did jamuna pay', 'money_party'],
+  ['how much did we sell to Jamuna this month', 'money_customers'],
+  ['what did we pay yesterday', 'money_payments'],
+  ['who hasn’t paid', 'money_owed_to_us'],
+  ['unpaid invoices', 'money_invoices_unpaid'],
+  ['how much vat do we have to pay', 'money_tax_due'],
+  ['how much do we owe the directors', 'money_directors'],
+  ['is november closed', 'money_month'],
+  ['is the bank reconciled', 'money_needs'],
+  ['balance sheet', 'money_report'],
+  ['are salaries paid', 'salary_month'],
+  ['how much does rafi earn', 'salary_person'],
+  ['what do we pay tanvir', 'salary_person'],
+  ['did we file VAT', 'filing_done'],
+  ['have we paid the salary tax', 'filing_done'],
+  ['when does the trade licence expire', 'filing_day'],
+  ['are we compliant', 'compliance_health'],
+  ['what is our BIN', 'company_detail'],
+  ['paid up capital', 'company_capital'],
+  ['when is the next board meeting', 'company_next_meeting'],
+  ['when was the last board meeting', 'company_decisions'],
+  ["what's due tomorrow", 'work_due'],
+  ['what is nila working on', 'person_work'],
+  ['did we pay the rent', 'money_party'],
+  ['how much do we owe the bank', 'money_we_owe'],
+  ['how much is our electricity bill', 'money_spent'],
+  ['when is the costing due', 'filing_day'],
+  ['did everyone get their payslip', 'salary_slips_sent'],
+  ['record a bill', 'money_record'],
+  ['who has too much work', 'team_load'],
+  ['any project late?', 'projects_list'],
+  ['how is the company doing', 'company_week'],
+])('“%s” reaches %s', async (text, skill) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const step = events.find(event => event.t === 'step')
+  expect(titles.get(step?.label ?? '')).toBe(skill)
+})

@@ -1,0 +1,61 @@
+import { byDue } from '../../../model/compliance/task'
+import { dueDateText } from '../../../model/due-date-text'
+import type { WorkItem } from '../../../model/projects/work'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { needed, skill, somebody, someDays } from '../../kernel/skill'
+import { itemLink } from './find-item'
+
+export const personWork = skill({
+  name: 'person_work',
+  title: 'Look what somebody is working on',
+  module: 'projects',
+  by: 'projects.issues',
+  asked: [
+    'What is {who} working on?',
+    'What is {who} doing?',
+    'What does {who} have to do {when}?',
+    "What is on {who}'s plate?",
+    "Show {who}'s tasks",
+    'How busy is {who}?',
+    '{who} এখন কী কাজ করছে?',
+  ],
+  takes: {
+    who: needed(somebody('whose work'), 'Whose work?'),
+    when: someDays('only what is due on these days'),
+  },
+  async run(work, { who, when }) {
+    const open = (await work.ask('projects.issues', { of: who.id })) as WorkItem[]
+    const due = when ? open.filter(({ due }) => due && due >= when.from && due <= when.to) : open
+    const late = open.filter(({ due }) => due && due < work.today)
+    const name = work.link(who.name, 'people.profile', { id: who.id })
+    const days = when ? ` due ${when.label}` : ''
+    const others = open.length - due.length
+    if (!due.length)
+      return {
+        text: `${name} has no open item${days} that you can see.${others ? ` ${plural(others, 'other')} can wait.` : ''}`,
+      }
+    const isLate = !late.length ? '' : open.length === 1 ? ', which is late' : `, ${late.length} of them late`
+    return {
+      text: [
+        `${name} has ${plural(due.length, 'open item')}${days || isLate}:`,
+        ...pointsOf(
+          [...due].sort(soonest),
+          item => {
+            const { due, startedAt } = item
+            const day = due && `${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
+            return [itemLink(work, item), [startedAt && 'started', day].filter(Boolean).join(', ')]
+              .filter(Boolean)
+              .join(': ')
+          },
+          work.link('Items', 'projects.issues'),
+        ),
+      ].join('\n'),
+      found: plural(due.length, 'item'),
+      isWritten: true,
+    }
+  },
+})
+
+/** What has no day comes last. */
+const soonest = (one: WorkItem, other: WorkItem) => Number(!one.due) - Number(!other.due) || byDue(one, other)

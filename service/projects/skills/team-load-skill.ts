@@ -1,0 +1,53 @@
+import { shortDay } from '../../../model/dates'
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill } from '../../kernel/skill'
+import { ledBy } from './my-work-skills'
+
+export const teamLoad = skill({
+  name: 'team_load',
+  title: 'Look who has how much work',
+  module: 'projects',
+  by: 'projects.dashboard',
+  asked: [
+    'Who has too much work?',
+    'Who has time for more work?',
+    'Who is late with their tasks?',
+    'Which tasks have no owner?',
+    'How busy is my team?',
+    "Show my team's work",
+    'কার হাতে বেশি কাজ?',
+  ],
+  takes: {},
+  async run(work) {
+    const scope = ledBy(work.me)
+    if (!scope)
+      return { text: 'I can tell that to those who lead others. Ask me what somebody is working on.' }
+    const { people, unassigned } = await work.ask('projects.dashboard', scope)
+    const page = work.link('Work insights', 'projects.insights', { scope })
+    const busiest = people.toSorted((one, other) => other.overdue - one.overdue || other.open - one.open)
+    return {
+      text: [
+        busiest.length ? 'Open work, the most troubled first:' : `Nobody has open work: see ${page}.`,
+        ...pointsOf(
+          busiest,
+          ({ id, name, open, overdue, leave: [leave] }) =>
+            [
+              `${work.link(name, 'people.profile', { id })}: ${plural(open, 'item')}`,
+              overdue && `${overdue} late`,
+              leave && `on leave from ${shortDay(leave.from)}`,
+            ]
+              .filter(Boolean)
+              .join(', '),
+          page,
+        ),
+        ...(unassigned
+          ? [
+              `${plural(unassigned, 'item')} ${pluralWord(unassigned, 'belongs', 'belong')} to nobody: see ${page}.`,
+            ]
+          : ['Every open item has somebody.']),
+      ].join('\n'),
+      found: plural(busiest.length, 'person', 'people'),
+    }
+  },
+})
