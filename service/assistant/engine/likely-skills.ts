@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import type { Said, Turn } from './engine'
-import { think } from './understand'
+import { think } from './thinking'
 
 /** Some providers refuse more than 128 tools; two of them are for speaking with the person. */
 const MOST = 126
