@@ -6,6 +6,7 @@ const NAMES = ['Nila', 'Joy', 'Happy']
 test.each([
   ['i cant come tmrw , pls tell nila', "I can't come tomorrow, please tell Nila."],
   ['can u send the challan asap', 'Can you send the challan ASAP?'],
+  ['send the the list to to nila befor noon', 'Send the list to Nila before noon.'],
   ['ok', 'Ok'],
   [
     'hello!!!  how are u??\n\n\n\nsee https://padma.example/i/u?x=i ,ok',

@@ -41,6 +41,7 @@ const tidyWords = (text: string, known: Map<string, string>) =>
     .replaceAll(/ +([,.!?;।])(?!\d)/g, '$1')
     .replaceAll(/([!?।,])\1+/g, '$1')
     .replaceAll(/([,;!?।])(?=\p{L})/gu, '$1 ')
+    .replaceAll(/\b(the|an?|to|of|and|we|our|my|for)( \1)+\b/gi, '$1')
     .replaceAll(ARE, 'are')
     .replaceAll(/(?<![\p{L}\d])U(?= are )/gu, 'You')
     .replaceAll(/(?<![\p{L}\d'’])i(?=['’](?:m|d|ll|ve)(?!\p{L}))/gu, 'I')
@@ -82,31 +83,18 @@ const MAY_ASK_IN_BANGLA = /(^|\s)(কী|কে|কেন|কখন|কোথা
 const capital = (word: string) => word.slice(0, 1).toUpperCase() + word.slice(1)
 
 const WORDS = new Map(
-  Object.entries({
-    ...{ i: 'I', im: "I'm", ive: "I've", u: 'you', pls: 'please', plz: 'please', thx: 'thanks' },
-    ...{ tnx: 'thanks', tmrw: 'tomorrow', tmr: 'tomorrow', tomorow: 'tomorrow', tommorow: 'tomorrow' },
-    ...{ tommorrow: 'tomorrow', msg: 'message', bcz: 'because', coz: 'because', asap: 'ASAP', ppl: 'people' },
-    ...{ dont: "don't", cant: "can't", didnt: "didn't", doesnt: "doesn't", isnt: "isn't", wasnt: "wasn't" },
-    ...{
-      couldnt: "couldn't",
-      shouldnt: "shouldn't",
-      wouldnt: "wouldn't",
-      havent: "haven't",
-      thats: "that's",
-    },
-    ...{ recieve: 'receive', recieved: 'received', seperate: 'separate', definately: 'definitely' },
-    ...{
-      occured: 'occurred',
-      untill: 'until',
-      wich: 'which',
-      teh: 'the',
-      adress: 'address',
-      meting: 'meeting',
-      comming: 'coming',
-      bcoz: 'because',
-      wont: "won't",
-    },
-  }),
+  `
+i:I im:I'm ive:I've u:you pls:please plz:please thx:thanks tnx:thanks tmrw:tomorrow tmr:tomorrow
+tomorow:tomorrow tommorow:tomorrow tommorrow:tomorrow msg:message bcz:because coz:because asap:ASAP
+ppl:people dont:don't cant:can't didnt:didn't doesnt:doesn't isnt:isn't wasnt:wasn't
+couldnt:couldn't shouldnt:shouldn't wouldnt:wouldn't havent:haven't thats:that's recieve:receive
+recieved:received seperate:separate definately:definitely occured:occurred untill:until wich:which
+teh:the adress:address meting:meeting comming:coming bcoz:because wont:won't befor:before
+thier:their becuase:because plese:please
+`
+    .trim()
+    .split(/\s+/)
+    .map(pair => pair.split(':') as [string, string]),
 )
 
 /** Names that mean something else in a sentence. */

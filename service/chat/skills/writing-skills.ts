@@ -1,7 +1,6 @@
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
-import { upperFirst } from '../../../model/words'
 import { randomText } from '../../kernel/ids'
 import { act, needed, skill, somebody, someText, Unclear, type Work } from '../../kernel/skill'
 
@@ -22,11 +21,13 @@ const improveMessage = skill({
   },
   async run(work, { draft, day }) {
     const doubt = doubtfulDay(draft, work.today)
-    if (doubt && !day)
+    if (doubt && !day) {
+      const [weekday, ...date] = doubt.meant[0].split(' ')
       throw new Unclear('day', {
-        question: `${upperFirst(doubt.said)} is no such day. Which one do you mean?`,
+        question: `${date.join(' ')} is a ${weekday}. Which day do you mean?`,
         options: doubt.meant.map(label => ({ label })),
       })
+    }
     return { text: tidyMessage(doubt && day ? draft.replace(doubt.said, day) : draft, await namesOf(work)) }
   },
 })

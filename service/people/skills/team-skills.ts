@@ -224,7 +224,7 @@ const leaving = skill({
 })
 
 const teamOf = async (work: Work) =>
-  (await work.ask('people.dir')).filter(person => isOnStaff(person) && hasStarted(person))
+  (await work.ask('people.dir')).filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
 
 const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
   [work.link(name, 'people.profile', { id }), jobTitle].filter(Boolean).join(', ')
