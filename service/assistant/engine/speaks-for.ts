@@ -80,7 +80,7 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
   // what somebody writes to others may hold any condition
-  const isWritten = takesTextLast(phrase) && namesWhom(phrase, request)
+  const isWritten = phrase.skill.module === 'chat' && namesWhom(phrase, request)
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
   return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
 }
