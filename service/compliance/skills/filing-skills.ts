@@ -209,6 +209,7 @@ const howToMeet = skill({
     'How do we file the {obligation}?',
     'What papers do we need for the {obligation}?',
     'What happens if we miss the {obligation}?',
+    'What is the penalty for a late {obligation}?',
     '{obligation} করতে কী কী লাগে?',
   ],
   takes: {

@@ -102,6 +102,8 @@ const weOwe = skill({
     'Whom do we still have to pay?',
     'Which bills are unpaid?',
     'Which bills are due?',
+    'How much do we owe the bank?',
+    'Do we have any loans?',
     'Which suppliers do we have to pay?',
     'আমাদের কার কাছে দেনা আছে?',
   ],

@@ -83,20 +83,22 @@ const paid = skill({
   },
   async run(work, { when, way }) {
     const { lines, count } = await payments(work, when, { accounts: CASH_ACCOUNTS, sign: 1 })
-    const asked = lines.filter(({ value_p }) => !way || value_p < 0 === (way === 'out'))
+    const isWhole = count === lines.length
+    const theirs = lines.filter(({ value_p }) => !way || value_p < 0 === (way === 'out'))
+    // of many, only the newest are read: that none is among them doesn't say that there is none
+    const asked = theirs.length || isWhole ? theirs : lines
     const shown = when ? asked : asked.slice(0, 3 * FEW)
     if (!shown.length)
       return {
         text: `No ${way === 'in' ? 'money that came in' : 'payment'} is recorded${when ? ` ${when.label}` : ''}.`,
       }
-    const isAll = when && count === lines.length
     const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
     return {
       text: [
-        isAll && way
+        when && isWhole && way
           ? `The company ${way === 'out' ? 'paid' : 'got'} **${sum}** ${when.label}:`
           : `**${when ? `Payments ${when.label}` : 'The last payments'}:**`,
-        ...paymentLines(work, shown, isAll || !when ? shown.length : count),
+        ...paymentLines(work, shown, when ? shown.length + count - lines.length : shown.length),
       ].join('\n'),
       found: plural(shown.length, 'payment'),
       isWritten: true,

@@ -21,6 +21,7 @@ const spent = skill({
     'What were our costs {when}?',
     'What are our biggest expenses {when}?',
     'How much {what} did we pay {when}?',
+    'How much is the {what} bill of {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
   ],
   takes: {
