@@ -193,9 +193,7 @@ const findMessage = skill({
     who: somebody('who wrote it'),
   },
   async run(work, { words, who }) {
-    const found = (await work.ask('chat.search', words, {})).filter(
-      ({ authorId }) => !who || authorId === who.id,
-    )
+    const found = await work.ask('chat.search', words, who ? { authorId: who.id } : {})
     const page = work.link('Chat', 'chat')
     if (!found.length)
       return {
@@ -214,4 +212,29 @@ const findMessage = skill({
   },
 })
 
-export const readingSkills = [catchUp, findMessage]
+const fromSomebody = skill({
+  name: 'chat_with',
+  title: 'Read what you wrote each other',
+  module: 'chat',
+  by: 'chat.messages',
+  asked: ['What did {who} write to me?', 'What did I write to {who}?', 'Show my messages with {who}'],
+  takes: { who: needed(somebody('the other one'), 'With whom?') },
+  async run(work, { who }) {
+    const { channels } = await work.ask('chat.boot')
+    const direct = channels.find(({ kind, others }) => kind === 'dm' && others.join() === who.id)
+    const messages = direct ? (await latestMessages(work, direct.id)).slice(-LATEST) : []
+    if (!direct || !messages.length) return { text: `You and ${who.name} have written no direct messages.` }
+    return {
+      text: [
+        `The latest with ${work.link(who.name, 'chat', { c: direct.id })}:`,
+        ...messages.map(message => `- ${givenName(message.author)}: ${quoted(message)}`),
+      ].join('\n'),
+      found: plural(messages.length, 'message'),
+      isWritten: true,
+    }
+  },
+})
+
+const LATEST = 8
+
+export const readingSkills = [catchUp, findMessage, fromSomebody]

@@ -38,6 +38,9 @@ test('what was missed is told by what needs the reader, what was decided, and wh
   const direct = await company.as('nila').rpc('chat.dm.open', [company.ids.tanvir])
   await say('nila', direct.id, 'About Lipi, between us')
   const others = { where: 'my direct messages with Tanvir Ahmed' }
+  const withNila = { who: { id: company.ids.nila, name: 'Nila Das' } }
+  expect((await useSkill(company, 'tanvir', 'chat_with', withNila))?.text).toContain('Nila: “About Lipi')
+  expect((await useSkill(company, 'rafi', 'chat_with', withNila))?.text).toMatch(/no direct messages\.$/)
   await expect(useSkill(company, 'rafi', 'chat_catch_up', others)).rejects.toMatchObject({ code: 'notfound' })
 })
 

@@ -56,7 +56,13 @@ const whoIsOff = skill({
   title: 'Look who is on leave',
   module: 'time',
   by: 'time.leave.calendar',
-  asked: ["Who's off {when}?", "Who's on leave {when}?", 'Who is away today?', 'আজ কে কে ছুটিতে আছে?'],
+  asked: [
+    "Who's off {when}?",
+    "Who's on leave {when}?",
+    'How many are on leave {when}?',
+    'Who is away today?',
+    'আজ কে কে ছুটিতে আছে?',
+  ],
   hears: text => (WHO_IS_SICK.test(text) ? {} : undefined),
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
