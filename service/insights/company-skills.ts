@@ -32,7 +32,9 @@ const peopleMix = skill({
         `**${plural(headcount, 'person', 'people')}** ${scope === 'company' ? 'in the company' : 'in your team'}, by ${work.link('People insights', 'insights')}:`,
         `- ${listOf(byGender)}`,
         `- By team: ${listOf(byTeam)}`,
-        `- Here for ${plural(avgTenure, 'year')} on average: ${listOf(tenure).toLowerCase()}`,
+        ...(listOf(tenure)
+          ? [`- Here for ${plural(avgTenure, 'year')} on average: ${listOf(tenure).toLowerCase()}`]
+          : []),
       ].join('\n'),
       found: plural(headcount, 'person', 'people'),
     }

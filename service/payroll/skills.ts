@@ -73,6 +73,7 @@ const payOfPerson = skill({
     const profile = emps.find(({ person }) => person === who.id)
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
+    if (!profile.total) return { text: `No pay is recorded for ${profile.name} yet: see ${page}.` }
     if (profile.st === 'Left') return { text: `${profile.name} left the payroll: see ${page}.` }
     return {
       text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax: see ${page}.`,

@@ -184,6 +184,7 @@ const capital = skill({
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
     const { s, issued, standing } = book
+    if (!issued) return { text: `No shares are recorded yet. Add them in the ${bookLink(work)}.` }
     const paid = sumOf(standing, ({ shares, paid }) => shares * paid)
     return {
       text: [

@@ -17,11 +17,12 @@ const unpaid = skill({
   ],
   takes: {},
   async run(work) {
-    const [{ items, total = items.length }, { owed_p, overdue_p }] = await Promise.all([
+    const [{ items, total = items.length }, { any, owed_p, overdue_p }] = await Promise.all([
       work.ask('acc.invoices.list', { filter: 'owed' }),
       work.ask('acc.invoices.overview'),
     ])
     const page = work.link('Invoices', 'money.invoices')
+    if (!any) return { text: `No invoice is recorded yet: see ${page}.` }
     if (!items.length) return { text: `No invoice is unpaid: see ${page}.` }
     const late = overdue_p ? `, **${taka(overdue_p)}** of it late` : ', none of it late'
     return {
