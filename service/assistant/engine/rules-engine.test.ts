@@ -279,6 +279,7 @@ test.each([
   ['capital of france', 'only know what is in VexoKX'],
   ['tell me a joke', 'only know what is in VexoKX'],
   ['write python code', 'only know what is in VexoKX'],
+  ['whats 2+2', 'only know what is in VexoKX'],
   ['ajker abohawa kemon', 'only know what is in VexoKX'],
   ['tumi ke', "I'm Vexo"],
   ['thik ache bhai', 'All right.'],

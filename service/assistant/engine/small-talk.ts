@@ -95,7 +95,9 @@ const WORLD = new RegExp(
     'python|javascript|java|html|sql|code in|translate|homework|essay',
     'football|cricket|who won|match|world cup|elections?|bitcoin|dollar rate|gold price|restaurants?|lose weight',
     'girlfriend|boyfriend|love me|love you|my (?:wife|husband)|meaning of life|elon musk|chatgpt|google|calculate|leap year',
-  ].join('|')})(?![\\p{L}\\p{M}])|^[\\d\\s.()]+[+*/×÷x%-][\\d\\s+*/×÷x%().=-]*\\??$|\\d ?% of \\d`.normalize(
+  ].join(
+    '|',
+  )})(?![\\p{L}\\p{M}])|^(?:what(?:'?s| is) )?[\\d\\s.()]+[+*/×÷x%-][\\d\\s+*/×÷x%().=-]*\\??$|\\d ?% of \\d`.normalize(
     'NFKC',
   ),
   'iu',
