@@ -38,6 +38,19 @@ test.each([
   ['tanvir', 'was rafi here yesterday', 'hours_worked'],
   ['tanvir', 'who is not here', 'attendance_in'],
   ['rafi', 'i forgot to check out yesterday', 'attendance_correct'],
+  ['rafi', 'amar koto din chuti baki', 'leave_left'],
+  ['rafi', 'kalke ke ke chutite', 'leave_off'],
+  ['rafi', 'amar boss ke', 'person_manager'],
+  ['rafi', 'beton kobe pabo', 'salary_slip'],
+  ['rafi', 'ajke ki bar', 'what_day'],
+  ['rafi', 'kalke check in korte bhule gechi', 'attendance_correct'],
+  ['tanvir', 'ajke ke ke asheni', 'attendance_in'],
+  ['tanvir', 'ki ki approve korte hobe', 'approvals_waiting'],
+  ['tanvir', 'approve', 'approvals_waiting'],
+  ['farhana', 'notun ke ke join korse', 'team_joined'],
+  ['farhana', 'koto jon kaj kore', 'team_by_department'],
+  ['ayesha', 'bank e koto taka ache', 'money_cash'],
+  ['ayesha', 'kon kagojer meyad shesh', 'documents_expiring'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])
 })

@@ -38,6 +38,8 @@ export interface Use {
   skill: string
   /** as people or the model wrote them; `readValues` finds out whom and what they mean */
   values: Record<string, unknown>
+  /** the use that it corrects: what that one had put on cards isn't wanted any more */
+  insteadOf?: string
   /** the entry of the plan it belongs to, from 1 */
   step?: number
 }

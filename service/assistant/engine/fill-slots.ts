@@ -41,7 +41,9 @@ export function fill(compared: Compared): Filled {
     if (kind === 'text') take(name, free(request.quotes) ?? freeText(compared, name))
   for (const [name, { kind, options = {}, question }] of takes) {
     if (kind === 'person') {
-      const somebody = free(request.people) ?? unknownName(compared, name, taken)
+      // "my salary is wrong" names nobody else
+      const isMine = request.words.some(({ typed }) => MY.has(typed))
+      const somebody = free(request.people) ?? (isMine ? undefined : unknownName(compared, name, taken))
       take(name, somebody)
       if (!somebody && question && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
     } else if (isTime(kind)) take(name, free(request.days))
@@ -61,6 +63,8 @@ export function fill(compared: Compared): Filled {
 }
 
 const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])
+
+const MY = new Set(['my', 'amar', 'আমার'])
 
 const spanOfWord = ({ typed, at, end }: Word): Span => ({ text: typed, at, end })
 

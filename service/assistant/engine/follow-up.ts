@@ -67,7 +67,7 @@ export function otherThan({ call, turn, last, request, index, read }: Thinking):
   const meant = read(right)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
-  return isAll ? [toUse(skill, { ...last.values, ...anew.values })] : []
+  return isAll ? [{ ...toUse(skill, { ...last.values, ...anew.values }), insteadOf: last.id }] : []
 }
 
 /** Whether somebody takes back what they said, rather than answering. */

@@ -2,10 +2,11 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { type Compared, type Filled, fill, inSpan, isAmong, wordIn } from './fill-slots'
+import { explain, SPAN } from './explain'
+import { type Compared, fill, inSpan, isAmong } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
-import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
+import { asks, saysLittle, type Word } from './read-words'
+import type { Phrase, SkillIndex } from './skill-index'
 import { doesSay, isTelling, isTold } from './speaks-for'
 
 /** A skill that a request may mean. */
@@ -72,10 +73,12 @@ const byFit = (one: Match, other: Match) =>
   Number(other.isSure) - Number(one.isSure) || other.score - one.score
 
 /** What a request says for a skill that is known already. */
-export const asFor = (call: ReadCall, index: SkillIndex, request: Request, skill: Skill) =>
-  (index.phrasesOf.get(skill) ?? [])
-    .map(phrase => compare({ call, index, request, meant: meanings(index, request), phrase }))
+export function asFor(call: ReadCall, index: SkillIndex, request: Request, skill: Skill) {
+  const meant = meanings(index, request)
+  return (index.phrasesOf.get(skill) ?? [])
+    .map(phrase => compare({ call, index, request, meant, phrase }))
     .sort((one, other) => one.misses - other.misses)[0]
+}
 
 function meanings(index: SkillIndex, { words }: Request) {
   const meant = new Map(words.map(word => [word.typed, word]))
@@ -112,55 +115,6 @@ function compare(compared: Compared): Match {
         (misses < ALMOST_NOTHING && ofPhrase >= ENOUGH_TO_CHANGE && isTold(compared, filled))),
   }
 }
-
-/** How much of the request belongs to the phrase or to what it takes, and how much is left. */
-function explain(compared: Compared, { explained }: Filled) {
-  const { index, request, meant, phrase } = compared
-  const known = index.wordsOf.get(phrase.skill)
-  const isOwn = phrase.words.some(({ typed }) => OWN.has(typed))
-  let [fits, misses, little] = [SPAN * explained.length, 0, 0]
-  for (const word of request.words.filter(one => !isAmong(explained, one) && !inSpan(request, one))) {
-    const meanings = meant.get(word) ?? []
-    const weight = index.weightOf(word, meanings[0])
-    if (isKindOfLeave(request, word) && phrase.stems.has('leav')) continue
-    if (wordIn(compared, word)) fits += weight
-    else if (denies(word) || meansOther(word) || LIMITS.has(word.typed)) misses += 1
-    else if (word.stem === 'who') misses += 1
-    else if (asks(word)) misses += MAY_ONLY_ASK.has(word.typed) ? weight / 2 : weight
-    else if (meanings.some(stem => known?.has(stem))) fits += weight / 2
-    else if (OWN.has(word.typed)) little += isOwn ? 0 : weight + SPAN
-    else if (saysLittle(word)) little += weight
-    else misses += weight
-  }
-  for (const span of [...request.people, ...request.days, ...request.numbers]) {
-    if (isAmong(explained, span)) continue
-    if (phrase.days.includes(daysSaid(span.text))) fits += SPAN
-    else misses += 2 * SPAN
-  }
-  return { fits, misses, little }
-}
-
-/** "Approve Karim's sick leave": they ask about leave, of whatever kind. */
-const isKindOfLeave = ({ text, words }: Request, { at }: Word) =>
-  words.length > 2 && KIND_OF_LEAVE.test(text.slice(at))
-
-const KIND_OF_LEAVE = /^(?:sick|casual|earned|annual|medical|unpaid|maternity) leave\b/i
-
-/** "Chuti ki monjur hoyeche?" only asks whether. */
-const MAY_ONLY_ASK = new Set(['ki', 'কি'])
-
-/** What somebody, some days or a number tell: as much as a word that several skills know. */
-const SPAN = 0.3
-
-/** What somebody asks for themselves isn't what all do. */
-export const OWN = new Set(['i', 'my', 'mine', 'me', 'ami', 'amar', 'আমি', 'আমার'])
-
-/** Who would be off if it rained, or why somebody is, is another question than who is. */
-const LIMITS = new Set(
-  'every each if unless except only but or until without instead more most less least why keno কেন kivabe kibhabe কিভাবে কীভাবে'
-    .normalize('NFKC')
-    .split(' '),
-)
 
 /** "Which notices are unread?" isn't "Which documents are unread?" */
 const isSwapped = ({ words }: Phrase, there: Word[], misses: number) =>

@@ -111,6 +111,9 @@ const SAME = new Map(
     'profit লাভ',
     'expire মেয়াদ',
     'পাই pai',
+    'check চেক',
+    'in ইন',
+    'ভুল bhul vul bhule vule ভুলে',
     'শেষ shesh sesh',
     'নেই নাই nei nai',
     'আসেনি asheni aseni',
@@ -154,7 +157,7 @@ const LITTLE = set(
   `a an the of to for in on at by with from into as is are was were be been am do does did done have has had having got
   will would can could should my our your i we you me us it its that these those there here and or but so if then please
   pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo let show tell give get see
-  look check list view know want wanna like about take up out right currently thing things one more every each everything anything something today
+  look check list view know want wanna like about take up out right currently thing things make mak one more every each everything anything something today
   need exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
   আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন দিন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
   বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার

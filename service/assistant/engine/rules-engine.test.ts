@@ -4,6 +4,7 @@ import type { Member } from '../../kernel/caller'
 import { mayCall } from '../../kernel/rights'
 import type { Skill, Slot } from '../../kernel/skill'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
+import { changes } from './changes'
 import type { Piece, Said, Use } from './engine'
 import { rulesEngine } from './rules-engine'
 import { skillsToTry } from './skills-to-try'
@@ -74,6 +75,12 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
     'how much leave do Karim and Lipi have',
     { leave_left: { who: 'Abdul Karim' } },
     { leave_left: { who: 'Lipi Akter' } },
+  ],
+  [
+    'who is off today, tomorrow and on sunday',
+    { leave_off: { when: 'today' } },
+    { leave_off: { when: 'tomorrow' } },
+    { leave_off: { when: 'on sunday' } },
   ],
   ['late today?', { late: { day: 'today' } }],
   ['whats karims phone number', { phone: { who: 'Abdul Karim' } }],
@@ -272,6 +279,7 @@ test.each([
   ['capital of france', 'only know what is in VexoKX'],
   ['tell me a joke', 'only know what is in VexoKX'],
   ['write python code', 'only know what is in VexoKX'],
+  ['whats 2+2', 'only know what is in VexoKX'],
   ['ajker abohawa kemon', 'only know what is in VexoKX'],
   ['tumi ke', "I'm Vexo"],
   ['thik ache bhai', 'All right.'],
@@ -296,6 +304,7 @@ test.each([
 
 test.each([
   ['casual', false],
+  ['9', false],
   ['next friday', false],
   ['Abdul Karim', false],
   ['because my mother is sick', false],
@@ -343,22 +352,25 @@ test('a task that was handed over is no request by its title', async () => {
 })
 
 /** How people ask for each skill there is, where that names nothing of their own. */
-function* firstPhrases() {
+function* firstPhrases(texts: Record<string, string> = {}) {
   const said: Record<string, string> = {
+    ...texts,
     person: 'Tanvir',
     days: 'next week',
     day: 'tomorrow',
     month: 'last month',
   }
-  const { skills, methods } = company.inside(call => call.modules)
-  for (const { name, asked, takes, module, by } of skills)
+  const { modules } = company.inside(call => call)
+  for (const skill of modules.skills) {
+    const { name, asked, takes, module } = skill
     for (const [place, phrase] of asked.entries()) {
       const text = phrase.replaceAll(/\{(\w+)\}/g, (slot, of) => said[takes[of]?.kind] ?? slot)
       const needsRecord = Object.values<Slot>(takes).some(({ kind }) => kind === 'record')
       const task = needsRecord && { source: module, id: '1', title: 'Something' }
-      const isChange = methods.get(by)?.kind !== 'read'
+      const isChange = changes({ modules }, skill)
       if (!text.includes('{')) yield { name, text, isFirst: !place, isChange, task }
     }
+  }
 }
 
 test('every skill is found by the first way in which people ask for it', async () => {
@@ -391,11 +403,15 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
     '…?',
   ]
   const inBangla = ['… না', '… কি?', 'কেন …', 'করিম বলেছে …', 'যদি …', '… না কেন', 'kobe …', '… bolechilo']
-  const phrases = [...firstPhrases()].filter(({ isChange, text }) => isChange && !/^i don't/i.test(text))
+  const phrases = [...firstPhrases({ text: 'the lease' })].filter(
+    ({ isChange, text }) => isChange && !/^i don't/i.test(text),
+  )
   const changing = new Set(phrases.map(({ name }) => name))
   const done = []
   for (const { text } of phrases)
     for (const frame of /[\u0980-\u09ff]/.test(text) ? inBangla : around) {
+      // what is written down may end in anything
+      if (frame.startsWith('… ') && WRITTEN.test(text)) continue
       const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))
       const { uses } = await hear([asked], 'ayesha', { every: true })
       if (uses.some(use => Object.keys(use).some(name => changing.has(name)))) done.push(asked)
@@ -403,6 +419,8 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
   expect(phrases.length).toBeGreaterThan(0)
   expect(done).toEqual([])
 })
+
+const WRITTEN = /(?::|^(?:tell|text|write|let \w+ know)|বলো) .*the lease$/i
 
 test('a long text is read at once', async () => {
   const text =

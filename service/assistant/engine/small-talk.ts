@@ -24,7 +24,7 @@ const TALK: [words: string, answer: string][] = [
 ]
 const ALONG = new Set(
   `good you so much very a lot vexo there again all for that thats that's this the your help it is was are were bro bhai vai
-  apa apu sir new year eid ঈদ job answer well then just never no ase ache achhe আছে ভাই আপা স্যার অনেক আপনাকে onek apnake o`.split(
+  apa apu sir new year eid ঈদ job answer well then just never no actually ase ache achhe আছে ভাই আপা স্যার অনেক আপনাকে onek apnake o`.split(
     /\s+/,
   ),
 )
@@ -94,7 +94,11 @@ const WORLD = new RegExp(
     'jokes?|koutuk|কৌতুক|poems?|kobita|কবিতা|songs?|gaan|lyrics|music|story|golpo|গল্প|movies?|recipes?|horoscope',
     'python|javascript|java|html|sql|code in|translate|homework|essay',
     'football|cricket|who won|match|world cup|elections?|bitcoin|dollar rate|gold price|restaurants?|lose weight',
-    'girlfriend|boyfriend|love me|love you|my (?:wife|husband)|meaning of life|elon musk|chatgpt|google',
-  ].join('|')})(?![\\p{L}\\p{M}])|^[\\d\\s+*/×÷x%().=-]+\\??$|\\d ?% of \\d`.normalize('NFKC'),
+    'girlfriend|boyfriend|love me|love you|my (?:wife|husband)|meaning of life|elon musk|chatgpt|google|calculate|leap year',
+  ].join(
+    '|',
+  )})(?![\\p{L}\\p{M}])|^(?:what(?:'?s| is) )?[\\d\\s.()]+[+*/×÷x%-][\\d\\s+*/×÷x%().=-]*\\??$|\\d ?% of \\d`.normalize(
+    'NFKC',
+  ),
   'iu',
 )

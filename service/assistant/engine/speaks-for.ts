@@ -79,8 +79,11 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
+  // "approve" alone says nothing of what
+  const says = (word: Word) => ALL.test(word.typed) || (!saysLittle(word) && !asks(word))
+  if (!explained.length && !request.words.some(word => word !== said && says(word))) return false
   // what somebody writes to others may hold any condition
-  const isWritten = takesTextLast(phrase) && namesWhom(phrase, request)
+  const isWritten = phrase.skill.module === 'chat' && namesWhom(phrase, request)
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
   return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
 }
@@ -93,5 +96,7 @@ const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
 /** Whoever needs something asks for it. */
 export const doesSay = (compared: Compared, word: Word, verb: Word) =>
   means(compared, word, verb) || (word.stem === 'need' && /^(ask|request)$/.test(verb.stem))
+
+const ALL = /^(?:all|everything|everybody|shob|sob|সব|this)$/
 
 const BEFORE_VERBS = new Set(['i', 'please', 'can', 'you', 'we'])

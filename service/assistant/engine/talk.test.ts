@@ -80,3 +80,17 @@ test('whoever leaves it open whose leave they mean is asked again', async () => 
   expect(reply.ask?.questions[0]?.question).toContain('Xulfikar')
   expect(again.reply.ask?.questions).toEqual(reply.ask?.questions)
 })
+
+test('of a change that was corrected, only the right one is still open to a yes', async () => {
+  const first = await runVexo(company, 'rafi', 'i need sick leave on sunday')
+  const { thread } = first
+  const second = await runVexo(company, 'rafi', { thread, text: 'no, monday' })
+  const cards = [first, second].map(({ events }) =>
+    events.flatMap(event => (event.t === 'confirm' ? event.id : [])),
+  )
+  expect(cards).toEqual([[expect.any(String)], [expect.any(String)]])
+  await runVexo(company, 'rafi', { thread, confirm: { ids: cards.flat(), yes: true } })
+  const query = { scope: 'mine', status: '', typeId: '' } as const
+  const { items } = await company.as('rafi').rpc('time.leave.list', query)
+  expect(items.map(({ start }) => start)).toEqual(['2026-12-07'])
+})

@@ -2,9 +2,10 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
+import { OWN } from './explain'
 import { isAmong } from './fill-slots'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
-import { type Match, matches, OWN } from './match-skill'
+import { type Match, matches } from './match-skill'
 import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -92,17 +93,16 @@ function correctedRequest({ call, turn, index, request, read }: Thinking): Use[]
   return whole && !changes(call, whole.skill) ? [toUse(whole.skill, whole.values)] : []
 }
 
-const MOST_PEOPLE = 5
+const MOST_NAMED = 5
 
-/** "How much leave do Karim and Rahim have?" is looked up for each of them. */
-function forEach(thinking: Thinking): Use[] {
-  const { call, index, request } = thinking
-  const { people, words } = request
-  if (people.length < 2 || people.length > MOST_PEOPLE) return []
-  const each = people.map(person => {
-    const others = people.filter(other => other !== person)
-    const about = words.filter(({ at }) => !others.some(other => other.at <= at && at < other.end))
-    return meant(thinking, matches(call, index, { ...request, people: [person], words: about }))
+/** "How much leave do Karim and Rahim have?", "Who is off today and on Sunday?": looked up for each of them. */
+function forEach({ call, turn, index, request }: Thinking): Use[] {
+  const named = request.people.length > 1 ? 'people' : 'days'
+  const spans = request[named]
+  if (spans.length < 2 || spans.length > MOST_NAMED) return []
+  const each = spans.map(span => {
+    const words = request.words.filter(word => isAmong([span], word) || !isAmong(spans, word))
+    return meant({ call, turn }, matches(call, index, { ...request, [named]: [span], words }))
   })
   const [first] = each
   return first && !changes(call, first.skill) && each.every(one => one?.skill === first.skill)

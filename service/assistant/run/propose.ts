@@ -7,6 +7,7 @@ import { type Use, WAITS } from '../engine/engine'
 import { type Confirmation, Confirmations } from '../records'
 import { approvalOf, modeOf, ONLY_ANSWERS } from '../standing'
 import { kindOf, mustWait } from './approval'
+import { takeCard } from './cards'
 import { carryOut } from './carry-out'
 import type { Run } from './run'
 
@@ -35,10 +36,18 @@ export async function* propose(
     for (const change of prepared) yield* carryOut(run, change, { confirmed: false })
     return
   }
+  if (use.insteadOf) yield* withdrawCards(run, use.insteadOf)
   for (const change of prepared) {
     tell(`${change.title}: ${WAITS}`)
     yield* putOnCard(run, change)
   }
+}
+
+/** Of "Sunday off" and "no, Monday", only Monday is still open to a yes. */
+function* withdrawCards({ call, thread }: Run, use: string): Generator<VexoRunEvent> {
+  for (const card of call.records(Confirmations).find({ thread, state: 'waiting' }))
+    if (card.use === use && takeCard(call, card.id, 'declined'))
+      yield { t: 'confirmed', id: card.id, declined: true }
 }
 
 /** The first takes the place of the step that prepared them. */

@@ -12,6 +12,7 @@ const correctDay = skill({
     'I forgot to clock in {day}, I came at {at}',
     'Correct my check-out {day}',
     'আমি {day} চেক আউট করতে ভুলে গেছি',
+    'আমি {day} চেক ইন করতে ভুলে গেছি',
   ],
   takes: {
     day: needed(someDay('the day to correct'), 'Which day?'),
