@@ -26,12 +26,12 @@ test('what was drafted on a phone goes from the message box to everybody, and sa
 }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   await signIn('rokeya', '/?go=chat&c=general')
-  await page.getByRole('button', { name: 'Catch me up' }).click()
-  await ask(page, 'Write a message that says pls use the side gate tomorow')
+  const box = page.getByRole('textbox', { name: 'Message #General' })
+  await box.fill('pls use the side gate tomorow')
+  await page.getByRole('button', { name: 'Improve with Vexo' }).click()
+  await panel(page).getByRole('button', { name: 'Put in the message box' }).click()
   const message = 'Please use the side gate tomorrow.'
-  await expect(panel(page).getByText(message)).toBeVisible()
-  await panel(page).getByRole('button', { name: 'Put in the message box' }).last().click()
-  await expect(page.getByRole('textbox', { name: 'Message #General' })).toHaveValue(message)
+  await expect(box).toHaveValue(message)
   await page.getByRole('button', { name: 'Send', exact: true }).click()
   await expect(page.locator('[data-mid]').filter({ hasText: message }).last()).toContainText(
     'drafted with Vexo',

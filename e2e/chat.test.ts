@@ -11,7 +11,7 @@ test('what is written without a line outlives its tab, and arrives once and in o
 }) => {
   const reader = await browser.newPage()
   await signIn('tanvir', GENERAL, reader)
-  await signIn('moriom', GENERAL)
+  await signIn('nadia', GENERAL)
   await expect(composer(page)).toBeVisible()
   await context.setOffline(true)
   for (const text of ['The lift is stuck', 'It works again']) {
