@@ -1,6 +1,6 @@
-import { type AccessArea, levelIn, type Role } from '../../model/access'
+import { type AccessArea, type AreaLevel, levelIn, type Role, reaches } from '../../model/access'
 import type { CompanyModule } from '../../model/company/details'
-import type { BootUser } from '../../model/shell/boot'
+import type { Boot } from '../../model/shell/boot'
 
 export interface NamedPage {
   /** as its row in the navigation says it, then what else people call it */
@@ -10,17 +10,19 @@ export interface NamedPage {
   area?: AccessArea
   companyModule?: CompanyModule
   /** where more decides than their role */
-  isFor?(me: BootUser): boolean
+  isFor?(boot: Boot): boolean
 }
 
-const seesMoney = ({ role, rules }: BootUser) =>
-  role === 'owner' || !['off', undefined].includes(levelIn(rules.areas, 'accounting'))
-const doesSalaries = ({ compliance = [] }: BootUser) => compliance.includes('payroll')
+const hasMoney = ({ me: { role, rules } }: Boot, least: AreaLevel) =>
+  role === 'owner' || reaches(levelIn(rules.areas, 'accounting') ?? 'off', least)
+const seesMoney = (boot: Boot) => hasMoney(boot, 'view')
+const seesCompliance = ({ me: { compliance = [] } }: Boot) => compliance.length > 0
+const doesSalaries = ({ me: { compliance = [] } }: Boot) => compliance.includes('payroll')
 
-/** Pages that the assistant opens by their names. */
+/** Pages that the assistant opens by their names, for those for whom the app opens them: a test holds both together. */
 export const PAGES: Record<string, NamedPage> = {
   home: { names: ['Home', 'home page', 'dashboard'], may: 'guest' },
-  'projects.mywork': { names: ['My work', 'my tasks'], area: 'projects' },
+  'projects.mywork': { names: ['My work', 'my tasks'], may: 'guest', area: 'projects' },
   'projects.issues': { names: ['Items', 'tasks', 'to-dos'], area: 'projects' },
   'projects.list': { names: ['Projects'], area: 'projects' },
   'projects.goals': { names: ['Goals'], area: 'projects' },
@@ -30,18 +32,26 @@ export const PAGES: Record<string, NamedPage> = {
   'people.me': { names: ['My profile', 'profile'], area: 'people' },
   'people.joining': { names: ['Joining', 'invitations'], may: 'manager', area: 'people' },
   'people.grades': { names: ['Grades', 'pay bands'], may: 'manager', area: 'people' },
-  access: { names: ['Roles and access', 'roles', 'permissions'], may: 'admin', area: 'people' },
+  access: { names: ['Roles and access', 'roles', 'permissions'], may: 'owner', area: 'people' },
   'time.home': { names: ['Time', 'check in', 'check out'], area: 'time' },
   'time.leave': { names: ['Leave', 'my leave', 'time off'], area: 'time' },
-  'time.approvals': { names: ['Approvals', 'requests'], area: 'time' },
+  'time.approvals': {
+    names: ['Approvals', 'requests'],
+    isFor: boot => Boolean(boot.time?.manages || boot.undo.mine) || hasMoney(boot, 'admin'),
+    area: 'time',
+  },
   'time.calendar': { names: ['Schedule', 'leave calendar', 'roster'], area: 'time' },
-  'time.attendance': { names: ['Attendance'], area: 'time' },
+  'time.attendance': {
+    names: ['Attendance'],
+    isFor: ({ time }) => Boolean(time?.attendanceOn),
+    area: 'time',
+  },
   'time.holidays': { names: ['Holidays', 'public holidays'], area: 'time' },
   'documents.hub': { names: ['Documents', 'files'], area: 'docs' },
   'docs.inbox': { names: ['My documents', 'my letters', 'letters'], area: 'docs' },
   'compliance.overview': {
     names: ['Compliance', 'filings'],
-    isFor: ({ compliance = [] }) => compliance.length > 0,
+    isFor: seesCompliance,
     area: 'compliance',
     companyModule: 'compliance',
   },
@@ -83,12 +93,12 @@ export const PAGES: Record<string, NamedPage> = {
   },
   'compliance.secretarial': {
     names: ['Company secretarial', 'company book'],
-    isFor: ({ compliance = [] }) => compliance.length > 0,
+    isFor: seesCompliance,
     area: 'compliance',
     companyModule: 'compliance',
   },
   'projects.insights': { names: ['Work insights'], area: 'projects' },
   insights: { names: ['People insights', 'insights', 'HR dashboard'], may: 'manager', area: 'insights' },
-  'notify.prefs': { names: ['Notification settings', 'notifications'] },
+  'notify.prefs': { names: ['Notification settings', 'notifications'], may: 'guest' },
   'settings.account': { names: ['My account', 'account settings', 'settings'], may: 'guest' },
 }

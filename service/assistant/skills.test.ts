@@ -18,7 +18,7 @@ test.each([
   ['rafi', 'time.leave', 'Here it is: [Leave](time:1)'],
   ['rafi', 'access', "You don't have access to Roles and access. Ask an owner if you need it."],
   ['rafi', 'money.home', "don't have access to Money"],
-  ['farhana', 'access', 'Here it is: [Roles and access](access:1)'],
+  ['ayesha', 'access', 'Here it is: [Roles and access](access:1)'],
 ])('%s opens %s', async (who, page, text) => {
   expect(await useSkill(company, who, 'open_page', { page })).toMatchObject({
     text: expect.stringContaining(text),

@@ -52,10 +52,10 @@ const openPage = skill({
   async run(work, { page }) {
     const { names, area, may = 'member', companyModule, isFor = () => true } = PAGES[page] as NamedPage
     const name = names[0] as string
-    const { me, company } = await work.ask('boot')
-    if (companyModule && !company.plan.modules.includes(companyModule))
+    const boot = await work.ask('boot')
+    if (companyModule && !boot.company.plan.modules.includes(companyModule))
       return { text: `Your company doesn't use ${name}. An owner can switch it on.` }
-    if (!actsAs(work.me, may, area) || !isFor(me))
+    if (!actsAs(work.me, may, area) || !isFor(boot))
       return { text: `You don't have access to ${name}. Ask an owner if you need it.` }
     return { text: `Here it is: ${work.link(name, page)}` }
   },
