@@ -6,11 +6,13 @@ import { eraseNoticesAbout, Notifications, takeBackTold } from './notifications'
 import { heldNotice } from './notify'
 import { deliverPush, Outbox } from './outbox'
 import { Settings } from './settings'
+import { skills } from './skills'
 import { Watches } from './watching'
 
 export const notify: Module = {
   name: 'notify',
   methods,
+  skills,
   kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox],
   jobs: [heldNotice, mailHeld, deliverPush, takeBackTold],
   on: {

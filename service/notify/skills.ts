@@ -1,0 +1,43 @@
+import { dayOfMoment, shortDay } from '../../model/dates'
+import { plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { skill } from '../kernel/skill'
+
+const unreadNotifications = skill({
+  name: 'notifications_new',
+  title: 'Look up your notifications',
+  module: 'core',
+  by: 'notify.list',
+  asked: [
+    'Do I have new notifications?',
+    'Show my notifications',
+    'What are my unread notifications?',
+    'আমার নতুন নোটিফিকেশন আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items, unread } = await work.ask('notify.list')
+    const page = work.link('Notifications', 'notify.inbox')
+    if (!unread) return { text: `You have read everything in ${page}.` }
+    const found = plural(unread, 'new notification')
+    return {
+      text: [
+        `${found}:`,
+        ...pointsOf(
+          items.filter(({ read }) => !read),
+          ({ text, link, at }) => {
+            const [shown = '', query] = link.split('?')
+            const params = Object.fromEntries(new URLSearchParams(query))
+            return `${work.link(text, shown || 'notify.inbox', params)}, ${shortDay(dayOfMoment(at))}`
+          },
+          page,
+          unread,
+        ),
+      ].join('\n'),
+      found,
+      isWritten: true,
+    }
+  },
+})
+
+export const skills = [unreadNotifications]
