@@ -1,21 +1,9 @@
 import { expect, test } from 'vitest'
-import type { VexoConfirm, VexoReply, VexoStep } from './conversation'
-import { foldConfirms, foldEvent } from './fold-event'
+import type { VexoConfirm, VexoStep } from './conversation'
+import { foldConfirms, foldEvent, newReply } from './fold-event'
 import type { VexoRunEvent } from './streams'
 
-const fresh: VexoReply = {
-  who: 'vexo',
-  id: 'r',
-  text: '',
-  plan: [],
-  steps: [],
-  acts: [],
-  confirms: [],
-  done: false,
-  started: 0,
-  phase: 'think',
-}
-const after = (...events: VexoRunEvent[]) => events.reduce(foldEvent, fresh)
+const after = (...events: VexoRunEvent[]) => events.reduce(foldEvent, newReply('r', 0))
 
 const step = (id: string, state: VexoStep['state']): VexoRunEvent => ({
   t: 'step',

@@ -3,6 +3,20 @@ import type { VexoRunEvent } from './streams'
 
 const MOST_SOURCES = 8
 
+/** A reply before its first event. */
+export const newReply = (id: string, started: number): VexoReply => ({
+  who: 'vexo',
+  id,
+  text: '',
+  plan: [],
+  steps: [],
+  acts: [],
+  confirms: [],
+  done: false,
+  started,
+  phase: 'think',
+})
+
 /** A reply after one more event of its run: what the panel shows, and what is kept of it. */
 export function foldEvent(reply: VexoReply, event: VexoRunEvent): VexoReply {
   switch (event.t) {

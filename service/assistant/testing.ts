@@ -1,9 +1,8 @@
-import { foldEvent } from '../../model/assistant/fold-event'
+import { foldEvent, newReply } from '../../model/assistant/fold-event'
 import type { VexoRunEvent, VexoRunRequest } from '../../model/assistant/streams'
 import { answerInParts } from '../kernel/answer-in-parts'
 import { receive } from '../kernel/receive'
 import type { TestCompany } from '../testing'
-import { newReply } from './run/run'
 
 const HOME = { page: 'home', label: 'Home', params: {} }
 
@@ -39,5 +38,5 @@ export async function runVexo(
       JSON.stringify((await receive(company.office, received(fn, structuredClone(args)))).answer),
   })
   const thread = events.find(event => event.t === 'thread')?.id ?? ''
-  return { thread, events, reply: events.reduce(foldEvent, newReply()) }
+  return { thread, events, reply: events.reduce(foldEvent, newReply('reply', 0)) }
 }

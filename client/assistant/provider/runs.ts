@@ -1,5 +1,5 @@
 import type { PersonMessage, VexoReply, VexoTask } from '../../../model/assistant/conversation'
-import { foldConfirms, foldEvent } from '../../../model/assistant/fold-event'
+import { foldConfirms, foldEvent, newReply } from '../../../model/assistant/fold-event'
 import type { VexoPage } from '../../../model/assistant/page'
 import type { VexoRunEvent, VexoRunRequest } from '../../../model/assistant/streams'
 import { raise } from '../../core/app-events'
@@ -48,7 +48,7 @@ export function runs(
     start.markDecided?.(true)
     const before = now().msgs
     const began = Date.now()
-    change({ running: true, msgs: [...before, ...questionOf(start, pageNow()), newReply(began)] })
+    change({ running: true, msgs: [...before, ...questionOf(start, pageNow()), newReply(newId(), began)] })
 
     let isHeard = false
     let isRefused = false
@@ -164,19 +164,6 @@ function questionOf({ said, body }: Start, { label }: VexoPage): PersonMessage[]
   if (said === undefined) return []
   return [{ who: 'person', id: newId(), text: said, page: label, ...(body.task && { att: body.task.title }) }]
 }
-
-const newReply = (started: number): VexoReply => ({
-  who: 'vexo',
-  id: newId(),
-  text: '',
-  plan: [],
-  steps: [],
-  acts: [],
-  confirms: [],
-  done: false,
-  started,
-  phase: 'think',
-})
 
 const isEmpty = ({ text, steps, acts, confirms }: VexoReply) =>
   !text && !steps.length && !acts.length && !confirms.length

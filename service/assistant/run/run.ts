@@ -5,6 +5,7 @@ import type {
   VexoReply,
   VexoTask,
 } from '../../../model/assistant/conversation'
+import { newReply } from '../../../model/assistant/fold-event'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
 import type { ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
@@ -49,7 +50,7 @@ export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
     thread: '',
     work,
     links,
-    reply: newReply(),
+    reply: newReply(randomText(), Date.now()),
     before: [],
     said: [],
     unclear: [],
@@ -62,19 +63,6 @@ export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
 
 /** Everywhere else people also read what others wrote, if only the title of a task: a model sees it with them. */
 const SHOWS_SETTINGS = /^(access|insights|notify|settings)\b/
-
-export const newReply = (): VexoReply => ({
-  who: 'vexo',
-  id: randomText(),
-  text: '',
-  plan: [],
-  steps: [],
-  acts: [],
-  confirms: [],
-  done: false,
-  started: Date.now(),
-  phase: 'think',
-})
 
 /** What a skill was given, as the trail lists it. */
 export const pairsOf = (values: Record<string, unknown>): Pair[] =>
