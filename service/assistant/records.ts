@@ -172,7 +172,7 @@ export const ModelSums = kind<ModelSum>('vexo_model_sum', {
 })
 
 /** What the assistant changed, for whom, and who said yes. */
-export interface VexoDeed {
+interface VexoDeed {
   personId: string
   role: Role
   at: string

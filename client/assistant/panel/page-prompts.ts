@@ -1,5 +1,5 @@
 /** Suggestions for a new conversation, by how page keys begin; the last ones are for every other page. */
-export const PAGE_PROMPTS = [
+const PAGE_PROMPTS = [
   {
     pages: ['time.'],
     prompts: [

@@ -42,7 +42,7 @@ export function PanelHeader({ onSettings }: { onSettings?: (() => void) | undefi
 const WORTH = 40
 const FEELS_WIDE = 520
 
-export function PanelWidthToggle() {
+function PanelWidthToggle() {
   const width = useContext(PanelWidth)
   if (!width || width.max <= USUAL_WIDTH + WORTH) return null
   const { w, max, set } = width

@@ -1,6 +1,6 @@
 import { Spinner } from '../../ui/spinner'
 import { Switch } from '../../ui/switch'
-import type { SectionProps } from './vexo-settings'
+import type { SectionProps } from './section-props'
 
 /** The note that says what being off means. */
 export const OFF_NOTE = 'vexo-on-help'

@@ -6,7 +6,7 @@ import { Card } from '../../ui/layout'
 import { Tabs } from '../../ui/tabs'
 import { LEVEL_LABELS, LEVELS, MODE_LABELS, MODE_LINES } from './levels'
 import { SaveButton } from './save-button'
-import type { SectionProps } from './vexo-settings'
+import type { SectionProps } from './section-props'
 
 interface LevelsSectionProps extends SectionProps {
   company: VexoCompanySettings

@@ -4,8 +4,8 @@ import { EngineOption } from './engine-option'
 import { formatTokens } from './formats'
 import { ModelCosts } from './model-costs'
 import { SaveButton } from './save-button'
+import type { SectionProps } from './section-props'
 import { spanText } from './usage-texts'
-import type { SectionProps } from './vexo-settings'
 
 interface ModelSectionProps extends SectionProps {
   company: VexoCompanySettings

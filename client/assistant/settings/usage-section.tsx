@@ -3,10 +3,10 @@ import { StatTiles } from '../../ui/charts/stat-tiles'
 import { mergeClasses } from '../../ui/merge-classes'
 import { LevelsChart, PeopleChart } from './people-charts'
 import { RecentQuestions } from './recent-questions'
+import type { SectionProps } from './section-props'
 import { SpendChart } from './spend-chart'
 import { UsageFilters } from './usage-filters'
 import { usageTiles } from './usage-texts'
-import type { SectionProps } from './vexo-settings'
 
 /** Who used it in the picked days, and for how much where it costs something. */
 export function UsageSection({ state, answer, costs }: SectionProps & { costs: boolean }) {

@@ -1,4 +1,4 @@
-import type { VexoCompanySettings, VexoSettingsAnswer } from '../../../model/assistant/settings'
+import type { VexoCompanySettings } from '../../../model/assistant/settings'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
@@ -7,9 +7,10 @@ import { ChangeLog } from './change-log'
 import { CompanySwitch, OFF_NOTE } from './company-switch'
 import { LevelsSection } from './levels-section'
 import { ModelSection } from './model-section'
+import type { SectionProps } from './section-props'
 import './tour'
 import { UsageSection } from './usage-section'
-import { useVexoSettings, type VexoSettingsState } from './use-vexo-settings'
+import { useVexoSettings } from './use-vexo-settings'
 
 /** What a company decided about its assistant, what it costs and what it changed. */
 export function VexoSettings() {
@@ -29,11 +30,6 @@ export function VexoSettings() {
       )}
     </Page>
   )
-}
-
-export interface SectionProps {
-  state: VexoSettingsState
-  answer: VexoSettingsAnswer
 }
 
 function Sections({ state, answer, company }: SectionProps & { company: VexoCompanySettings }) {

@@ -84,7 +84,7 @@ const spentIn = (call: ReadCall, day: string) =>
   call.records(UseSums).sum('usd', { span: 'month', period: day.slice(0, 7) })
 
 /** Days as the whole months among them and what is left on either side: of a month, one sum a person is read. */
-export function stretchesOf(from: string, to: string, today: string) {
+function stretchesOf(from: string, to: string, today: string) {
   const first = from.endsWith('-01') ? from : monthStart(from, 1)
   // nobody used anything yet on the days to come
   const last = to >= today || to === monthEnd(to) ? monthStart(to) : monthStart(to, -1)
