@@ -1,11 +1,4 @@
-import {
-  addDays,
-  daysBetween,
-  formatBdDateTime,
-  longDayText,
-  shortDay,
-  wallTimeOf,
-} from '../../../model/dates'
+import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -77,18 +70,6 @@ const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
 
 const NEXT = 3
 
-const clock = skill({
-  name: 'clock',
-  title: 'Look at the clock',
-  module: 'time',
-  by: 'boot',
-  asked: ['What time is it?', 'What day is it today?', 'What is the date?', 'আজ কয় তারিখ?'],
-  takes: {},
-  run: async work => ({
-    text: `It's ${formatBdDateTime(wallTimeOf(work.now)).slice(11, 16)} on ${longDayText(work.today)}.`,
-  }),
-})
-
 const openDays = skill({
   name: 'open_days',
   title: 'Look up working days',
@@ -158,4 +139,4 @@ const birthdays = skill({
   },
 })
 
-export const calendarSkills = [holidays, clock, openDays, birthdays]
+export const calendarSkills = [holidays, openDays, birthdays]
