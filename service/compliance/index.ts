@@ -1,4 +1,6 @@
 export { helpWithFiling } from './skills/filing-act-skills'
+export { filingLine, filingLink } from './skills/filing-words'
+export { filingsOf } from './skills/find-filing'
 export { depositTask, filingsDue, filingTasks } from './tasks/filing-tasks'
 export { followPayments } from './tasks/paid-tasks'
 export { attachVatRegisters, vatReturnTask } from './tasks/vat-return'

@@ -1,4 +1,3 @@
-import type { ComplianceBoot } from '../../model/compliance/boot'
 import { byDue, isTaskOpen, taskName } from '../../model/compliance/task'
 import { longDayText, shortDate } from '../../model/dates'
 import { dueDateText } from '../../model/due-date-text'
@@ -9,6 +8,7 @@ import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/boo
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
 import { plural } from '../../model/words'
+import { filingLink, filingsOf } from '../compliance'
 import { pointsOf } from '../kernel/points'
 import { oneOf, skill, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
@@ -145,7 +145,7 @@ const nextMeeting = skill({
     if (!book) return PAPERS_ALONE
     const called = book.b.events.filter(({ status, date }) => status === 'called' && date >= work.today)
     const page = bookLink(work)
-    const filings = (await whereOpen(work.ask('legacy:apiKxBoot'))) as ComplianceBoot | undefined
+    const filings = await whereOpen(filingsOf(work))
     const due = (filings?.tasks ?? [])
       .filter(task => isTaskOpen(task) && /general meeting|board meeting/i.test(taskName(task.t)))
       .sort(byDue)
@@ -157,10 +157,7 @@ const nextMeeting = skill({
           .toSorted((one, other) => one.date.localeCompare(other.date))
           .map(({ title, date }) => `- **${title}**: ${longDayText(date)}`),
         ...(next.length ? ['To be held by law:'] : []),
-        ...next.map(
-          ({ id, t, due }) =>
-            `- ${work.link(t, 'compliance.tasks', { task: id })}: by ${dueDateText(due, work.today)}`,
-        ),
+        ...next.map(task => `- ${filingLink(work, task)}: by ${dueDateText(task.due, work.today)}`),
       ].join('\n'),
       found: called.length ? shortDate(called[0]?.date) : 'none called',
       isWritten: true,

@@ -1,8 +1,8 @@
-import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { countTaskStatuses } from '../../../model/compliance/task'
 import { addDays } from '../../../model/dates'
 import { formatMoney } from '../../../model/money-text'
 import { plural } from '../../../model/words'
+import { filingsOf } from '../../compliance'
 import { skill, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { ledBy } from './my-work-skills'
@@ -47,7 +47,7 @@ async function people(work: Work) {
 }
 
 async function filings(work: Work) {
-  const boot = (await whereOpen(work.ask('legacy:apiKxBoot'))) as ComplianceBoot | undefined
+  const boot = await whereOpen(filingsOf(work))
   if (!boot?.tasks.length) return undefined
   const since = addDays(work.today, -6)
   const done = boot.tasks.filter(({ st, doneOn }) => st === 'Done' && doneOn >= since).length

@@ -1,5 +1,5 @@
 import { dayOfMoment, shortDay } from '../../../model/dates'
-import { dueDateText } from '../../../model/due-date-text'
+import { dueText } from '../../../model/due-date-text'
 import type { ItemDetail } from '../../../model/projects/item'
 import { pointsOf } from '../../kernel/points'
 import { skill, type Work } from '../../kernel/skill'
@@ -74,7 +74,7 @@ export const helpWithItem = skill({
 async function whereItStands(work: Work, item: ItemDetail) {
   const { due, subIssues } = item
   const standing = await standingOf(work, item)
-  const day = due && `${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
+  const day = due && dueText(due, work.today)
   const left = subIssues.filter(isOpen)
   return [
     `${itemLink(work, item)}: ${[standing, isOpen(item) && day].filter(Boolean).join(' · ')}`,

@@ -1,13 +1,13 @@
 import { outranks } from '../../../model/access'
-import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { byDue, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { addDays } from '../../../model/dates'
-import { dueDateText } from '../../../model/due-date-text'
+import { dueDateText, dueText } from '../../../model/due-date-text'
 import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
 import type { MyWorkTask } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
+import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
 import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
@@ -66,7 +66,7 @@ const whatIsDue = skill({
   async run(work, { when = { from: work.today, to: addDays(work.today, 7), label: 'in the next 7 days' } }) {
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
     const { items } = await work.ask('projects.mywork')
-    const boot = (await whereOpen(work.ask('legacy:apiKxBoot'))) as ComplianceBoot | undefined
+    const boot = await whereOpen(filingsOf(work))
     const open = boot?.tasks.filter(task => isTaskOpen(task) && !task.backlog) ?? []
     const filings = open.filter(isDue).sort(byDue)
     const own = items.filter(({ source }) => !boot || source !== 'compliance')
@@ -80,10 +80,7 @@ const whatIsDue = skill({
         ...section('Yours', due.map(taskLine(work)), page),
         ...section(
           'Filings of the company',
-          filings.map(
-            ({ id, t, due, owner }) =>
-              `${work.link(t, 'compliance.tasks', { task: id })}: due ${dueDateText(due, work.today)}, ${boot?.names[owner] || 'nobody has it'}`,
-          ),
+          boot ? filings.map(filingLine(work, boot)) : [],
           work.link('Compliance', 'compliance.tasks', { f: 'open' }),
         ),
         ...(late ? [`${plural(late, 'thing')} ${pluralWord(late, 'is', 'are')} late already.`] : []),
@@ -217,14 +214,12 @@ export const ledBy = (me: Member): DashboardScope | undefined => {
 }
 
 async function lateFilings(work: Work) {
-  const boot = (await whereOpen(work.ask('legacy:apiKxBoot'))) as ComplianceBoot | undefined
-  const late = boot?.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue) ?? []
+  const boot = await whereOpen(filingsOf(work))
+  if (!boot) return []
+  const late = boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
   return section(
     'Late filings',
-    late.map(({ id, t, due, owner }) => {
-      const who = boot?.names[owner] || 'nobody has it'
-      return `${work.link(t, 'compliance.tasks', { task: id })}: ${who}, ${dueDateText(due, work.today)}`
-    }),
+    late.map(filingLine(work, boot)),
     work.link('Compliance', 'compliance.tasks', { f: 'late' }),
   )
 }
@@ -240,7 +235,7 @@ export const taskLine =
   ({ key, title, due, page, params }: MyWorkTask) => {
     const link = work.link([key, title].filter(Boolean).join(' '), page, params)
     if (!due) return link
-    return `${link}: ${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
+    return `${link}: ${dueText(due, work.today)}`
   }
 
 export const myWorkSkills = [myWeek, whatIsDue, needsMe, behind]

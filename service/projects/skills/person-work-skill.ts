@@ -1,5 +1,5 @@
 import { byDue } from '../../../model/compliance/task'
-import { dueDateText } from '../../../model/due-date-text'
+import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -43,7 +43,7 @@ export const personWork = skill({
           [...due].sort(soonest),
           item => {
             const { due, startedAt } = item
-            const day = due && `${due < work.today ? 'was due' : 'due'} ${dueDateText(due, work.today)}`
+            const day = due && dueText(due, work.today)
             return [itemLink(work, item), [startedAt && 'started', day].filter(Boolean).join(', ')]
               .filter(Boolean)
               .join(': ')
