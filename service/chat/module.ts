@@ -7,7 +7,8 @@ import { Activities, ChatSettings, Messages, SavedMessages } from './messages/me
 import { correctWords, noteForAll, tellUnread } from './messages/tell-concerned'
 import { methods } from './methods'
 import { sampleChat } from './sample'
-import { readingSkills } from './skills/catch-up'
+import { catchUp } from './skills/catch-up'
+import { findSkills } from './skills/find-messages'
 import { writingSkills } from './skills/writing-skills'
 
 export const chat: Module = {
@@ -23,7 +24,7 @@ export const chat: Module = {
   },
   catchUp: { 'chat.keepers': keepAllManaged },
   sample: [sampleChat],
-  skills: [...readingSkills, ...writingSkills],
+  skills: [catchUp, ...findSkills, ...writingSkills],
   year: (call, { from, to }) => ({
     you: {
       messages: call.records(Messages).count({

@@ -1,17 +1,17 @@
-import type { ChatChannel, ChatMessage, ChatPerson } from '../../../model/chat/chat'
+import type { ChatChannel, ChatMessage } from '../../../model/chat/chat'
 import { dayOfMoment, shortDay } from '../../../model/dates'
-import { givenName, isSameName, joinNames } from '../../../model/names'
+import { givenName, joinNames } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { refuse } from '../../kernel/refusal'
-import { needed, skill, somebody, someText, type Work } from '../../kernel/skill'
+import { skill, someText, type Work } from '../../kernel/skill'
+import { conversationCalled, latestMessages, titleOf } from './conversations'
+import { cut, quoted } from './quoted'
 
-const PAGES = 3
 const MOST = 4
 /** Fewer new ones are read with what stands before them. */
 const FEW = 3
 
-const catchUp = skill({
+export const catchUp = skill({
   name: 'chat_catch_up',
   title: 'Read a conversation',
   module: 'chat',
@@ -104,37 +104,6 @@ async function unreadOf(work: Work) {
   }
 }
 
-const titleOf = ({ kind, name, others }: ChatChannel, people: ChatPerson[]) =>
-  kind === 'channel'
-    ? name
-    : others.map(id => people.find(person => person.id === id)?.name ?? 'Former member').join(', ')
-
-async function conversationCalled({ ask, page }: Work, where: string): Promise<ChatChannel> {
-  const { channels } = await ask('chat.boot')
-  const people = await ask('chat.people')
-  const wanted = where.replace(/^(#|my direct messages with |the )/i, '').trim()
-  const open = channels.find(({ id }) => id === page.params.c)
-  if (wanted === 'this') return open ?? refuse('Open a conversation first, or say its name.', 'notfound')
-  const found = channels.filter(channel => isSameName(titleOf(channel, people), wanted))
-  // two may be called alike: the one that lies open is meant
-  return (
-    found.find(({ id }) => id === page.params.c) ??
-    found[0] ??
-    refuse(`You have no conversation called ${wanted}.`, 'notfound')
-  )
-}
-
-async function latestMessages({ ask }: Work, channel: string) {
-  const messages: ChatMessage[] = []
-  for (let page = 0; page < PAGES; page++) {
-    const before = messages[0]?.id
-    const found = await ask('chat.messages', channel, before ? { before } : {})
-    messages.unshift(...found.messages)
-    if (!found.older) break
-  }
-  return messages.filter(({ kind, deleted }) => kind === 'text' && !deleted)
-}
-
 /** What came after they last wrote; where that's next to nothing, all that was read. */
 function missedBy(me: string, messages: ChatMessage[]) {
   const after = messages.slice(messages.findLastIndex(({ authorId }) => authorId === me) + 1)
@@ -165,76 +134,3 @@ function mainPoints(messages: ChatMessage[]) {
   const weighty = messages.toSorted((one, other) => weigh(other) - weigh(one)).slice(0, MOST)
   return messages.filter(message => weighty.includes(message))
 }
-
-function quoted({ body, files, cards }: ChatMessage) {
-  const text = cut(body)
-  if (!text) return files[0]?.name ?? (cards.length ? 'a shared record' : 'a file')
-  return `“${text}”`
-}
-
-function cut(body: string) {
-  const text = body.replaceAll(/\s+/g, ' ').replaceAll(/[*`[\]]/g, '')
-  return text.length > 160 ? `${text.slice(0, 158).trimEnd()}…` : text
-}
-
-const findMessage = skill({
-  name: 'chat_find',
-  title: 'Search the chat',
-  module: 'chat',
-  by: 'chat.search',
-  asked: [
-    'Find the message about {words}',
-    'Search the chat for {words}',
-    'What did {who} write about {words}?',
-    'Who wrote about {words}?',
-  ],
-  takes: {
-    words: needed(someText('words of the message'), 'Which words shall I look for?'),
-    who: somebody('who wrote it'),
-  },
-  async run(work, { words, who }) {
-    const found = await work.ask('chat.search', words, who ? { authorId: who.id } : {})
-    const page = work.link('Chat', 'chat')
-    if (!found.length)
-      return {
-        text: `No message${who ? ` of ${who.name}` : ''} holds “${words}” that you can see in ${page}.`,
-      }
-    const lineOf = (message: ChatMessage) => {
-      const { id, channelId, author, at } = message
-      const seen = work.link(shortDay(dayOfMoment(at)), 'chat', { c: channelId, m: String(id) })
-      return `${author}: ${quoted(message)} · ${seen}`
-    }
-    return {
-      text: pointsOf(found, lineOf, page).join('\n'),
-      found: plural(found.length, 'message'),
-      isWritten: true,
-    }
-  },
-})
-
-const fromSomebody = skill({
-  name: 'chat_with',
-  title: 'Read what you wrote each other',
-  module: 'chat',
-  by: 'chat.messages',
-  asked: ['What did {who} write to me?', 'What did I write to {who}?', 'Show my messages with {who}'],
-  takes: { who: needed(somebody('the other one'), 'With whom?') },
-  async run(work, { who }) {
-    const { channels } = await work.ask('chat.boot')
-    const direct = channels.find(({ kind, others }) => kind === 'dm' && others.join() === who.id)
-    const messages = direct ? (await latestMessages(work, direct.id)).slice(-LATEST) : []
-    if (!direct || !messages.length) return { text: `You and ${who.name} have written no direct messages.` }
-    return {
-      text: [
-        `The latest with ${work.link(who.name, 'chat', { c: direct.id })}:`,
-        ...messages.map(message => `- ${givenName(message.author)}: ${quoted(message)}`),
-      ].join('\n'),
-      found: plural(messages.length, 'message'),
-      isWritten: true,
-    }
-  },
-})
-
-const LATEST = 8
-
-export const readingSkills = [catchUp, findMessage, fromSomebody]

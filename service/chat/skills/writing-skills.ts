@@ -3,6 +3,7 @@ import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { randomText } from '../../kernel/ids'
 import { act, needed, skill, somebody, someText, Unclear, type Work } from '../../kernel/skill'
+import { directWith } from './conversations'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -69,7 +70,7 @@ const tellSomebody = skill({
   async run(work, { who, what }) {
     const body = tidyMessage(toThem(what), await namesOf(work))
     const { channels } = await work.ask('chat.boot')
-    const known = channels.find(({ kind, others }) => kind === 'dm' && others.join() === who.id)
+    const known = directWith(channels, who.id)
     const message = {
       ...{
         channelId: '',
