@@ -28,10 +28,7 @@ export const draftNotice = skill({
     when: someDays('the days of the holiday that it is about'),
   },
   async run(work, { about, text, when }) {
-    if (text) {
-      const endsAt = dayBegins(addDays(work.today, SHOWN))
-      return draftOf({ title: titleFrom(about ?? text), body: upperFirst(text), endsAt })
-    }
+    if (text) return draftSaying(work, text, about)
     if (!about) throw new Unclear('about', { question: 'What is it about?', options: [] })
     if (!/holiday|day off|closed|ছুটি|বন্ধ/i.test(about))
       throw new Unclear('text', { question: 'What should it say?', options: [] })
@@ -56,13 +53,15 @@ export const tellEverybody = skill({
   by: 'notices.save',
   asked: ['Tell everybody {text}', 'Tell everyone {text}', 'Tell my team {text}', 'Post a notice: {text}'],
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
-  run: async (work, { text }) =>
-    draftOf({
-      title: titleFrom(text),
-      body: upperFirst(text),
-      endsAt: dayBegins(addDays(work.today, SHOWN)),
-    }),
+  run: async (work, { text }) => draftSaying(work, text),
 })
+
+const draftSaying = ({ today }: Work, text: string, about = text) =>
+  draftOf({
+    title: titleFrom(about),
+    body: upperFirst(text),
+    endsAt: dayBegins(addDays(today, SHOWN)),
+  })
 
 /** Its writer sees it before anybody else does, and can shorten it. */
 function titleFrom(text: string) {
