@@ -1,9 +1,10 @@
 import type { Module } from '../kernel/module'
 import { methods } from './methods'
-import { Choices, Confirmations, Conversations, Deeds, Messages, ModelSums, UseSums, Uses } from './records'
+import { Choices, Confirmations, Conversations, Deeds, Messages } from './records'
 import { CompanySettings } from './settings/company-settings'
 import { sampleUsage } from './settings/sample-usage'
 import { settingsMethods } from './settings/settings-methods'
+import { ModelSums, UseSums, Uses } from './settings/usage-records'
 import { skills } from './skills'
 import { streams } from './streams'
 

@@ -13,7 +13,7 @@ export interface Skill<Takes extends Slots = any> {
   name: string
   /** as a menu would say it; the trail shows it */
   title: string
-  /** the part of the product, by the keys of `MODULE_LABELS` */
+  /** the part of the product that people read it is busy with, by the client's `MODULE_LABELS` */
   module: string
   /** only those who may call this method have the skill */
   by: MethodName

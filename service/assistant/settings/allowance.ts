@@ -2,8 +2,8 @@ import { todayBd } from '../../../model/dates'
 import { percentOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
-import { UseSums } from '../records'
 import { MOST_FOR_COMPANY, vexoSettings } from './company-settings'
+import { UseSums } from './usage-records'
 
 /**
  * What somebody may still spend on the assistant this month, in US dollars, by the limit that is reached first: their own

@@ -1,6 +1,6 @@
 import type { ChangeCall } from '../../kernel/call'
 import type { Kind } from '../../kernel/store/kind'
-import { type ModelSum, ModelSums, type UseSum, UseSums, Uses, type VexoUse } from '../records'
+import { type ModelSum, ModelSums, type UseSum, UseSums, Uses, type VexoUse } from './usage-records'
 
 /** Keeps a use of the assistant, and adds it to what its person and its models came to. */
 export function keepUse(call: ChangeCall, use: VexoUse) {

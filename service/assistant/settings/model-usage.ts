@@ -3,7 +3,7 @@ import { addDays, monthStart, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { enginesOf } from '../engine/models'
-import { type ModelSum, ModelSums } from '../records'
+import { type ModelSum, ModelSums } from './usage-records'
 
 /** What each model did this month; its chart goes by the days of UTC, 30 of them. */
 export function modelUsage(call: ReadCall, inUse?: VexoEngine): ModelUsage {

@@ -3,9 +3,10 @@ import type { Role } from '../../../model/access'
 import type { VexoEngine, VexoSettingsQuestion } from '../../../model/assistant/settings'
 import { todayBd } from '../../../model/dates'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { Deeds, type VexoUse } from '../records'
+import { Deeds } from '../records'
 import { vexoAllowance } from './allowance'
 import { keepUse } from './keep-use'
+import type { VexoUse } from './usage-records'
 
 const engine = (id: string, more: Partial<VexoEngine>): VexoEngine => ({
   ...{ id, name: id, maker: 'Somebody', about: '', best: false, available: true, perQuestion: 0.01 },

@@ -4,7 +4,8 @@ import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
-import { Deeds, SUMMED, type UseSum, UseSums, Uses } from '../records'
+import { Deeds } from '../records'
+import { SUMMED, type UseSum, UseSums, Uses } from './usage-records'
 
 const MOST_PEOPLE = 200
 const MOST_RECENT = 50

@@ -31,7 +31,7 @@ const myWeek = skill({
     'আমার কোন কাজগুলো বাকি?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
-  async run(work, { when = { from: work.today, to: addDays(work.today, 7), label: 'in the next 7 days' } }) {
+  async run(work, { when = nextDays(work) }) {
     const { items } = await work.ask('projects.mywork')
     const ahead = items.filter(({ due }) => due >= work.today && due >= when.from && due <= when.to)
     const going = items.filter(({ due, status }) => !due && status === STATE_LABELS.doing)
@@ -63,7 +63,7 @@ const whatIsDue = skill({
   by: 'projects.mywork',
   asked: ["What's due {when}?", 'What is due for me {when}?', '{when} কী কী শেষ করতে হবে?'],
   takes: { when: someDays('the days to look at; without it, the next seven') },
-  async run(work, { when = { from: work.today, to: addDays(work.today, 7), label: 'in the next 7 days' } }) {
+  async run(work, { when = nextDays(work) }) {
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
     const { items } = await work.ask('projects.mywork')
     const boot = await whereOpen(filingsOf(work))
@@ -226,6 +226,8 @@ async function lateFilings(work: Work) {
 
 const section = (title: string, lines: string[], page: string) =>
   lines.length ? [`**${title}:**`, ...pointsOf(lines, line => line, page)] : []
+
+const nextDays = ({ today }: Work) => ({ from: today, to: addDays(today, 7), label: 'in the next 7 days' })
 
 const lateOf = (work: Work, items: MyWorkTask[]) =>
   items.filter(({ due }) => due && due < work.today).sort(byDue)
