@@ -1,5 +1,5 @@
 /** Suggestions for a new conversation, by how page keys begin; the last ones are for every other page. */
-const PAGE_PROMPTS = [
+export const PAGE_PROMPTS = [
   {
     pages: ['time.'],
     prompts: [

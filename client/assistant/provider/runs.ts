@@ -48,7 +48,7 @@ export function runs(
     start.markDecided?.(true)
     const before = now().msgs
     const began = Date.now()
-    change({ running: true, msgs: [...before, ...questionOf(start, pageNow()), newReply(newId(), began)] })
+    change({ running: true, msgs: [...before, ...questionOf(start, pageNow()), startReply(began)] })
 
     let isHeard = false
     let isRefused = false
@@ -164,6 +164,8 @@ function questionOf({ said, body }: Start, { label }: VexoPage): PersonMessage[]
   if (said === undefined) return []
   return [{ who: 'person', id: newId(), text: said, page: label, ...(body.task && { att: body.task.title }) }]
 }
+
+const startReply = (started: number) => newReply(newId(), started)
 
 const isEmpty = ({ text, steps, acts, confirms }: VexoReply) =>
   !text && !steps.length && !acts.length && !confirms.length
