@@ -85,6 +85,10 @@ const testing: Module = {
       run: async ({ ask }) => ({ text: String(await ask('test.edit' as 'people.get', 'it')) }),
     }),
     skill({
+      ...{ name: 'next', title: 'Look what is next', module: 'people', by: 'people.dir', asked: [] },
+      ...{ takes: {}, run: async () => proposal(['test.edit'], ['it']) },
+    }),
+    skill({
       ...{ name: 'lead', title: 'Lead', module: 'people', by: 'test.manage' as MethodName, asked: [] },
       ...{ takes: {}, run: async () => ({ text: 'For managers' }) },
     }),
@@ -179,6 +183,13 @@ test.each<[ApprovalMode, string, 'runs' | 'waits', written?: boolean]>([
   expect(made.mock.calls).toEqual(how === 'runs' ? [['it']] : [])
   expect(reply.confirms).toHaveLength(how === 'runs' ? 0 : 1)
   expect(reply.steps.at(-1)).toMatchObject({ label: 'Do it', state: how === 'runs' ? 'done' : 'wait' })
+})
+
+test('a question only offers a change, whatever may be done without asking', async () => {
+  await choose('ayesha', 'all')
+  script = [[use('next')]]
+  const { reply } = await runVexo(company, 'ayesha', 'What is next?')
+  expect([reply.confirms.length, made.mock.calls]).toEqual([1, []])
 })
 
 test('of changes that belong together none is made before all may be', async () => {
