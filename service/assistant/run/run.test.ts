@@ -303,6 +303,7 @@ test('a yes counts for a day, and only with the rights of that moment', async ()
     ...{ t: 'confirmed', id: reply.confirms[0], ok: false },
     error: expect.stringContaining("don't have access"),
   })
+  expect(first.reply.text).toMatch(/^Do it: .*don't have access/)
   expect(company.inside(call => call.records(Deeds).find())).toMatchObject([{ ok: false, confirmed: true }])
 
   script = [[doing('test.edit', 'it')]]
