@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openBooks } from './money/testing'
+import { openPayingCompany } from './payroll/testing'
 import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
 
 let company: StaffedCompany
@@ -56,4 +57,20 @@ test.each([
   const { events } = await runVexo(company, 'ayesha', text)
   const step = events.find(event => event.t === 'step')
   expect(titles.get(step?.label ?? '')).toBe(skill)
+})
+
+test('a month’s result says so while it lacks the salaries', async () => {
+  const paying = await openPayingCompany()
+  await openBooks(paying)
+  const approve = async (month: string) => {
+    await paying.save(month)
+    await paying.approve(month)
+  }
+  const ask = async () => (await runVexo(paying, 'ayesha', 'did we make money last month')).reply.text
+  const isMissing = 'The salaries of November 2026 aren’t in it yet'
+  await approve('2026-10')
+  expect(await ask()).toContain(isMissing)
+  await approve('2026-11')
+  expect(await ask()).not.toContain(isMissing)
+  paying.close()
 })

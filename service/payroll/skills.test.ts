@@ -17,6 +17,25 @@ test('a month’s salaries stand where its sheet says, for those alone who see s
   company.close()
 })
 
+test('what somebody earns and whose slip isn’t sent is told as it stands', async () => {
+  const company = await openPayingCompany()
+  const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  expect(await ask('salary_person', { who })).toMatch(/^Rafi Islam earns \*\*৳42,000\*\*/)
+
+  await company.save('2026-10')
+  await company.approve('2026-10')
+  expect(await ask('salary_slips_sent', { month: '2026-10' })).toMatch(
+    /^4 of 4 pay slips .* weren’t sent yet/,
+  )
+
+  const { emps } = await company.load('2026-12')
+  const left = emps.filter(({ person }) => person === who.id).map(one => ({ ...one, st: 'Left' as const }))
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', left)
+  expect(await ask('salary_person', { who })).toMatch(/^Rafi Islam left the payroll/)
+  company.close()
+})
+
 test('somebody finds their own pay slip of the month they ask for', async () => {
   const company = await openPayingCompany()
   for (const [name, month] of [

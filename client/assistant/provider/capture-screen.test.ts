@@ -36,6 +36,11 @@ test.each([
   ],
   ['a gap', '<p>One</p>\n\n \n\n<p>Two</p>', 'Page:\nOne\nTwo'],
   ['a chart', chart(visits), 'Charts:\nChart "Visits" (By day): Day | Visits\nMon | 3 | '],
+  [
+    'amounts in a chart',
+    chart({ ...visits, r: [['Mon', 3, '৳1,200']] }),
+    'Charts:\nChart "Visits" (By day): Day | Visits\nMon | 3 | ',
+  ],
   ['a chart without a table', chart('Ages'), 'Charts:\nChart "Ages" (no table)'],
   ['a chart of money', `<div data-vexo-money>${chart(visits)}</div>${chart('')}`, ''],
 ])('%s', (_, page, text) => {

@@ -67,6 +67,7 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
     text: 'You have no leave next week that could be withdrawn.',
   })
   const seen = await useSkill(company, 'rafi', 'leave_withdraw')
+  expect(seen).toMatchObject({ acts: [{ weight: 'danger' }] })
   await (await useSkill(company, 'tanvir', 'leave_approve'))?.yes()
   await expect(seen?.yes()).rejects.toMatchObject({ code: 'stale' })
   await (await useSkill(company, 'rafi', 'leave_withdraw'))?.yes()
