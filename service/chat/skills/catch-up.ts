@@ -141,7 +141,7 @@ function missedBy(me: string, messages: ChatMessage[]) {
   return after.length >= FEW ? after : messages
 }
 
-const needs =
+export const needs =
   (me: string, { kind, others }: ChatChannel) =>
   ({ mentions, mentionAll, body }: ChatMessage) =>
     mentions.includes(me) || (isQuestion(body) && (mentionAll || (kind === 'dm' && others.length === 1)))
@@ -166,15 +166,17 @@ function mainPoints(messages: ChatMessage[]) {
   return messages.filter(message => weighty.includes(message))
 }
 
-function quoted({ body, files, cards }: ChatMessage) {
-  const text = cut(body)
+export function quoted({ body, files, cards }: ChatMessage, most = SHORT) {
+  const text = cut(body, most)
   if (!text) return files[0]?.name ?? (cards.length ? 'a shared record' : 'a file')
   return `“${text}”`
 }
 
-function cut(body: string) {
+const SHORT = 160
+
+function cut(body: string, most = SHORT) {
   const text = body.replaceAll(/\s+/g, ' ').replaceAll(/[*`[\]]/g, '')
-  return text.length > 160 ? `${text.slice(0, 158).trimEnd()}…` : text
+  return text.length > most ? `${text.slice(0, most - 2).trimEnd()}…` : text
 }
 
 const findMessage = skill({
