@@ -40,7 +40,7 @@ test('a long message that somebody answers on a phone leaves them the way out of
     'The gate at the back stays closed until the new guard is here, so come in at the front',
   )
   await composer(page).press('Control+Enter')
-  await page.getByText('The gate at the back').hover()
+  await page.locator('[data-mid]', { hasText: 'The gate at the back' }).hover()
   await page.getByRole('button', { name: 'Quote and reply' }).last().click()
   await expect(page.getByRole('button', { name: "Don't quote" })).toBeInViewport({ ratio: 1 })
 })
