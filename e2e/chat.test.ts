@@ -40,9 +40,22 @@ test('a long message that somebody answers on a phone leaves them the way out of
     'The gate at the back stays closed until the new guard is here, so come in at the front',
   )
   await composer(page).press('Control+Enter')
-  await page.getByText('The gate at the back').hover()
+  await page.locator('[data-mid]', { hasText: 'The gate at the back' }).hover()
   await page.getByRole('button', { name: 'Quote and reply' }).last().click()
   await expect(page.getByRole('button', { name: "Don't quote" })).toBeInViewport({ ratio: 1 })
+})
+
+test('an empty message box is one line high on a phone, however long the name of the conversation', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await signIn('imran', '/?go=chat')
+  await page.getByText('November shipment').first().click()
+  const box = page.getByRole('textbox', { name: 'Message #November shipment' })
+  await expect(box).toBeVisible()
+  const [empty, filled] = [await box.boundingBox(), await box.fill('Hello').then(() => box.boundingBox())]
+  expect(empty?.height).toBe(filled?.height)
 })
 
 const composer = (page: Page) => page.getByRole('textbox', { name: 'Message #General' })

@@ -1,6 +1,8 @@
 import './chat.css'
 import './tour'
+import { useEffect } from 'react'
 import type { PageProps } from '../core/client-module'
+import { listenNow } from '../core/live'
 import { Page } from '../ui/page'
 import { PageHeader } from '../ui/page-header'
 import { Spinner } from '../ui/spinner'
@@ -10,6 +12,7 @@ import { reloadChat, useChat } from './data/chat-store'
 
 export function ChatPage({ params }: PageProps) {
   const { boot, error } = useChat()
+  useEffect(listenNow, [])
   if (boot) return <ChatLayout boot={boot} params={params} />
   if (!error)
     return (

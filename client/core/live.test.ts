@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { LiveEvent } from '../../model/live-events'
 import type { ChangeEvent } from './app-events'
 import { setToken } from './identity'
-import { handleLiveEvent, setChatStreamOpen, startLiveSync, watchAreas } from './live'
+import { handleLiveEvent, listenNow, setChatStreamOpen, startLiveSync, watchAreas } from './live'
 import { LiveAreas, useAreaRefresh } from './page-areas'
 
 let start = Date.parse('2026-12-01T04:00:00Z')
@@ -154,6 +154,17 @@ test('goes on from the last event it heard, and rests when too many pages are op
   window.dispatchEvent(new Event('focus'))
   await pass(0)
   expect(streams).toHaveLength(3)
+})
+
+test('opens after the page has loaded, or at once where people wait for each other, and only once', async () => {
+  startLiveSync()
+  await pass(3_900)
+  expect(streams).toHaveLength(0)
+  listenNow()
+  await pass(0)
+  expect(streams).toHaveLength(1)
+  await pass(10_000)
+  expect(streams).toHaveLength(1)
 })
 
 test('rests while the chat stream is open', async () => {

@@ -38,6 +38,12 @@ export function startLiveSync() {
   }
 }
 
+/** For pages where people wait for each other: the stream doesn't first let everything else load. */
+export function listenNow() {
+  startLiveSync()
+  openUnlessChat()
+}
+
 // the next person, or the next company, starts with a stream and a baseline of their own
 onIdentityChange(() => {
   stop?.()

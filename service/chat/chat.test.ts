@@ -107,6 +107,17 @@ describe('sending', () => {
     expect([again.id, await texts('lipi', 'general')]).toEqual([first.id, ['Once']])
   })
 
+  test.each([false, true])(
+    'a deleted answer no longer counts, in its thread or also for everybody: %s',
+    async alsoChannel => {
+      const { id } = await say('rafi', 'general', 'Lunch?')
+      await say('lipi', 'general', 'Yes', { parentId: id })
+      const answer = await say('tanvir', 'general', 'At one', { parentId: id, alsoChannel })
+      for (const _again of [1, 2]) await company.as('tanvir').rpc('chat.delete', answer.id)
+      expect((await company.as('nila').rpc('chat.thread', id)).root.replies).toBe(1)
+    },
+  )
+
   test('answers stay in their thread unless they are for everybody', async () => {
     const { id } = await say('rafi', 'general', 'Lunch?')
     await say('lipi', 'general', 'Yes', { parentId: id })

@@ -7,6 +7,7 @@ import { Activities, ChatSettings, Messages, SavedMessages } from './messages/me
 import { correctWords, noteForAll, tellUnread } from './messages/tell-concerned'
 import { methods } from './methods'
 import { sampleChat } from './sample'
+import { aboutMessage } from './skills/about-message'
 import { catchUp } from './skills/catch-up'
 import { findSkills } from './skills/find-messages'
 import { writingSkills } from './skills/writing-skills'
@@ -24,7 +25,7 @@ export const chat: Module = {
   },
   catchUp: { 'chat.keepers': keepAllManaged },
   sample: [sampleChat],
-  skills: [catchUp, ...findSkills, ...writingSkills],
+  skills: [catchUp, ...findSkills, aboutMessage, ...writingSkills],
   year: (call, { from, to }) => ({
     you: {
       messages: call.records(Messages).count({

@@ -66,6 +66,12 @@ test("an owner's notice is live at once, waits for each person, and its progress
   ])
 })
 
+test('whoever gets several notices is one of the people reached', async () => {
+  const { rafi, lipi, nila } = company.ids
+  for (const people of [[rafi, lipi], [lipi], [lipi, nila]]) await save('ayesha', { audience: { people } })
+  expect(await company.as('ayesha').rpc('notices.summary')).toMatchObject({ counts: { live: 3 }, reached: 3 })
+})
+
 test('the badge counts what somebody is to acknowledge, and for owners also what they are to approve', async () => {
   const badgeOf = async (who: string) => (await company.as(who).rpc('badges.summary')).pages.notices
   const { id } = await save('ayesha')

@@ -50,10 +50,19 @@ export function sentSummary(call: ReadCall): SentSummary {
       ...{ all: countOf('all'), live: liveOnes.length },
       ...{ planned: countOf('planned'), closed: countOf('closed') },
     },
-    reached: sumOf(liveOnes, ({ total }) => total),
+    reached: peopleReached(call, liveOnes),
     toAct: call.records(Recipients).count({ notice: { in: asking }, ...unanswered(call) }),
     opened: { average: percentOf(shares, reached.length), of: reached.length },
   }
+}
+
+/** Whoever got several of them is one person. */
+function peopleReached(call: ReadCall, notices: Rec<StoredNotice>[]) {
+  const notice = { in: notices.map(({ id }) => id) }
+  const got =
+    notices.length > 1 ? call.records(Recipients).totals(['personId'], { where: { notice } }).length : 0
+  // the latest may still be on its way to some
+  return Math.max(0, got, ...notices.map(({ total }) => total))
 }
 
 function waysOf(call: ReadCall): Record<SentFilter, Where<StoredNotice>[]> {

@@ -77,9 +77,24 @@ export function SentList({ summary, onNew }: { summary: SentSummary | undefined;
   )
 }
 
-const Figures = ({ summary: { counts, reached, toAct, opened } }: { summary: SentSummary }) => (
+const Figures = ({ summary }: { summary: SentSummary }) => (
+  <>
+    <FiguresLine {...summary} />
+    <FigureTiles {...summary} />
+  </>
+)
+
+/** On phones the list itself comes first. */
+const FiguresLine = ({ counts, toAct, opened }: SentSummary) => (
+  <p className="num mb-5 text-muted text-sm sm:hidden">
+    {counts.live} live · <span className={toAct ? 'text-warn' : undefined}>{toAct}</span> still to act
+    {opened.of > 0 && ` · ${opened.average}% opened on average`}
+  </p>
+)
+
+const FigureTiles = ({ counts, reached, toAct, opened }: SentSummary) => (
   <StatTiles
-    className="mb-8"
+    className="mb-8 max-sm:hidden"
     items={[
       {
         label: 'Live now',

@@ -47,7 +47,7 @@ export function deleteMessage(call: ChangeCall, no: number) {
   const deleted = call.records(Messages).change(message.id, {
     ...{ deleted: true, body: '', files: [], fileNames: [], cards: [], reactions: {}, pinnedAt: '' },
   })
-  if (message.parent && !message.isMain) uncountReply(call, message.parent)
+  if (message.parent) uncountReply(call, message.parent)
   keepPreview(call, conversation, deleted)
   forgetTold(call, linkToMessage(message))
   call.send(membersOf(call, conversation), { t: 'chat.delete', channelId: conversation.id, id: no })

@@ -110,7 +110,7 @@ function missedBy(me: string, messages: ChatMessage[]) {
   return after.length >= FEW ? after : messages
 }
 
-const needs =
+export const needs =
   (me: string, { kind, others }: ChatChannel) =>
   ({ mentions, mentionAll, body }: ChatMessage) =>
     mentions.includes(me) || (isQuestion(body) && (mentionAll || (kind === 'dm' && others.length === 1)))

@@ -1,13 +1,15 @@
 import type { ChatMessage } from '../../../model/chat/chat'
 
+const SHORT = 160
+
 /** A message as an answer quotes it: its beginning, or what it brought. */
-export function quoted({ body, files, cards }: ChatMessage) {
-  const text = cut(body)
+export function quoted({ body, files, cards }: ChatMessage, most = SHORT) {
+  const text = cut(body, most)
   if (!text) return files[0]?.name ?? (cards.length ? 'a shared record' : 'a file')
   return `“${text}”`
 }
 
-export function cut(body: string) {
+export function cut(body: string, most = SHORT) {
   const text = body.replaceAll(/\s+/g, ' ').replaceAll(/[*`[\]]/g, '')
-  return text.length > 160 ? `${text.slice(0, 158).trimEnd()}…` : text
+  return text.length > most ? `${text.slice(0, most - 2).trimEnd()}…` : text
 }

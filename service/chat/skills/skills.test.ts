@@ -44,6 +44,30 @@ test('what was missed is told by what needs the reader, what was decided, and wh
   await expect(useSkill(company, 'rafi', 'chat_catch_up', others)).rejects.toMatchObject({ code: 'notfound' })
 })
 
+test('a message that was handed over is read whole, with what came of it', async () => {
+  const { lipi } = company.ids
+  const direct = await company.as('tanvir').rpc('chat.dm.open', [lipi])
+  const long = `Can you count the cartons? ${'There are many of them. '.repeat(9)}Start with the blue ones`
+  const asked = await say('tanvir', direct.id, long)
+  const about = (who: string, id = asked.id, source = 'chat') =>
+    useSkill(company, who, 'chat_message', { record: { source, id: String(id), title: 'Tanvir’s message' } })
+
+  const before = await about('lipi')
+  expect(before?.text).toMatch(
+    /^Tanvir Ahmed wrote on .+: “Can you count.+blue ones”\n\*\*You have not answered yet/,
+  )
+  await say('lipi', direct.id, 'All 40 are here')
+  expect((await about('lipi'))?.text).toMatch(
+    /blue ones”\n\*\*Written after it\*\*\n- Lipi: “All 40 are here”$/,
+  )
+  expect((await about('tanvir'))?.text).toMatch(/^You wrote/)
+
+  await expect(about('rafi')).rejects.toMatchObject({ code: 'notfound' })
+  await expect(about('lipi', asked.id, 'projects')).rejects.toMatchObject({ code: 'notfound' })
+  await company.as('tanvir').rpc('chat.delete', asked.id)
+  expect((await about('lipi'))?.text).toBe('That message was deleted.')
+})
+
 test('a draft is put right, and where a day is in doubt its writer is asked', async () => {
   const draft = 'pls tell nila we meet on Friday 26 Dec'
   const improve = (more = {}) => useSkill(company, 'rafi', 'message_improve', { draft, ...more })
