@@ -3,6 +3,7 @@ import { asksBack, doneCount, type SentNotice } from '../../../model/notices/not
 import { normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, skill, someText, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { unreadDocuments, unreadText } from '../../letters'
 
 const ownNotices = skill({
@@ -174,10 +175,7 @@ function progressText(work: Work, notice: SentNotice) {
 
 /** People look for both in one place; who may not see what was sent as a file has notices still. */
 async function noticesSentAsFiles(work: Work, what?: string) {
-  const unread = await unreadDocuments(work, what).catch(error => {
-    if (error.code === 'forbidden') return []
-    throw error
-  })
+  const unread = (await whereOpen(unreadDocuments(work, what))) ?? []
   return unread.filter(({ kind }) => kind === 'notice')
 }
 
