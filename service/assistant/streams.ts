@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { AssistantStreams } from '../../model/assistant/streams'
 import { as } from '../kernel/arguments'
 import { type MethodsOf, read } from '../kernel/method'
-import { explainChart } from './explain'
+import { explainChart } from './explain-chart'
 import { startRun } from './run/start-run'
 import { checkMayAsk } from './standing'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { explainChart } from './explain'
+import { explainChart } from './explain-chart'
 
 const explain = (cols: string[], rows: (string | number)[][]) => explainChart({ title: 'Chart', cols, rows })
 
