@@ -1,4 +1,5 @@
-import type { VexoQuestion } from '../../../../model/assistant/conversation'
+import type { VexoAsk, VexoQuestion } from '../../../../model/assistant/conversation'
+import { personalTabStorage } from '../../../core/personal-storage'
 
 /** What somebody answers to one question so far. */
 export interface Picks {
@@ -9,6 +10,16 @@ export interface Picks {
 }
 
 export const NO_PICKS: Picks = { labels: [], own: '' }
+
+const KEPT = 'vexo-picks'
+
+/** Only the latest questions can be answered: theirs are kept, so that people may look something up in between. */
+export const keepPicks = ({ id }: VexoAsk, picks: Picks[]) => personalTabStorage.set(KEPT, { id, picks })
+
+export function firstPicks({ id, questions }: VexoAsk): Picks[] {
+  const kept = personalTabStorage.get<{ id: string; picks: Picks[] }>(KEPT)
+  return kept?.id === id ? kept.picks : questions.map(() => NO_PICKS)
+}
 
 export function pickOption({ multi }: VexoQuestion, picks: Picks, label: string): Picks {
   if (picks.labels.includes(label)) return { ...picks, labels: picks.labels.filter(other => other !== label) }
