@@ -273,8 +273,17 @@ test('what it asked is answered once; an empty answer leaves the choice to it', 
     { question: 'Which day?', answer: 'Monday' },
     { question: 'Which room?', answer: 'Your recommendation' },
   ])
+
+  // what nobody heard can be sent again
+  await runs[1]?.say({ t: 'error', text: "Can't reach VexoKX." })
   await runs[1]?.end()
+  expect(vexo.now().msgs).toHaveLength(2)
+  expect(vexo.now().msgs[1]).toMatchObject({ ask: { id: 'q' }, error: "Can't reach VexoKX." })
   expect(answered()).toBeUndefined()
+  vexo.reply('q', ['Monday', 'Roof'])
+  await settled()
+  expect(vexo.now().msgs[1]).toMatchObject({ error: undefined })
+  expect(answered()).toHaveLength(2)
 })
 
 test('a kept conversation opens as it was, the one asked for last', async () => {

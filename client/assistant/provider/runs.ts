@@ -67,7 +67,9 @@ export function runs(
     if (!isHeard) start.markDecided?.(false)
     const reply = changeReply(reply => ({ ...reply, done: true, ms: reply.ms ?? Date.now() - began }))
     change({ running: false })
-    if (!isHeard && reply.error && !isRefused) giveBack(start.body)
+    const isLost = !isHeard && !isRefused
+    if (isLost && start.body.answer) askAgain(before.length, reply.error)
+    else if (isLost && reply.error) giveBack(start.body)
     live.tell({ t: 'end' })
     if (isRefused && isEmpty(reply)) {
       change({ msgs: now().msgs.slice(0, before.length) })
@@ -81,6 +83,12 @@ export function runs(
   function giveBack({ text = '', task }: Start['body']) {
     const { draft, attached } = now()
     if (text && !draft) change({ draft: text, attached: attached ?? task })
+  }
+
+  /** Questions whose answers got lost stand there again, with what they were lost to. */
+  function askAgain(count: number, error?: string) {
+    const msgs = now().msgs.slice(0, count)
+    change({ msgs: msgs.with(-1, { ...(msgs.at(-1) as VexoReply), error }) })
   }
 
   function hear(event: VexoRunEvent) {
@@ -134,7 +142,11 @@ export function runs(
       change({
         msgs: now().msgs.map(message =>
           message.who === 'vexo' && message.ask?.id === id
-            ? { ...message, ask: { ...message.ask, answered: isDecided ? answered(message.ask) : undefined } }
+            ? {
+                ...message,
+                error: undefined,
+                ask: { ...message.ask, answered: isDecided ? answered(message.ask) : undefined },
+              }
             : message,
         ),
       })
