@@ -150,10 +150,13 @@ test('who stops a run keeps what is there, without an error', async () => {
   expect(live.map(({ t }) => t)).toEqual(['refresh', 'end'])
 })
 
+const THREAD: VexoRunEvent = { t: 'thread', id: 't1', title: 'Cement' }
+
 test.each<[string, VexoRunEvent[], string, string]>([
   ['nobody heard comes back to be sent again', [], '', 'When is it due?'],
   ['nobody heard leaves alone what was typed since', [], 'Something else', 'Something else'],
-  ['was heard is in the conversation', [{ t: 'thread', id: 't1', title: 'Cement' }], '', ''],
+  ['was heard, but not answered, comes back too', [THREAD], '', 'When is it due?'],
+  ['was answered in part stays where it is', [THREAD, { t: 'text', d: 'On ' }], '', ''],
 ])('a question that %s', async (_, heard, typed, draft) => {
   const vexo = await open()
   vexo.ask('When is it due?', { task: leave })

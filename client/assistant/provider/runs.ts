@@ -67,9 +67,8 @@ export function runs(
     if (!isHeard) start.markDecided?.(false)
     const reply = changeReply(reply => ({ ...reply, done: true, ms: reply.ms ?? Date.now() - began }))
     change({ running: false })
-    const isLost = !isHeard && !isRefused
-    if (isLost && start.body.answer) askAgain(before.length, reply.error)
-    else if (isLost && reply.error) giveBack(start.body)
+    if (!isHeard && !isRefused && start.body.answer) askAgain(before.length, reply.error)
+    else if (!isRefused && reply.error && isEmpty(reply)) giveBack(start.body)
     live.tell({ t: 'end' })
     if (isRefused && isEmpty(reply)) {
       change({ msgs: now().msgs.slice(0, before.length) })
@@ -190,7 +189,7 @@ const newReply = (started: number): VexoReply => ({
   phase: 'think',
 })
 
-const isEmpty = ({ text, steps, acts, confirms }: VexoReply) =>
-  !text && !steps.length && !acts.length && !confirms.length
+const isEmpty = ({ text, steps, acts, confirms, ask }: VexoReply) =>
+  !text && !steps.length && !acts.length && !confirms.length && !ask
 
 const newId = () => Math.random().toString(36).slice(2, 10)
