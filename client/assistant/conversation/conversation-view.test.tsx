@@ -60,6 +60,32 @@ test('the end stays in view, but for whoever scrolled up to read', async () => {
   expect(list.scrollTop).toBe(1000)
 })
 
+test('a keyboard that comes up leaves in view what somebody writes in', async () => {
+  let resize = () => {}
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      constructor(heard: () => void) {
+        resize = heard
+      }
+      observe() {}
+      disconnect() {}
+    },
+  )
+  const show = vi.fn()
+  HTMLElement.prototype.scrollIntoView = show
+  vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockReturnValue(1000)
+  const ask = { id: 'ask', questions: [{ question: 'Which day?', options: [] }] }
+  render(view({ msgs: [aReply({ ask })] }))
+  const list = screen.getByRole('region', { name: 'Conversation' })
+  await userEvent.click(screen.getByRole('textbox'))
+  list.scrollTop = 400
+  resize()
+  await new Promise(requestAnimationFrame)
+  expect(show.mock.contexts).toEqual([screen.getByRole('textbox')])
+  expect(list.scrollTop).toBe(400)
+})
+
 test('changes are listed with the way to them', async () => {
   const act: VexoAct = {
     id: 'a',

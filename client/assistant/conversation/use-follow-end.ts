@@ -1,4 +1,5 @@
 import { type TouchEvent, type UIEvent, useEffect, useLayoutEffect, useRef, type WheelEvent } from 'react'
+import { isTextEntry } from '../../ui/back-layer'
 
 /** This near, in pixels, somebody is at the end. */
 const NEAR = 60
@@ -19,7 +20,7 @@ export function useFollowEnd(items: unknown[], rest: unknown) {
 
   const toEnd = () => {
     const { current: box } = scroller
-    if (box && follows.current) box.scrollTop = box.scrollHeight
+    if (box && follows.current && !fieldIn(box)) box.scrollTop = box.scrollHeight
   }
   const toEndSoon = () => {
     frame.current ||= requestAnimationFrame(() => {
@@ -38,7 +39,12 @@ export function useFollowEnd(items: unknown[], rest: unknown) {
   useLayoutEffect(toEndSoon, [items, rest])
   // biome-ignore lint/correctness/useExhaustiveDependencies: they only touch what lasts
   useEffect(() => {
-    const grows = new ResizeObserver(toEndSoon)
+    const grows = new ResizeObserver(() => {
+      // a phone's keyboard takes half of the list: what somebody writes in has to stay in the other
+      const field = fieldIn(scroller.current)
+      if (field) field.scrollIntoView({ block: 'nearest' })
+      else toEndSoon()
+    })
     for (const { current: part } of [scroller, list]) if (part) grows.observe(part)
     return () => {
       grows.disconnect()
@@ -76,6 +82,14 @@ export function useFollowEnd(items: unknown[], rest: unknown) {
       else toEndSoon()
     },
   }
+}
+
+/** Where somebody writes in the list itself. */
+function fieldIn(box: HTMLElement | null) {
+  const { activeElement } = document
+  return activeElement && box?.contains(activeElement) && isTextEntry(activeElement)
+    ? activeElement
+    : undefined
 }
 
 const NO_TOUCH = { at: Number.NEGATIVE_INFINITY, by: 0 }
