@@ -136,7 +136,7 @@ test('a task is handed over in a conversation of its own; what is attached waits
   expect(vexo.now().msgs).toMatchObject([{ who: 'person', att: 'Order the cement' }, { who: 'vexo' }])
 })
 
-test('who stops a run keeps what is there, without an error', async () => {
+test('who stops a run keeps what is there, without an error, or else their question', async () => {
   const vexo = await open()
   const live: VexoLiveEvent[] = []
   vexo.onLive(event => live.push(event))
@@ -148,6 +148,13 @@ test('who stops a run keeps what is there, without an error', async () => {
   expect(vexo.now()).toMatchObject({ running: false, msgs: [{}, { text: 'Moving', done: true }] })
   expect(vexo.now().msgs.at(-1)).not.toHaveProperty('error')
   expect(live.map(({ t }) => t)).toEqual(['refresh', 'end'])
+  expect(vexo.now().draft).toBe('')
+
+  vexo.ask('Mvoe my leave to Sunday')
+  await settled()
+  vexo.stop()
+  await settled()
+  expect(vexo.now()).toMatchObject({ running: false, draft: 'Mvoe my leave to Sunday' })
 })
 
 const THREAD: VexoRunEvent = { t: 'thread', id: 't1', title: 'Cement' }

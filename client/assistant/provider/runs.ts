@@ -68,7 +68,7 @@ export function runs(
     const reply = changeReply(reply => ({ ...reply, done: true, ms: reply.ms ?? Date.now() - began }))
     change({ running: false })
     if (!isHeard && !isRefused && start.body.answer) askAgain(before.length, reply.error)
-    else if (!isRefused && reply.error && isEmpty(reply)) giveBack(start.body)
+    else if (!isRefused && isEmpty(reply)) giveBack(start.body)
     live.tell({ t: 'end' })
     if (isRefused && isEmpty(reply)) {
       change({ msgs: now().msgs.slice(0, before.length) })
@@ -78,7 +78,7 @@ export function runs(
     if (getToken()) void refreshBoot()
   }
 
-  /** Nobody should have to type again what the line has lost. */
+  /** Nobody should have to type again what the line has lost, or what they stopped to put differently. */
   function giveBack({ text = '', task }: Start['body']) {
     const { draft, attached } = now()
     if (text && !draft) change({ draft: text, attached: attached ?? task })
