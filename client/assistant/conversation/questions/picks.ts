@@ -1,5 +1,5 @@
 import type { VexoAsk, VexoQuestion } from '../../../../model/assistant/conversation'
-import { personalTabStorage } from '../../../core/personal-storage'
+import { onIdentityChange } from '../../../core/identity'
 
 /** What somebody answers to one question so far. */
 export interface Picks {
@@ -11,15 +11,18 @@ export interface Picks {
 
 export const NO_PICKS: Picks = { labels: [], own: '' }
 
-const KEPT = 'vexo-picks'
+/** Of the latest questions, as no others can be answered: people may close the panel to look something up. */
+let kept: { ask: string; picks: Picks[] } | undefined
+onIdentityChange(() => {
+  kept = undefined
+})
 
-/** Only the latest questions can be answered: theirs are kept, so that people may look something up in between. */
-export const keepPicks = ({ id }: VexoAsk, picks: Picks[]) => personalTabStorage.set(KEPT, { id, picks })
-
-export function firstPicks({ id, questions }: VexoAsk): Picks[] {
-  const kept = personalTabStorage.get<{ id: string; picks: Picks[] }>(KEPT)
-  return kept?.id === id ? kept.picks : questions.map(() => NO_PICKS)
+export function keepPicks({ id }: VexoAsk, picks: Picks[]) {
+  kept = { ask: id, picks }
 }
+
+export const firstPicks = ({ id, questions }: VexoAsk) =>
+  kept?.ask === id ? kept.picks : questions.map(() => NO_PICKS)
 
 export function pickOption({ multi }: VexoQuestion, picks: Picks, label: string): Picks {
   if (picks.labels.includes(label)) return { ...picks, labels: picks.labels.filter(other => other !== label) }

@@ -2,6 +2,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { VexoAsk } from '../../../../model/assistant/conversation'
+import { setToken } from '../../../core/identity'
 import { QuestionsCard } from './questions-card'
 
 const ASK: VexoAsk = {
@@ -16,7 +17,7 @@ const ASK: VexoAsk = {
 const press = (role: string, name: string) => userEvent.click(screen.getByRole(role, { name }))
 const own = (question: string) => screen.getByRole('textbox', { name: `Your own answer: ${question}` })
 
-beforeEach(() => sessionStorage.clear())
+beforeEach(() => setToken(Math.random().toString()))
 
 test('answers are what was picked and typed, and what is left open goes empty', async () => {
   const onSend = vi.fn()
