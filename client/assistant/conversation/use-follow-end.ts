@@ -7,7 +7,7 @@ const NEAR = 60
 const BY_HAND = 1500
 
 /** Keeps the end of a growing list in view, but for whoever scrolled up to read. */
-export function useFollowEnd(items: unknown[], rest: unknown) {
+export function useFollowEnd(items: unknown[], rest: unknown, isGrowing: boolean) {
   const scroller = useRef<HTMLDivElement>(null)
   const list = useRef<HTMLDivElement>(null)
   const follows = useRef(true)
@@ -75,9 +75,11 @@ export function useFollowEnd(items: unknown[], rest: unknown) {
     onScroll({ currentTarget: { scrollTop, scrollHeight, clientHeight } }: UIEvent) {
       const left = scrollHeight - clientHeight - scrollTop
       const { at, by } = touch.current
-      const isUp = by ? by < 0 : scrollTop < top.current && left > 1
+      const isByHand = performance.now() - at < BY_HAND
+      const isUp = isByHand && by ? by < 0 : scrollTop < top.current && left > 1
       top.current = scrollTop
-      if (isUp && performance.now() - at < BY_HAND) follows.current = false
+      // a screen reader moves it without a hand, as does whoever finds a word on the page
+      if (isUp && (isByHand || !isGrowing)) follows.current = false
       else if (left < NEAR) follows.current = true
       else toEndSoon()
     },
