@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { recordOnPage } from '../../../model/assistant/record-on-page'
-import { raise } from '../../core/app-events'
 import { useVexo, useVexoReady } from '../../core/vexo'
 import { VexoMark } from '../../ui/vexo-mark'
 import { promptsFor } from './page-prompts'
@@ -43,21 +42,14 @@ export function PanelWelcome() {
   )
 }
 
-function Suggestion({ onPick, children }: { onPick(): void; children: ReactNode }) {
-  const pick = () => {
-    onPick()
-    // the button goes, and the focus with it; on phones that would bring up the keyboard
-    if (!matchMedia('(pointer: coarse)').matches) raise('vkx:vexo-focus')
-  }
-  return (
-    <li>
-      <button
-        type="button"
-        onClick={pick}
-        className="flex min-h-11 w-full items-center gap-2 rounded-md border border-line px-3 py-2 text-left text-sm transition-colors hover:bg-hover active:bg-hover"
-      >
-        {children}
-      </button>
-    </li>
-  )
-}
+const Suggestion = ({ onPick, children }: { onPick(): void; children: ReactNode }) => (
+  <li>
+    <button
+      type="button"
+      onClick={onPick}
+      className="flex min-h-11 w-full items-center gap-2 rounded-md border border-line px-3 py-2 text-left text-sm transition-colors hover:bg-hover active:bg-hover"
+    >
+      {children}
+    </button>
+  </li>
+)

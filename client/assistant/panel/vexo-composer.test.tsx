@@ -100,17 +100,11 @@ test.each<[string, Partial<Vexo>]>([
   ['Send', { draft: 'Hi' }],
   ['Stop', { running: true }],
   ['Remove the task', { attached: lease }],
-  ["Who's off today?", {}],
 ])('who presses %s with a key can write on', async (name, parts) => {
-  render(
-    <VexoAround parts={{ ask, ...parts }}>
-      <PanelWelcome />
-      <VexoComposer />
-    </VexoAround>,
-  )
+  show(parts)
   screen.getByRole('button', { name }).focus()
   await userEvent.keyboard('{Enter}')
-  await waitFor(() => expect(document.activeElement).toBe(field()))
+  expect(document.activeElement).toBe(field())
 })
 
 test('people are told when most of their month is used', () => {

@@ -119,6 +119,24 @@ test('one question at a time, in one conversation', async () => {
   expect(vexo.now()).toMatchObject({ open: true, title: 'Who is off' })
 })
 
+test.each([
+  ['on a computer', false, 1],
+  ['but not on a phone, where that brings up the keyboard', true, 0],
+])('who asked with a button of a page can write on, %s', async (_, isTouch, times) => {
+  vi.stubGlobal('matchMedia', () => ({ matches: isTouch }))
+  const focus = vi.fn()
+  addEventListener('vkx:vexo-focus', focus)
+  const vexo = await open()
+  vexo.ask('Who is off?', { open: false })
+  await settled()
+  vexo.stop()
+  await settled()
+  expect(focus).not.toHaveBeenCalled()
+  vexo.ask('Who is off?')
+  expect(focus).toHaveBeenCalledTimes(times)
+  removeEventListener('vkx:vexo-focus', focus)
+})
+
 test('a task is handed over in a conversation of its own; what is attached waits for a question', async () => {
   const vexo = await open()
   vexo.ask('Who is off?')

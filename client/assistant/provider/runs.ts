@@ -110,7 +110,10 @@ export function runs(
   function ask(question: string, { open = true, fresh = false, task }: AskOptions = {}) {
     const text = question.trim()
     if (!text || current) return
-    if (open) panel.setOpen(true)
+    if (open) {
+      panel.setOpen(true)
+      panel.toMessageBox()
+    }
     change({ draft: '', ...(fresh && NEW_CONVERSATION) })
     void run({ body: { text, ...(task && { task }) }, said: text })
   }
