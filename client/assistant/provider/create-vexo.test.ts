@@ -284,6 +284,28 @@ test('a yes waits for what comes of it; a no shows at once, unless nobody heard 
   expect(said(vexo).map(([who]) => who)).toEqual(['person', 'vexo', 'vexo', 'vexo'])
 })
 
+test('a yes whose answer got lost shows what came of it', async () => {
+  const vexo = await open()
+  vexo.ask('Approve the leave')
+  await settled()
+  await runs[0]?.say({ t: 'thread', id: '4', title: 'Leave' }, card('1'), card('2'))
+  await runs[0]?.end()
+  const kept = { group: 'g', action: 'time.leave.decide', title: 'Approve the leave', summary: '', view: [] }
+  answers['vexo.thread'] = {
+    ...{ id: '4', title: 'Leave', messages: [] },
+    confirms: [
+      { ...kept, id: '1', state: 'done' },
+      { ...kept, id: '2', state: 'waiting' },
+    ],
+  }
+  vexo.answer(['1', '2'], true)
+  await settled()
+  await runs[1]?.say({ t: 'error', text: 'The connection to Vexo dropped.' })
+  await runs[1]?.end()
+  await settled()
+  expect(vexo.now().confirms).toMatchObject({ 1: { state: 'done' }, 2: { state: 'waiting' } })
+})
+
 test('what it asked is answered once; an empty answer leaves the choice to it', async () => {
   const vexo = await open()
   const answered = () => (vexo.now().msgs[1] as VexoReply).ask?.answered

@@ -11,6 +11,7 @@ import { captureScreen } from './capture-screen'
 import { type ConsentGate, isConsentGiven } from './consent-gate'
 import type { BootKeeper } from './keep-boot'
 import type { Panel } from './panel'
+import { refreshCards } from './threads'
 import { NEW_CONVERSATION, type VexoStore } from './vexo-store'
 
 /** What sets the assistant to work. */
@@ -69,6 +70,7 @@ export function runs(
     change({ running: false })
     if (!isHeard && !isRefused && start.body.answer) askAgain(before.length, reply.error)
     else if (!isRefused && isEmpty(reply)) giveBack(start.body)
+    if (reply.error && start.body.confirm) void refreshCards(store)
     live.tell({ t: 'end' })
     if (isRefused && isEmpty(reply)) {
       change({ msgs: now().msgs.slice(0, before.length) })
