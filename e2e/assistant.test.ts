@@ -38,6 +38,20 @@ test('what was drafted on a phone goes from the message box to everybody, and sa
   )
 })
 
+test('beside the assistant a notice keeps all its buttons', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1024, height: 768 })
+  await signIn('moriom')
+  await page.getByRole('button', { name: 'Vexo', exact: true }).click()
+  const hide = page.getByRole('button', { name: 'Hide until tomorrow' }).first()
+  const edge = async () => (await panel(page).boundingBox())?.x ?? 0
+  await expect
+    .poll(async () => {
+      const box = await hide.boundingBox()
+      return box && box.x + box.width < (await edge())
+    })
+    .toBe(true)
+})
+
 /** Asks once the assistant has finished with what came before. */
 async function ask(page: Page, question: string) {
   if (await panel(page).isHidden()) await page.getByRole('button', { name: 'Vexo', exact: true }).click()

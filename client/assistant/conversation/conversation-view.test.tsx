@@ -60,6 +60,48 @@ test('the end stays in view, but for whoever scrolled up to read', async () => {
   expect(list.scrollTop).toBe(1000)
 })
 
+test.each([
+  ['while an answer grows goes back to its end', true, 1000],
+  ['once nothing grows was a screen reader', false, 300],
+])('what moves up without a hand %s', async (_, running, top) => {
+  vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockReturnValue(1000)
+  vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(200)
+  render(view({ msgs: [aReply({ text: 'New' })], running }))
+  const list = screen.getByRole('region', { name: 'Conversation' })
+  const frame = () => new Promise(requestAnimationFrame)
+  await frame()
+  fireEvent.scroll(list, { target: { scrollTop: 800 } })
+  fireEvent.scroll(list, { target: { scrollTop: 300 } })
+  await frame()
+  expect(list.scrollTop).toBe(top)
+})
+
+test('a keyboard that comes up leaves in view what somebody writes in', async () => {
+  let resize = () => {}
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      constructor(heard: () => void) {
+        resize = heard
+      }
+      observe() {}
+      disconnect() {}
+    },
+  )
+  const show = vi.fn()
+  HTMLElement.prototype.scrollIntoView = show
+  vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockReturnValue(1000)
+  const ask = { id: 'ask', questions: [{ question: 'Which day?', options: [] }] }
+  render(view({ msgs: [aReply({ ask })] }))
+  const list = screen.getByRole('region', { name: 'Conversation' })
+  await userEvent.click(screen.getByRole('textbox'))
+  list.scrollTop = 400
+  resize()
+  await new Promise(requestAnimationFrame)
+  expect(show.mock.contexts).toEqual([screen.getByRole('textbox')])
+  expect(list.scrollTop).toBe(400)
+})
+
 test('changes are listed with the way to them', async () => {
   const act: VexoAct = {
     id: 'a',

@@ -24,7 +24,7 @@ export function ConversationView({ onShow }: ConversationViewProps) {
 
 function Conversation({ vexo, onShow }: ConversationViewProps & { vexo: Vexo }) {
   const { msgs, confirms, running, page } = vexo
-  const { scroller, list, ...heard } = useFollowEnd(msgs, confirms)
+  const { scroller, list, ...heard } = useFollowEnd(msgs, confirms, running)
   const show = useLatest(onShow)
   const answer = useLatest(vexo.answer)
   const reply = useLatest(vexo.reply)

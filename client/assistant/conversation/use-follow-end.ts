@@ -1,4 +1,5 @@
 import { type TouchEvent, type UIEvent, useEffect, useLayoutEffect, useRef, type WheelEvent } from 'react'
+import { isTextEntry } from '../../ui/back-layer'
 
 /** This near, in pixels, somebody is at the end. */
 const NEAR = 60
@@ -6,7 +7,7 @@ const NEAR = 60
 const BY_HAND = 1500
 
 /** Keeps the end of a growing list in view, but for whoever scrolled up to read. */
-export function useFollowEnd(items: unknown[], rest: unknown) {
+export function useFollowEnd(items: unknown[], rest: unknown, isGrowing: boolean) {
   const scroller = useRef<HTMLDivElement>(null)
   const list = useRef<HTMLDivElement>(null)
   const follows = useRef(true)
@@ -19,7 +20,7 @@ export function useFollowEnd(items: unknown[], rest: unknown) {
 
   const toEnd = () => {
     const { current: box } = scroller
-    if (box && follows.current) box.scrollTop = box.scrollHeight
+    if (box && follows.current && !fieldIn(box)) box.scrollTop = box.scrollHeight
   }
   const toEndSoon = () => {
     frame.current ||= requestAnimationFrame(() => {
@@ -38,7 +39,12 @@ export function useFollowEnd(items: unknown[], rest: unknown) {
   useLayoutEffect(toEndSoon, [items, rest])
   // biome-ignore lint/correctness/useExhaustiveDependencies: they only touch what lasts
   useEffect(() => {
-    const grows = new ResizeObserver(toEndSoon)
+    const grows = new ResizeObserver(() => {
+      // a phone's keyboard takes half of the list: what somebody writes in has to stay in the other
+      const field = fieldIn(scroller.current)
+      if (field) field.scrollIntoView({ block: 'nearest' })
+      else toEndSoon()
+    })
     for (const { current: part } of [scroller, list]) if (part) grows.observe(part)
     return () => {
       grows.disconnect()
@@ -69,13 +75,23 @@ export function useFollowEnd(items: unknown[], rest: unknown) {
     onScroll({ currentTarget: { scrollTop, scrollHeight, clientHeight } }: UIEvent) {
       const left = scrollHeight - clientHeight - scrollTop
       const { at, by } = touch.current
-      const isUp = by ? by < 0 : scrollTop < top.current && left > 1
+      const isByHand = performance.now() - at < BY_HAND
+      const isUp = isByHand && by ? by < 0 : scrollTop < top.current && left > 1
       top.current = scrollTop
-      if (isUp && performance.now() - at < BY_HAND) follows.current = false
+      // a screen reader moves it without a hand, as does whoever finds a word on the page
+      if (isUp && (isByHand || !isGrowing)) follows.current = false
       else if (left < NEAR) follows.current = true
       else toEndSoon()
     },
   }
+}
+
+/** Where somebody writes in the list itself. */
+function fieldIn(box: HTMLElement | null) {
+  const { activeElement } = document
+  return activeElement && box?.contains(activeElement) && isTextEntry(activeElement)
+    ? activeElement
+    : undefined
 }
 
 const NO_TOUCH = { at: Number.NEGATIVE_INFINITY, by: 0 }

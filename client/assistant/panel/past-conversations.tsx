@@ -118,7 +118,7 @@ function PastConversation({
             disabled={isHeld}
             title={title}
             onClick={onOpen}
-            className="min-w-0 flex-1 self-stretch truncate px-2 text-left text-sm disabled:opacity-50"
+            className="-outline-offset-2 min-w-0 flex-1 self-stretch truncate px-2 text-left text-sm disabled:opacity-50"
           >
             {title || 'Conversation'}
           </button>

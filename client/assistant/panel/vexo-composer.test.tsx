@@ -96,6 +96,17 @@ test('what was taken along to be asked about is asked about', async () => {
   expect(ask).toHaveBeenCalledWith('What should I know or do about this item?', { task })
 })
 
+test.each<[string, Partial<Vexo>]>([
+  ['Send', { draft: 'Hi' }],
+  ['Stop', { running: true }],
+  ['Remove the task', { attached: lease }],
+])('who presses %s with a key can write on', async (name, parts) => {
+  show(parts)
+  screen.getByRole('button', { name }).focus()
+  await userEvent.keyboard('{Enter}')
+  expect(document.activeElement).toBe(field())
+})
+
 test('people are told when most of their month is used', () => {
   const used = (cap: number, pct: number) => {
     const { unmount } = show({ boot: boot({ allowance: { cap, pct } }) })

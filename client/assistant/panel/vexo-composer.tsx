@@ -51,6 +51,12 @@ function MessageBox({ vexo }: { vexo: Vexo }) {
     ask(draft.trim() || questionAbout(attached), { task: attached })
     setAttached()
   }
+  /** For buttons that go or rest once they were pressed: who did that with a key writes on. */
+  const andWriteOn = (act: () => void) => (event: MouseEvent) => {
+    if (document.activeElement === event.currentTarget) field.current?.focus()
+    // not for the second half of a double click: it was meant for what stood there before
+    if (event.detail < 2) act()
+  }
   const press = (event: KeyboardEvent) => {
     const { key, shiftKey, altKey, ctrlKey, metaKey, nativeEvent } = event
     // some browsers end a composed letter before they tell of the key that did it
@@ -83,7 +89,7 @@ function MessageBox({ vexo }: { vexo: Vexo }) {
             onClose={() => setClosedAt(draft)}
           />
         )}
-        {attached && <TaskChip task={attached} onRemove={() => setAttached()} />}
+        {attached && <TaskChip task={attached} onRemove={andWriteOn(() => setAttached())} />}
         <textarea
           ref={field}
           rows={1}
@@ -120,8 +126,7 @@ function MessageBox({ vexo }: { vexo: Vexo }) {
             <Button
               variant="outline"
               onMouseDown={keepFocus}
-              // not for the second half of a double click on Send
-              onClick={({ detail }) => detail < 2 && stop()}
+              onClick={andWriteOn(stop)}
               className="ml-auto h-9 rounded-full px-3"
             >
               <Square className="size-3! fill-current" />
@@ -134,7 +139,7 @@ function MessageBox({ vexo }: { vexo: Vexo }) {
               title={isTouch ? 'Send' : 'Send (Enter)'}
               disabled={!canSend}
               onMouseDown={keepFocus}
-              onClick={send}
+              onClick={andWriteOn(send)}
               className="ml-auto size-9 rounded-full"
             >
               <ArrowUp />
@@ -151,7 +156,7 @@ function MessageBox({ vexo }: { vexo: Vexo }) {
   )
 }
 
-const TaskChip = ({ task, onRemove }: { task: VexoTask; onRemove(): void }) => (
+const TaskChip = ({ task, onRemove }: { task: VexoTask; onRemove(event: MouseEvent): void }) => (
   <div className="m-2 mb-0 flex w-fit max-w-[calc(100%-1rem)] items-center gap-1.5 rounded-md bg-violet-soft py-1 pr-1 pl-2 text-violet-ink text-xs">
     <AtSign className="size-3.5 shrink-0" aria-hidden="true" />
     <span className="truncate">{task.title}</span>

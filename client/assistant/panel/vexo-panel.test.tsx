@@ -6,6 +6,7 @@ import type { VexoMessage, VexoReply } from '../../../model/assistant/conversati
 import { fakeService, fakeVexo } from '../../core/testing'
 import type { Vexo } from '../../core/vexo'
 import { pending } from '../../ui/pending-changes'
+import { aConfirm } from '../conversation/testing'
 import { fakeDevice, VexoAround } from './testing'
 import { VexoPanel } from './vexo-panel'
 
@@ -123,6 +124,7 @@ const reply = (parts: Partial<VexoReply>): VexoMessage => ({
   ...{ done: false, started: 0, phase: 'think', ...parts },
 })
 const step = { id: 's', label: 'Read the leave', kind: 'read' } as const
+const ask = { id: 'ask', questions: [{ question: 'Which day?', options: [] }] }
 
 test.each<[string, VexoMessage[]]>([
   ['', []],
@@ -131,9 +133,13 @@ test.each<[string, VexoMessage[]]>([
   ['Read the leave: working', [reply({ steps: [{ ...step, state: 'run' }] })]],
   ['Read the leave: waiting for your yes', [reply({ steps: [{ ...step, state: 'wait' }] })]],
   ['Vexo has finished.', [reply({ done: true })]],
+  ['Vexo has finished. Vexo needs your yes.', [reply({ done: true, confirms: ['done', 'waiting'] })]],
+  ['Vexo has finished.', [reply({ done: true, confirms: ['done'] })]],
+  ['Vexo has finished. Vexo asked: Which day?', [reply({ done: true, ask })]],
+  ['Vexo has finished.', [reply({ done: true, ask: { ...ask, answered: [] } })]],
   ['Vexo stopped: No connection.', [reply({ done: true, error: 'No connection.' })]],
 ])('a screen reader hears “%s”', (heard, msgs) => {
-  open({ msgs })
+  open({ msgs, confirms: { done: aConfirm('done', { state: 'done' }), waiting: aConfirm('waiting') } })
   expect(screen.getAllByRole('status').map(({ textContent }) => textContent)).toContain(heard)
 })
 

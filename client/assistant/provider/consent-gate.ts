@@ -1,10 +1,10 @@
 import { toast } from 'sonner'
 import type { VexoConsent } from '../../../model/assistant/consent'
 import type { VexoBoot, VexoTask } from '../../../model/assistant/conversation'
-import { raise } from '../../core/app-events'
 import { errorOrRetry } from '../../core/error-texts'
 import { allowProviders } from '../consent/consent-calls'
 import type { BootKeeper } from './keep-boot'
+import type { Panel } from './panel'
 import type { VexoState, VexoStore } from './vexo-store'
 
 /** What waits for the person's yes, and goes back to the message box on a no. */
@@ -15,7 +15,7 @@ interface Pending {
 }
 
 /** Nothing of a person leaves for an AI provider before they allowed it. */
-export function consentGate({ now, change }: VexoStore, { changeBoot }: BootKeeper) {
+export function consentGate({ now, change }: VexoStore, panel: Panel, { changeBoot }: BootKeeper) {
   let pending: Pending = {}
 
   function askConsent(whenGiven?: () => void, question = '', task?: VexoTask) {
@@ -48,11 +48,8 @@ export function consentGate({ now, change }: VexoStore, { changeBoot }: BootKeep
     backToMessageBox()
   }
 
-  /** The dialog took the focus from whoever was about to write; on a phone the keyboard comes only for a reason. */
-  function backToMessageBox() {
-    const { open, attached } = now()
-    if (open && (attached || !matchMedia('(pointer: coarse)').matches)) raise('vkx:vexo-focus')
-  }
+  /** The dialog took the focus from whoever was about to write. */
+  const backToMessageBox = () => panel.toMessageBox(Boolean(now().attached))
 
   /** The service says where it stands. */
   const takeConsent = (consent: VexoConsent) => changeBoot({ consent })

@@ -119,6 +119,24 @@ test('one question at a time, in one conversation', async () => {
   expect(vexo.now()).toMatchObject({ open: true, title: 'Who is off' })
 })
 
+test.each([
+  ['on a computer', false, 1],
+  ['but not on a phone, where that brings up the keyboard', true, 0],
+])('who asked with a button of a page can write on, %s', async (_, isTouch, times) => {
+  vi.stubGlobal('matchMedia', () => ({ matches: isTouch }))
+  const focus = vi.fn()
+  addEventListener('vkx:vexo-focus', focus)
+  const vexo = await open()
+  vexo.ask('Who is off?', { open: false })
+  await settled()
+  vexo.stop()
+  await settled()
+  expect(focus).not.toHaveBeenCalled()
+  vexo.ask('Who is off?')
+  expect(focus).toHaveBeenCalledTimes(times)
+  removeEventListener('vkx:vexo-focus', focus)
+})
+
 test('a task is handed over in a conversation of its own; what is attached waits for a question', async () => {
   const vexo = await open()
   vexo.ask('Who is off?')
@@ -136,7 +154,7 @@ test('a task is handed over in a conversation of its own; what is attached waits
   expect(vexo.now().msgs).toMatchObject([{ who: 'person', att: 'Order the cement' }, { who: 'vexo' }])
 })
 
-test('who stops a run keeps what is there, without an error', async () => {
+test('who stops a run keeps what is there, without an error, or else their question', async () => {
   const vexo = await open()
   const live: VexoLiveEvent[] = []
   vexo.onLive(event => live.push(event))
@@ -148,12 +166,22 @@ test('who stops a run keeps what is there, without an error', async () => {
   expect(vexo.now()).toMatchObject({ running: false, msgs: [{}, { text: 'Moving', done: true }] })
   expect(vexo.now().msgs.at(-1)).not.toHaveProperty('error')
   expect(live.map(({ t }) => t)).toEqual(['refresh', 'end'])
+  expect(vexo.now().draft).toBe('')
+
+  vexo.ask('Mvoe my leave to Sunday')
+  await settled()
+  vexo.stop()
+  await settled()
+  expect(vexo.now()).toMatchObject({ running: false, draft: 'Mvoe my leave to Sunday' })
 })
+
+const THREAD: VexoRunEvent = { t: 'thread', id: 't1', title: 'Cement' }
 
 test.each<[string, VexoRunEvent[], string, string]>([
   ['nobody heard comes back to be sent again', [], '', 'When is it due?'],
   ['nobody heard leaves alone what was typed since', [], 'Something else', 'Something else'],
-  ['was heard is in the conversation', [{ t: 'thread', id: 't1', title: 'Cement' }], '', ''],
+  ['was heard, but not answered, comes back too', [THREAD], '', 'When is it due?'],
+  ['was answered in part stays where it is', [THREAD, { t: 'text', d: 'On ' }], '', ''],
 ])('a question that %s', async (_, heard, typed, draft) => {
   const vexo = await open()
   vexo.ask('When is it due?', { task: leave })
@@ -256,6 +284,28 @@ test('a yes waits for what comes of it; a no shows at once, unless nobody heard 
   expect(said(vexo).map(([who]) => who)).toEqual(['person', 'vexo', 'vexo', 'vexo'])
 })
 
+test('a yes whose answer got lost shows what came of it', async () => {
+  const vexo = await open()
+  vexo.ask('Approve the leave')
+  await settled()
+  await runs[0]?.say({ t: 'thread', id: '4', title: 'Leave' }, card('1'), card('2'))
+  await runs[0]?.end()
+  const kept = { group: 'g', action: 'time.leave.decide', title: 'Approve the leave', summary: '', view: [] }
+  answers['vexo.thread'] = {
+    ...{ id: '4', title: 'Leave', messages: [] },
+    confirms: [
+      { ...kept, id: '1', state: 'done' },
+      { ...kept, id: '2', state: 'waiting' },
+    ],
+  }
+  vexo.answer(['1', '2'], true)
+  await settled()
+  await runs[1]?.say({ t: 'error', text: 'The connection to Vexo dropped.' })
+  await runs[1]?.end()
+  await settled()
+  expect(vexo.now().confirms).toMatchObject({ 1: { state: 'done' }, 2: { state: 'waiting' } })
+})
+
 test('what it asked is answered once; an empty answer leaves the choice to it', async () => {
   const vexo = await open()
   const answered = () => (vexo.now().msgs[1] as VexoReply).ask?.answered
@@ -273,8 +323,17 @@ test('what it asked is answered once; an empty answer leaves the choice to it', 
     { question: 'Which day?', answer: 'Monday' },
     { question: 'Which room?', answer: 'Your recommendation' },
   ])
+
+  // what nobody heard can be sent again
+  await runs[1]?.say({ t: 'error', text: "Can't reach VexoKX." })
   await runs[1]?.end()
+  expect(vexo.now().msgs).toHaveLength(2)
+  expect(vexo.now().msgs[1]).toMatchObject({ ask: { id: 'q' }, error: "Can't reach VexoKX." })
   expect(answered()).toBeUndefined()
+  vexo.reply('q', ['Monday', 'Roof'])
+  await settled()
+  expect(vexo.now().msgs[1]).toMatchObject({ error: undefined })
+  expect(answered()).toHaveLength(2)
 })
 
 test('a kept conversation opens as it was, the one asked for last', async () => {

@@ -14,13 +14,14 @@ export function createVexo(pageNow: () => VexoPage) {
   const { change } = store
   const boot = keepBoot(store)
   const panel = panelOf(store)
-  const gate = consentGate(store, boot)
+  const gate = consentGate(store, panel, boot)
 
   return {
     store,
     gate,
     actions: {
-      ...panel,
+      setOpen: panel.setOpen,
+      toggle: panel.toggle,
       ...threads(store, boot),
       ...runs(store, panel, gate, boot, pageNow),
       refreshBoot: () => void boot.refreshBoot(),

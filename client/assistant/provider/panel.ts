@@ -1,3 +1,4 @@
+import { raise } from '../../core/app-events'
 import { deviceStorage } from '../../core/device-storage'
 import { OPEN_KEY, type VexoStore } from './vexo-store'
 
@@ -7,7 +8,12 @@ export function panelOf({ now, change }: VexoStore) {
     deviceStorage.set(OPEN_KEY, open ? '1' : '0')
     change({ open })
   }
-  return { setOpen, toggle: () => setOpen(!now().open) }
+
+  /** What somebody pressed may be gone or at rest by now. On a phone the keyboard comes only for a reason. */
+  function toMessageBox(hasReason = false) {
+    if (now().open && (hasReason || !matchMedia('(pointer: coarse)').matches)) raise('vkx:vexo-focus')
+  }
+  return { setOpen, toggle: () => setOpen(!now().open), toMessageBox }
 }
 
 export type Panel = ReturnType<typeof panelOf>

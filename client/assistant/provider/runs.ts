@@ -11,6 +11,7 @@ import { captureScreen } from './capture-screen'
 import { type ConsentGate, isConsentGiven } from './consent-gate'
 import type { BootKeeper } from './keep-boot'
 import type { Panel } from './panel'
+import { refreshCards } from './threads'
 import { NEW_CONVERSATION, type VexoStore } from './vexo-store'
 
 /** What sets the assistant to work. */
@@ -67,7 +68,9 @@ export function runs(
     if (!isHeard) start.markDecided?.(false)
     const reply = changeReply(reply => ({ ...reply, done: true, ms: reply.ms ?? Date.now() - began }))
     change({ running: false })
-    if (!isHeard && reply.error && !isRefused) giveBack(start.body)
+    if (!isHeard && !isRefused && start.body.answer) askAgain(before.length, reply.error)
+    else if (!isRefused && isEmpty(reply)) giveBack(start.body)
+    if (reply.error && start.body.confirm) void refreshCards(store)
     live.tell({ t: 'end' })
     if (isRefused && isEmpty(reply)) {
       change({ msgs: now().msgs.slice(0, before.length) })
@@ -77,10 +80,16 @@ export function runs(
     if (getToken()) void refreshBoot()
   }
 
-  /** Nobody should have to type again what the line has lost. */
+  /** Nobody should have to type again what the line has lost, or what they stopped to put differently. */
   function giveBack({ text = '', task }: Start['body']) {
     const { draft, attached } = now()
     if (text && !draft) change({ draft: text, attached: attached ?? task })
+  }
+
+  /** Questions whose answers got lost stand there again, with what they were lost to. */
+  function askAgain(count: number, error?: string) {
+    const msgs = now().msgs.slice(0, count)
+    change({ msgs: msgs.with(-1, { ...(msgs.at(-1) as VexoReply), error }) })
   }
 
   function hear(event: VexoRunEvent) {
@@ -103,7 +112,10 @@ export function runs(
   function ask(question: string, { open = true, fresh = false, task }: AskOptions = {}) {
     const text = question.trim()
     if (!text || current) return
-    if (open) panel.setOpen(true)
+    if (open) {
+      panel.setOpen(true)
+      panel.toMessageBox()
+    }
     change({ draft: '', ...(fresh && NEW_CONVERSATION) })
     void run({ body: { text, ...(task && { task }) }, said: text })
   }
@@ -134,7 +146,11 @@ export function runs(
       change({
         msgs: now().msgs.map(message =>
           message.who === 'vexo' && message.ask?.id === id
-            ? { ...message, ask: { ...message.ask, answered: isDecided ? answered(message.ask) : undefined } }
+            ? {
+                ...message,
+                error: undefined,
+                ask: { ...message.ask, answered: isDecided ? answered(message.ask) : undefined },
+              }
             : message,
         ),
       })
@@ -167,7 +183,7 @@ function questionOf({ said, body }: Start, { label }: VexoPage): PersonMessage[]
 
 const startReply = (started: number) => newReply(newId(), started)
 
-const isEmpty = ({ text, steps, acts, confirms }: VexoReply) =>
-  !text && !steps.length && !acts.length && !confirms.length
+const isEmpty = ({ text, steps, acts, confirms, ask }: VexoReply) =>
+  !text && !steps.length && !acts.length && !confirms.length && !ask
 
 const newId = () => Math.random().toString(36).slice(2, 10)

@@ -37,14 +37,22 @@ export function threads({ now, change }: VexoStore, { refreshBoot }: BootKeeper)
   return { newChat, loadThread, removeThread }
 }
 
-function shownThread({ id, title, confirms, messages }: VexoThread) {
-  return {
-    thread: id,
-    title,
-    confirms: Object.fromEntries(confirms.map(confirm => [confirm.id, shownConfirm(confirm)])),
-    msgs: messages.flatMap(shownMessage),
-  }
+/** Shows what came of a yes or no whose answer got lost, as soon as the line is back. */
+export async function refreshCards({ now, change }: VexoStore) {
+  const { thread } = now()
+  // a failure leaves them to be answered again, which does nothing twice
+  const kept = await rpc('vexo.thread', thread).catch(() => undefined)
+  if (kept && now().thread === thread && !now().running)
+    change({ confirms: { ...now().confirms, ...shownConfirms(kept) } })
 }
+
+function shownThread(thread: VexoThread) {
+  const { id, title, messages } = thread
+  return { thread: id, title, confirms: shownConfirms(thread), msgs: messages.flatMap(shownMessage) }
+}
+
+const shownConfirms = ({ confirms }: VexoThread) =>
+  Object.fromEntries(confirms.map(confirm => [confirm.id, shownConfirm(confirm)]))
 
 function shownConfirm({ summary, view, result, ...confirm }: StoredConfirm): VexoConfirm {
   return {

@@ -37,7 +37,7 @@ export function HomeNotices() {
     )
   }
   return (
-    <section aria-label="Notices" data-tour="home-notices" className="mb-8 grid gap-3">
+    <section aria-label="Notices" data-tour="home-notices" className="mb-8 grid grid-cols-1 gap-3">
       {notices.slice(0, SHOWN).map(notice => (
         <NoticeCard
           key={notice.id}

@@ -1,4 +1,5 @@
-import type { VexoQuestion } from '../../../../model/assistant/conversation'
+import type { VexoAsk, VexoQuestion } from '../../../../model/assistant/conversation'
+import { onIdentityChange } from '../../../core/identity'
 
 /** What somebody answers to one question so far. */
 export interface Picks {
@@ -9,6 +10,19 @@ export interface Picks {
 }
 
 export const NO_PICKS: Picks = { labels: [], own: '' }
+
+/** Of the latest questions, as no others can be answered: people may close the panel to look something up. */
+let kept: { ask: string; picks: Picks[] } | undefined
+onIdentityChange(() => {
+  kept = undefined
+})
+
+export function keepPicks({ id }: VexoAsk, picks: Picks[]) {
+  kept = { ask: id, picks }
+}
+
+export const firstPicks = ({ id, questions }: VexoAsk) =>
+  kept?.ask === id ? kept.picks : questions.map(() => NO_PICKS)
 
 export function pickOption({ multi }: VexoQuestion, picks: Picks, label: string): Picks {
   if (picks.labels.includes(label)) return { ...picks, labels: picks.labels.filter(other => other !== label) }

@@ -1,7 +1,8 @@
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { VexoAsk } from '../../../../model/assistant/conversation'
+import { setToken } from '../../../core/identity'
 import { QuestionsCard } from './questions-card'
 
 const ASK: VexoAsk = {
@@ -15,6 +16,8 @@ const ASK: VexoAsk = {
 
 const press = (role: string, name: string) => userEvent.click(screen.getByRole(role, { name }))
 const own = (question: string) => screen.getByRole('textbox', { name: `Your own answer: ${question}` })
+
+beforeEach(() => setToken(Math.random().toString()))
 
 test('answers are what was picked and typed, and what is left open goes empty', async () => {
   const onSend = vi.fn()
@@ -55,6 +58,22 @@ test.each<[string, { ask?: VexoAsk; live?: boolean; busy?: boolean }, string]>([
 ])('the card %s', (_, props, words) => {
   render(<QuestionsCard ask={ASK} live busy={false} onSend={vi.fn()} {...props} />)
   expect(screen.getByText(words)).toBeDefined()
+})
+
+test('what was picked and typed is still there after the panel was closed', async () => {
+  const card = (id: string) => (
+    <QuestionsCard key={id} ask={{ ...ASK, id }} live busy={false} onSend={vi.fn()} />
+  )
+  const { unmount } = render(card('ask'))
+  await press('radio', 'Fixed term')
+  await userEvent.type(own('From when?'), 'May')
+  unmount()
+
+  const { rerender } = render(card('ask'))
+  expect(screen.getByRole('radio', { checked: true }).textContent).toBe('Fixed term ')
+  expect(own('From when?')).toHaveProperty('value', 'May')
+  rerender(card('another'))
+  expect(own('From when?')).toHaveProperty('value', '')
 })
 
 test('nothing can be answered while a run goes on', async () => {

@@ -24,7 +24,7 @@ export function QuestionsCard({ ask, live, busy, onSend }: QuestionsCardProps) {
   return (
     <div ref={card} tabIndex={-1} className="outline-none">
       {live && !ask.answered ? (
-        <QuestionsForm questions={ask.questions} busy={busy} onSend={send} />
+        <QuestionsForm ask={ask} busy={busy} onSend={send} />
       ) : (
         <AskedQuestions ask={ask} />
       )}

@@ -1,20 +1,26 @@
 import { ArrowUp } from 'lucide-react'
 import { useState } from 'react'
-import type { VexoQuestion } from '../../../../model/assistant/conversation'
+import type { VexoAsk } from '../../../../model/assistant/conversation'
 import { pluralWord } from '../../../../model/words'
 import { Button } from '../../../ui/button'
 import { VexoMark } from '../../../ui/vexo-mark'
-import { answerOf, NO_PICKS } from './picks'
+import { answerOf, firstPicks, keepPicks, NO_PICKS, type Picks } from './picks'
 import { QuestionField } from './question-field'
 
 interface QuestionsFormProps {
-  questions: VexoQuestion[]
+  ask: VexoAsk
   busy: boolean
   onSend(answers: string[]): void
 }
 
-export function QuestionsForm({ questions, busy, onSend }: QuestionsFormProps) {
-  const [picks, setPicks] = useState(() => questions.map(() => NO_PICKS))
+export function QuestionsForm({ ask, busy, onSend }: QuestionsFormProps) {
+  const { questions } = ask
+  const [picks, setPicks] = useState(() => firstPicks(ask))
+  const pick = (place: number, changed: Picks) => {
+    const next = picks.with(place, changed)
+    setPicks(next)
+    keepPicks(ask, next)
+  }
   const answers = picks.map(answerOf)
   const isWhole = answers.every(Boolean)
   return (
@@ -41,7 +47,7 @@ export function QuestionsForm({ questions, busy, onSend }: QuestionsFormProps) {
               key={place}
               question={question}
               picks={picks[place] ?? NO_PICKS}
-              onPick={changed => setPicks(picks.with(place, changed))}
+              onPick={changed => pick(place, changed)}
               disabled={busy}
             />
           ))}
