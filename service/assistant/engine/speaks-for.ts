@@ -2,7 +2,7 @@ import type { Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { type Compared, type Filled, isAmong, isTime, means, wordIn } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, denies, saysLittle, type Word, wordsOf } from './read-words'
 import type { Phrase } from './skill-index'
 import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
 
@@ -79,6 +79,7 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
+  if (isBangla && isDeniedAfter(request, said)) return false
   // "approve" alone says nothing of what
   const says = (word: Word) => ALL.test(word.typed) || (!saysLittle(word) && !asks(word))
   if (!explained.length && !request.words.some(word => word !== said && says(word))) return false
@@ -86,6 +87,12 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const isWritten = phrase.skill.module === 'chat' && namesWhom(phrase, request)
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
   return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
+}
+
+/** "Karim ke bolo na je …" wants him not to know; "bolo: na, …" begins what he reads. */
+function isDeniedAfter({ words, text }: Request, verb: Word) {
+  const next = words[words.indexOf(verb) + 1]
+  return next !== undefined && denies(next) && /^\s+$/.test(text.slice(verb.end, next.at))
 }
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
