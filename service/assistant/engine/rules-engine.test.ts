@@ -200,6 +200,8 @@ test.each([
   'never ask for a salary certificate',
   'Karim কে বলো না যে আমি যাচ্ছি',
   'karim ke bolo na ami aschi',
+  'Tell Karim and Lipi that the line stopped',
+  'tell Karim or Lipi the line stopped',
   'Karim had to ask for a salary certificate',
   'why do i need a salary certificate',
   'fire karim',

@@ -1,7 +1,7 @@
 import type { Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { type Compared, type Filled, isAmong, isTime, means, wordIn } from './fill-slots'
-import type { Request } from './read-request'
+import type { Request, Span } from './read-request'
 import { asks, denies, saysLittle, type Word, wordsOf } from './read-words'
 import type { Phrase } from './skill-index'
 import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
@@ -79,7 +79,7 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
-  if (isBangla && isDeniedAfter(request, said)) return false
+  if ((isBangla && isDeniedAfter(request, said)) || isForMore(request, taken)) return false
   // "approve" alone says nothing of what
   const says = (word: Word) => ALL.test(word.typed) || (!saysLittle(word) && !asks(word))
   if (!explained.length && !request.words.some(word => word !== said && says(word))) return false
@@ -94,6 +94,12 @@ function isDeniedAfter({ words, text }: Request, verb: Word) {
   const next = words[words.indexOf(verb) + 1]
   return next !== undefined && denies(next) && /^\s+$/.test(text.slice(verb.end, next.at))
 }
+
+/** "Tell Karim and Lipi …": who is named first isn't all that is meant. */
+const isForMore = ({ people, text }: Request, taken: Span[]) =>
+  people.some(person => taken.includes(person) && AND_MORE.test(text.slice(person.end)))
+
+const AND_MORE = /^\s*(?:ke|কে)?\s*(?:&|(?:and|or|ar|ba|ebong|আর|ও|বা|এবং)(?![\p{L}\p{M}]))/iu
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
   const last = parts.at(-1)
