@@ -46,6 +46,13 @@ test('whoever has not answered a notice is counted and reminded', async () => {
   expect(await bells('rafi')).not.toContain(reminder)
 })
 
+test('an owner reads all of a notice before they approve it', async () => {
+  const body = 'Walk to the gate.\nNobody is paid for the time.'
+  await company.as('tanvir').rpc('notices.save', { ...NOTICE, body })
+  const approval = await useSkill(company, 'ayesha', 'approvals_approve')
+  expect(approval?.acts?.[0]?.details).toContainEqual({ k: 'Details', v: body })
+})
+
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {
   const when = { from: '2026-12-12', to: '2026-12-18', label: 'next week' }
   const draft = (values: Record<string, unknown>) => useSkill(company, 'ayesha', 'notice_draft', values)

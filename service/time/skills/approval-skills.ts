@@ -1,6 +1,6 @@
 import { longDayText } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
-import type { WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
+import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type ProposedAct, skill, somebody, type Work } from '../../kernel/skill'
@@ -83,21 +83,26 @@ const approve = skill({
 /** Somebody reads all of them before they say yes. */
 const AT_ONCE = 20
 
-const approvalOf = (
-  { title, sub, from, due, page, params }: WaitingItem,
-  { fn, args, label }: WaitingAct,
-): ProposedAct => ({
-  ...{ fn, args },
-  title: `${label}: ${title}`,
-  details: [
-    ...(sub ? [{ k: 'Details', v: sub }] : []),
-    ...(from ? [{ k: 'From', v: from.name }] : []),
-    ...(due ? [{ k: 'Due', v: longDayText(due) }] : []),
-  ],
-  show: { page, params },
-  // one of them may raise somebody's pay
-  weight: 'danger',
-})
+function approvalOf(item: WaitingItem, { fn, args, label }: WaitingAct): ProposedAct {
+  const { title, from, due, page, params } = item
+  const text = textOf(item)
+  return {
+    ...{ fn, args },
+    title: `${label}: ${title}`,
+    details: [
+      ...(text ? [{ k: 'Details', v: text }] : []),
+      ...(from ? [{ k: 'From', v: from.name }] : []),
+      ...(due ? [{ k: 'Due', v: longDayText(due) }] : []),
+    ],
+    show: { page, params },
+    // one of them may raise somebody's pay
+    weight: 'danger',
+  }
+}
+
+/** Of a notice, the list shows only how it begins. */
+const textOf = ({ sort, sub, record }: WaitingItem) =>
+  sort === 'notices.approval' ? (record as Waiting['notices.approval']).body : sub
 
 async function waitingItems(work: Work) {
   const lists = await Promise.all(
