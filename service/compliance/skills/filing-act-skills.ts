@@ -91,7 +91,7 @@ const markFiling = skill({
   },
   async run(work, { state, ...which }) {
     const boot = await filingsOf(work)
-    const task = filingMeant(boot, which)
+    const task = filingMeant(boot, which, { isToChange: true })
     if (task.st === state)
       return { text: `${filingLink(work, task)} is marked “${state}” already.`, isWritten: true }
     return { acts: [moveTo(boot, task, state)], isWritten: true }

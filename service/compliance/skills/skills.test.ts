@@ -65,6 +65,9 @@ test('of what comes back, the next one is marked; the one that is open goes befo
   expect(await mark({ filing: 'board meeting' })).toMatchObject({
     acts: [{ args: [minutes[0]?.id, { st: 'Done' }] }],
   })
+  await company.addTask({ t: 'Bring the papers to the bank', due: '2026-12-20' })
+  expect(await mark({ filing: 'papers to the bank' })).toHaveProperty('acts')
+  await expect(mark({ filing: 'papers of Rafi' })).rejects.toMatchObject({ slot: 'filing' })
   const marked = await mark({ filing: 'it', record: { source: 'compliance', id: lease, title: '' } })
   await marked?.yes()
   expect((await company.boot('ayesha')).tasks.find(({ id }) => id === lease)?.st).toBe('Done')
