@@ -81,6 +81,22 @@ test('whoever leaves it open whose leave they mean is asked again', async () => 
   expect(again.reply.ask?.questions).toEqual(reply.ask?.questions)
 })
 
+test.each([
+  'no',
+  "don't do it",
+  'wait',
+  'let me think',
+  'I changed my mind',
+  'ekhon na',
+  'লাগবে না',
+  'sorry, wait a moment',
+])('“%s” is no message to anybody', async text => {
+  expect(await talk('rafi', ['Message Nila', text])).toEqual([
+    'What should it say?',
+    'All right, I do nothing more.',
+  ])
+})
+
 test('of a change that was corrected, only the right one is still open to a yes', async () => {
   const first = await runVexo(company, 'rafi', 'i need sick leave on sunday')
   const { thread } = first
