@@ -1,5 +1,6 @@
 import { longDayText } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
+import { LONGEST_PAGE } from '../../../model/page'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -60,8 +61,7 @@ const approve = skill({
   ],
   takes: { who: somebody('whose requests; without it, those of everybody') },
   async run(work, { who }) {
-    const waiting = await waitingItems(work)
-    const items = who ? waiting.items.filter(({ from }) => from?.id === who.id) : waiting.items
+    const { items, total } = await waitingItems(work, who?.id)
     if (!items.length)
       return {
         text: who ? `Nothing of ${who.name} waits for your answer.` : 'Nothing waits for your answer.',
@@ -70,12 +70,16 @@ const approve = skill({
     // what has to be looked into first isn't answered with one press
     const toOpen = items.filter(item => !item.act)
     const page = work.link('Approvals', 'time.approvals')
-    const text = toOpen.length
-      ? [
-          'Look into these yourself:',
-          ...pointsOf(toOpen, ({ title, page, params }) => work.link(title, page, params), page),
-        ].join('\n')
-      : ''
+    const left = total - acts.length - toOpen.length
+    const text = [
+      ...(toOpen.length
+        ? [
+            'Look into these yourself:',
+            ...pointsOf(toOpen, ({ title, page, params }) => work.link(title, page, params), page),
+          ]
+        : []),
+      ...(left ? [`${plural(left, 'more thing')} ${left === 1 ? 'waits' : 'wait'} in ${page}.`] : []),
+    ].join('\n')
     return { acts, ...(text && { text }), isWritten: true }
   },
 })
@@ -104,14 +108,13 @@ function approvalOf(item: WaitingItem, { fn, args, label }: WaitingAct): Propose
 const textOf = ({ sort, sub, record }: WaitingItem) =>
   sort === 'notices.approval' ? (record as Waiting['notices.approval']).body : sub
 
-async function waitingItems(work: Work) {
-  const lists = await Promise.all(
-    ASKED_BY_OTHERS.map(sort => work.ask('waits.list', sort, { limit: AT_ONCE })),
-  )
-  return {
-    items: lists.flatMap(({ items }) => items),
-    total: sumOf(lists, ({ total, items }) => total ?? items.length),
-  }
+async function waitingItems(work: Work, person?: string) {
+  const limit = person ? LONGEST_PAGE : AT_ONCE
+  const lists = await Promise.all(ASKED_BY_OTHERS.map(sort => work.ask('waits.list', sort, { limit })))
+  const items = lists.flatMap(({ items }) => items)
+  if (!person) return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
+  const theirs = items.filter(({ from }) => from?.id === person)
+  return { items: theirs, total: theirs.length }
 }
 
 export const approvalSkills = [waiting, approve]
