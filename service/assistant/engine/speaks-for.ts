@@ -79,7 +79,8 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
-  if ((isBangla && isDeniedAfter(request, said)) || isForMore(request, taken)) return false
+  if (isBangla && isDeniedAfter(request, said)) return false
+  if (isForMore(request, taken) || isForLater(request, taken)) return false
   // "approve" alone says nothing of what
   const says = (word: Word) => ALL.test(word.typed) || (!saysLittle(word) && !asks(word))
   if (!explained.length && !request.words.some(word => word !== said && says(word))) return false
@@ -100,6 +101,24 @@ const isForMore = ({ people, text }: Request, taken: Span[]) =>
   people.some(person => taken.includes(person) && AND_MORE.test(text.slice(person.end)))
 
 const AND_MORE = /^\s*(?:ke|কে)?\s*(?:&|(?:and|or|ar|ba|ebong|আর|ও|বা|এবং)(?![\p{L}\p{M}]))/iu
+
+/** "Tell Karim tomorrow that …": nothing here waits until then. */
+function isForLater({ words, people, days }: Request, taken: Span[]) {
+  const whom = words.findLastIndex(word =>
+    isAmong(
+      people.filter(person => taken.includes(person)),
+      word,
+    ),
+  )
+  const that = words.findIndex(({ typed }, place) => place > whom && typed === 'that')
+  const between = words.slice(whom + 1, that)
+  return (
+    whom >= 0 && between.length > 0 && between.every(word => isAmong(days, word) || TIME.test(word.typed))
+  )
+}
+
+const TIME =
+  /^(?:later|soon|tonight|at|on|in|by|after|before|an?|the|\d+|[ap]m|hours?|minutes?|morning|noon|lunch|evening|work)$/
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
   const last = parts.at(-1)
