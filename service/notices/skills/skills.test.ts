@@ -32,7 +32,9 @@ test('whoever has not answered a notice is counted and reminded', async () => {
   )
 
   const answer = await useSkill(company, 'nila', 'notice_acknowledge', { what: 'about the drill' })
-  expect(answer?.acts).toMatchObject([{ details: [{ v: 'Ayesha Rahman' }, { v: 'Walk to the gate.' }] }])
+  expect(answer?.acts).toMatchObject([
+    { details: [{ v: 'Ayesha Rahman' }, { v: 'Walk to the gate.' }], weight: 'danger' },
+  ])
   await answer?.yes()
   expect((await useSkill(company, 'nila', 'notice_acknowledge'))?.text).toMatch(/^No notice waits/)
 
