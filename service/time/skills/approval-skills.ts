@@ -66,9 +66,11 @@ const approve = skill({
       return {
         text: who ? `Nothing of ${who.name} waits for your answer.` : 'Nothing waits for your answer.',
       }
-    const acts = items.flatMap(item => (item.act ? [approvalOf(item, item.act)] : [])).slice(0, AT_ONCE)
     // what has to be looked into first isn't answered with one press
-    const toOpen = items.filter(item => !item.act)
+    const toOpen = items.filter(item => !item.act || isForMany(item))
+    const acts = items
+      .flatMap(item => (item.act && !toOpen.includes(item) ? [approvalOf(item, item.act)] : []))
+      .slice(0, AT_ONCE)
     const page = work.link('Approvals', 'time.approvals')
     const left = total - acts.length - toOpen.length
     const text = [
@@ -83,6 +85,10 @@ const approve = skill({
     return { acts, ...(text && { text }), isWritten: true }
   },
 })
+
+/** "12 yearly increments" doesn't say whose pay rises, and by how much. */
+const isForMany = ({ sort, act }: WaitingItem) =>
+  sort === 'grades.proposal' && [act?.args[0]].flat().length > 1
 
 /** Somebody reads all of them before they say yes. */
 const AT_ONCE = 20
