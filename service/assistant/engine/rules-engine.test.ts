@@ -305,6 +305,7 @@ test.each([
 test.each([
   ['yes', 'Press “Yes, do it”'],
   ['na thak', 'nothing is changed'],
+  ['not yet', 'nothing is changed'],
 ])('“%s” beside a card does nothing by itself', async (text, answer) => {
   const waits = { ...result('approve'), text: "Approve Karim's leave: this waits for your yes." }
   expect(await hear(['…', use('approve', { who: 'Karim' }), waits, text])).toMatchObject({

@@ -80,9 +80,12 @@ const BACKS_OUT = new RegExp(
 
 /** "Yes" or "no", typed while something waits on a card: only its own buttons answer it. */
 export function toCard(text: string) {
-  const words = wordsOf(comparable(text)).map(({ typed }) => typed)
-  if (!words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))) return undefined
-  if (words.some(word => NO.has(word))) return 'All right. Without your yes on its card, nothing is changed.'
+  const said = comparable(text)
+  const words = wordsOf(said).map(({ typed }) => typed)
+  const isTalk = words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))
+  if (BACKS_OUT.test(said) || (isTalk && words.some(word => NO.has(word))))
+    return 'All right. Without your yes on its card, nothing is changed.'
+  if (!isTalk) return undefined
   return words.some(word => YES.has(word)) ? 'Press “Yes, do it” on the card, and it is done.' : undefined
 }
 
