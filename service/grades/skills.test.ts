@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { People } from '../people'
 import { useSkill } from '../testing'
 import { openGradedCompany } from './testing'
 
@@ -20,5 +21,22 @@ test("a grade is told to its person and their manager, without what they earn, a
     (await useSkill(company, viewer, 'grade_level', { level: 's2' }))?.text
   expect(await level('ayesha')).toMatch(/^\*\*S2\*\*.* gross a month\.\n(.*\n)*.*Rafi Islam/)
   expect(await level('tanvir')).not.toContain('৳')
+  company.close()
+})
+
+test('raises of several people are looked at one by one before anybody approves them', async () => {
+  const company = await openGradedCompany()
+  const { rafi, lipi, nila } = company.ids
+  company.inside(call => call.records(People).change(lipi, { managerId: nila }))
+  const year = { effective: '2027-01-01', pct: 10 }
+  const rows = [{ personId: rafi }, { personId: lipi }]
+  expect(await company.as('nila').rpc('grades.increments.submit', { ...year, rows })).toMatchObject({
+    pending: 2,
+  })
+  const approval = await useSkill(company, 'ayesha', 'approvals_approve')
+  expect(approval).toMatchObject({
+    acts: [],
+    text: expect.stringMatching(/^Look into these.*\n.*2 yearly increments/),
+  })
   company.close()
 })

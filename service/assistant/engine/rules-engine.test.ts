@@ -115,6 +115,11 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['ami robibar chuti nite chai', { leave_request: { when: 'robibar' } }],
   ['karim er chuti approve kore den bhai', { approve: { who: 'Abdul Karim' } }],
   ['karim ke bolo ami aschi', { tell: { who: 'Abdul Karim', what: 'ami aschi' } }],
+  [
+    'tell Karim I know that line 3 stopped',
+    { tell: { who: 'Abdul Karim', what: 'I know that line 3 stopped' } },
+  ],
+  ['karim ke bolo: na, ami aschi na', { tell: { who: 'Abdul Karim', what: 'na, ami aschi na' } }],
   ['karim er chuti approve koro', { approve: { who: 'Abdul Karim' } }],
   ['salary certificate lagbe', { letter: {} }],
   ['kalke ke ke leave e', { leave_off: { when: 'kalke' } }],
@@ -197,6 +202,12 @@ test.each([
   'pay karim 5000',
   'delete all documents',
   'never ask for a salary certificate',
+  'Karim কে বলো না যে আমি যাচ্ছি',
+  'karim ke bolo na ami aschi',
+  'Tell Karim and Lipi that the line stopped',
+  'tell Karim or Lipi the line stopped',
+  'Tell Karim tomorrow that the line stopped',
+  'tell Karim at 5 pm that he can go',
   'Karim had to ask for a salary certificate',
   'why do i need a salary certificate',
   'fire karim',
@@ -294,6 +305,7 @@ test.each([
 test.each([
   ['yes', 'Press “Yes, do it”'],
   ['na thak', 'nothing is changed'],
+  ['not yet', 'nothing is changed'],
 ])('“%s” beside a card does nothing by itself', async (text, answer) => {
   const waits = { ...result('approve'), text: "Approve Karim's leave: this waits for your yes." }
   expect(await hear(['…', use('approve', { who: 'Karim' }), waits, text])).toMatchObject({

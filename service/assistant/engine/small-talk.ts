@@ -57,6 +57,7 @@ export function smallTalk(text: string) {
   const said = comparable(text)
   const words = wordsOf(said).map(({ typed }) => typed)
   if (!words.length || words.length > MOST_WORDS) return undefined
+  if (BACKS_OUT.test(said)) return 'All right, I do nothing more.'
   const about = ABOUT_IT.find(([sentence]) => sentence.test(said))
   if (about && words.length < 8) return about[1]
   const found = KNOWN.find(({ list }) => words.some(word => list.has(word)))
@@ -65,11 +66,26 @@ export function smallTalk(text: string) {
     : undefined
 }
 
+/** Wants no more of what was begun: no answer to what was asked, which others would read as a reason or a message. */
+const BACKS_OUT = new RegExp(
+  `^\\W*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls)[\\s,.!]+)*(?:${[
+    'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|him|her|them)|skip(?: (?:it|this|that))?',
+    '(?:stop|cancel|undo|drop|leave)(?: (?:it|this|that))?|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
+    "don'?t(?: (?:do|send|write|tell|say|ask)(?: (?:it|that|this|anything|him|her|them))?)?",
+    "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?|i(?:'ve| have)? changed my mind|(?:that|it) was a mistake",
+    'thak|thaak|থাক|bad da[ow]|বাদ দাও|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',
+  ].join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|bhai|vai|apa|ভাই|আপা))*[\\s.!।]*$`.normalize('NFKC'),
+  'iu',
+)
+
 /** "Yes" or "no", typed while something waits on a card: only its own buttons answer it. */
 export function toCard(text: string) {
-  const words = wordsOf(comparable(text)).map(({ typed }) => typed)
-  if (!words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))) return undefined
-  if (words.some(word => NO.has(word))) return 'All right. Without your yes on its card, nothing is changed.'
+  const said = comparable(text)
+  const words = wordsOf(said).map(({ typed }) => typed)
+  const isTalk = words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))
+  if (BACKS_OUT.test(said) || (isTalk && words.some(word => NO.has(word))))
+    return 'All right. Without your yes on its card, nothing is changed.'
+  if (!isTalk) return undefined
   return words.some(word => YES.has(word)) ? 'Press “Yes, do it” on the card, and it is done.' : undefined
 }
 

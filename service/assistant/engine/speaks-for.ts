@@ -1,8 +1,8 @@
 import type { Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { type Compared, type Filled, isAmong, isTime, means, wordIn } from './fill-slots'
-import type { Request } from './read-request'
-import { asks, saysLittle, type Word, wordsOf } from './read-words'
+import type { Request, Span } from './read-request'
+import { asks, denies, saysLittle, type Word, wordsOf } from './read-words'
 import type { Phrase } from './skill-index'
 import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
 
@@ -79,6 +79,8 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast) return false
+  if (isBangla && isDeniedAfter(request, said)) return false
+  if (isForMore(request, taken) || isForLater(request, taken)) return false
   // "approve" alone says nothing of what
   const says = (word: Word) => ALL.test(word.typed) || (!saysLittle(word) && !asks(word))
   if (!explained.length && !request.words.some(word => word !== said && says(word))) return false
@@ -87,6 +89,36 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
   return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
 }
+
+/** "Karim ke bolo na je …" wants him not to know; "bolo: na, …" begins what he reads. */
+function isDeniedAfter({ words, text }: Request, verb: Word) {
+  const next = words[words.indexOf(verb) + 1]
+  return next !== undefined && denies(next) && /^\s+$/.test(text.slice(verb.end, next.at))
+}
+
+/** "Tell Karim and Lipi …": who is named first isn't all that is meant. */
+const isForMore = ({ people, text }: Request, taken: Span[]) =>
+  people.some(person => taken.includes(person) && AND_MORE.test(text.slice(person.end)))
+
+const AND_MORE = /^\s*(?:ke|কে)?\s*(?:&|(?:and|or|ar|ba|ebong|আর|ও|বা|এবং)(?![\p{L}\p{M}]))/iu
+
+/** "Tell Karim tomorrow that …": nothing here waits until then. */
+function isForLater({ words, people, days }: Request, taken: Span[]) {
+  const whom = words.findLastIndex(word =>
+    isAmong(
+      people.filter(person => taken.includes(person)),
+      word,
+    ),
+  )
+  const that = words.findIndex(({ typed }, place) => place > whom && typed === 'that')
+  const between = words.slice(whom + 1, that)
+  return (
+    whom >= 0 && between.length > 0 && between.every(word => isAmong(days, word) || TIME.test(word.typed))
+  )
+}
+
+const TIME =
+  /^(?:later|soon|tonight|at|on|in|by|after|before|an?|the|\d+|[ap]m|hours?|minutes?|morning|noon|lunch|evening|work)$/
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
   const last = parts.at(-1)

@@ -81,6 +81,29 @@ test('whoever leaves it open whose leave they mean is asked again', async () => 
   expect(again.reply.ask?.questions).toEqual(reply.ask?.questions)
 })
 
+test.each([
+  'no',
+  "don't do it",
+  'wait',
+  'let me think',
+  'I changed my mind',
+  'ekhon na',
+  'লাগবে না',
+  'sorry, wait a moment',
+])('“%s” is no message to anybody', async text => {
+  expect(await talk('rafi', ['Message Nila', text])).toEqual([
+    'What should it say?',
+    'All right, I do nothing more.',
+  ])
+})
+
+test('what somebody types after a question is sent only once they have seen it as a message', async () => {
+  await company.as('lipi').rpc('vexo.auto', 'all')
+  const told = (text: string) => talk('lipi', ['Message Nila', text])
+  expect(await told('the van is here')).toEqual(['What should it say?', 'Write to Nila'])
+  expect(await talk('lipi', ['Tell Nila the van is here'])).toEqual(['Done: Write to Nila.'])
+})
+
 test('of a change that was corrected, only the right one is still open to a yes', async () => {
   const first = await runVexo(company, 'rafi', 'i need sick leave on sunday')
   const { thread } = first

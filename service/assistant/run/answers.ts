@@ -63,6 +63,7 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   if (!answer) return request
   try {
     await readValues(call, skill, { ...only.use.values, [only.slot]: answer }, last.from)
+    run.isGuessed = !question.options.length
     return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer }] } }
   } catch {
     return request

@@ -36,6 +36,8 @@ export interface Run {
   /** what it needs to know before it goes on */
   unclear: (PendingUse & { question: VexoQuestion })[]
   hasReadWritten: boolean
+  /** what they typed was taken for the answer to a question, and may have been meant otherwise */
+  isGuessed: boolean
   calls: ModelCall[]
 }
 
@@ -57,6 +59,7 @@ export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
     // the built-in rules read neither
     hasReadWritten:
       modelsInUse(call).length > 0 && Boolean(task || (page.screen && !SHOWS_SETTINGS.test(page.page))),
+    isGuessed: false,
     calls: [],
   }
 }

@@ -1,9 +1,10 @@
 import { type ComplianceBoot, hasProof, mayIn } from '../../../model/compliance/boot'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
+import { monthStart, periodText } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
-import { plural, pluralWord } from '../../../model/words'
+import { normText, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, oneOf, skill } from '../../kernel/skill'
+import { act, needed, oneOf, skill, Unclear } from '../../kernel/skill'
 import { filingLine, filingLink } from './filing-words'
 import { filingMeant, filingsOf, WHICH_FILING } from './find-filing'
 
@@ -91,12 +92,25 @@ const markFiling = skill({
   },
   async run(work, { state, ...which }) {
     const boot = await filingsOf(work)
-    const task = filingMeant(boot, which)
+    const task = filingMeant(boot, which, { isToChange: true })
     if (task.st === state)
       return { text: `${filingLink(work, task)} is marked “${state}” already.`, isWritten: true }
+    // "We filed the VAT return" in December is about November, which may be done already
+    const isMeant = task.id === which.record?.id || namesPeriod(which.filing, task)
+    if (state === 'Done' && !isMeant && isToCome(task, work.today))
+      throw new Unclear('filing', {
+        question: `The next one is for ${task.per}, which isn’t over yet. Is that done?`,
+        options: [{ label: task.t }],
+      })
     return { acts: [moveTo(boot, task, state)], isWritten: true }
   },
 })
+
+/** For this month or a later one. */
+const isToCome = ({ per }: ComplianceTask, today: string) =>
+  Array.from({ length: 12 }, (_, ahead) => periodText(monthStart(today, ahead).slice(0, 7))).includes(per)
+
+const namesPeriod = (said = '', { per }: ComplianceTask) => normText(said).includes(normText(per))
 
 /** What is paid or marked is a filing only where it is called like one. */
 const CALLED_SO = String.raw`(.*\b(?:vat|tax|tds|mushak|licen[cs]e|return|filing)\b.*?)`

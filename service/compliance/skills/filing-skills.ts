@@ -195,6 +195,7 @@ const health = skill({
         ...(next ? [`Next: ${filingLink(work, next)}, ${dueDateText(next.due, work.today)}.`] : []),
       ].join('\n'),
       found: behind ? `${behind} late` : 'nothing late',
+      isWritten: true,
     }
   },
 })

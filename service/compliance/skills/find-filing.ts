@@ -12,10 +12,14 @@ export const WHICH_FILING = {
 
 export const filingsOf = async (work: Work) => (await work.ask('legacy:apiKxBoot')) as ComplianceBoot
 
-/** The task that somebody means: the one they look at, or the next of those that are called so. */
+/**
+ * The task that somebody means: the one they look at, or the next of those that are called so. What is changed has to hold
+ * every word: "the papers of Karim" aren't those for the bank.
+ */
 export function filingMeant(
   { tasks }: ComplianceBoot,
   { filing = '', record }: ValuesOf<typeof WHICH_FILING>,
+  { isToChange = false } = {},
 ): ComplianceTask {
   const shown = record?.source === 'compliance' && tasks.find(({ id }) => id === record.id)
   if (shown && !wordsOf(filing).length) return shown
@@ -26,7 +30,7 @@ export function filingMeant(
   // of what comes back each month, the next one is meant
   const next = [...new Map(found.toReversed().map(task => [task.rid || task.id, task])).values()].sort(byDue)
   const [only, ...others] = next
-  if (only && !others.length) return only
+  if (only && !others.length && (!isToChange || holdsAll(only.t, filing))) return only
   throw new Unclear('filing', {
     question:
       filing && !only ? `I can't find “${filing}” among the open tasks. Which one is it?` : 'Which task?',
@@ -56,6 +60,11 @@ function bestFor<Each>(text: string, list: Each[], textOf: (each: Each) => strin
   })
   const best = Math.max(0, ...scored.map(({ score }) => score))
   return best ? scored.flatMap(({ each, score }) => (score === best ? each : [])) : []
+}
+
+function holdsAll(title: string, asked: string) {
+  const words = wordsOf(title)
+  return wordsOf(asked).every(one => words.some(other => isSameWord(one, other)))
 }
 
 /** "renewal" is "renew", and "taxes" are "tax". */

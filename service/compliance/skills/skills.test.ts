@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { useSkill as trySkill } from '../../testing'
-import { type FilingCompany, openFilingCompany } from '../testing'
+import { type FilingCompany, openFilingCompany, RENT } from '../testing'
 
 let company: FilingCompany
 beforeEach(async () => {
@@ -66,9 +66,23 @@ test('of what comes back, the next one is marked; the one that is open goes befo
   expect(await mark({ filing: 'board meeting' })).toMatchObject({
     acts: [{ args: [minutes[0]?.id, { st: 'Done' }] }],
   })
+  await company.addTask({ t: 'Bring the papers to the bank', due: '2026-12-20' })
+  expect(await mark({ filing: 'papers to the bank' })).toHaveProperty('acts')
+  await expect(mark({ filing: 'papers of Rafi' })).rejects.toMatchObject({ slot: 'filing' })
   const marked = await mark({ filing: 'it', record: { source: 'compliance', id: lease, title: '' } })
   await marked?.yes()
   expect((await company.boot('ayesha')).tasks.find(({ id }) => id === lease)?.st).toBe('Done')
+})
+
+test('what is done for last month is done, and this month is marked only by its name', async () => {
+  await company.owner.rpc('legacy:apiKxRuleSave', RENT)
+  const mark = (filing: string) => answer('ayesha', 'filing_mark', { state: 'Done', filing })
+  const last = await mark('office rent')
+  expect(last).toMatchObject({ acts: [{ title: 'Mark “Office rent · Nov 2026” as Done' }] })
+  await last?.yes()
+  const label = 'Office rent · Dec 2026'
+  await expect(mark('office rent')).rejects.toMatchObject({ question: { options: [{ label }] } })
+  expect(await mark(label)).toHaveProperty('acts')
 })
 
 test('help with a task that nobody has lets somebody take it, then begin it', async () => {

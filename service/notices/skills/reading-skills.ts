@@ -120,6 +120,8 @@ const acknowledge = skill({
             { k: 'It says', v: body },
           ],
           show: { page: 'notices', params: { id } },
+          // it stands as proof that they read this
+          weight: 'danger',
         }),
       )
     return acts.length ? { acts, ...(text && { text }) } : { text }

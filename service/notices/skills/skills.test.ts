@@ -32,7 +32,9 @@ test('whoever has not answered a notice is counted and reminded', async () => {
   )
 
   const answer = await useSkill(company, 'nila', 'notice_acknowledge', { what: 'about the drill' })
-  expect(answer?.acts).toMatchObject([{ details: [{ v: 'Ayesha Rahman' }, { v: 'Walk to the gate.' }] }])
+  expect(answer?.acts).toMatchObject([
+    { details: [{ v: 'Ayesha Rahman' }, { v: 'Walk to the gate.' }], weight: 'danger' },
+  ])
   await answer?.yes()
   expect((await useSkill(company, 'nila', 'notice_acknowledge'))?.text).toMatch(/^No notice waits/)
 
@@ -44,6 +46,13 @@ test('whoever has not answered a notice is counted and reminded', async () => {
   const reminder = 'Please acknowledge by Thu 3 Dec: Fire drill'
   expect(await bells('lipi')).toContain(reminder)
   expect(await bells('rafi')).not.toContain(reminder)
+})
+
+test('an owner reads all of a notice before they approve it', async () => {
+  const body = 'Walk to the gate.\nNobody is paid for the time.'
+  await company.as('tanvir').rpc('notices.save', { ...NOTICE, body })
+  const approval = await useSkill(company, 'ayesha', 'approvals_approve')
+  expect(approval?.acts?.[0]?.details).toContainEqual({ k: 'Details', v: body })
 })
 
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {

@@ -28,7 +28,7 @@ const contact = skill({
       whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,
       email && `- Email: **${email}**`,
     ].filter(Boolean)
-    return { text: [profile, ...ways].join('\n') }
+    return { text: [profile, ...ways].join('\n'), isWritten: true }
   },
 })
 
@@ -58,7 +58,8 @@ const emergency = skill({
       presentAddress !== undefined &&
         `- Address: ${presentAddress.replaceAll(/\s*\n\s*/g, ', ') || 'none on file'}`,
     ].filter(Boolean)
-    return { text: [profile, ...facts].join('\n') }
+    // people fill that in themselves
+    return { text: [profile, ...facts].join('\n'), isWritten: true }
   },
 })
 

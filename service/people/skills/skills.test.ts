@@ -55,6 +55,11 @@ test.each([
   expect(await textOf(who, skill, about)).toMatch(expected)
 })
 
+test.each(['person_contact', 'person_emergency'])('%s tells what somebody wrote themselves', async skill => {
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  expect(await useSkill(company, 'ayesha', skill, { who })).toMatchObject({ isWritten: true })
+})
+
 test('people are counted in each of their departments, and leavers in none', async () => {
   const text = await textOf('rafi', 'team_by_department')
   expect(text?.split('\n')).toEqual([

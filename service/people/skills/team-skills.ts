@@ -154,6 +154,8 @@ const joining = skill({
         ),
       ].join('\n'),
       found,
+      // whoever joins writes their own name
+      isWritten: true,
     }
   },
 })

@@ -284,3 +284,17 @@ test('what waits for somebody in any module is on their work, and answered there
   ])
   expect((await company.as('mita').rpc('projects.mywork')).waiting).toEqual([])
 })
+
+test('a drafted update names no work of a team that is closed to some of its readers', async () => {
+  const project = await start('ayesha', { teamId: '' })
+  await add('rafi', {
+    title: 'Replace the cook',
+    assigneeId: ids.rafi,
+    projectId: project,
+    due: '2026-12-09',
+  })
+  expect((await company.as('mita').rpc('projects.project', project)).name).toBe('Chattogram office')
+  const { body } = await company.as('rafi').rpc('projects.update.draft', project)
+  expect(body).toContain('Late:\n• 1 item')
+  expect(body).not.toContain('cook')
+})

@@ -9,6 +9,7 @@ import { notify } from '../../notify'
 import { type Item, Items, OPEN } from '../items/items'
 import { keyOf } from '../items/rows'
 import { seenItems } from '../sight'
+import { teams } from '../teams/teams'
 import { timeGone } from './goals'
 import { managesProject, seenProject } from './project-rows'
 import { type Project, Projects, Updates } from './projects'
@@ -18,7 +19,7 @@ import { percentDone, workCounts } from './work-counts'
 export const postsUpdates = (call: ReadCall, project: Rec<Project>) =>
   managesProject(call, project) || workCounts(call)(project.id).people.has(call.me.id)
 
-/** A first version for whoever writes one: out of the items that they see themselves. */
+/** A first version for whoever writes one; items that some who see the project can't open are only counted. */
 export function draftUpdate(call: ReadCall, id: string): { body: string; health: Health } {
   const project = postable(call, id)
   const today = todayBd(call.now)
@@ -31,13 +32,16 @@ export function draftUpdate(call: ReadCall, id: string): { body: string; health:
     .filter(({ due }) => due >= today && due <= addDays(today, 14))
     .sort((one, other) => (one.due < other.due ? -1 : 1))
   const done = all.filter(({ cat, closed }) => cat === 'done' && closed >= since)
+  const isForAll = ({ teamId }: Rec<Item>) =>
+    teamId === project.teamId || teams(call).get(teamId)?.see.mode === 'everyone'
   const lineOf = (item: Rec<Item>) => `• ${keyOf(call, item)} ${item.title}`
-  const paragraph = (title: string, items: Rec<Item>[], note: (item: Rec<Item>) => string) =>
-    items.length
-      ? [title, ...items.slice(0, MOST_LINES).map(item => lineOf(item) + note(item)), ...more(items)].join(
-          '\n',
-        )
+  const paragraph = (title: string, items: Rec<Item>[], note: (item: Rec<Item>) => string) => {
+    const named = items.filter(isForAll).slice(0, MOST_LINES)
+    const lines = named.map(item => lineOf(item) + note(item))
+    return items.length
+      ? [title, ...lines, ...more(items.length - named.length, named.length)].join('\n')
       : ''
+  }
   const dated = ({ due }: Rec<Item>) => `, due ${shortDay(due)}`
   const body = [
     project.lastUpdate
@@ -52,7 +56,8 @@ export function draftUpdate(call: ReadCall, id: string): { body: string; health:
 }
 
 const MOST_LINES = 8
-const more = ({ length }: unknown[]) => (length > MOST_LINES ? [`• and ${length - MOST_LINES} more`] : [])
+const more = (left: number, named: number) =>
+  left ? [named ? `• and ${left} more` : `• ${plural(left, 'item')}`] : []
 
 function healthOf(call: ReadCall, { id, start, target, createdAt }: Rec<Project>, late: number): Health {
   const today = todayBd(call.now)

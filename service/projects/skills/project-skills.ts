@@ -117,7 +117,8 @@ function listOf(work: Work, projects: Project[]) {
     return `${projectLink(work, project)}: ${facts.filter(Boolean).join(', ')}`
   }
   const found = plural(projects.length, 'project')
-  return { text: [`${found} in progress:`, ...pointsOf(projects, line, page)].join('\n'), found }
+  const text = [`${found} in progress:`, ...pointsOf(projects, line, page)].join('\n')
+  return { text, found, isWritten: true as const }
 }
 
 /** The most troubled are told first. */

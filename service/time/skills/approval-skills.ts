@@ -1,6 +1,7 @@
 import { longDayText } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
-import type { WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
+import { LONGEST_PAGE } from '../../../model/page'
+import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type ProposedAct, skill, somebody, type Work } from '../../kernel/skill'
@@ -60,53 +61,66 @@ const approve = skill({
   ],
   takes: { who: somebody('whose requests; without it, those of everybody') },
   async run(work, { who }) {
-    const waiting = await waitingItems(work)
-    const items = who ? waiting.items.filter(({ from }) => from?.id === who.id) : waiting.items
+    const { items, total } = await waitingItems(work, who?.id)
     if (!items.length)
       return {
         text: who ? `Nothing of ${who.name} waits for your answer.` : 'Nothing waits for your answer.',
       }
-    const acts = items.flatMap(item => (item.act ? [approvalOf(item, item.act)] : [])).slice(0, AT_ONCE)
     // what has to be looked into first isn't answered with one press
-    const toOpen = items.filter(item => !item.act)
+    const toOpen = items.filter(item => !item.act || isForMany(item))
+    const acts = items
+      .flatMap(item => (item.act && !toOpen.includes(item) ? [approvalOf(item, item.act)] : []))
+      .slice(0, AT_ONCE)
     const page = work.link('Approvals', 'time.approvals')
-    const text = toOpen.length
-      ? [
-          'Look into these yourself:',
-          ...pointsOf(toOpen, ({ title, page, params }) => work.link(title, page, params), page),
-        ].join('\n')
-      : ''
+    const left = total - acts.length - toOpen.length
+    const text = [
+      ...(toOpen.length
+        ? [
+            'Look into these yourself:',
+            ...pointsOf(toOpen, ({ title, page, params }) => work.link(title, page, params), page),
+          ]
+        : []),
+      ...(left ? [`${plural(left, 'more thing')} ${left === 1 ? 'waits' : 'wait'} in ${page}.`] : []),
+    ].join('\n')
     return { acts, ...(text && { text }), isWritten: true }
   },
 })
 
+/** "12 yearly increments" doesn't say whose pay rises, and by how much. */
+const isForMany = ({ sort, act }: WaitingItem) =>
+  sort === 'grades.proposal' && [act?.args[0]].flat().length > 1
+
 /** Somebody reads all of them before they say yes. */
 const AT_ONCE = 20
 
-const approvalOf = (
-  { title, sub, from, due, page, params }: WaitingItem,
-  { fn, args, label }: WaitingAct,
-): ProposedAct => ({
-  ...{ fn, args },
-  title: `${label}: ${title}`,
-  details: [
-    ...(sub ? [{ k: 'Details', v: sub }] : []),
-    ...(from ? [{ k: 'From', v: from.name }] : []),
-    ...(due ? [{ k: 'Due', v: longDayText(due) }] : []),
-  ],
-  show: { page, params },
-  // one of them may raise somebody's pay
-  weight: 'danger',
-})
-
-async function waitingItems(work: Work) {
-  const lists = await Promise.all(
-    ASKED_BY_OTHERS.map(sort => work.ask('waits.list', sort, { limit: AT_ONCE })),
-  )
+function approvalOf(item: WaitingItem, { fn, args, label }: WaitingAct): ProposedAct {
+  const { title, from, due, page, params } = item
+  const text = textOf(item)
   return {
-    items: lists.flatMap(({ items }) => items),
-    total: sumOf(lists, ({ total, items }) => total ?? items.length),
+    ...{ fn, args },
+    title: `${label}: ${title}`,
+    details: [
+      ...(text ? [{ k: 'Details', v: text }] : []),
+      ...(from ? [{ k: 'From', v: from.name }] : []),
+      ...(due ? [{ k: 'Due', v: longDayText(due) }] : []),
+    ],
+    show: { page, params },
+    // one of them may raise somebody's pay
+    weight: 'danger',
   }
+}
+
+/** Of a notice, the list shows only how it begins. */
+const textOf = ({ sort, sub, record }: WaitingItem) =>
+  sort === 'notices.approval' ? (record as Waiting['notices.approval']).body : sub
+
+async function waitingItems(work: Work, person?: string) {
+  const limit = person ? LONGEST_PAGE : AT_ONCE
+  const lists = await Promise.all(ASKED_BY_OTHERS.map(sort => work.ask('waits.list', sort, { limit })))
+  const items = lists.flatMap(({ items }) => items)
+  if (!person) return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
+  const theirs = items.filter(({ from }) => from?.id === person)
+  return { items: theirs, total: theirs.length }
 }
 
 export const approvalSkills = [waiting, approve]

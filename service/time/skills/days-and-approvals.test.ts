@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { addDays } from '../../../model/dates'
 import { People } from '../../people'
 import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
 
@@ -105,4 +106,21 @@ test('what waits for an answer is told to whoever can give it', async () => {
   expect(approval?.acts).toMatchObject([{ fn: 'time.fix.decide', weight: 'danger' }])
   await approval?.yes()
   expect(await company.as('rafi').rpc('time.fix.mine')).toMatchObject([{ status: 'approved' }])
+})
+
+test('of more than somebody reads at once the rest is told, and nobody far down the list is missed', async () => {
+  at('2026-12-01', '08:30')
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  at('2026-12-30', '12:00')
+  const { rafi, lipi, tanvir } = company.ids
+  company.inside(call => call.records(People).change(lipi, { managerId: tanvir }))
+  const askFor = (who: string, day: string) =>
+    company.as(who).rpc('time.fix.request', day, '09:00', '18:00', 'Forgot my phone')
+  for (let day = 0; day < 22; day++) await askFor('rafi', addDays('2026-12-01', day))
+  await askFor('lipi', '2026-12-29')
+  const approvals = (who?: string) =>
+    useSkill(company, 'tanvir', 'approvals_approve', who ? { who: { id: who, name: 'They' } } : {})
+  expect(await approvals()).toMatchObject({ text: expect.stringMatching(/^3 more things wait in/) })
+  expect((await approvals(lipi))?.acts).toHaveLength(1)
+  expect((await approvals(rafi))?.text).toMatch(/^2 more things wait in/)
 })

@@ -4,6 +4,9 @@ import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, plural } from '../../../model/words'
 import { act, needed, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { oneLeave } from './one-leave'
+import { isOfKind, USUAL_KINDS } from './usual-kinds'
+
+const KIND = oneOf('only leave of this kind, where they name one', USUAL_KINDS)
 
 const approveLeave = skill({
   name: 'leave_approve',
@@ -19,13 +22,14 @@ const approveLeave = skill({
   hears: text => (ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : undefined),
   takes: {
     who: somebody('whose leave; without it, all that waits'),
+    kind: KIND,
     only: oneOf('to leave out whoever would be away along with a teammate', {
       free: ['without a clash', "don't clash", 'no overlap'],
     }),
   },
-  async run(work, { who, only }) {
-    const waiting = await waitingLeave(work, who?.id)
-    if (!waiting.length) return { text: nothingWaits(who?.name) }
+  async run(work, { who, kind, only }) {
+    const waiting = await waitingLeave(work, { person: who?.id, kind })
+    if (!waiting.length) return { text: nothingWaits(who?.name, kind) }
     const weighed = await withTeammatesAway(work, waiting.slice(0, MOST), only === 'free')
     const left = weighed.filter(({ away }) => only === 'free' && away.length)
     const acts = weighed
@@ -74,10 +78,12 @@ const declineLeave = skill({
     who: needed(somebody('whose leave'), 'Whose leave?'),
     reason: needed(someText('why; they read it'), 'Why? They read it, so that they know what to change.'),
     when: someDays('on which days it is, where they asked for several'),
+    kind: KIND,
   },
-  async run(work, { who, reason, when }) {
-    const leave = oneLeave(await waitingLeave(work, who.id), when, `Which leave of ${who.name}?`)
-    if (!leave) return { text: nothingWaits(who.name) }
+  async run(work, { who, reason, when, kind }) {
+    const waiting = await waitingLeave(work, { person: who.id, kind })
+    const leave = oneLeave(waiting, when, `Which leave of ${who.name}?`)
+    if (!leave) return { text: nothingWaits(who.name, kind) }
     return {
       acts: [
         act('time.leave.decide', [leave.id, 'reject', reason, { seen: leave.rev }], {
@@ -94,13 +100,18 @@ const declineLeave = skill({
 /** So many are decided at a time: somebody reads each before they say yes. */
 const MOST = 20
 
-async function waitingLeave(work: Work, person?: string) {
+async function waitingLeave(
+  work: Work,
+  { person, kind }: { person?: string | undefined; kind?: string | undefined },
+) {
   const { leave } = await work.ask('time.approvals')
-  return person ? leave.filter(({ personId }) => personId === person) : leave
+  return leave.filter(
+    ({ personId, typeName }) => (!person || personId === person) && (!kind || isOfKind(typeName, kind)),
+  )
 }
 
-const nothingWaits = (name?: string) =>
-  name ? `No leave of ${name} waits for your answer.` : 'No leave request waits for your answer.'
+const nothingWaits = (name?: string, kind = 'leave') =>
+  name ? `No ${kind} of ${name} waits for your answer.` : `No ${kind} request waits for your answer.`
 
 const detailsOf = ({ start, end, days, typeName, reason }: LeaveRequest) => [
   { k: 'Days', v: `${dayRangeText(start, end)} (${daysText(days)})` },

@@ -46,6 +46,19 @@ test('leave is approved where nobody of the team is away, also of those who ask 
   expect(again?.text).toContain('Rafi Islam away too')
 })
 
+test.each(['leave_approve', 'leave_decline'])(
+  '%s means only leave of the kind that is named',
+  async skill => {
+    await ask('rafi', '2026-12-06')
+    const asked = { who: { id: company.ids.rafi, name: 'Rafi Islam' }, reason: 'Stocktaking' }
+    expect(await useSkill(company, 'tanvir', skill, { ...asked, kind: 'sick leave' })).toMatchObject({
+      text: 'No sick leave of Rafi Islam waits for your answer.',
+    })
+    const meant = await useSkill(company, 'tanvir', skill, { ...asked, kind: 'casual leave' })
+    expect(meant?.acts).toHaveLength(1)
+  },
+)
+
 test('the leave that is meant is declined or withdrawn, and no other', async () => {
   await ask('rafi', '2026-12-06')
   await ask('rafi', '2026-12-14')

@@ -1,6 +1,6 @@
 import { addDays, dayRangeText } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { joinNames, plainName } from '../../../model/names'
+import { joinNames } from '../../../model/names'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
@@ -17,6 +17,7 @@ import {
   Unclear,
   type Work,
 } from '../../kernel/skill'
+import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const leaveLeft = skill({
   name: 'leave_left',
@@ -119,15 +120,6 @@ const mostLeave = skill({
   },
 })
 
-/** "My mother is sick" asks for no sick leave. */
-const USUAL_KINDS = {
-  'casual leave': [],
-  'sick leave': ['medical leave'],
-  'earned leave': ['annual leave'],
-  'maternity leave': [],
-  'unpaid leave': ['leave without pay'],
-}
-
 const HALVES = {
   first: ['first half', 'half day in the morning'],
   second: ['second half', 'half day in the afternoon'],
@@ -164,7 +156,7 @@ const askForLeave = skill({
         question: 'Which half of the day?',
         options: [{ label: 'First half' }, { label: 'Second half' }],
       })
-    const type = await leaveTypeOf(work, [kind, usual?.replace(' leave', '')])
+    const type = await leaveTypeOf(work, [kind, usual])
     const days = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
     if (!ok) return { text: joinNames(warnings) }
@@ -197,7 +189,7 @@ async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<L
   const kinds = await balancesOf(work, work.me.id)
   const named =
     words
-      .map(word => (word ? kinds.filter(({ name }) => plainName(name).includes(plainName(word))) : []))
+      .map(word => (word ? kinds.filter(({ name }) => isOfKind(name, word)) : []))
       .find(({ length }) => length) ?? []
   const [only, ...others] = named.length ? named : kinds
   if (only && !others.length) return only

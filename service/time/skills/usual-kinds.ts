@@ -1,0 +1,14 @@
+import { plainName } from '../../../model/names'
+
+/** Kinds of leave as most companies call them. "My mother is sick" names none. */
+export const USUAL_KINDS = {
+  'casual leave': [],
+  'sick leave': ['medical leave'],
+  'earned leave': ['annual leave'],
+  'maternity leave': [],
+  'unpaid leave': ['leave without pay'],
+}
+
+/** Whether a company's own name for a kind of leave holds what people say for it. */
+export const isOfKind = (name: string, kind: string) =>
+  plainName(name).includes(plainName(kind.replace(/ leave$/, '')))
