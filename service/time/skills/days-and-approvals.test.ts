@@ -30,8 +30,10 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're 20m late today: you checked in at 9:20/)
 
   expect(await textOf('tanvir', 'attendance_late')).toMatch(
-    /^1 late and 0 absent today.*\n.*Rafi Islam.*9:20/,
+    /^1 late and 1 not here yet today.*\n.*Rafi Islam.*9:20.*\n.*Tanvir Ahmed.*not checked in yet/,
   )
+  expect(await textOf('tanvir', 'attendance_late', { about: 'absent' })).toMatch(/^1 not here yet today/)
+  expect(await textOf('tanvir', 'attendance_late', { about: 'late' })).toMatch(/^1 late today/)
   expect(await textOf('lipi', 'attendance_late')).not.toContain('Rafi')
 
   at('2026-12-03', '12:00')
