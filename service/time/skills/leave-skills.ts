@@ -18,6 +18,15 @@ import {
   type Work,
 } from '../../kernel/skill'
 
+/** "My mother is sick" asks for no sick leave. */
+const USUAL_KINDS = {
+  'casual leave': [],
+  'sick leave': ['medical leave'],
+  'earned leave': ['annual leave'],
+  'maternity leave': [],
+  'unpaid leave': ['leave without pay'],
+}
+
 const leaveLeft = skill({
   name: 'leave_left',
   title: 'Look up leave balances',
@@ -28,6 +37,8 @@ const leaveLeft = skill({
     'How many days off does {who} still have?',
     'My leave balance',
     'Which leave has {who} taken?',
+    'How much sick leave did {who} take this year?',
+    'How many sick days do I have?',
     'আমার কত দিন ছুটি বাকি আছে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
@@ -63,12 +74,17 @@ const whoIsOff = skill({
     'Who is away today?',
     'আজ কে কে ছুটিতে আছে?',
   ],
-  hears: text => (WHO_IS_SICK.test(text) ? {} : undefined),
-  takes: { when: someDays('the days to look at; without it, today') },
-  async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
+  hears: text => (WHO_IS_SICK.test(text) ? { kind: 'sick leave' } : undefined),
+  takes: {
+    when: someDays('the days to look at; without it, today'),
+    kind: oneOf('only leave of one kind', USUAL_KINDS),
+  },
+  async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave' }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
+    const isOfKind = ({ type }: { type: string }) =>
+      kind === 'leave' || plainName(type).includes(kind.replace(' leave', ''))
     const off = groupBy(
-      days.flatMap(({ day, people }) => people.map(person => ({ ...person, day }))),
+      days.flatMap(({ day, people }) => people.filter(isOfKind).map(person => ({ ...person, day }))),
       ({ personId }) => personId,
     )
     const lineOf = ([id, away]: [string, LeaveDay[]]) => {
@@ -76,11 +92,11 @@ const whoIsOff = skill({
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
     }
-    if (!off.size) return { text: `Nobody is on leave ${when.label}, as far as you can see.` }
+    if (!off.size) return { text: `Nobody is on ${kind} ${when.label}, as far as you can see.` }
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
-        `${found} on leave ${when.label}:`,
+        `${found} on ${kind} ${when.label}:`,
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
       ].join('\n'),
       found,
@@ -88,7 +104,6 @@ const whoIsOff = skill({
   },
 })
 
-/** It says of which kind each leave is. */
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
 
@@ -118,15 +133,6 @@ const mostLeave = skill({
     }
   },
 })
-
-/** "My mother is sick" asks for no sick leave. */
-const USUAL_KINDS = {
-  'casual leave': [],
-  'sick leave': ['medical leave'],
-  'earned leave': ['annual leave'],
-  'maternity leave': [],
-  'unpaid leave': ['leave without pay'],
-}
 
 const HALVES = {
   first: ['first half', 'half day in the morning'],

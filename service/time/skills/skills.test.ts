@@ -25,6 +25,8 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   expect(await useSkill(company, 'lipi', 'leave_off', { when })).not.toHaveProperty('found')
   await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   expect(await useSkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
+  const sick = await useSkill(company, 'tanvir', 'leave_off', { when, kind: 'sick leave' })
+  expect(sick?.text).toMatch(/^Nobody is on sick leave then/)
   await expect(
     useSkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
   ).rejects.toMatchObject({ code: expect.any(String) })
