@@ -233,7 +233,7 @@ const suppliers = skill({
 const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : []))
 
 /** What the figures of some days lack: time before the books, and salaries until they are approved. */
-async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
+export async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
   const { result, where_all } = await work.ask('acc.overview.get')
   const { month, lacks_salaries } = result
   return [
