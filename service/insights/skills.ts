@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
+import { addDays, monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
@@ -70,18 +70,27 @@ const probationEnds = skill({
     'Whose probation ends soon?',
     'কার probation শেষ হবে?',
     'Who is on probation?',
+    'Whose probation ends {when}?',
     'Who is to be confirmed next?',
     'কার শিক্ষানবিশকাল শেষ হচ্ছে?',
   ],
-  takes: {},
-  async run(work) {
-    const { probation } = (await work.ask('insights.people', { months: 1, brief: true })).coming
+  takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
+  async run(work, { when }) {
+    const { coming } = await work.ask('insights.people', { months: 1, brief: true })
+    const last = addDays(work.today, 30)
+    const isWithin = when && when.to >= work.today && when.to <= last
+    const probation = coming.probation.filter(({ day }) => !isWithin || (day >= when.from && day <= when.to))
+    const then = !isWithin
+      ? 'in the next 30 days'
+      : when.from > work.today
+        ? when.label
+        : `until ${shortDay(when.to, true)}`
     const page = work.link('People insights', 'insights')
     if (!probation.length)
-      return { text: `Nobody's probation ends in the next 30 days, as far as you can see in ${page}.` }
+      return { text: `Nobody's probation ends ${then}, as far as you can see in ${page}.` }
     return {
       text: [
-        'Probation ends in the next 30 days:',
+        `Probation ends ${then}:`,
         ...pointsOf(probation, one => `${profileOf(work, one)}: ${shortDay(one.day, true)}`, page),
       ].join('\n'),
       found: plural(probation.length, 'person', 'people'),
