@@ -108,6 +108,7 @@ const expiring = skill({
     'Which documents expire in the next 60 days?',
     'Which documents expire {when}?',
     'Which licences run out {when}?',
+    'Which licences expire soon?',
     'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next 60') },

@@ -67,7 +67,13 @@ const position = skill({
   title: 'Look up what somebody does',
   module: 'people',
   by: 'people.get',
-  asked: ['Who is {who}?', 'What does {who} do here?', 'When did {who} join?', '{who} কী কাজ করে?'],
+  asked: [
+    'Who is {who}?',
+    'What does {who} do here?',
+    'When did {who} join?',
+    '{who} কবে জয়েন করেছে?',
+    '{who} কী কাজ করে?',
+  ],
   takes: { who: somebody('who it is about; without it, they themselves') },
   async run(work, { who = work.me }) {
     const person = await work.ask('people.get', who.id)
@@ -144,6 +150,7 @@ const changeSomebody = skill({
     'Give {who} a warning',
     'Write a letter for {who}',
     'Write a confirmation letter for {who}',
+    'Write a salary certificate for {who}',
     "Change {who}'s job title",
   ],
   takes: { who: needed(somebody('who it is about'), 'Who is it about?') },

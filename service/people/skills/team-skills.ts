@@ -86,7 +86,9 @@ const joined = skill({
     'Who joined {when}?',
     'Who started {when}?',
     'Who is new here?',
+    'How many people joined {when}?',
     'নতুন কে কে যোগ দিয়েছে?',
+    '{when} কয়জন জয়েন করেছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the last 90') },
   async run(
@@ -194,7 +196,13 @@ const addSomebody = skill({
   title: 'Find where people are invited',
   module: 'people',
   by: 'people.joining',
-  asked: ['Invite a new employee', 'How do I add somebody?', 'Add a new employee', 'নতুন কর্মী যোগ করো'],
+  asked: [
+    'Invite a new employee',
+    'How do I add somebody?',
+    'Add a new employee',
+    'Invite an operator',
+    'নতুন কর্মী যোগ করো',
+  ],
   takes: {},
   run: async work => ({
     text: `You invite people on ${work.link('Joining', 'people.joining')}: they fill in their details themselves, and you approve them.`,

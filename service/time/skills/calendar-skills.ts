@@ -20,7 +20,9 @@ const holidays = skill({
     'When is the next holiday?',
     'Is there a public holiday {when}?',
     'Which holidays are {when}?',
+    'How many holidays are there {when}?',
     'পরের সরকারি ছুটি কবে?',
+    'আগামী ছুটি কবে?',
     '{when} কি সরকারি ছুটি?',
   ],
   hears(text) {

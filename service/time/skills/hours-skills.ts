@@ -21,6 +21,7 @@ const hoursWorked = skill({
     'When did {who} go home {when}?',
     'How many hours has {who} worked {when}?',
     'আমি কত ঘণ্টা কাজ করেছি?',
+    '{when} আমি কয়দিন লেট করেছি?',
   ],
   takes: {
     who: somebody('whose hours; without it, their own'),
@@ -47,7 +48,10 @@ const hoursWorked = skill({
     return {
       text: [
         `${whose} attendance ${when?.label ?? 'this month'}:`,
-        ...factsOf(found.totals, settings.overtimeOn).map(fact => `- ${fact}`),
+        ...factsOf(found.totals, {
+          countsOvertime: settings.overtimeOn,
+          isOver: Boolean(when && when.to < work.today),
+        }).map(fact => `- ${fact}`),
         `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
@@ -85,9 +89,9 @@ async function oneDay(
 
 const factsOf = (
   { workedMin, expectedMin, overtimeMin, late, lateMin, absent, missedOut }: HoursTotals,
-  countsOvertime: boolean,
+  { countsOvertime, isOver }: { countsOvertime: boolean; isOver: boolean },
 ) => [
-  `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned so far` : ''}`,
+  `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned${isOver ? '' : ' so far'}` : ''}`,
   `Overtime: ${!countsOvertime ? "isn't counted here" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
   `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all` : 'never'}`,
   `Absent: ${absent ? `on ${daysText(absent)}` : 'never'}`,
@@ -99,7 +103,13 @@ const overtime = skill({
   title: 'Look who did overtime',
   module: 'time',
   by: 'time.hours.people',
-  asked: ['Who did overtime {when}?', 'Who worked overtime {when}?', 'কে কে ওভারটাইম করেছে?'],
+  asked: [
+    'Who did overtime {when}?',
+    'Who worked overtime {when}?',
+    'How much overtime did my team do {when}?',
+    'Which department has the most overtime {when}?',
+    'কে কে ওভারটাইম করেছে?',
+  ],
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
     const { from, to, label } = when
