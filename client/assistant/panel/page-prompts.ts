@@ -1,5 +1,14 @@
+import type { Boot } from '../../../model/shell/boot'
+import type { Need } from '../../core/client-module'
+import { isAdmin, leads } from '../../core/needs'
+
+interface PagePrompts {
+  pages: string[]
+  prompts: (string | { text: string; need: Need })[]
+}
+
 /** Suggestions for a new conversation, by how page keys begin; the last ones are for every other page. */
-export const PAGE_PROMPTS = [
+export const PAGE_PROMPTS: PagePrompts[] = [
   {
     pages: ['time.'],
     prompts: [
@@ -31,7 +40,10 @@ export const PAGE_PROMPTS = [
     pages: ['compliance'],
     prompts: [
       "What's due in the next 30 days?",
-      'Remind owners of overdue tasks',
+      {
+        text: 'Remind owners of overdue tasks',
+        need: ({ compliance = [] }) => compliance.includes('notify'),
+      },
       'Summarise our compliance health',
       'What does a trade licence renewal need in Bangladesh?',
     ],
@@ -42,15 +54,15 @@ export const PAGE_PROMPTS = [
       'Sort everything waiting in To sort',
       'Which documents expire in the next 60 days?',
       'Find our latest trade licence',
-      'Which staff are missing an NID on file?',
+      { text: 'Which staff are missing an NID on file?', need: isAdmin },
     ],
   },
   {
     pages: ['docs.'],
     prompts: [
-      "Which notices haven't been read yet?",
-      'Remind people about unread documents',
-      "Draft a notice about next week's holiday",
+      { text: "Which notices haven't been read yet?", need: leads },
+      { text: 'Remind people about unread documents', need: leads },
+      { text: "Draft a notice about next week's holiday", need: leads },
     ],
   },
   {
@@ -58,7 +70,7 @@ export const PAGE_PROMPTS = [
     prompts: [
       'Summarise the team by department',
       'Who joined in the last 90 days?',
-      'Who is still finishing joining?',
+      { text: 'Who is still finishing joining?', need: leads },
       'Who reports to me?',
     ],
   },
@@ -93,6 +105,15 @@ export const PAGE_PROMPTS = [
   },
 ]
 
-export const promptsFor = (page: string) =>
-  (PAGE_PROMPTS.find(({ pages }) => pages.some(begin => page.startsWith(begin))) ?? PAGE_PROMPTS.at(-1))
-    ?.prompts ?? []
+/** What this person can ask on a page: never what they have no access to. */
+export function promptsFor(page: string, boot: Boot | undefined) {
+  const own = PAGE_PROMPTS.find(({ pages }) => pages.some(begin => page.startsWith(begin)))
+  const [first = [], others = []] = [own, PAGE_PROMPTS.at(-1)].map(row => openTo(boot, row))
+  return first.length ? first : others
+}
+
+const openTo = (boot: Boot | undefined, row: PagePrompts | undefined) =>
+  (row?.prompts ?? []).flatMap(prompt => {
+    if (typeof prompt === 'string') return prompt
+    return boot && prompt.need(boot.me, boot) ? prompt.text : []
+  })

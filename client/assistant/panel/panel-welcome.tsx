@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { recordOnPage } from '../../../model/assistant/record-on-page'
+import { useAuth } from '../../core/auth'
 import { useVexo, useVexoReady } from '../../core/vexo'
 import { VexoMark } from '../../ui/vexo-mark'
 import { promptsFor } from './page-prompts'
@@ -8,6 +9,7 @@ import { promptsFor } from './page-prompts'
 export function PanelWelcome() {
   const vexo = useVexo()
   const isReady = useVexoReady()
+  const auth = useAuth()
   if (!vexo) return null
   const { boot, page, ask, handover } = vexo
   const record = boot?.mode === 'act' ? recordOnPage(page) : undefined
@@ -31,7 +33,7 @@ export function PanelWelcome() {
               Help me with {record.title}
             </Suggestion>
           )}
-          {promptsFor(page.page).map(prompt => (
+          {promptsFor(page.page, auth?.boot).map(prompt => (
             <Suggestion key={prompt} onPick={() => ask(prompt)}>
               {prompt}
             </Suggestion>
