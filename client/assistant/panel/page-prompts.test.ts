@@ -15,5 +15,5 @@ test.each([
   ['compliance.tasks', as('manager', ['upload']), 'Remind owners of overdue tasks', false],
   ['compliance.tasks', as('member', ['see_all', 'notify']), 'Remind owners of overdue tasks', true],
 ])('on %s, %o is offered “%s”: %s', (page, boot, prompt, is) => {
-  expect(promptsFor(page, boot).includes(prompt)).toBe(is)
+  expect(promptsFor(page, { boot, isAnswered: false }).includes(prompt)).toBe(is)
 })

@@ -13,6 +13,7 @@ export function PanelWelcome() {
   if (!vexo) return null
   const { boot, page, ask, handover } = vexo
   const record = boot?.mode === 'act' ? recordOnPage(page) : undefined
+  const prompts = auth ? promptsFor(page.page, { boot: auth.boot, isAnswered: boot?.mode === 'ask' }) : []
   return (
     <div className="mx-auto mt-auto grid w-full grid-cols-1 max-w-[720px] gap-2 py-3">
       <h2 className="font-semibold text-lg">What can I do for you?</h2>
@@ -33,7 +34,7 @@ export function PanelWelcome() {
               Help me with {record.title}
             </Suggestion>
           )}
-          {promptsFor(page.page, auth?.boot).map(prompt => (
+          {prompts.map(prompt => (
             <Suggestion key={prompt} onPick={() => ask(prompt)}>
               {prompt}
             </Suggestion>
