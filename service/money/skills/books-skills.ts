@@ -5,7 +5,7 @@ import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someMonth, type Work } from '../../kernel/skill'
-import { notInBooks } from './result-skills'
+import { beforeBooks, notInBooks } from './result-skills'
 import { taka } from './taka'
 
 const taxToPay = skill({
@@ -61,6 +61,8 @@ const taxToPay = skill({
 async function taxOf(work: Work, month: string, about?: 'VAT' | 'kept'): Promise<Found> {
   const first = `${month}-01`
   const last = monthEnd(first)
+  const before = await beforeBooks(work, { to: last })
+  if (before) return before
   const { totals, withholding } = await work.ask('acc.tax.summary', first, last)
   const { output_p, input_p, net_p, vat_deposited_p } = totals
   const vat = `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases)${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}`

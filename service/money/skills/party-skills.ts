@@ -71,6 +71,7 @@ const paid = skill({
     'Which payments did we make {when}?',
     'What did we pay {when}?',
     'What money came in {when}?',
+    'How much came in {when}?',
     'Show the last payments',
     '{when} কত টাকা এসেছে?',
   ],

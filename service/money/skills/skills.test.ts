@@ -55,6 +55,13 @@ test('what there is and what is owed are the figures of the books, for who may s
   expect(await answer('money_cash', {}, 'rafi')).toBeUndefined()
 })
 
+test('of a day that is over, the books of that day count, and nothing is made up from before them', async () => {
+  expect((await answer('money_cash', { when: MONTHS.october }))?.found).toBe('−৳45,000')
+  const june = { from: '2026-06-01', to: '2026-06-30', label: 'in June' }
+  for (const skill of ['money_cash', 'money_profit', 'money_spent', 'money_customers'])
+    expect((await answer(skill, { when: june }))?.text).toMatch(/^The books begin on 1 Jul 2026/)
+})
+
 test('a supplier stands as the books say, with what was paid to them in the days asked for', async () => {
   expect((await answer('money_party', { party: 'green', when: MONTHS.october }))?.text).toMatch(
     /^Nothing is open between Green House.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
