@@ -25,6 +25,19 @@ test.each([
   expect((await trySkill(company, 'ayesha', 'people_moves', { when }))?.text).toContain(text)
 })
 
+test('how many worked here is told of the time that was asked about', async () => {
+  const countOf = async (when: object) =>
+    Number(
+      /^\d+/.exec(
+        (await trySkill(company, 'ayesha', 'people_moves', { about: 'worked', when }))?.text ?? '',
+      )?.[0],
+    )
+  const autumn = { from: '2026-10-01', to: '2026-10-31', label: 'in October' }
+  const winter = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
+  // Omar left in November
+  expect((await countOf(autumn)) - (await countOf(winter))).toBe(1)
+})
+
 test.each([
   [undefined, /^Probation ends in the next 30 days:\n.*Shathi Roy/],
   [

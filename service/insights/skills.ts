@@ -20,6 +20,8 @@ const peopleMoves = skill({
     'How many people have quit {when}?',
     'How many people joined and left {when}?',
     'What is our attrition?',
+    'How many people worked here {when}?',
+    'How many people did we have {when}?',
     '{when} কত জন চাকরি ছেড়েছে?',
   ],
   takes: {
@@ -27,6 +29,7 @@ const peopleMoves = skill({
     about: oneOf('what is counted', {
       left: ['left', 'leavers', 'resigned', 'attrition', 'ছেড়েছে'],
       joined: ['joined', 'hired', 'joiners', 'যোগ দিয়েছে'],
+      worked: ['worked here', 'did we have', 'were here'],
     }),
   },
   async run(
@@ -39,6 +42,12 @@ const peopleMoves = skill({
       return { text: `I can count the last ${MOST_MONTHS} months, not further back or ahead.` }
     const { scope, headcount, kpis } = await work.ask('insights.people', { months, brief: true, heads: true })
     const asked = headcount.filter(({ month }) => month >= first && month <= last)
+    const then = asked.at(-1)
+    if (about === 'worked' && then)
+      return {
+        text: `${plural(then.headcount, 'person', 'people')}${scope === 'company' ? '' : ' of those you lead'} worked here at the end of ${monthYear(then.month)}: see ${work.link('People insights', 'insights')}.`,
+        found: plural(then.headcount, 'person', 'people'),
+      }
     const people = (count: number) => (count ? plural(count, 'person', 'people') : 'Nobody')
     const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]
     const isWhole =
