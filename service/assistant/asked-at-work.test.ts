@@ -67,7 +67,7 @@ test.each([
   ['farhana', 'how many holidays are there next year', 'holidays'],
   ['farhana', 'আগামী ছুটি কবে?', 'holidays'],
   ['farhana', 'rafi kobe join koreche', 'person_position'],
-  ['farhana', 'how much sick leave did rafi take this year', 'leave_left'],
+  ['farhana', 'how much sick leave did rafi take this year', 'leave_taken'],
   ['tanvir', 'who in my team is here today', 'attendance_in'],
   ['tanvir', 'amar line er ke ke aaj nai', 'attendance_in'],
   ['tanvir', 'how much overtime did my team do this month', 'overtime'],

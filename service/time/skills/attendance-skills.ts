@@ -72,10 +72,10 @@ const whoIsLate = skill({
     }),
   },
   async run(work, { when, about = 'both' }) {
-    if (when && when.from !== when.to) return oftenLate(work, { when })
     const day = when?.from ?? work.today
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
+    if (when && when.from !== when.to) return oftenLate(work, { when })
     const { rows } = await work.ask('time.attendance.day', day)
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const page = work.link('Attendance', 'time.attendance')

@@ -37,7 +37,6 @@ const leaveLeft = skill({
     'How many days off does {who} still have?',
     'My leave balance',
     'Which leave has {who} taken?',
-    'How much sick leave did {who} take this year?',
     'How many sick days do I have?',
     'আমার কত দিন ছুটি বাকি আছে?',
   ],
@@ -74,13 +73,19 @@ const whoIsOff = skill({
     'Who is away today?',
     'আজ কে কে ছুটিতে আছে?',
   ],
-  hears: text => (WHO_IS_SICK.test(text) ? { kind: 'sick leave' } : undefined),
+  hears(text) {
+    if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
+    // whom they may see is their team
+    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? []
+    return isTeam ? { ...(when && { when }) } : undefined
+  },
   takes: {
     when: someDays('the days to look at; without it, today'),
     kind: oneOf('only leave of one kind', USUAL_KINDS),
   },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave' }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
+    const is = when.to < work.today ? 'was' : 'is'
     const isOfKind = ({ type }: { type: string }) =>
       kind === 'leave' || plainName(type).includes(kind.replace(' leave', ''))
     const off = groupBy(
@@ -92,7 +97,7 @@ const whoIsOff = skill({
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
     }
-    if (!off.size) return { text: `Nobody is on ${kind} ${when.label}, as far as you can see.` }
+    if (!off.size) return { text: `Nobody ${is} on ${kind} ${when.label}, as far as you can see.` }
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
@@ -104,6 +109,8 @@ const whoIsOff = skill({
   },
 })
 
+const TEAM_ON_LEAVE =
+  /^who (?:in|from|of|on) my (?:team|line) (?:is|are|will be) (?:on leave|off|away)(?: ([\w ]{3,20}))?\W*$/i
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
 

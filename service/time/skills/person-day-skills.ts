@@ -4,6 +4,7 @@ import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { lowerFirst } from '../../../model/words'
 import { skill, somebody, someDays } from '../../kernel/skill'
+import { oneDay } from './hours-skills'
 
 const personDay = skill({
   name: 'person_day',
@@ -34,6 +35,14 @@ const personDay = skill({
   },
   async run(work, { who = work.me, when }) {
     const day = when?.from ?? work.today
+    // what was planned says little of a day that is over
+    if (
+      when &&
+      when.from === when.to &&
+      day < work.today &&
+      (await work.ask('time.boot')).settings.attendanceOn
+    )
+      return { text: await oneDay(work, who, when) }
     const days = { from: day, to: addDays(day, AHEAD) }
     const schedule = indexSchedule(
       await work.ask('time.schedule', { ...days, show: `person:${who.id}`, group: 'none', detail: true }),
