@@ -150,6 +150,7 @@ const isFiled = skill({
     'Did we file {filing}?',
     'Is the {filing} renewed?',
     'Is the {filing} done?',
+    'Is the {filing} of {month} filed?',
     '{filing} কি জমা দেওয়া হয়েছে?',
   ],
   // "Have we paid Jamuna?" is about the books
