@@ -72,6 +72,7 @@ const whenDue = skill({
     'When does the {filing} expire?',
     'When does the {filing} run out?',
     'Until when is the {filing} valid?',
+    'Is the {filing} still valid?',
     '{filing} মেয়াদ কবে শেষ?',
     'When are {filing} paid?',
     'Who is responsible for {filing}?',
@@ -131,13 +132,22 @@ async function validPapers(work: Work, called: string) {
 /** "When is the costing due?" is about somebody's work. */
 async function itemsCalled(work: Work, text: string) {
   const { groups } = await work.ask('search.all', text, { limit: 5 })
-  const ids = groups.flatMap(({ key, items }) => (key === 'items' ? items.map(({ id }) => id) : []))
+  const found = (key: string) => groups.find(group => group.key === key)?.items.map(({ id }) => id) ?? []
+  const [ids, projects] = [found('items'), found('projects')]
   const items = ids.length ? ((await work.ask('projects.issues', { ids })) as WorkItem[]) : []
-  return items.map(({ id, key, title, due, assigneeName, doneAt }) => {
+  const lines = await Promise.all(
+    projects.map(async id => {
+      const { name, target } = await work.ask('projects.project', id)
+      const day = target ? `to be finished by ${dueDateText(target, work.today)}` : 'no day is set'
+      return `- ${work.link(name, 'projects.project', { id })}: ${day}`
+    }),
+  )
+  const itemLines = items.map(({ id, key, title, due, assigneeName, doneAt }) => {
     const day = doneAt ? 'done' : due ? `due ${dueDateText(due, work.today)}` : 'no day is set'
     const link = work.link(`${key} ${title}`, 'projects.issue', { id })
     return `- ${link}: ${[day, assigneeName].filter(Boolean).join(', ')}`
   })
+  return [...lines, ...itemLines]
 }
 
 const isFiled = skill({

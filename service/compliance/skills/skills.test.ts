@@ -60,6 +60,13 @@ test('a licence runs out when its paper says, which may be before it has to be r
   expect(await ends('fire licence')).not.toContain('Trade licence 2026')
 })
 
+test('a project that is called so has a day, too', async () => {
+  const project = { name: 'Winter order for Nordhem', target: '2027-01-31' }
+  await company.as('ayesha').rpc('projects.project.save', project)
+  const due = await answer('ayesha', 'filing_day', { filing: 'Nordhem order' })
+  expect(due?.text).toMatch(/Winter order for Nordhem.*to be finished by Sun 31 Jan 2027/)
+})
+
 test('only others who are late are reminded, by who may remind', async () => {
   const { rafi, tanvir } = company.ids
   company.allow(rafi, 'add')
