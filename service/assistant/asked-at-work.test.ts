@@ -4,6 +4,7 @@ import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
 let company: StaffedCompany
 beforeAll(() => {
   company = openStaffedCompany()
+  company.add({ name: 'Hasina Banu', role: 'member' })
 })
 afterAll(() => company.close())
 
@@ -73,6 +74,22 @@ test.each([
   ['tanvir', 'how much overtime did my team do this month', 'overtime'],
   ['tanvir', 'why is rafi not here', 'person_day'],
   ['rafi', 'আমার বেতন কবে পাব?', 'salary_slip'],
+  ['rafi', 'when is pay day', 'salary_slip'],
+  ['rafi', 'i changed my bank account', 'own_details'],
+  ['rafi', 'how do i change my phone number', 'own_details'],
+  ['rafi', 'ami asustho', 'leave_request'],
+  ['rafi', 'আমি আজ কয়টায় এসেছি?', 'attendance_mine'],
+  ['rafi', 'how many days was i absent this month', 'hours_worked'],
+  ['tanvir', 'is anyone in my team on leave tomorrow', 'leave_off'],
+  ['tanvir', 'how many hours did my team work last week', 'team_hours'],
+  ['farhana', 'who has not submitted their details yet', 'team_joining'],
+  ['farhana', 'how much leave did rafi take in august', 'leave_taken'],
+  ['farhana', 'হাসিনা কবে যোগ দিয়েছে?', 'person_position'],
+  ['farhana', "what is rafi's nid", 'document_find'],
+  ['ayesha', 'how much was in the bank on 30 november', 'money_cash'],
+  ['ayesha', 'how many people worked here in september', 'people_moves'],
+  ['ayesha', 'which customers pay late', 'money_owed_to_us'],
+  ['ayesha', 'who did we pay last month', 'money_payments'],
   ['rafi', 'how much tax do i pay', 'salary_slip'],
   ['rafi', 'এই মাসে আমি কয়দিন লেট করেছি?', 'hours_worked'],
   ['rafi', 'ajke koyta porjonto kaj', 'person_day'],

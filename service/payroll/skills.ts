@@ -130,16 +130,18 @@ const ownSlips = skill({
     'Where is my salary slip of {month}?',
     'When do I get my salary?',
     'When do we get paid?',
+    'When is pay day?',
     'How much tax do I pay?',
     'What is my salary?',
     'How much do I earn?',
     'Is my salary approved?',
     'আমার বেতন স্লিপ কোথায়?',
     'আমার বেতন কবে পাব?',
+    'বেতন হয়েছে?',
   ],
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
-    about: oneOf('where they ask for the day on which they are paid', { payday: ['when'] }),
+    about: oneOf('where they ask for the day on which they are paid', { payday: ['when', 'pay day'] }),
   },
   async run(work, { month, about }) {
     if (about)

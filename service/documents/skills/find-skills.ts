@@ -57,7 +57,7 @@ const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy ($
 
 /** "Find Moriom's contract" */
 const PAPER_OF = new RegExp(
-  `^(?:(?:find|show|open|get|see) (?:me )?)?([\\p{L} ]+)['’]s (${PAPER})s?\\W*$`,
+  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L} ]+)['’]s (${PAPER})s?\\W*$`,
   'iu',
 )
 

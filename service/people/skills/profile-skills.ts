@@ -72,6 +72,7 @@ const position = skill({
     'What does {who} do here?',
     'When did {who} join?',
     '{who} কবে জয়েন করেছে?',
+    '{who} কবে যোগ দিয়েছে?',
     '{who} কী কাজ করে?',
   ],
   takes: { who: somebody('who it is about; without it, they themselves') },
@@ -164,7 +165,25 @@ const changeSomebody = skill({
   },
 })
 
+const ownDetails = skill({
+  name: 'own_details',
+  title: 'Find where you change your own details',
+  module: 'people',
+  by: 'people.get',
+  asked: [
+    'How do I change my phone number?',
+    'I changed my bank account',
+    'I have a new bKash number',
+    'Where do I change my address?',
+    'আমার ফোন নম্বর বদলে গেছে',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `You change your own details on ${work.link('My profile', 'people.me')}. A new account for your pay is checked before anything goes there.`,
+  }),
+})
+
 const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
   work.link(name, 'people.profile', { id })
 
-export const profileSkills = [contact, emergency, position, manager, probation, changeSomebody]
+export const profileSkills = [contact, emergency, position, manager, probation, changeSomebody, ownDetails]

@@ -131,6 +131,7 @@ const joining = skill({
     'Who is still finishing joining?',
     'Who has not finished their joining steps?',
     'Which invitations are still open?',
+    'Who has not submitted their details yet?',
     'কার যোগদান প্রক্রিয়া বাকি আছে?',
   ],
   takes: {},

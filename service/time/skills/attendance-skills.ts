@@ -21,6 +21,7 @@ const ownDay = skill({
     'Did I clock in today?',
     'Am I checked in?',
     'আমি কি আজ দেরি করেছি?',
+    'আমি আজ কয়টায় এসেছি?',
   ],
   takes: {},
   async run(work) {

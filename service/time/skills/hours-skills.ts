@@ -25,6 +25,7 @@ const hoursWorked = skill({
     'When did {who} go home {when}?',
     'How many hours has {who} worked {when}?',
     'আমি কত ঘণ্টা কাজ করেছি?',
+    '{who} {when} কয়দিন অনুপস্থিত?',
     '{when} আমি কয়দিন লেট করেছি?',
   ],
   takes: {

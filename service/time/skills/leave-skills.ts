@@ -110,7 +110,7 @@ const whoIsOff = skill({
 })
 
 const TEAM_ON_LEAVE =
-  /^who (?:in|from|of|on) my (?:team|line) (?:is|are|will be) (?:on leave|off|away)(?: ([\w ]{3,20}))?\W*$/i
+  /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?\W*$/i
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
 
@@ -159,6 +159,7 @@ const askForLeave = skill({
     'Apply for leave {when} because {reason}',
     'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',
+    'আমার ছুটি লাগবে',
   ],
   hears(text) {
     const [sick, when = 'today'] = SICK.exec(text) ?? []
@@ -203,7 +204,7 @@ const askForLeave = skill({
 
 /** "I'm sick today" */
 const SICK =
-  /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?osustho)[\s.!।]*$/i
+  /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
 
 /** The first of these words that names a kind counts. */
 async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<LeaveBalance> {

@@ -13,7 +13,7 @@ const leaveTaken = skill({
     'When was I last on leave?',
     'Which days was {who} on leave {when}?',
     "When is {who}'s next leave?",
-    '{who} {when} কত দিন ছুটি নিয়েছে?',
+    '{who} {when} কয়দিন ছুটি নিয়েছে?',
   ],
   hears(text) {
     const [, who, when] = HOW_MUCH.exec(text) ?? []
