@@ -4,6 +4,7 @@ import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
 let company: StaffedCompany
 beforeAll(() => {
   company = openStaffedCompany()
+  company.add({ name: 'Hasina Banu', role: 'member' })
 })
 afterAll(() => company.close())
 
@@ -51,6 +52,47 @@ test.each([
   ['farhana', 'koto jon kaj kore', 'team_by_department'],
   ['ayesha', 'bank e koto taka ache', 'money_cash'],
   ['ayesha', 'kon kagojer meyad shesh', 'documents_expiring'],
+  ['ayesha', 'how many were late yesterday', 'attendance_late'],
+  ['ayesha', 'কতজন লোক আজ অনুপস্থিত?', 'attendance_late'],
+  ['ayesha', 'how much do we owe suppliers', 'money_we_owe'],
+  ['ayesha', 'which licences expire soon', 'documents_expiring'],
+  ['ayesha', 'when does the fire licence run out', 'filing_day'],
+  ['ayesha', 'গত মাসে মোট বেতন কত দেওয়া হয়েছে?', 'salary_month'],
+  ['ayesha', 'নভেম্বরের বেতন কি দেওয়া হয়েছে?', 'salary_month'],
+  ['ayesha', 'amader koto taka baki ache customer der kache', 'money_owed_to_us'],
+  ['ayesha', 'how much tax did we withhold last month', 'money_tax_due'],
+  ['ayesha', 'make an invoice', 'money_record'],
+  ['ayesha', 'show me the trial balance', 'money_report'],
+  ['farhana', 'ছুটির আবেদন কয়টা বাকি আছে?', 'approvals_waiting'],
+  ['farhana', 'which leave requests are pending', 'approvals_waiting'],
+  ['farhana', 'how many holidays are there next year', 'holidays'],
+  ['farhana', 'আগামী ছুটি কবে?', 'holidays'],
+  ['farhana', 'rafi kobe join koreche', 'person_position'],
+  ['farhana', 'how much sick leave did rafi take this year', 'leave_taken'],
+  ['tanvir', 'who in my team is here today', 'attendance_in'],
+  ['tanvir', 'amar line er ke ke aaj nai', 'attendance_in'],
+  ['tanvir', 'how much overtime did my team do this month', 'overtime'],
+  ['tanvir', 'why is rafi not here', 'person_day'],
+  ['rafi', 'আমার বেতন কবে পাব?', 'salary_slip'],
+  ['rafi', 'when is pay day', 'salary_slip'],
+  ['rafi', 'i changed my bank account', 'own_details'],
+  ['rafi', 'how do i change my phone number', 'own_details'],
+  ['rafi', 'ami asustho', 'leave_request'],
+  ['rafi', 'আমি আজ কয়টায় এসেছি?', 'attendance_mine'],
+  ['rafi', 'how many days was i absent this month', 'hours_worked'],
+  ['tanvir', 'is anyone in my team on leave tomorrow', 'leave_off'],
+  ['tanvir', 'how many hours did my team work last week', 'team_hours'],
+  ['farhana', 'who has not submitted their details yet', 'team_joining'],
+  ['farhana', 'how much leave did rafi take in august', 'leave_taken'],
+  ['farhana', 'হাসিনা কবে যোগ দিয়েছে?', 'person_position'],
+  ['farhana', "what is rafi's nid", 'document_find'],
+  ['ayesha', 'how much was in the bank on 30 november', 'money_cash'],
+  ['ayesha', 'how many people worked here in september', 'people_moves'],
+  ['ayesha', 'which customers pay late', 'money_owed_to_us'],
+  ['ayesha', 'who did we pay last month', 'money_payments'],
+  ['rafi', 'how much tax do i pay', 'salary_slip'],
+  ['rafi', 'এই মাসে আমি কয়দিন লেট করেছি?', 'hours_worked'],
+  ['rafi', 'ajke koyta porjonto kaj', 'person_day'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])
 })

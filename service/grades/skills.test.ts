@@ -9,6 +9,8 @@ test("a grade is told to its person and their manager, without what they earn, a
   expect((await useSkill(company, 'rafi', 'person_grade'))?.text).toMatch(
     /^You are on \*\*S2\*\*.*since 1 Jan 2024\.$/,
   )
+  const when = { from: '2023-01-01', to: '2023-12-31', label: 'in 2023' }
+  expect((await useSkill(company, 'rafi', 'person_grade', { when }))?.text).toContain('No grade of yours')
   const told = (await useSkill(company, 'tanvir', 'person_grade', { who }))?.text
   expect(told).toContain('is on **S2**')
   expect(told).not.toContain('42')

@@ -13,16 +13,35 @@ const gradeOf = skill({
   title: "Look up somebody's grade",
   module: 'people',
   by: 'grades.person.get',
-  asked: ['What is my grade?', "What is {who}'s grade?", 'Which level is {who} on?', 'আমার গ্রেড কত?'],
-  takes: { who: somebody('whose grade; without it, their own') },
-  async run(work, { who = work.me }) {
+  asked: [
+    'What is my grade?',
+    "What is {who}'s grade?",
+    'Which level is {who} on?',
+    'What grade was {who} on {when}?',
+    'আমার গ্রেড কত?',
+  ],
+  takes: {
+    who: somebody('whose grade; without it, their own'),
+    when: someDays('a time that is over, by its last day; without it, now'),
+  },
+  async run(work, { who = work.me, when }) {
     const grade = await work.ask('grades.person.get', who.id).catch(error => {
       if (error.code !== 'notfound') throw error
     })
     if (!grade) return { text: `${who.name}'s grade is for them, their managers and People admins to see.` }
-    const { person, current, level, pending } = grade
+    const { person, current, level, pending, history } = grade
     const isOwn = who.id === work.me.id
     const name = isOwn ? 'You' : work.link(person.name, 'people.profile', { id: who.id })
+    if (when && when.to < work.today) {
+      const then = history
+        .filter(({ effective }) => effective <= when.to)
+        .toSorted((one, other) => other.effective.localeCompare(one.effective))[0]
+      const day = shortDate(when.to)
+      if (!then) return { text: `No grade of ${isOwn ? 'yours' : name} is recorded for ${day}.` }
+      return {
+        text: `${name} ${isOwn ? 'were' : 'was'} on **${then.level}**${then.title && ` (${then.title})`} on ${day}.`,
+      }
+    }
     if (!current) return { text: `${name} ${isOwn ? 'have' : 'has'} no grade yet.` }
     const { title, effective } = current
     const place = level ? `, level ${level.rank} of ${level.of} in ${level.track}` : ''

@@ -8,6 +8,7 @@ beforeAll(() => {
   company.add({ name: 'Omar Faruk', ...gone, lastDay: '2026-11-20' })
   company.add({ name: 'Sumi Rani', ...gone, lastDay: '2026-02-02' })
   company.add({ name: 'Mita Das', ...gone, lastDay: '2025-06-30' })
+  company.add({ name: 'Shathi Roy', role: 'member', startDate: '2026-07-01', probationEnd: '2026-12-30' })
 })
 afterAll(() => company.close())
 
@@ -22,6 +23,30 @@ test.each([
   [{ ...YEAR, from: '2020-01-01' }, 'I can count the last 24 months'],
 ])('who left is counted for the time that was asked for', async (when, text) => {
   expect((await trySkill(company, 'ayesha', 'people_moves', { when }))?.text).toContain(text)
+})
+
+test('how many worked here is told of the time that was asked about', async () => {
+  const countOf = async (when: object) =>
+    Number(
+      /^\d+/.exec(
+        (await trySkill(company, 'ayesha', 'people_moves', { about: 'worked', when }))?.text ?? '',
+      )?.[0],
+    )
+  const autumn = { from: '2026-10-01', to: '2026-10-31', label: 'in October' }
+  const winter = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
+  // Omar left in November
+  expect((await countOf(autumn)) - (await countOf(winter))).toBe(1)
+})
+
+test.each([
+  [undefined, /^Probation ends in the next 30 days:\n.*Shathi Roy/],
+  [
+    { from: '2026-12-01', to: '2026-12-31', label: 'this month' },
+    /^Probation ends until Thu 31 Dec:\n.*Shathi/,
+  ],
+  [{ from: '2026-12-05', to: '2026-12-11', label: 'next week' }, /^Nobody's probation ends next week/],
+])('whose probation ends is told for the days that were asked for', async (when, text) => {
+  expect((await trySkill(company, 'ayesha', 'probation_ends', { when }))?.text).toMatch(text)
 })
 
 test('members don’t count the company', async () => {

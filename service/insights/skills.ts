@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
+import { addDays, monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
@@ -20,6 +20,8 @@ const peopleMoves = skill({
     'How many people have quit {when}?',
     'How many people joined and left {when}?',
     'What is our attrition?',
+    'How many people worked here {when}?',
+    'How many people did we have {when}?',
     '{when} কত জন চাকরি ছেড়েছে?',
   ],
   takes: {
@@ -27,6 +29,7 @@ const peopleMoves = skill({
     about: oneOf('what is counted', {
       left: ['left', 'leavers', 'resigned', 'attrition', 'ছেড়েছে'],
       joined: ['joined', 'hired', 'joiners', 'যোগ দিয়েছে'],
+      worked: ['worked here', 'did we have', 'were here'],
     }),
   },
   async run(
@@ -39,6 +42,12 @@ const peopleMoves = skill({
       return { text: `I can count the last ${MOST_MONTHS} months, not further back or ahead.` }
     const { scope, headcount, kpis } = await work.ask('insights.people', { months, brief: true, heads: true })
     const asked = headcount.filter(({ month }) => month >= first && month <= last)
+    const then = asked.at(-1)
+    if (about === 'worked' && then)
+      return {
+        text: `${plural(then.headcount, 'person', 'people')}${scope === 'company' ? '' : ' of those you lead'} worked here at the end of ${monthYear(then.month)}: see ${work.link('People insights', 'insights')}.`,
+        found: plural(then.headcount, 'person', 'people'),
+      }
     const people = (count: number) => (count ? plural(count, 'person', 'people') : 'Nobody')
     const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]
     const isWhole =
@@ -70,18 +79,27 @@ const probationEnds = skill({
     'Whose probation ends soon?',
     'কার probation শেষ হবে?',
     'Who is on probation?',
+    'Whose probation ends {when}?',
     'Who is to be confirmed next?',
     'কার শিক্ষানবিশকাল শেষ হচ্ছে?',
   ],
-  takes: {},
-  async run(work) {
-    const { probation } = (await work.ask('insights.people', { months: 1, brief: true })).coming
+  takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
+  async run(work, { when }) {
+    const { coming } = await work.ask('insights.people', { months: 1, brief: true })
+    const last = addDays(work.today, 30)
+    const isWithin = when && when.to >= work.today && when.to <= last
+    const probation = coming.probation.filter(({ day }) => !isWithin || (day >= when.from && day <= when.to))
+    const then = !isWithin
+      ? 'in the next 30 days'
+      : when.from > work.today
+        ? when.label
+        : `until ${shortDay(when.to, true)}`
     const page = work.link('People insights', 'insights')
     if (!probation.length)
-      return { text: `Nobody's probation ends in the next 30 days, as far as you can see in ${page}.` }
+      return { text: `Nobody's probation ends ${then}, as far as you can see in ${page}.` }
     return {
       text: [
-        'Probation ends in the next 30 days:',
+        `Probation ends ${then}:`,
         ...pointsOf(probation, one => `${profileOf(work, one)}: ${shortDay(one.day, true)}`, page),
       ].join('\n'),
       found: plural(probation.length, 'person', 'people'),

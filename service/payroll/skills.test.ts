@@ -53,5 +53,7 @@ test('somebody finds their own pay slip of the month they ask for', async () => 
   expect(await slip('2026-10')).toMatchObject({ found: 'Pay slip - rafi - Oct 2026' })
   expect(await slip()).toMatchObject({ found: 'Pay slip - rafi - Nov 2026' })
   expect(await slip('2026-09')).not.toHaveProperty('found')
+  const payday = await trySkill(company, 'rafi', 'salary_slip', { about: 'payday' })
+  expect(payday?.text).toContain('within seven working days after the month')
   company.close()
 })

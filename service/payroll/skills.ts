@@ -2,7 +2,7 @@ import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../..
 import { formatTaka } from '../../model/money-text'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { needed, oneOf, skill, somebody, someMonth, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const monthStanding = skill({
@@ -21,7 +21,10 @@ const monthStanding = skill({
     'What is the total salary of {month}?',
     'How many people are on the payroll?',
     'How much salary tax was kept back in {month}?',
+    'Who hasn’t been paid for {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
+    '{month} বেতন কি দেওয়া হয়েছে?',
+    '{month} মোট বেতন কত দেওয়া হয়েছে?',
   ],
   takes: { month: someMonth('the month that is paid; without it, the last one') },
   run: (work, { month = lastMonth(work) }) => standingOf(work, month),
@@ -127,13 +130,24 @@ const ownSlips = skill({
     'Where is my salary slip of {month}?',
     'When do I get my salary?',
     'When do we get paid?',
+    'When is pay day?',
+    'How much tax do I pay?',
     'What is my salary?',
     'How much do I earn?',
     'Is my salary approved?',
     'আমার বেতন স্লিপ কোথায়?',
+    'আমার বেতন কবে পাব?',
+    'বেতন হয়েছে?',
   ],
-  takes: { month: someMonth('the month that was paid; without it, the newest') },
-  async run(work, { month }) {
+  takes: {
+    month: someMonth('the month that was paid; without it, the newest'),
+    about: oneOf('where they ask for the day on which they are paid', { payday: ['when', 'pay day'] }),
+  },
+  async run(work, { month, about }) {
+    if (about)
+      return {
+        text: 'Everybody is to be paid within seven working days after the month ends: that is the law. Your pay slip comes by mail and into your documents.',
+      }
     const { items } = await work.ask('records.boot', work.me.id)
     const slips = items.filter(({ folder }) => folder === 'payslips')
     const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]

@@ -35,6 +35,7 @@ import { decideLeaveSkills } from './skills/decide-leave-skills'
 import { fixSkills } from './skills/fix-skills'
 import { hoursSkills } from './skills/hours-skills'
 import { leaveSkills } from './skills/leave-skills'
+import { leaveTakenSkills } from './skills/leave-taken-skill'
 import { ownLeaveSkills } from './skills/own-leave-skills'
 import { personDaySkills } from './skills/person-day-skills'
 import { waits } from './waits'
@@ -112,6 +113,7 @@ export const time: Module = {
   skills: [
     ...leaveSkills,
     ...ownLeaveSkills,
+    ...leaveTakenSkills,
     ...decideLeaveSkills,
     ...attendanceSkills,
     ...personDaySkills,

@@ -1,10 +1,26 @@
+import type { Boot } from '../../../model/shell/boot'
+import type { Need } from '../../core/client-module'
+import { isAdmin, leads, notGuest } from '../../core/needs'
+
+interface PagePrompts {
+  pages: string[]
+  prompts: (string | Prompt)[]
+}
+
+interface Prompt {
+  text: string
+  need?: Need
+  /** wants something changed: not where the assistant only answers */
+  changes?: true
+}
+
 /** Suggestions for a new conversation, by how page keys begin; the last ones are for every other page. */
-export const PAGE_PROMPTS = [
+export const PAGE_PROMPTS: PagePrompts[] = [
   {
     pages: ['time.'],
     prompts: [
       "Who's off this week?",
-      "Approve the leave requests waiting for me if they don't clash with anyone",
+      { text: "Approve the leave requests waiting for me if they don't clash with anyone", changes: true },
       'Show attendance problems this month',
       'How much leave do I have left?',
     ],
@@ -23,15 +39,19 @@ export const PAGE_PROMPTS = [
     prompts: [
       "What's on my plate this week?",
       "What's blocked or overdue?",
-      'Write a status update for my project',
-      'Move my finished items to Done',
+      { text: 'Write a status update for my project', need: notGuest, changes: true },
+      { text: 'Move my finished items to Done', changes: true },
     ],
   },
   {
     pages: ['compliance'],
     prompts: [
       "What's due in the next 30 days?",
-      'Remind owners of overdue tasks',
+      {
+        text: 'Remind owners of overdue tasks',
+        changes: true,
+        need: ({ compliance = [] }) => compliance.includes('notify'),
+      },
       'Summarise our compliance health',
       'What does a trade licence renewal need in Bangladesh?',
     ],
@@ -39,18 +59,18 @@ export const PAGE_PROMPTS = [
   {
     pages: ['documents.'],
     prompts: [
-      'Sort everything waiting in To sort',
+      { text: 'Sort everything waiting in To sort', changes: true },
       'Which documents expire in the next 60 days?',
       'Find our latest trade licence',
-      'Which staff are missing an NID on file?',
+      { text: 'Which staff are missing an NID on file?', need: isAdmin },
     ],
   },
   {
     pages: ['docs.'],
     prompts: [
-      "Which notices haven't been read yet?",
-      'Remind people about unread documents',
-      "Draft a notice about next week's holiday",
+      { text: "Which notices haven't been read yet?", need: leads },
+      { text: 'Remind people about unread documents', need: leads, changes: true },
+      { text: "Draft a notice about next week's holiday", need: leads, changes: true },
     ],
   },
   {
@@ -58,7 +78,7 @@ export const PAGE_PROMPTS = [
     prompts: [
       'Summarise the team by department',
       'Who joined in the last 90 days?',
-      'Who is still finishing joining?',
+      { text: 'Who is still finishing joining?', need: leads },
       'Who reports to me?',
     ],
   },
@@ -86,13 +106,29 @@ export const PAGE_PROMPTS = [
     pages: ['insights', 'home'],
     prompts: [
       'What needs my attention today?',
-      'Summarise this week across the company',
-      "Who's off today?",
+      { text: 'Summarise this week across the company', need: notGuest },
+      { text: "Who's off today?", need: notGuest },
       "What's overdue?",
     ],
   },
 ]
 
-export const promptsFor = (page: string) =>
-  (PAGE_PROMPTS.find(({ pages }) => pages.some(begin => page.startsWith(begin))) ?? PAGE_PROMPTS.at(-1))
-    ?.prompts ?? []
+interface Reader {
+  boot: Boot
+  /** the assistant only answers them */
+  isAnswered: boolean
+}
+
+/** What this person can ask on a page: never what would be refused. */
+export function promptsFor(page: string, reader: Reader) {
+  const own = PAGE_PROMPTS.find(({ pages }) => pages.some(begin => page.startsWith(begin)))
+  const [first = [], others = []] = [own, PAGE_PROMPTS.at(-1)].map(row => openTo(reader, row))
+  return first.length ? first : others
+}
+
+const openTo = ({ boot, isAnswered }: Reader, row: PagePrompts | undefined) =>
+  (row?.prompts ?? []).flatMap(prompt => {
+    if (typeof prompt === 'string') return prompt
+    const { text, need, changes } = prompt
+    return (changes && isAnswered) || need?.(boot.me, boot) === false ? [] : text
+  })

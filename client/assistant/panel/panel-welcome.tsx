@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { recordOnPage } from '../../../model/assistant/record-on-page'
+import { useAuth } from '../../core/auth'
 import { useVexo, useVexoReady } from '../../core/vexo'
 import { VexoMark } from '../../ui/vexo-mark'
 import { promptsFor } from './page-prompts'
@@ -8,9 +9,11 @@ import { promptsFor } from './page-prompts'
 export function PanelWelcome() {
   const vexo = useVexo()
   const isReady = useVexoReady()
+  const auth = useAuth()
   if (!vexo) return null
   const { boot, page, ask, handover } = vexo
   const record = boot?.mode === 'act' ? recordOnPage(page) : undefined
+  const prompts = auth ? promptsFor(page.page, { boot: auth.boot, isAnswered: boot?.mode === 'ask' }) : []
   return (
     <div className="mx-auto mt-auto grid w-full grid-cols-1 max-w-[720px] gap-2 py-3">
       <h2 className="font-semibold text-lg">What can I do for you?</h2>
@@ -31,7 +34,7 @@ export function PanelWelcome() {
               Help me with {record.title}
             </Suggestion>
           )}
-          {promptsFor(page.page).map(prompt => (
+          {prompts.map(prompt => (
             <Suggestion key={prompt} onPick={() => ask(prompt)}>
               {prompt}
             </Suggestion>

@@ -4,6 +4,7 @@ import { Toaster } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { VexoBoot, VexoTask } from '../../../model/assistant/conversation'
 import { raise } from '../../core/app-events'
+import { AuthContext, type AuthSession } from '../../core/auth'
 import { fakeService, fakeVexo } from '../../core/testing'
 import type { Vexo } from '../../core/vexo'
 import { PanelWelcome } from './panel-welcome'
@@ -147,7 +148,7 @@ test.each<[string, Partial<Vexo>, string[]]>([
       page: { page: 'documents.hub', label: 'Documents', params: { id: 'd1' } },
       boot: boot({ mode: 'ask' }),
     },
-    ['Sort everything waiting in To sort', 'Which documents expire in the next 60 days?'],
+    ['Which documents expire in the next 60 days?', 'Find our latest trade licence'],
   ],
   [
     'a page without any of its own',
@@ -157,9 +158,11 @@ test.each<[string, Partial<Vexo>, string[]]>([
   ['a page, while it is being set up', { boot: boot({ ready: false }) }, []],
 ])('suggestions on %s', (_, parts, first) => {
   render(
-    <VexoAround parts={parts}>
-      <PanelWelcome />
-    </VexoAround>,
+    <AuthContext value={{ boot: { me: { role: 'admin' } } } as unknown as AuthSession}>
+      <VexoAround parts={parts}>
+        <PanelWelcome />
+      </VexoAround>
+    </AuthContext>,
   )
   const offered = screen.queryAllByRole('button').map(({ textContent }) => textContent)
   expect(offered.slice(0, 2)).toEqual(first)

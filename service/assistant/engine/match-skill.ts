@@ -3,10 +3,10 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { explain, SPAN } from './explain'
-import { type Compared, fill, inSpan, isAmong } from './fill-slots'
+import { type Compared, type Filled, fill, inSpan, isAmong } from './fill-slots'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
-import type { Phrase, SkillIndex } from './skill-index'
+import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
 import { doesSay, isTelling, isTold } from './speaks-for'
 
 /** A skill that a request may mean. */
@@ -67,6 +67,10 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
   return [...best.values()].sort(byFit)
 }
 
+/** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
+const isOfThePast = ({ days }: Phrase, request: Request, { taken }: Filled) =>
+  request.days.some(day => day.isOver && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
+
 const takesText = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'text')
 
 const byFit = (one: Match, other: Match) =>
@@ -99,6 +103,7 @@ function compare(compared: Compared): Match {
     ofRequest >= ENOUGH.ofRequest &&
     ofPhrase >= (filled.taken.length ? ENOUGH_WITH_NAMES : ENOUGH.ofPhrase) &&
     !isSwapped(phrase, there, misses) &&
+    !isOfThePast(phrase, request, filled) &&
     isTelling(compared, filled, there, ofPhrase)
   return {
     skill,

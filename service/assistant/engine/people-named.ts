@@ -113,12 +113,17 @@ function asHeard(call: ReadCall, word: string) {
   const alike = withoutEnding(word).map(each => {
     const { script, sounds } = soundOf(each)
     if (sounds.length < (script === 'latin' ? 3 : 2)) return []
-    return heardAs(sounds).filter(
+    const heard = heardAs(sounds).filter(
       name => script === 'bangla' || (name[0] === each[0] && Math.abs(name.length - each.length) < 3),
     )
+    // হাসিনা is Hasina before she is Hossain
+    const ending = heard.filter(name => endsInVowel(name) === endsInVowel(each))
+    return ending.length ? ending : heard
   })
   return (alike.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
 }
+
+const endsInVowel = (word: string) => /[aeiou\u09be-\u09cc]$/.test(word)
 
 function beginning(call: ReadCall, word: string) {
   if (word.length < 3) return []

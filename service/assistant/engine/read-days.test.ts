@@ -49,6 +49,9 @@ test.each([
   ['Monday till Wednesday', '2026-12-28', '2026-12-30'],
   ['Thursday to Sunday', '2026-12-24', '2026-12-27'],
   ['3 days off from Thursday', '2026-12-24', '2026-12-28'],
+  ['since July', '2026-07-01', '2026-12-24'],
+  ['since last monday', '2026-12-21', '2026-12-24'],
+  ['from July to now', '2026-07-01', '2026-12-24'],
   ['this financial year', '2026-07-01', '2027-06-30'],
 ])('%s', (text, from, to = from) => {
   expect(daysIn(text, clock)).toMatchObject([{ from, to }])

@@ -26,6 +26,7 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
     }
   found.sort((one, other) => one.at - other.at)
   return joined(typed, found)
+    .map(one => untilNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
     .map(one => ({ ...one, at: one.at - (LEADS_TO.exec(typed.slice(0, one.at))?.[0].length ?? 0) }))
 }
@@ -50,6 +51,17 @@ function joined(text: string, found: NamedDays[]) {
 }
 
 const UNTIL = /^\s*(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে)\s*$/i
+
+/** "Since July", "from July to now" */
+function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {
+  const [toNow] = TO_NOW.exec(text.slice(one.end)) ?? []
+  const isSince = SINCE.test(text.slice(0, one.at)) || /^since\b/i.test(text.slice(one.at))
+  if (one.from >= today || !(isSince || toNow)) return one
+  return { ...daysFrom(one.from, today), at: one.at, end: one.end + (toNow?.length ?? 0) }
+}
+
+const SINCE = /\bsince\s+(?:the\s+)?$/i
+const TO_NOW = /^\s*(?:to|till|until|up to|upto|-|–)\s*(?:now|date)(?![\p{L}\p{N}])/iu
 
 function comingAfter({ to, again }: NamedDays, from: string) {
   if (to >= from || !again) return to

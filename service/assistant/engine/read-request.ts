@@ -20,7 +20,7 @@ export interface Request {
   text: string
   words: Word[]
   stems: string
-  days: Span[]
+  days: (Span & { isOver: boolean })[]
   people: Span[]
   numbers: Span[]
   quotes: Span[]
@@ -93,11 +93,14 @@ export const isWithin = (part: { at: number; end: number }, span: { at: number; 
 const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.length })
 
 /** Days that only the whole sentence tells leave it as dates: "Who was off on Friday?" */
-function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDays): Span {
+function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDays): Request['days'][number] {
   const typed = text.slice(at, end)
   const [alone] = daysIn(typed, clockOf(call))
   const isSame = alone?.from === from && alone.to === to
-  return { at, end, text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to ') }
+  return {
+    ...{ at, end, isOver: to < clockOf(call).today },
+    text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
+  }
 }
 
 const NUMBERS =

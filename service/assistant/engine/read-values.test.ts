@@ -29,6 +29,8 @@ beforeAll(() => {
     jobTitle: 'Driver',
     role: 'member',
   }).id
+  company.add({ name: 'Hasina Banu', role: 'member' })
+  company.add({ name: 'Kamal Hossain', role: 'member' })
   company.add({ name: 'Rahim Khan', email: 'r2@meghna.test', jobTitle: 'Cook', role: 'member' })
 })
 afterAll(() => company.close())
@@ -69,6 +71,8 @@ test.each([
   ['Lipi Akter', 'Lipi Akter'],
   ['তানভীর', 'Tanvir Ahmed'],
   ['tanveer', 'Tanvir Ahmed'],
+  ['হাসিনা', 'Hasina Banu'],
+  ['হোসেন', 'Kamal Hossain'],
   ['Farh', 'Farhana Akter'],
   ['me', 'Ayesha Rahman'],
   ['rahim uddin', 'Rahim Uddin'],

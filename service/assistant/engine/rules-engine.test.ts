@@ -192,6 +192,9 @@ test.each([
   "Thanks. I'll approve Karim's leave myself",
   'off tomorrow?!',
   'why do owners get reminded of overdue tasks',
+  // known of today alone
+  'who reported to tanvir last year',
+  'what was karims phone number last month',
   // near to something else
   'who is not on leave today',
   'why is everybody on leave',

@@ -7,10 +7,19 @@ import { joinNames } from '../../../model/names'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, someDays, someMonth, someText, type Work } from '../../kernel/skill'
+import {
+  type Found,
+  needed,
+  oneOf,
+  skill,
+  someDays,
+  someMonth,
+  someText,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
-import { filingsOf, rulesFor } from './find-filing'
+import { filingsOf, rulesFor, wordsOf } from './find-filing'
 
 const filingsDue = skill({
   name: 'filings_due',
@@ -61,41 +70,84 @@ const whenDue = skill({
     'When do we have to pay {filing}?',
     'By when must we file {filing}?',
     'When does the {filing} expire?',
+    'When does the {filing} run out?',
+    'Until when is the {filing} valid?',
+    'Is the {filing} still valid?',
+    '{filing} মেয়াদ কবে শেষ?',
     'When are {filing} paid?',
     'Who is responsible for {filing}?',
     '{filing} কবে দিতে হবে?',
     '{filing} কবে জমা দিতে হবে?',
   ],
-  takes: { filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?') },
-  async run(work, { filing }) {
-    const boot = await whereOpen(filingsOf(work))
-    const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
-    if (items.length) return { text: items.join('\n'), isWritten: true }
-    if (!boot) return { text: `I can’t find anything called “${filing}” that has a day.` }
-    if (boot.setup.needed) return notSetUp(work)
-    const next = rulesFor(filing, boot)
-      .flatMap(({ id }) => currentTaskOfRule(boot, id) ?? [])
-      .filter(isTaskOpen)
-      .sort(byDue)
-    if (!next.length) return { text: `Nothing open in Compliance is about “${filing}”${asFarAsSeen(boot)}.` }
-    return {
-      text: pointsOf(next, filingLine(work, boot), work.link('Compliance', 'compliance.tasks')).join('\n'),
-      found: plural(next.length, 'filing'),
-      isWritten: true,
-    }
+  takes: {
+    filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?'),
+    about: oneOf('where they ask how long a paper is valid', { expiry: ['expire', 'run out', 'valid'] }),
+  },
+  async run(work, { filing, about }) {
+    const papers = about ? await validPapers(work, filing) : []
+    const due = await dueOf(work, filing)
+    // a licence may run out weeks before its renewal is due
+    return papers.length ? { ...due, text: [...papers, ...(due.found ? [due.text] : [])].join('\n') } : due
   },
 })
+
+async function dueOf(work: Work, filing: string): Promise<Found> {
+  const boot = await whereOpen(filingsOf(work))
+  const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
+  if (items.length) return { text: items.join('\n'), isWritten: true }
+  if (!boot) return { text: `I can’t find anything called “${filing}” that has a day.` }
+  if (boot.setup.needed) return notSetUp(work)
+  const next = rulesFor(filing, boot)
+    .flatMap(({ id }) => currentTaskOfRule(boot, id) ?? [])
+    .filter(isTaskOpen)
+    .sort(byDue)
+  if (!next.length) return { text: `Nothing open in Compliance is about “${filing}”${asFarAsSeen(boot)}.` }
+  return {
+    text: pointsOf(next, filingLine(work, boot), work.link('Compliance', 'compliance.tasks')).join('\n'),
+    found: plural(next.length, 'filing'),
+    isWritten: true,
+  }
+}
+
+/** The papers called so that run out some day, each kind by its newest. */
+async function validPapers(work: Work, called: string) {
+  const words = wordsOf(called)
+  const asked = work.ask('documents.list', { q: words.join(' '), sort: 'expiry', limit: 50 })
+  const items = (await whereOpen(asked))?.items ?? []
+  const named = items.filter(({ title, typeLabel, expires }) => {
+    const own = wordsOf(`${title} ${typeLabel}`)
+    return expires && words.every(word => own.includes(word))
+  })
+  const newest = new Map(
+    named
+      .toSorted((one, other) => one.expires.localeCompare(other.expires))
+      .map(item => [item.type, item] as const),
+  )
+  return [...newest.values()].map(({ id, title, expires }) => {
+    const is = expires < work.today ? 'ran out on' : 'valid until'
+    return `- ${work.link(title, 'documents.hub', { id })}: ${is} **${shortDate(expires)}**`
+  })
+}
 
 /** "When is the costing due?" is about somebody's work. */
 async function itemsCalled(work: Work, text: string) {
   const { groups } = await work.ask('search.all', text, { limit: 5 })
-  const ids = groups.flatMap(({ key, items }) => (key === 'items' ? items.map(({ id }) => id) : []))
+  const found = (key: string) => groups.find(group => group.key === key)?.items.map(({ id }) => id) ?? []
+  const [ids, projects] = [found('items'), found('projects')]
   const items = ids.length ? ((await work.ask('projects.issues', { ids })) as WorkItem[]) : []
-  return items.map(({ id, key, title, due, assigneeName, doneAt }) => {
+  const lines = await Promise.all(
+    projects.map(async id => {
+      const { name, target } = await work.ask('projects.project', id)
+      const day = target ? `to be finished by ${dueDateText(target, work.today)}` : 'no day is set'
+      return `- ${work.link(name, 'projects.project', { id })}: ${day}`
+    }),
+  )
+  const itemLines = items.map(({ id, key, title, due, assigneeName, doneAt }) => {
     const day = doneAt ? 'done' : due ? `due ${dueDateText(due, work.today)}` : 'no day is set'
     const link = work.link(`${key} ${title}`, 'projects.issue', { id })
     return `- ${link}: ${[day, assigneeName].filter(Boolean).join(', ')}`
   })
+  return [...lines, ...itemLines]
 }
 
 const isFiled = skill({
@@ -108,6 +160,7 @@ const isFiled = skill({
     'Did we file {filing}?',
     'Is the {filing} renewed?',
     'Is the {filing} done?',
+    'Is the {filing} of {month} filed?',
     '{filing} কি জমা দেওয়া হয়েছে?',
   ],
   // "Have we paid Jamuna?" is about the books

@@ -73,7 +73,8 @@ const isSameWord = (one: string, other: string) => {
   return long.startsWith(short) && (short === long || short.length >= 3)
 }
 
-const wordsOf = (text: string) =>
+/** What of a name tells which one is meant, in English. */
+export const wordsOf = (text: string) =>
   (inEnglish(text.toLowerCase()).match(/[\p{L}\p{M}\d]+/gu) ?? []).filter(word => !SAID_ANYWAY.has(word))
 
 const SAID_ANYWAY = new Set(
@@ -95,6 +96,7 @@ const IN_ENGLISH: [string, string][] = [
   ['license', 'licence'],
   ['নবায়ন', 'renew'],
   ['ভ্যাট', 'vat'],
+  ['tds', 'salary tax deducted'],
   ['রিটার্ন', 'return'],
   ['আয়কর', 'income tax'],
   ['বেতন', 'salary'],

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { fileDocument } from '../../documents'
 import { useSkill as trySkill } from '../../testing'
 import { type FilingCompany, openFilingCompany, RENT } from '../testing'
 
@@ -34,6 +35,36 @@ test('what is due is told of the days that were asked for, as far as somebody se
   await expect(due('lipi')).rejects.toMatchObject({ code: 'forbidden' })
   company.allow(lipi, 'add')
   expect(await due('lipi')).toContain('No filing is due')
+})
+
+test('a licence runs out when its paper says, which may be before it has to be renewed', async () => {
+  for (const [title, expires] of [
+    ['Trade licence 2025', '2026-06-30'],
+    ['Trade licence 2026', '2027-06-30'],
+  ] as const)
+    company.inside(call =>
+      fileDocument(call, {
+        module: 'hub',
+        type: 'trade_licence',
+        personId: '',
+        access: 'owners',
+        title,
+        expires,
+      }),
+    )
+  const ends = async (filing: string) =>
+    (await answer('ayesha', 'filing_day', { filing, about: 'expiry' }))?.text
+  expect(await ends('trade licence')).toMatch(
+    /^- \[Trade licence 2026\].*: valid until \*\*30 Jun 2027\*\*\n- \[Renew the trade licence/,
+  )
+  expect(await ends('fire licence')).not.toContain('Trade licence 2026')
+})
+
+test('a project that is called so has a day, too', async () => {
+  const project = { name: 'Winter order for Nordhem', target: '2027-01-31' }
+  await company.as('ayesha').rpc('projects.project.save', project)
+  const due = await answer('ayesha', 'filing_day', { filing: 'Nordhem order' })
+  expect(due?.text).toMatch(/Winter order for Nordhem.*to be finished by Sun 31 Jan 2027/)
 })
 
 test('only others who are late are reminded, by who may remind', async () => {

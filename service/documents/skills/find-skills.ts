@@ -57,7 +57,7 @@ const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy ($
 
 /** "Find Moriom's contract" */
 const PAPER_OF = new RegExp(
-  `^(?:(?:find|show|open|get|see) (?:me )?)?([\\p{L} ]+)['’]s (${PAPER})s?\\W*$`,
+  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L} ]+)['’]s (${PAPER})s?\\W*$`,
   'iu',
 )
 
@@ -108,6 +108,7 @@ const expiring = skill({
     'Which documents expire in the next 60 days?',
     'Which documents expire {when}?',
     'Which licences run out {when}?',
+    'Which licences expire soon?',
     'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next 60') },

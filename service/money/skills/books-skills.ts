@@ -1,10 +1,11 @@
-import { monthYear } from '../../../model/dates'
+import { monthEnd, monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, someMonth } from '../../kernel/skill'
+import { type Found, needed, oneOf, skill, someMonth, type Work } from '../../kernel/skill'
+import { beforeBooks, notInBooks } from './result-skills'
 import { taka } from './taka'
 
 const taxToPay = skill({
@@ -16,10 +17,20 @@ const taxToPay = skill({
     'How much VAT do we have to pay?',
     'How much tax do we owe?',
     'How much do we owe the government?',
+    'How much VAT do we have to pay for {month}?',
+    'How much tax did we withhold in {month}?',
     'কত ভ্যাট দিতে হবে?',
   ],
-  takes: { tax: oneOf('which one, if they name it', { VAT: ['vat', 'mushak', 'ভ্যাট'] }) },
-  async run(work, { tax = '' }) {
+  takes: {
+    tax: oneOf('which one, if they name it', {
+      VAT: ['vat', 'mushak', 'ভ্যাট'],
+      kept: ['withhold', 'withheld', 'deduct'],
+    }),
+    month: someMonth('the month it is for; without it, what is due next'),
+  },
+  async run(work, { tax: about, month }) {
+    if (month) return taxOf(work, month, about)
+    const tax = about === 'VAT' ? about : ''
     const { filings, books_due } = await work.ask('acc.overview.get')
     const due = filings.filter(({ title }) => title.includes(tax))
     const toPay = due.filter(({ amount_p }) => amount_p)
@@ -45,6 +56,32 @@ const taxToPay = skill({
     }
   },
 })
+
+/** What the books of one month come to, whether it is paid by now or not. */
+async function taxOf(work: Work, month: string, about?: 'VAT' | 'kept'): Promise<Found> {
+  const first = `${month}-01`
+  const last = monthEnd(first)
+  const before = await beforeBooks(work, { to: last })
+  if (before) return before
+  const { totals, withholding } = await work.ask('acc.tax.summary', first, last)
+  const { output_p, input_p, net_p, vat_deposited_p } = totals
+  const vat = `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases)${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}`
+  const withheld = withholding.filter(({ deducted_p }) => deducted_p)
+  const kept = [
+    ...withheld.map(({ label, deducted_p }) => `- ${label}: **${taka(deducted_p)}**`),
+    ...(withheld.length ? [] : ['- No tax was kept back from others']),
+    ...(await notInBooks(work, { from: first, to: last })),
+  ]
+  return {
+    text: [
+      `By the books of ${monthYear(first)}:`,
+      ...(about === 'kept' ? [] : [vat]),
+      ...(about === 'VAT' ? [] : kept),
+      `All of it is in ${work.link('VAT and tax', 'money.tax')}.`,
+    ].join('\n'),
+    found: monthYear(first),
+  }
+}
 
 const monthEndStanding = skill({
   name: 'money_month',
@@ -138,6 +175,8 @@ const howToRecord = skill({
     'Add an expense',
     'Record a bill',
     'Create an invoice',
+    'Make an invoice',
+    'Record an expense',
     'Upload a bank statement',
     'Move money between accounts',
     'একটা খরচ লিখতে চাই',
@@ -163,7 +202,13 @@ const openReport = skill({
   title: 'Open a report of the books',
   module: 'money',
   by: 'acc.report.get',
-  asked: ['Show the report {report}', 'Where is the balance sheet?', 'Cash flow', 'Open the trial balance'],
+  asked: [
+    'Show the report {report}',
+    'Where is the balance sheet?',
+    'Cash flow',
+    'Open the trial balance',
+    'Show me the {report}',
+  ],
   takes: {
     report: needed(
       oneOf('the report', {

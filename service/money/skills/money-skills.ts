@@ -1,12 +1,14 @@
-import { monthYear } from '../../../model/dates'
+import { monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { runwayText } from '../../../model/money/overview'
 import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
+import type { ReportLine } from '../../../model/money/reports'
 import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someText, type Work } from '../../kernel/skill'
+import { type Found, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { beforeBooks } from './result-skills'
 import { taka } from './taka'
 
 const cash = skill({
@@ -19,12 +21,20 @@ const cash = skill({
     'How much cash do we have?',
     'What is our bank balance?',
     'How much money does the company have?',
+    'How much is in petty cash?',
     'How much is in {place}?',
     'What is the balance of {place}?',
+    'What is in the {place} account?',
+    'How much was in the bank {when}?',
+    'How much cash did we have {when}?',
     'ব্যাংকে কত টাকা আছে?',
   ],
-  takes: { place: someText('one account, wallet or cash box, by name') },
-  async run(work, { place: asked = '' }) {
+  takes: {
+    place: someText('one account, wallet or cash box, by name'),
+    when: someDays('a time that is over, by its last day; without it, now'),
+  },
+  async run(work, { place: asked = '', when }) {
+    if (when && when.to < work.today) return cashOn(work, when.to)
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
@@ -43,6 +53,24 @@ const cash = skill({
     }
   },
 })
+
+/** What there was on a day that is over, as the balance sheet of that day has it. */
+async function cashOn(work: Work, day: string): Promise<Found> {
+  const before = await beforeBooks(work, { to: day })
+  if (before) return before
+  const { lines } = await work.ask('acc.report.get', 'bs', { to: day })
+  const amountOf = ({ values_p }: ReportLine) => taka(values_p[0] ?? poisha(0))
+  const cash = lines.find(({ key }) => key === 'cash')
+  const parts = lines.filter(({ code = '' }) => cash?.drill?.accounts?.includes(code))
+  const all = cash ? amountOf(cash) : taka(poisha(0))
+  return {
+    text: [
+      `The company had **${all}** on ${shortDate(day)}, by its ${work.link('balance sheet', 'money.reports', { kind: 'bs' })}.`,
+      ...parts.map(line => `- ${line.label}: ${amountOf(line)}`),
+    ].join('\n'),
+    found: all,
+  }
+}
 
 const runway = skill({
   name: 'money_runway',
@@ -84,8 +112,11 @@ const owedToUs = skill({
     'Who owes us money?',
     'Which customers haven’t paid yet?',
     'Who hasn’t paid yet?',
+    'Which customers pay late?',
     'How much are we owed?',
     'কার কাছে আমরা টাকা পাই?',
+    'কাস্টমারদের কাছে কত টাকা বাকি?',
+    'কাস্টমারদের কাছে কত টাকা পাব?',
   ],
   takes: {},
   run: work =>
@@ -105,6 +136,10 @@ const weOwe = skill({
     'How much do we owe the bank?',
     'Do we have any loans?',
     'Which suppliers do we have to pay?',
+    'How much do we owe suppliers?',
+    'Which bills do I have to pay this week?',
+    'সাপ্লায়ারদের কত টাকা দিতে হবে?',
+    'কোন কোন বিল বাকি আছে?',
     'আমাদের কার কাছে দেনা আছে?',
   ],
   takes: {},

@@ -70,7 +70,9 @@ const paid = skill({
   asked: [
     'Which payments did we make {when}?',
     'What did we pay {when}?',
+    'Who did we pay {when}?',
     'What money came in {when}?',
+    'How much came in {when}?',
     'Show the last payments',
     '{when} কত টাকা এসেছে?',
   ],

@@ -33,6 +33,8 @@ const spent = skill({
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {
+  const before = await beforeBooks(work, when)
+  if (before) return before
   const spec: DrillSpec = {
     ...{ accounts: COSTS.map(({ code }) => code), sign: 1, from: when.from, to: when.to },
     // all that is recorded by now
@@ -136,6 +138,8 @@ const profit = skill({
     }),
   },
   async run(work, { when = lastMonth(work), about }) {
+    const before = await beforeBooks(work, when)
+    if (before) return before
     const { from, to } = when
     const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
     const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
@@ -176,6 +180,8 @@ const customers = skill({
     const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
     const sold = { from, to, accounts: SOLD_ACCOUNTS, sign: -1 as const, label: '' }
     const { rows } = await work.ask('acc.drill.summary', { ...sold, hwm: Number.MAX_SAFE_INTEGER }, 'party')
+    const before = when && (await beforeBooks(work, when))
+    if (before) return before
     const name = plainName(customer)
     const bought = rows.filter(({ label, value_p }) => value_p > 0 && plainName(label).includes(name))
     const days = when ? during(work, when) : 'in the last twelve months'
@@ -232,8 +238,16 @@ const suppliers = skill({
 /** Without what the tax office takes: that bears the name of whoever kept it back. */
 const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : []))
 
+/** A nought would say that nothing happened, where nobody wrote it down. */
+export async function beforeBooks(work: Work, { to }: { to: string }): Promise<Found | undefined> {
+  const { from } = (await work.ask('acc.overview.get')).where_all
+  return to < from
+    ? { text: `The books begin on ${shortDate(from)}: they hold nothing from before.` }
+    : undefined
+}
+
 /** What the figures of some days lack: time before the books, and salaries until they are approved. */
-async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
+export async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
   const { result, where_all } = await work.ask('acc.overview.get')
   const { month, lacks_salaries } = result
   return [

@@ -55,6 +55,13 @@ test('what there is and what is owed are the figures of the books, for who may s
   expect(await answer('money_cash', {}, 'rafi')).toBeUndefined()
 })
 
+test('of a day that is over, the books of that day count, and nothing is made up from before them', async () => {
+  expect((await answer('money_cash', { when: MONTHS.october }))?.found).toBe('−৳45,000')
+  const june = { from: '2026-06-01', to: '2026-06-30', label: 'in June' }
+  for (const skill of ['money_cash', 'money_profit', 'money_spent', 'money_customers'])
+    expect((await answer(skill, { when: june }))?.text).toMatch(/^The books begin on 1 Jul 2026/)
+})
+
 test('a supplier stands as the books say, with what was paid to them in the days asked for', async () => {
   expect((await answer('money_party', { party: 'green', when: MONTHS.october }))?.text).toMatch(
     /^Nothing is open between Green House.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
@@ -63,6 +70,14 @@ test('a supplier stands as the books say, with what was paid to them in the days
   expect((await answer('money_payments', { when: MONTHS.autumn, way: 'out' }))?.text).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn:\n.*৳47,000 paid\n.*৳45,000 paid$/,
   )
+})
+
+test('the VAT of a month that is over is that month’s, not what is due next', async () => {
+  const card = { place_id: bank, amount_p: poisha(11_500_00), account_id: '4010', vat_bp: 1500 }
+  await company.as('ayesha').rpc('acc.quick.post', 'sale', card, '2026-10-12', { ref: '' })
+  const vatOf = async (month: string) => (await answer('money_tax_due', { tax: 'VAT', month }))?.text
+  expect(await vatOf('2026-10')).toMatch(/^By the books of October 2026:\n- VAT to pay: \*\*৳1,500\*\*/)
+  expect(await vatOf('2026-11')).toMatch(/^By the books of November 2026:\n- VAT to pay: \*\*৳0\*\*/)
 })
 
 test('the result of more than a month is that of all its days, as far as the books go', async () => {

@@ -32,16 +32,15 @@ export const draftNotice = skill({
     if (!about) throw new Unclear('about', { question: 'What is it about?', options: [] })
     if (!/holiday|day off|closed|ছুটি|বন্ধ/i.test(about))
       throw new Unclear('text', { question: 'What should it say?', options: [] })
-    const { from, to, label } = when ?? {
-      ...{ from: work.today, to: addDays(work.today, AHEAD), label: `in the next ${AHEAD} days` },
-    }
-    const days = await daysOff(work, from, to)
+    const soon = { from: work.today, to: addDays(work.today, AHEAD), label: `in the next ${AHEAD} days` }
+    const { from, to, label } = when ?? soon
+    const asked = await daysOff(work, from, to)
+    const days = asked.length ? asked : await daysOff(work, soon.from, soon.to)
     const holiday = days.find(({ name }) => normText(about).includes(normText(name))) ?? days[0]
-    if (!holiday)
-      return {
-        text: `No holiday ${label} is on the ${work.link('calendar', 'time.holidays')}. Add it there first.`,
-      }
-    return draftOf(holidayNotice(days.filter(({ name }) => name === holiday.name)))
+    const none = `No holiday ${label} is on the ${work.link('calendar', 'time.holidays')}.`
+    if (!holiday) return { text: `${none} Add it there first.` }
+    const draft = draftOf(holidayNotice(days.filter(({ name }) => name === holiday.name)))
+    return asked.length ? draft : { ...draft, text: `${none} This is the next one.` }
   },
 })
 

@@ -74,6 +74,12 @@ test("a holiday's notice says what the calendar says, and stays a draft", async 
     { title: 'Holiday: Victory Day', status: 'draft', holidayDay: '2026-12-16' },
   ])
   await expect(draft({ about: 'parking' })).rejects.toMatchObject({ slot: 'text' })
+  const before = { from: '2026-12-05', to: '2026-12-11', label: 'next week' }
+  const next = await useSkill(company, 'ayesha', 'notice_draft', { about: 'holiday', when: before })
+  expect(next).toMatchObject({
+    acts: [{ title: 'Draft a notice: Holiday: Victory Day' }],
+    text: expect.stringMatching(/^No holiday next week .* This is the next one\.$/),
+  })
 })
 
 test.each([

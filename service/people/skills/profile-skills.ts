@@ -68,7 +68,14 @@ const position = skill({
   title: 'Look up what somebody does',
   module: 'people',
   by: 'people.get',
-  asked: ['Who is {who}?', 'What does {who} do here?', 'When did {who} join?', '{who} কী কাজ করে?'],
+  asked: [
+    'Who is {who}?',
+    'What does {who} do here?',
+    'When did {who} join?',
+    '{who} কবে জয়েন করেছে?',
+    '{who} কবে যোগ দিয়েছে?',
+    '{who} কী কাজ করে?',
+  ],
   takes: { who: somebody('who it is about; without it, they themselves') },
   async run(work, { who = work.me }) {
     const person = await work.ask('people.get', who.id)
@@ -145,6 +152,7 @@ const changeSomebody = skill({
     'Give {who} a warning',
     'Write a letter for {who}',
     'Write a confirmation letter for {who}',
+    'Write a salary certificate for {who}',
     "Change {who}'s job title",
   ],
   takes: { who: needed(somebody('who it is about'), 'Who is it about?') },
@@ -158,7 +166,25 @@ const changeSomebody = skill({
   },
 })
 
+const ownDetails = skill({
+  name: 'own_details',
+  title: 'Find where you change your own details',
+  module: 'people',
+  by: 'people.get',
+  asked: [
+    'How do I change my phone number?',
+    'I changed my bank account',
+    'I have a new bKash number',
+    'Where do I change my address?',
+    'আমার ফোন নম্বর বদলে গেছে',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `You change your own details on ${work.link('My profile', 'people.me')}. A new account for your pay is checked before anything goes there.`,
+  }),
+})
+
 const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
   work.link(name, 'people.profile', { id })
 
-export const profileSkills = [contact, emergency, position, manager, probation, changeSomebody]
+export const profileSkills = [contact, emergency, position, manager, probation, changeSomebody, ownDetails]

@@ -86,7 +86,9 @@ const joined = skill({
     'Who joined {when}?',
     'Who started {when}?',
     'Who is new here?',
+    'How many people joined {when}?',
     'নতুন কে কে যোগ দিয়েছে?',
+    '{when} কয়জন জয়েন করেছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the last 90') },
   async run(
@@ -129,6 +131,7 @@ const joining = skill({
     'Who is still finishing joining?',
     'Who has not finished their joining steps?',
     'Which invitations are still open?',
+    'Who has not submitted their details yet?',
     'কার যোগদান প্রক্রিয়া বাকি আছে?',
   ],
   takes: {},
@@ -196,7 +199,13 @@ const addSomebody = skill({
   title: 'Find where people are invited',
   module: 'people',
   by: 'people.joining',
-  asked: ['Invite a new employee', 'How do I add somebody?', 'Add a new employee', 'নতুন কর্মী যোগ করো'],
+  asked: [
+    'Invite a new employee',
+    'How do I add somebody?',
+    'Add a new employee',
+    'Invite an operator',
+    'নতুন কর্মী যোগ করো',
+  ],
   takes: {},
   run: async work => ({
     text: `You invite people on ${work.link('Joining', 'people.joining')}: they fill in their details themselves, and you approve them.`,

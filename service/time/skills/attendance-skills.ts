@@ -6,9 +6,9 @@ import type { HoursPerson, HoursQuery } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import type { PunchState } from '../../../model/time/punch'
-import { daysText, plural } from '../../../model/words'
+import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
 
 const ownDay = skill({
   name: 'attendance_mine',
@@ -21,6 +21,7 @@ const ownDay = skill({
     'Did I clock in today?',
     'Am I checked in?',
     'আমি কি আজ দেরি করেছি?',
+    'আমি আজ কয়টায় এসেছি?',
   ],
   takes: {},
   async run(work) {
@@ -52,35 +53,62 @@ const whoIsLate = skill({
   title: 'Look who is late or absent',
   module: 'time',
   by: 'time.attendance.day',
-  asked: ['Who is late today?', 'Who came late {when}?', 'Who was absent {when}?', 'আজ কে দেরি করে এসেছে?'],
-  takes: { when: someDays('the days to look at; without it, today') },
-  async run(work, { when }) {
-    if (when && when.from !== when.to) return oftenLate(work, { when })
+  asked: [
+    'Who is late today?',
+    'Who came late {when}?',
+    'Who was absent {when}?',
+    'How many people were late {when}?',
+    'How many people are absent {when}?',
+    'Who was late in my team {when}?',
+    'আজ কে দেরি করে এসেছে?',
+    'আজ কতজন অনুপস্থিত?',
+    '{when} কে কে অনুপস্থিত?',
+  ],
+  takes: {
+    when: someDays('the days to look at; without it, today'),
+    about: oneOf('only one of both', {
+      late: ['লেট'],
+      absent: ['অনুপস্থিত'],
+      both: ['late or absent', 'absent or late', 'late and absent', 'absent and late'],
+    }),
+  },
+  async run(work, { when, about = 'both' }) {
     const day = when?.from ?? work.today
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
+    if (when && when.from !== when.to) return oftenLate(work, { when })
     const { rows } = await work.ask('time.attendance.day', day)
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const page = work.link('Attendance', 'time.attendance')
     if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
       return { text: `No check-ins ${on} that you can see in ${page}.` }
     const late = rows
-      .filter(({ status }) => status === 'late')
+      .filter(({ status }) => status === 'late' && about !== 'absent')
       .sort((one, other) => other.lateMin - one.lateMin)
-    const absent = rows.filter(({ status }) => status === 'absent')
-    if (!late.length && !absent.length)
-      return { text: `Nobody was late or absent ${on}, as far as you can see in ${page}.` }
-    const lineOf = ({ personId, name, status, lateMin, in: came }: AttendanceDay) => {
+    // nobody counts as absent before the day is over
+    const isMissing = (row: AttendanceDay) =>
+      row.status === 'absent' || (day === work.today && !row.in && EXPECTED.includes(row.status))
+    const missing = about === 'late' ? [] : rows.filter(isMissing)
+    const onLeave = about === 'absent' ? rows.filter(({ status }) => status === 'leave') : []
+    const found = [...late, ...missing, ...onLeave]
+    const what = about === 'both' ? 'late or absent' : about
+    if (!found.length) return { text: `Nobody was ${what} ${on}, as far as you can see in ${page}.` }
+    const lineOf = ({ personId, name, status, lateMin, in: came, leave }: AttendanceDay) => {
       const person = work.link(name, 'people.profile', { id: personId })
-      if (status === 'absent') return `${person}: absent`
-      return `${person}: ${durationText(lateMin)} late, came at ${timeText(came)}`
+      if (status === 'late') return `${person}: ${durationText(lateMin)} late, came at ${timeText(came)}`
+      if (status === 'leave') return `${person}: ${lowerFirst(leave) || 'on leave'}`
+      return `${person}: ${status === 'absent' ? 'absent' : 'not checked in yet'}`
     }
+    const counts = [
+      about !== 'absent' && `${late.length} late`,
+      about !== 'late' && `${missing.length} ${day === work.today ? 'not here yet' : 'absent'}`,
+      onLeave.length > 0 && `${onLeave.length} on leave`,
+    ].filter(text => typeof text === 'string')
     return {
-      text: [
-        `${late.length} late and ${absent.length} absent ${on}, as far as you can see:`,
-        ...pointsOf([...late, ...absent], lineOf, page),
-      ].join('\n'),
-      found: plural(late.length + absent.length, 'person', 'people'),
+      text: [`${joinNames(counts)} ${on}, as far as you can see:`, ...pointsOf(found, lineOf, page)].join(
+        '\n',
+      ),
+      found: plural(found.length, 'person', 'people'),
     }
   },
 })
@@ -98,8 +126,12 @@ const whoIsIn = skill({
     'Who is here now?',
     'Who is not here today?',
     'Who is missing today?',
+    'Who in my team is here today?',
+    'Who from my line is missing today?',
     'আজ কে কে এসেছে?',
     'আজ কে কে আসেনি?',
+    'আমার টিমের কে আজ আসেনি?',
+    'আমার লাইনের কে কে আজ নেই?',
   ],
   takes: {},
   async run(work) {
@@ -136,6 +168,7 @@ const problems = skill({
     'Who is often late or absent?',
     'Who is always late?',
     'Who was late most often {when}?',
+    'Who was late more than three times {when}?',
     'How often was {who} late {when}?',
     'এই মাসে কার উপস্থিতিতে সমস্যা আছে?',
   ],

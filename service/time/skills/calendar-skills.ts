@@ -2,7 +2,7 @@ import { addDays, daysBetween, longDayText, shortDay } from '../../../model/date
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays, someText } from '../../kernel/skill'
+import { oneOf, skill, someDays, someText } from '../../kernel/skill'
 
 const holidays = skill({
   name: 'holidays',
@@ -13,19 +13,26 @@ const holidays = skill({
     'When is the next holiday?',
     'Is there a public holiday {when}?',
     'Which holidays are {when}?',
+    'How many holidays are there {when}?',
     'পরের সরকারি ছুটি কবে?',
+    'আগামী ছুটি কবে?',
     '{when} কি সরকারি ছুটি?',
   ],
   hears(text) {
     const name = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
-    return name ? { name } : undefined
+    if (!name) return undefined
+    return /^when was/i.test(text)
+      ? { name, when: /last year/i.test(text) ? 'last year' : 'this year' }
+      : { name }
   },
   takes: {
     when: someDays('the days to look at; without it, the next ones'),
+    about: oneOf('where only those that are still to come are meant', { left: ['বাকি'] }),
     name: someText('the name of one holiday, such as "Eid"'),
   },
-  async run(work, { when, name = '' }) {
-    const { from, to } = when ?? { from: work.today, to: addDays(work.today, 365) }
+  async run(work, { when, name = '', about }) {
+    const { from: begin, to } = when ?? { from: work.today, to: addDays(work.today, 365) }
+    const from = about && begin < work.today ? work.today : begin
     const years = [...new Set([from, to].map(day => Number(day.slice(0, 4))))]
     const lists = await Promise.all(years.map(year => work.ask('time.holidays.list', year)))
     const found = lists
@@ -43,7 +50,7 @@ const holidays = skill({
       name && away > 0
         ? `The ${upperFirst(name)} holiday begins in ${daysText(away)}:`
         : when
-          ? `Holidays ${when.label}:`
+          ? `${plural(found.length, 'holiday')} ${about ? 'left ' : ''}${when.label}:`
           : 'The next holidays:'
     const shown = when ? found : found.slice(0, NEXT)
     return {
@@ -55,7 +62,7 @@ const holidays = skill({
 
 /** "When is Eid?", "how many days till Eid?" */
 const FESTIVAL =
-  /^(?:when(?:'s| is| are)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
+  /^(?:when(?:'s| is| are| was)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
 
 const FESTIVAL_IN_BANGLA = /^(eid|puja)(?: ?er)? (?:chuti |bondho )?kobe\W*$/i
 

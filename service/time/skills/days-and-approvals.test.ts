@@ -31,8 +31,10 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're 20m late today: you checked in at 9:20/)
 
   expect(await textOf('tanvir', 'attendance_late')).toMatch(
-    /^1 late and 0 absent today.*\n.*Rafi Islam.*9:20/,
+    /^1 late and 1 not here yet today.*\n.*Rafi Islam.*9:20.*\n.*Tanvir Ahmed.*not checked in yet/,
   )
+  expect(await textOf('tanvir', 'attendance_late', { about: 'absent' })).toMatch(/^1 not here yet today/)
+  expect(await textOf('tanvir', 'attendance_late', { about: 'late' })).toMatch(/^1 late today/)
   expect(await textOf('lipi', 'attendance_late')).not.toContain('Rafi')
 
   at('2026-12-03', '12:00')
@@ -45,6 +47,13 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   )
   expect(await textOf('rafi', 'hours_worked', { when: since })).toMatch(
     /^Your attendance since Tuesday:\n(.*\n)+- Late: on 1 day, 20m in all\n- Absent: on 1 day\n/,
+  )
+  const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
+  // what was planned isn't what happened, and where nothing is recorded there is no nought
+  expect(await textOf('tanvir', 'person_day', { who: rafi, when: on('2026-12-02') })).toMatch(/was absent/)
+  const october = { from: '2026-10-01', to: '2026-10-31', label: 'in October' }
+  expect(await textOf('tanvir', 'hours_worked', { who: rafi, when: october })).toBe(
+    'No check-ins of Rafi Islam are recorded in October.',
   )
   const problems = await textOf('tanvir', 'attendance_problems')
   expect(problems).toMatch(/Rafi Islam.*: absent on 1 day, late on 1 day and no check-out on 1 day/)
@@ -87,6 +96,8 @@ test('birthdays are those that people share, holidays those of the days that wer
   await company.as('ayesha').rpc('time.holidays.save', holiday)
   const when = { from: '2026-12-28', to: '2027-01-15', label: 'then' }
   expect(await textOf('rafi', 'holidays', { when })).toContain('Sun 10 Jan 2027**: Founding day')
+  const year = { from: '2026-01-01', to: '2026-12-31', label: 'this year' }
+  expect(await textOf('rafi', 'holidays', { when: year, about: 'left' })).not.toContain('May Day')
   await company.as('rafi').rpc('time.birthday.share', '01-03')
   expect(await textOf('ayesha', 'birthdays', { when })).toContain('**Rafi Islam**: Sun 3 Jan')
 })

@@ -18,9 +18,15 @@ const hoursWorked = skill({
     'My attendance {when}',
     'Was I late {when}?',
     'Was {who} here {when}?',
+    'Was {who} absent {when}?',
+    'How many days was I absent {when}?',
+    'How many days was {who} absent {when}?',
+    'What time did I leave work {when}?',
     'When did {who} go home {when}?',
     'How many hours has {who} worked {when}?',
     'আমি কত ঘণ্টা কাজ করেছি?',
+    '{who} {when} কয়দিন অনুপস্থিত?',
+    '{when} আমি কয়দিন লেট করেছি?',
   ],
   takes: {
     who: somebody('whose hours; without it, their own'),
@@ -43,11 +49,19 @@ const hoursWorked = skill({
     const [found] = items
     if (!found)
       return { text: isOwn ? "Your attendance isn't recorded." : `You can't see ${who.name}'s attendance.` }
+    const { sched, came, absent, leave, unpaid } = found.totals
+    if (!sched && !came && !absent && !leave && !unpaid)
+      return {
+        text: `No check-ins of ${isOwn ? 'yours' : found.name} are recorded ${when?.label ?? 'this month'}.`,
+      }
     const whose = isOwn ? 'Your' : `${work.link(found.name, 'people.profile', { id: who.id })}'s`
     return {
       text: [
         `${whose} attendance ${when?.label ?? 'this month'}:`,
-        ...factsOf(found.totals, settings.overtimeOn).map(fact => `- ${fact}`),
+        ...factsOf(found.totals, {
+          countsOvertime: settings.overtimeOn,
+          isOver: Boolean(when && when.to < work.today),
+        }).map(fact => `- ${fact}`),
         `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
@@ -55,7 +69,7 @@ const hoursWorked = skill({
   },
 })
 
-async function oneDay(
+export async function oneDay(
   work: Work,
   { id, name }: { id: string; name: string },
   { from, label }: { from: string; label: string },
@@ -84,13 +98,14 @@ async function oneDay(
 }
 
 const factsOf = (
-  { workedMin, expectedMin, overtimeMin, late, lateMin, absent, missedOut }: HoursTotals,
-  countsOvertime: boolean,
+  { workedMin, expectedMin, overtimeMin, late, lateMin, absent, leave, unpaid, missedOut }: HoursTotals,
+  { countsOvertime, isOver }: { countsOvertime: boolean; isOver: boolean },
 ) => [
-  `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned so far` : ''}`,
+  `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned${isOver ? '' : ' so far'}` : ''}`,
   `Overtime: ${!countsOvertime ? "isn't counted here" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
   `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all` : 'never'}`,
   `Absent: ${absent ? `on ${daysText(absent)}` : 'never'}`,
+  ...(leave || unpaid ? [`On leave: ${daysText(leave + unpaid)}`] : []),
   ...(missedOut ? [`No check-out: on ${daysText(missedOut)}`] : []),
 ]
 
@@ -99,7 +114,13 @@ const overtime = skill({
   title: 'Look who did overtime',
   module: 'time',
   by: 'time.hours.people',
-  asked: ['Who did overtime {when}?', 'Who worked overtime {when}?', 'কে কে ওভারটাইম করেছে?'],
+  asked: [
+    'Who did overtime {when}?',
+    'Who worked overtime {when}?',
+    'How much overtime did my team do {when}?',
+    'Which department has the most overtime {when}?',
+    'কে কে ওভারটাইম করেছে?',
+  ],
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
     const { from, to, label } = when
@@ -132,4 +153,34 @@ const overtime = skill({
   },
 })
 
-export const hoursSkills = [hoursWorked, overtime]
+const teamHours = skill({
+  name: 'team_hours',
+  title: 'Look how long the team worked',
+  module: 'time',
+  by: 'time.hours.people',
+  asked: ['How many hours did my team work {when}?', 'How long did everybody work {when}?'],
+  takes: { when: someDays('the days to look at; without it, this month') },
+  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
+    const { from, to, label } = when
+    const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
+    const { items, total } = await work.ask('time.hours.people', query, { by: 'worked', down: true }, {})
+    const worked = items.filter(({ totals }) => totals.workedMin)
+    const page = work.link('Attendance', 'time.attendance')
+    if (!worked.length) return { text: `No hours are recorded ${label} that you can see in ${page}.` }
+    return {
+      text: [
+        `Worked ${label}, as far as you can see:`,
+        ...pointsOf(
+          worked,
+          ({ id, name, totals }) =>
+            `${work.link(name, 'people.profile', { id })}: ${durationText(totals.workedMin)}`,
+          page,
+          total && total - (items.length - worked.length),
+        ),
+      ].join('\n'),
+      found: plural(worked.length, 'person', 'people'),
+    }
+  },
+})
+
+export const hoursSkills = [hoursWorked, overtime, teamHours]

@@ -19,6 +19,15 @@ import {
 } from '../../kernel/skill'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
+/** "My mother is sick" asks for no sick leave. */
+const USUAL_KINDS = {
+  'casual leave': [],
+  'sick leave': ['medical leave'],
+  'earned leave': ['annual leave'],
+  'maternity leave': [],
+  'unpaid leave': ['leave without pay'],
+}
+
 const leaveLeft = skill({
   name: 'leave_left',
   title: 'Look up leave balances',
@@ -29,6 +38,7 @@ const leaveLeft = skill({
     'How many days off does {who} still have?',
     'My leave balance',
     'Which leave has {who} taken?',
+    'How many sick days do I have?',
     'আমার কত দিন ছুটি বাকি আছে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
@@ -64,12 +74,23 @@ const whoIsOff = skill({
     'Who is away today?',
     'আজ কে কে ছুটিতে আছে?',
   ],
-  hears: text => (WHO_IS_SICK.test(text) ? {} : undefined),
-  takes: { when: someDays('the days to look at; without it, today') },
-  async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
+  hears(text) {
+    if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
+    // whom they may see is their team
+    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? []
+    return isTeam ? { ...(when && { when }) } : undefined
+  },
+  takes: {
+    when: someDays('the days to look at; without it, today'),
+    kind: oneOf('only leave of one kind', USUAL_KINDS),
+  },
+  async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave' }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
+    const is = when.to < work.today ? 'was' : 'is'
+    const isOfKind = ({ type }: { type: string }) =>
+      kind === 'leave' || plainName(type).includes(kind.replace(' leave', ''))
     const off = groupBy(
-      days.flatMap(({ day, people }) => people.map(person => ({ ...person, day }))),
+      days.flatMap(({ day, people }) => people.filter(isOfKind).map(person => ({ ...person, day }))),
       ({ personId }) => personId,
     )
     const lineOf = ([id, away]: [string, LeaveDay[]]) => {
@@ -77,11 +98,11 @@ const whoIsOff = skill({
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
     }
-    if (!off.size) return { text: `Nobody is on leave ${when.label}, as far as you can see.` }
+    if (!off.size) return { text: `Nobody ${is} on ${kind} ${when.label}, as far as you can see.` }
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
-        `${found} on leave ${when.label}:`,
+        `${found} on ${kind} ${when.label}:`,
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
       ].join('\n'),
       found,
@@ -89,7 +110,8 @@ const whoIsOff = skill({
   },
 })
 
-/** It says of which kind each leave is. */
+const TEAM_ON_LEAVE =
+  /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?\W*$/i
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
 
@@ -138,6 +160,7 @@ const askForLeave = skill({
     'Apply for leave {when} because {reason}',
     'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',
+    'আমার ছুটি লাগবে',
   ],
   hears(text) {
     const [sick, when = 'today'] = SICK.exec(text) ?? []
@@ -182,7 +205,7 @@ const askForLeave = skill({
 
 /** "I'm sick today" */
 const SICK =
-  /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?osustho)[\s.!।]*$/i
+  /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
 
 /** The first of these words that names a kind counts. */
 async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<LeaveBalance> {

@@ -4,6 +4,7 @@ import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { lowerFirst } from '../../../model/words'
 import { skill, somebody, someDays } from '../../kernel/skill'
+import { oneDay } from './hours-skills'
 
 const personDay = skill({
   name: 'person_day',
@@ -20,7 +21,11 @@ const personDay = skill({
     'Am I on leave {when}?',
     'What time do I have to start work {when}?',
     'When did {who} come in today?',
+    'Why is {who} not here today?',
+    'When does my work end {when}?',
     '{who} কি আজ আছে?',
+    '{who} কি আজ এসেছে?',
+    'আজ কয়টা পর্যন্ত কাজ?',
     '{who} কোথায়?',
     'আজ অফিস কখন শুরু?',
   ],
@@ -30,6 +35,14 @@ const personDay = skill({
   },
   async run(work, { who = work.me, when }) {
     const day = when?.from ?? work.today
+    // what was planned says little of a day that is over
+    if (
+      when &&
+      when.from === when.to &&
+      day < work.today &&
+      (await work.ask('time.boot')).settings.attendanceOn
+    )
+      return { text: await oneDay(work, who, when) }
     const days = { from: day, to: addDays(day, AHEAD) }
     const schedule = indexSchedule(
       await work.ask('time.schedule', { ...days, show: `person:${who.id}`, group: 'none', detail: true }),

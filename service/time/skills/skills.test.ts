@@ -25,6 +25,15 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   expect(await useSkill(company, 'lipi', 'leave_off', { when })).not.toHaveProperty('found')
   await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   expect(await useSkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
+  const sick = await useSkill(company, 'tanvir', 'leave_off', { when, kind: 'sick leave' })
+  expect(sick?.text).toMatch(/^Nobody is on sick leave then/)
+  const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const taken = (who: string, values = {}) => useSkill(company, who, 'leave_taken', values)
+  expect((await taken('tanvir', { who: rafi, when }))?.text).toMatch(
+    /Rafi Islam.*\n- 6 Dec – 7 Dec: casual leave/,
+  )
+  expect((await taken('tanvir'))?.text).toMatch(/^No approved leave of yours/)
+  expect((await taken('lipi', { who: rafi }))?.text).toMatch(/^No approved leave of .*as far as you can see/)
   await expect(
     useSkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
   ).rejects.toMatchObject({ code: expect.any(String) })

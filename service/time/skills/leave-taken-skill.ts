@@ -1,0 +1,57 @@
+import { addDays, dayRangeText } from '../../../model/dates'
+import { LONGEST_PAGE } from '../../../model/page'
+import { daysText, lowerFirst, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, somebody, someDays } from '../../kernel/skill'
+
+const leaveTaken = skill({
+  name: 'leave_taken',
+  title: 'Look up when somebody was on leave',
+  module: 'time',
+  by: 'time.leave.list',
+  asked: [
+    'When was I last on leave?',
+    'Which days was {who} on leave {when}?',
+    "When is {who}'s next leave?",
+    '{who} {when} কয়দিন ছুটি নিয়েছে?',
+  ],
+  hears(text) {
+    const [, who, when] = HOW_MUCH.exec(text) ?? []
+    return who ? { who, ...(when && { when }) } : undefined
+  },
+  takes: {
+    who: somebody('whose leave; without it, their own'),
+    when: someDays('the days to look at; without it, the last year and the next'),
+  },
+  async run(work, { who = work.me, when }) {
+    const isOwn = who.id === work.me.id
+    const { from, to } = when ?? { from: addDays(work.today, -365), to: addDays(work.today, 365) }
+    const { items, total } = await work.ask('time.leave.list', {
+      ...{ scope: isOwn ? 'mine' : 'team', status: 'approved', typeId: '', personId: who.id },
+      ...{ from, to, limit: LONGEST_PAGE },
+    })
+    const name = isOwn ? 'You' : work.link(who.name, 'people.profile', { id: who.id })
+    const then = when?.label ?? 'in the last twelve months or the next'
+    if (!items.length)
+      return { text: `No approved leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.` }
+    return {
+      text: [
+        `${name}, on leave ${then}:`,
+        ...pointsOf(
+          items.toSorted((one, other) => other.start.localeCompare(one.start)),
+          ({ start, end, typeName, days }) =>
+            `${dayRangeText(start, end)}: ${lowerFirst(typeName)}, ${daysText(days)}`,
+          work.link('Leave', 'time.leave'),
+          total,
+        ),
+      ].join('\n'),
+      found: plural(total ?? items.length, 'time'),
+    }
+  },
+})
+
+/** "How much leave did Moriom take in August?" isn't how much she has left. */
+const HOW_MUCH =
+  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) ([\p{L}. ]{1,40}?) (?:take|taken|took)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?\W*$/iu
+
+export const leaveTakenSkills = [leaveTaken]
