@@ -19,15 +19,6 @@ import {
 } from '../../kernel/skill'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
-/** "My mother is sick" asks for no sick leave. */
-const USUAL_KINDS = {
-  'casual leave': [],
-  'sick leave': ['medical leave'],
-  'earned leave': ['annual leave'],
-  'maternity leave': [],
-  'unpaid leave': ['leave without pay'],
-}
-
 const leaveLeft = skill({
   name: 'leave_left',
   title: 'Look up leave balances',
@@ -87,10 +78,9 @@ const whoIsOff = skill({
   async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave' }) {
     const days = await work.ask('time.leave.calendar', when.from, when.to)
     const is = when.to < work.today ? 'was' : 'is'
-    const isOfKind = ({ type }: { type: string }) =>
-      kind === 'leave' || plainName(type).includes(kind.replace(' leave', ''))
+    const isMeant = ({ type }: { type: string }) => kind === 'leave' || isOfKind(type, kind)
     const off = groupBy(
-      days.flatMap(({ day, people }) => people.filter(isOfKind).map(person => ({ ...person, day }))),
+      days.flatMap(({ day, people }) => people.filter(isMeant).map(person => ({ ...person, day }))),
       ({ personId }) => personId,
     )
     const lineOf = ([id, away]: [string, LeaveDay[]]) => {
