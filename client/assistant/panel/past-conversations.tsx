@@ -8,12 +8,14 @@ import { useOwnKeys } from '../../ui/form/use-own-keys'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ignoreToasts } from '../../ui/panel-parts'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
+import { Spinner } from '../../ui/spinner'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { undoToast, useHiddenSet } from '../../ui/undo-toast'
 
 export function PastConversations() {
   const vexo = useVexo()
   const [isOpen, setOpen] = useState(false)
+  const [coming, setComing] = useState('')
   const { gone, hide, show } = useHiddenSet()
   if (!vexo) return null
   const { boot, thread, running, refreshBoot, loadThread, removeThread } = vexo
@@ -23,9 +25,10 @@ export function PastConversations() {
     setOpen(next)
     if (next) refreshBoot()
   }
-  const load = (id: string) => {
-    setOpen(false)
-    loadThread(id).catch(tell)
+  const load = async (id: string) => {
+    setComing(id)
+    await loadThread(id).then(() => setOpen(false), tell)
+    setComing('')
   }
   const rename = (id: string, name: string) =>
     rpc('vexo.thread.rename', id, name).then(refreshBoot).catch(tell)
@@ -57,7 +60,8 @@ export function PastConversations() {
                 id={id}
                 title={title}
                 isCurrent={id === thread}
-                isHeld={running}
+                isComing={id === coming}
+                isHeld={running || Boolean(coming)}
                 onOpen={() => load(id)}
                 onRename={name => rename(id, name)}
                 onDelete={() => remove(id)}
@@ -78,6 +82,8 @@ interface PastConversationProps {
   id: string
   title: string
   isCurrent: boolean
+  /** it was chosen, and is on its way */
+  isComing: boolean
   /** another one can't be opened now */
   isHeld: boolean
   onOpen(): void
@@ -89,6 +95,7 @@ function PastConversation({
   id,
   title,
   isCurrent,
+  isComing,
   isHeld,
   onOpen,
   onRename,
@@ -122,6 +129,7 @@ function PastConversation({
           >
             {title || 'Conversation'}
           </button>
+          {isComing && <Spinner className="mr-2 size-4 shrink-0" />}
           <button
             type="button"
             aria-label="Rename conversation"

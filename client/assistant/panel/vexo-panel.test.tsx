@@ -119,6 +119,24 @@ test('a deleted conversation goes at once, and for good unless somebody presses 
   expect(removeThread.mock.calls).toEqual([['1']])
 })
 
+test('the list of conversations stays until the chosen one is there', async () => {
+  let arrive = () => {}
+  const loadThread = vi
+    .fn<Vexo['loadThread']>()
+    .mockRejectedValueOnce(new Error('The line is gone.'))
+    .mockImplementation(() => new Promise(resolve => (arrive = resolve)))
+  open({ loadThread })
+  await userEvent.click(screen.getByRole('button', { name: 'Past conversations' }))
+  const row = () => screen.queryByRole<HTMLButtonElement>('button', { name: 'Leave in May' })
+  await userEvent.click(row() as HTMLElement)
+  expect(await screen.findByText('The line is gone.')).toBeTruthy()
+
+  await userEvent.click(row() as HTMLElement)
+  expect(row()?.disabled).toBe(true)
+  await act(async () => arrive())
+  await waitFor(() => expect(row()).toBeNull())
+})
+
 const reply = (parts: Partial<VexoReply>): VexoMessage => ({
   ...{ who: 'vexo', id: 'r', text: '', plan: [], acts: [], confirms: [], steps: [] },
   ...{ done: false, started: 0, phase: 'think', ...parts },
