@@ -1,5 +1,8 @@
 import { fileLinkReviver } from './service-origin'
 
+/** The service gives a sign of life every 15 seconds: after this long without one, the line is dead. */
+export const SILENCE = 70_000
+
 /** The events of a stream from the service: each ends with an empty line; what isn't JSON on a `data:` line is skipped. */
 export async function* eventsOf<Event>(body: ReadableStream<Uint8Array>, onPiece = () => {}) {
   const reader = body.getReader()

@@ -1,11 +1,10 @@
 import type { LiveEvent, NumberedEvent } from '../../model/live-events'
 import { appHeaders } from './app-headers'
-import { eventsOf } from './event-stream'
+import { eventsOf, SILENCE } from './event-stream'
 import { checkUpdateAnswer } from './forced-update'
 import { getToken, onIdentityChange } from './identity'
 import { SERVICE_ORIGIN } from './service-origin'
 
-const SILENCE = 70_000
 const FIRST_PAUSE = 2_000
 const LONGEST_PAUSE = 60_000
 

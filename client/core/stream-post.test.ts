@@ -83,3 +83,20 @@ test('nothing is heard after it was stopped, and a listener that breaks misses n
   expect(await heard(inPieces(`${line('a')}\n${line('b')}\n`), breaks)).toHaveLength(2)
   expect(reported).toHaveBeenCalledTimes(2)
 })
+
+test('a line without a sign of life is given up', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+    const start = (stream: ReadableStreamDefaultController) =>
+      signal?.addEventListener('abort', () => stream.error(signal.reason))
+    return new Response(new ReadableStream({ start }))
+  })
+  const events: VexoRunEvent[] = []
+  const asked = streamPost('/vexo/run', {}, event => events.push(event), new AbortController().signal)
+  await vi.advanceTimersByTimeAsync(69_000)
+  expect(events).toEqual([])
+  await vi.advanceTimersByTimeAsync(2_000)
+  await asked
+  expect(events).toMatchObject([{ t: 'error' }])
+  vi.useRealTimers()
+})

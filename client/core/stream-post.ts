@@ -1,6 +1,6 @@
 import type { VexoRunEvent } from '../../model/assistant/streams'
 import { appHeaders } from './app-headers'
-import { eventsOf } from './event-stream'
+import { eventsOf, SILENCE } from './event-stream'
 import { forceUpdate } from './forced-update'
 import { getToken, getViewAs } from './identity'
 import { SERVICE_ORIGIN } from './service-origin'
@@ -13,18 +13,27 @@ export async function streamPost(
   signal: AbortSignal,
 ) {
   const fail = (text: string) => signal.aborted || hear({ t: 'error', text })
+  const line = new AbortController()
+  if (signal.aborted) line.abort()
+  signal.addEventListener('abort', () => line.abort())
+  let silent: ReturnType<typeof setTimeout> | undefined
+  const onPiece = () => {
+    clearTimeout(silent)
+    silent = setTimeout(() => line.abort(), SILENCE)
+  }
+  onPiece()
   const response = await fetch(SERVICE_ORIGIN + path, {
     method: 'POST',
     headers: await appHeaders(),
     body: JSON.stringify({ ...body, t: getToken(), as: getViewAs() || undefined }),
-    signal,
+    signal: line.signal,
   }).catch(() => undefined)
 
   if (!response) fail("Can't reach VexoKX. Check your connection.")
   else if (!response.ok || !response.body) fail(await refusalOf(response))
   else
     try {
-      for await (const event of eventsOf<VexoRunEvent>(response.body)) {
+      for await (const event of eventsOf<VexoRunEvent>(response.body, onPiece)) {
         // what came in one piece with the last event that was wanted
         if (signal.aborted) return
         attempt(() => hear(event))
@@ -32,6 +41,7 @@ export async function streamPost(
     } catch {
       fail("The connection to Vexo dropped. What's done is shown above.")
     }
+  clearTimeout(silent)
 }
 
 /** A listener's fault isn't the line's: the rest of the answer is still heard. */

@@ -146,6 +146,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.write(`data: ${event}\n\n`)
     }
+    // whoever hears nothing at all for long takes the line for dead
+    const sign = setInterval(() => response.headersSent && response.write(':\n\n'), SIGN_OF_LIFE)
     try {
       const received = { envelope, sender: senderOf(request), now: now() }
       const where = { changes: changedBy(envelope), inTalk: true }
@@ -157,6 +159,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     } finally {
       endTurn?.()
       clearTimeout(tooLong)
+      clearInterval(sign)
     }
   }
 
@@ -232,6 +235,7 @@ const AT_ONCE = 12
 const STREAMS_AT_ONCE = 3
 
 const LONGEST_ANSWER = 600_000
+const SIGN_OF_LIFE = 15_000
 const LONGEST_DOWNLOAD = 3_600_000
 /** in which nothing of a download is taken in */
 const LONGEST_PAUSE = 60_000
