@@ -437,6 +437,10 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
 
 const WRITTEN = /(?::|^(?:tell|text|write|let \w+ know)|বলো) .*the lease$/i
 
+test('“leave” alone is about leave, and no wish to stop', async () => {
+  expect((await hear(['leave'], 'ayesha', { every: true })).uses).toEqual([{ leave_mine: {} }])
+})
+
 test('a long text is read at once', async () => {
   const text =
     'I wonder how we handle travel costs of people who visit custmers and lose their aproved receits, and why; '

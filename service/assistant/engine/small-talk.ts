@@ -70,7 +70,7 @@ export function smallTalk(text: string) {
 const BACKS_OUT = new RegExp(
   `^\\W*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls)[\\s,.!]+)*(?:${[
     'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|him|her|them)|skip(?: (?:it|this|that))?',
-    '(?:stop|cancel|undo|drop|leave)(?: (?:it|this|that))?|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
+    '(?:stop|cancel|undo|drop)(?: (?:it|this|that))?|leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
     "don'?t(?: (?:do|send|write|tell|say|ask)(?: (?:it|that|this|anything|him|her|them))?)?",
     "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?|i(?:'ve| have)? changed my mind|(?:that|it) was a mistake",
     'thak|thaak|থাক|bad da[ow]|বাদ দাও|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',

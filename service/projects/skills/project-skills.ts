@@ -152,8 +152,8 @@ const writeUpdate = skill({
             { k: 'Update', v: body },
           ],
           show: { page: 'projects.project', params: { id: project.id } },
-          // everybody who works on it is told
-          weight: 'danger',
+          // everybody can read it then, and nobody has yet
+          weight: 'access',
         }),
       ],
       text: `Here is an update for ${projectLink(work, project)}, from where its items stand.`,

@@ -122,7 +122,7 @@ test('an update is drafted for one’s own project, and tells others only after 
     .rpc('projects.project.save', { ...project, name: 'Website', leadId: company.ids.tanvir })
   await add('Sign the lease', { projectId: id, due: '2026-12-04' })
   const update = await answer('rafi', 'project_update')
-  expect(update).toMatchObject({ acts: [{ title: 'Post an update on “New store”', weight: 'danger' }] })
+  expect(update).toMatchObject({ acts: [{ title: 'Post an update on “New store”', weight: 'access' }] })
   await update?.yes()
   expect((await answer('tanvir', 'project_standing', { project: 'new store' }))?.text).toContain(
     'OPS-1 Sign the lease',
