@@ -97,6 +97,7 @@ const joined = skill({
   ) {
     // whoever is still to come has no first day behind them
     const found = (await work.ask('people.dir'))
+      .filter(({ isGuest }) => !isGuest)
       .filter(person => isOnStaff(person) && (hasStarted(person) || person.startDate > work.today))
       .filter(({ startDate }) => when.from <= startDate && startDate <= when.to)
       .sort((one, other) => other.startDate.localeCompare(one.startDate))
