@@ -222,6 +222,7 @@ const health = skill({
     'How are we doing on compliance?',
     'Are all our filings on time?',
     'How many filings are late?',
+    'Which filings were late this year?',
     'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
   ],
