@@ -20,6 +20,7 @@ const taxToPay = skill({
     'How much VAT do we have to pay for {when}?',
     'How much tax did we withhold in {when}?',
     'How much tax did we pay {when}?',
+    'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
   ],
   takes: {
