@@ -142,6 +142,7 @@ const toDo = skill({
     'Which bank lines still have to be sorted?',
     'Are all bank lines in the books?',
     'How many bank lines are left?',
+    'How many bank lines are waiting?',
     'Are the books up to date?',
     'Is the bank reconciled?',
     'ব্যাংকের কোন লেনদেন এখনও বাকি?',
@@ -225,11 +226,15 @@ const openReport = skill({
       } satisfies Partial<Record<ReportKind, string[]>>),
       'Which report?',
     ),
+    when: someDays('the time it is for'),
   },
-  async run(work, { report }) {
+  async run(work, { report, when }) {
     const { label, about } = REPORTS[report]
     const page = report === 'fs' ? 'money.fs' : 'money.reports'
-    return { text: `Here it is: ${work.link(label, page, { kind: report })}. ${about}`, found: label }
+    return {
+      text: `Here it is: ${work.link(label, page, { kind: report })}. ${about}${when ? ` To see it ${when.label}, choose the time at its top.` : ''}`,
+      found: label,
+    }
   },
 })
 
