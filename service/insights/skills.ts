@@ -23,6 +23,7 @@ const peopleMoves = skill({
     'How many people worked here {when}?',
     'How many people did we have {when}?',
     '{when} কত জন চাকরি ছেড়েছে?',
+    '{when} কয়জন চাকরি ছেড়েছে?',
   ],
   takes: {
     when: someDays('the time to count; without it, this year'),

@@ -139,6 +139,7 @@ const ownSlips = skill({
     'আমার বেতন কবে পাব?',
     'বেতন হয়েছে?',
   ],
+  hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
     about: oneOf('where they ask for the day on which they are paid', { payday: ['when', 'pay day'] }),
@@ -157,7 +158,7 @@ const ownSlips = skill({
     const wanted = month ? ` for ${monthYear(month)}` : ''
     const [newest] = slips
     // whoever does the salaries may mean those of everybody
-    const all = month && (await whereOpen(standingOf(work, month)))
+    const all = await whereOpen(standingOf(work, month ?? lastMonth(work)))
     return {
       text: `${all ? `${all.text}\n` : ''}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
         newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
@@ -165,6 +166,9 @@ const ownSlips = skill({
     }
   },
 })
+
+/** Whose isn't said: "beton hoise?" */
+const ONLY_SALARY = /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?\W*$/iu
 
 const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
 

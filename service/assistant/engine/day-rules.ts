@@ -41,6 +41,12 @@ interface Rule {
 
 const dates: Rule[] = [
   {
+    phrase: words(
+      '(?:in )?(?:the )?(?:fy|(?:fiscal|financial|tax|income) year) ?(\\d{4})(?:[-–/](?:\\d{4}|\\d\\d))?',
+    ),
+    read: (_, [year]) => financialYear(Number(year)),
+  },
+  {
     phrase: words('(\\d{4}-\\d\\d-\\d\\d)'),
     read: (_, [day = '']) => (isDay(day) ? oneDay(day, `on ${periodText(day)}`) : undefined),
   },
@@ -161,10 +167,7 @@ const periods: Rule[] = [
   },
   {
     phrase: words(`(?:the )?${WHICH} (?:fiscal|financial|tax|income) year`),
-    read({ today }, [which]) {
-      const year = fiscalYearOf(today) + offsetOf(which)
-      return { from: `${year}-07-01`, to: `${year + 1}-06-30`, label: `in ${fiscalYearLabel(year)}` }
-    },
+    read: ({ today }, [which]) => financialYear(fiscalYearOf(today) + offsetOf(which)),
   },
   ...PERIODS.map(
     ([called, name, periodAt]): Rule => ({
@@ -200,6 +203,12 @@ const names: Rule[] = [
 
 /** Earlier ones take their words from the later. */
 export const DAY_RULES = [...dates, ...nearDays, ...counted, ...periods, ...names]
+
+const financialYear = (year: number): Named => ({
+  from: `${year}-07-01`,
+  to: `${year + 1}-06-30`,
+  label: `in ${fiscalYearLabel(year)}`,
+})
 
 function sizeOf(count: string | undefined, unit = 'day') {
   const name = /^(?:week|month)/i.exec(unit)?.[0].toLowerCase() ?? 'day'

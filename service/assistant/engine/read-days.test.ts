@@ -52,6 +52,7 @@ test.each([
   ['since July', '2026-07-01', '2026-12-24'],
   ['since last monday', '2026-12-21', '2026-12-24'],
   ['from July to now', '2026-07-01', '2026-12-24'],
+  ['in FY 2025-26', '2025-07-01', '2026-06-30'],
   ['this financial year', '2026-07-01', '2027-06-30'],
 ])('%s', (text, from, to = from) => {
   expect(daysIn(text, clock)).toMatchObject([{ from, to }])

@@ -107,7 +107,9 @@ const NUMBERS =
   /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
 
 const TELLS_OF_BEFORE = new Set(
-  'was were did had came went joined happened chilo chilam esheche ছিল ছিলাম এসেছে'.split(' '),
+  'was were did had came went joined checked worked sold bought spent happened chilo chilam esheche ছিল ছিলাম এসেছে'.split(
+    ' ',
+  ),
 )
 
 const POLITE =

@@ -64,6 +64,12 @@ function read(
   })
 }
 
+test('a year is no month', () => {
+  const takes = { month: someMonth('the month') }
+  expect(read(takes, { month: 'in November' })).toEqual({ month: '2026-11' })
+  expect(() => read(takes, { month: 'this year' })).toThrow('Which month?')
+})
+
 test.each([
   ['Tanvir', 'Tanvir Ahmed'],
   ['tanvir bhai', 'Tanvir Ahmed'],

@@ -2,7 +2,7 @@ import type { VexoTask } from '../../../model/assistant/conversation'
 import type { VexoPage } from '../../../model/assistant/page'
 import { recordOnPage } from '../../../model/assistant/record-on-page'
 import { latinDigits } from '../../../model/bangla-digits'
-import { isDay, shortDay } from '../../../model/dates'
+import { daysBetween, isDay, shortDay } from '../../../model/dates'
 import { upperFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { type Skill, type Slot, Unclear } from '../../kernel/skill'
@@ -58,7 +58,12 @@ const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
     const days = readDays(asked, raw)
     return days.day ?? days.from
   },
-  month: (asked, raw) => readDays(asked, raw).from.slice(0, 7),
+  month: (asked, raw) => {
+    const { from, to } = readDays(asked, raw)
+    // "this year" isn't its January
+    if (daysBetween(from, to) > 31) throw new Unclear(asked.name, { question: 'Which month?', options: [] })
+    return from.slice(0, 7)
+  },
   text: (_, raw) => textOf(raw),
   number: (asked, raw) => (isShort(raw) ? numberIn(textOf(raw)) : undefined) ?? askAgain(asked, raw),
   choice: readChoice,

@@ -20,6 +20,7 @@ export const catchUp = skill({
     'Catch me up on {where}',
     'What did I miss in {where}?',
     'Summarise the chat {where}',
+    'What did I miss yesterday?',
     'Do I have new messages?',
     'Are there messages for me?',
     'Did anyone write to me?',

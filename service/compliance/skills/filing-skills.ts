@@ -161,11 +161,13 @@ const isFiled = skill({
     'Is the {filing} renewed?',
     'Is the {filing} done?',
     'Is the {filing} of {month} filed?',
+    'Is the {filing} of {month} paid?',
     '{filing} কি জমা দেওয়া হয়েছে?',
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
     const filing =
+      /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid\W*$/i.exec(text)?.[1] ??
       /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i.exec(
         text,
       )?.[1]
@@ -222,6 +224,7 @@ const health = skill({
     'How are we doing on compliance?',
     'Are all our filings on time?',
     'How many filings are late?',
+    'Which filings were late this year?',
     'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
   ],

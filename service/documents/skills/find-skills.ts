@@ -21,7 +21,8 @@ const findDocument = skill({
   ],
   hears(text) {
     const [, own] = OWN_PAPER.exec(text) ?? []
-    if (own) return { what: own, who: 'me' }
+    // that of one month is for whoever knows the salaries
+    if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
     const [, who, what] = PAPER_OF.exec(text) ?? []
     return who && what ? { what, who } : undefined
   },

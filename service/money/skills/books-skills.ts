@@ -1,11 +1,11 @@
-import { monthEnd, monthYear } from '../../../model/dates'
+import { monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, needed, oneOf, skill, someMonth, type Work } from '../../kernel/skill'
-import { beforeBooks, notInBooks } from './result-skills'
+import { type Found, needed, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import { beforeBooks, during, notInBooks } from './result-skills'
 import { taka } from './taka'
 
 const taxToPay = skill({
@@ -17,8 +17,10 @@ const taxToPay = skill({
     'How much VAT do we have to pay?',
     'How much tax do we owe?',
     'How much do we owe the government?',
-    'How much VAT do we have to pay for {month}?',
-    'How much tax did we withhold in {month}?',
+    'How much VAT do we have to pay for {when}?',
+    'How much tax did we withhold in {when}?',
+    'How much tax did we pay {when}?',
+    'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
   ],
   takes: {
@@ -26,10 +28,10 @@ const taxToPay = skill({
       VAT: ['vat', 'mushak', 'ভ্যাট'],
       kept: ['withhold', 'withheld', 'deduct'],
     }),
-    month: someMonth('the month it is for; without it, what is due next'),
+    when: someDays('the time it is for; without it, what is due next'),
   },
-  async run(work, { tax: about, month }) {
-    if (month) return taxOf(work, month, about)
+  async run(work, { tax: about, when }) {
+    if (when) return taxOf(work, when, about)
     const tax = about === 'VAT' ? about : ''
     const { filings, books_due } = await work.ask('acc.overview.get')
     const due = filings.filter(({ title }) => title.includes(tax))
@@ -57,29 +59,30 @@ const taxToPay = skill({
   },
 })
 
-/** What the books of one month come to, whether it is paid by now or not. */
-async function taxOf(work: Work, month: string, about?: 'VAT' | 'kept'): Promise<Found> {
-  const first = `${month}-01`
-  const last = monthEnd(first)
-  const before = await beforeBooks(work, { to: last })
+/** What the books of some time come to, whether it is paid by now or not. */
+async function taxOf(work: Work, when: { from: string; to: string }, about?: 'VAT' | 'kept'): Promise<Found> {
+  const before = await beforeBooks(work, when)
   if (before) return before
-  const { totals, withholding } = await work.ask('acc.tax.summary', first, last)
+  const { totals, withholding } = await work.ask('acc.tax.summary', when.from, when.to)
   const { output_p, input_p, net_p, vat_deposited_p } = totals
-  const vat = `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases)${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}`
+  const adjusted = poisha(net_p - (output_p - input_p))
+  const others = adjusted
+    ? `, ${taka(poisha(Math.abs(adjusted)))} ${adjusted < 0 ? 'off' : 'more'} for what customers kept back and other adjustments`
+    : ''
+  const vat = `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases${others})${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}`
   const withheld = withholding.filter(({ deducted_p }) => deducted_p)
   const kept = [
     ...withheld.map(({ label, deducted_p }) => `- ${label}: **${taka(deducted_p)}**`),
     ...(withheld.length ? [] : ['- No tax was kept back from others']),
-    ...(await notInBooks(work, { from: first, to: last })),
+    ...(await notInBooks(work, when)),
   ]
   return {
     text: [
-      `By the books of ${monthYear(first)}:`,
+      `By the books, ${during(work, when)}:`,
       ...(about === 'kept' ? [] : [vat]),
       ...(about === 'VAT' ? [] : kept),
       `All of it is in ${work.link('VAT and tax', 'money.tax')}.`,
     ].join('\n'),
-    found: monthYear(first),
   }
 }
 
@@ -139,6 +142,7 @@ const toDo = skill({
     'Which bank lines still have to be sorted?',
     'Are all bank lines in the books?',
     'How many bank lines are left?',
+    'How many bank lines are waiting?',
     'Are the books up to date?',
     'Is the bank reconciled?',
     'ব্যাংকের কোন লেনদেন এখনও বাকি?',
@@ -222,11 +226,15 @@ const openReport = skill({
       } satisfies Partial<Record<ReportKind, string[]>>),
       'Which report?',
     ),
+    when: someDays('the time it is for'),
   },
-  async run(work, { report }) {
+  async run(work, { report, when }) {
     const { label, about } = REPORTS[report]
     const page = report === 'fs' ? 'money.fs' : 'money.reports'
-    return { text: `Here it is: ${work.link(label, page, { kind: report })}. ${about}`, found: label }
+    return {
+      text: `Here it is: ${work.link(label, page, { kind: report })}. ${about}${when ? ` To see it ${when.label}, choose the time at its top.` : ''}`,
+      found: label,
+    }
   },
 })
 

@@ -22,6 +22,7 @@ const party = skill({
     'How much do we owe {party}?',
     'Has {party} paid us?',
     'When did {party} last pay?',
+    'When did we last pay {party}?',
     'What did we pay {party}?',
     'How much did we pay {party}?',
     '{party} এর কাছে কত টাকা পাই?',

@@ -19,6 +19,7 @@ const spent = skill({
     'What did we spend on {what} in {when}?',
     'How much did {what} cost us {when}?',
     'What were our costs {when}?',
+    'Total expenses {when}',
     'What are our biggest expenses {when}?',
     'How much {what} did we pay {when}?',
     'How much is the {what} bill of {when}?',
@@ -67,7 +68,9 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     })
   const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
   const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
-  if (!lines.length) return { text: `Nothing is recorded for ${names} ${during(work, when)}.` }
+  const lacks = accounts.includes(SALARIES) ? await notInBooks(work, when) : []
+  if (!lines.length)
+    return { text: [`Nothing is recorded for ${names} ${during(work, when)}.`, ...lacks].join('\n') }
   return {
     text: [
       `The company spent **${taka(amount)}** on ${names} ${during(work, when)}.`,
@@ -79,6 +82,7 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
         },
         report,
       ),
+      ...lacks,
     ].join('\n'),
     found: taka(amount),
     isWritten: true,
@@ -87,6 +91,7 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
+const SALARIES = '6010'
 const COSTS = CHART.filter(({ type }) => type === 'expense')
 
 /** What people say in place of an account's own name. */
@@ -128,6 +133,7 @@ const profit = skill({
     'How much did we sell {when}?',
     'What were our sales {when}?',
     'Did we make money {when}?',
+    'Is the company making money?',
     '{when} কত বিক্রি হয়েছে?',
     '{when} কত লাভ হয়েছে?',
   ],
@@ -264,7 +270,7 @@ const lastMonth = ({ today }: Work) => {
 }
 
 /** "in November 2026" for a month, else its days, as far as they are over. */
-function during({ today }: Work, { from, to }: { from: string; to: string }) {
+export function during({ today }: Work, { from, to }: { from: string; to: string }) {
   if (from === monthStart(from) && to === monthEnd(from))
     return `in ${monthYear(from)}${to > today ? ' so far' : ''}`
   const last = to > today ? today : to

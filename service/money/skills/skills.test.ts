@@ -75,9 +75,11 @@ test('a supplier stands as the books say, with what was paid to them in the days
 test('the VAT of a month that is over is that month’s, not what is due next', async () => {
   const card = { place_id: bank, amount_p: poisha(11_500_00), account_id: '4010', vat_bp: 1500 }
   await company.as('ayesha').rpc('acc.quick.post', 'sale', card, '2026-10-12', { ref: '' })
-  const vatOf = async (month: string) => (await answer('money_tax_due', { tax: 'VAT', month }))?.text
-  expect(await vatOf('2026-10')).toMatch(/^By the books of October 2026:\n- VAT to pay: \*\*৳1,500\*\*/)
-  expect(await vatOf('2026-11')).toMatch(/^By the books of November 2026:\n- VAT to pay: \*\*৳0\*\*/)
+  const vatOf = async (when: object) => (await answer('money_tax_due', { tax: 'VAT', when }))?.text
+  expect(await vatOf(MONTHS.october)).toMatch(/^By the books, in October 2026:\n- VAT to pay: \*\*৳1,500\*\*/)
+  expect(await vatOf({ from: '2026-11-01', to: '2026-11-30', label: 'in November' })).toMatch(
+    /^By the books, in November 2026:\n- VAT to pay: \*\*৳0\*\*/,
+  )
 })
 
 test('the result of more than a month is that of all its days, as far as the books go', async () => {

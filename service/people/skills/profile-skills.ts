@@ -71,6 +71,7 @@ const position = skill({
   asked: [
     'Who is {who}?',
     'What does {who} do here?',
+    'How long has {who} been here?',
     'When did {who} join?',
     '{who} কবে জয়েন করেছে?',
     '{who} কবে যোগ দিয়েছে?',

@@ -69,3 +69,8 @@ test('people are counted in each of their departments, and leavers in none', asy
     '- in no department: 4',
   ])
 })
+
+test('an auditor who looks in from outside has not joined', async () => {
+  company.add({ name: 'Outside Auditor', role: 'guest', startDate: '2026-11-15' })
+  expect(await textOf('ayesha', 'team_joined')).not.toContain('Outside Auditor')
+})

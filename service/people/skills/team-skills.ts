@@ -53,6 +53,10 @@ const inDepartment = skill({
     'Who is in the {place} department?',
     '{place} বিভাগে কে কে আছে?',
   ],
+  hears(text) {
+    const place = HOW_MANY.exec(text)?.[1]
+    return place ? { place } : undefined
+  },
   takes: { place: needed(someText('the name of a department, or a kind of work'), 'In which department?') },
   async run(work, { place }) {
     const wanted = normText(place.replace(/\b(the|department|dept|team)\b/gi, ''))
@@ -76,6 +80,10 @@ const inDepartment = skill({
   },
 })
 
+/** "How many sewing operators do we have?" */
+const HOW_MANY =
+  /^how many ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s (?:do we have|are there|work here)\W*$/i
+
 const joined = skill({
   name: 'team_joined',
   title: 'Look who joined',
@@ -97,6 +105,7 @@ const joined = skill({
   ) {
     // whoever is still to come has no first day behind them
     const found = (await work.ask('people.dir'))
+      .filter(({ isGuest }) => !isGuest)
       .filter(person => isOnStaff(person) && (hasStarted(person) || person.startDate > work.today))
       .filter(({ startDate }) => when.from <= startDate && startDate <= when.to)
       .sort((one, other) => other.startDate.localeCompare(one.startDate))
@@ -173,6 +182,7 @@ const reports = skill({
     'Who reports to {who}?',
     'Who is on my team?',
     'How many people are on my team?',
+    'Who works under {who}?',
     'আমার অধীনে কে কে কাজ করে?',
   ],
   takes: { who: somebody('to whom; without it, to them') },

@@ -8,7 +8,7 @@ import { timeText } from '../../../model/time/pattern-words'
 import type { PunchState } from '../../../model/time/punch'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDay, someDays, type Work } from '../../kernel/skill'
 
 const ownDay = skill({
   name: 'attendance_mine',
@@ -60,6 +60,7 @@ const whoIsLate = skill({
     'How many people were late {when}?',
     'How many people are absent {when}?',
     'Who was late in my team {when}?',
+    'Who is late in my line today?',
     'আজ কে দেরি করে এসেছে?',
     'আজ কতজন অনুপস্থিত?',
     '{when} কে কে অনুপস্থিত?',
@@ -76,7 +77,7 @@ const whoIsLate = skill({
     const day = when?.from ?? work.today
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
-    if (when && when.from !== when.to) return oftenLate(work, { when })
+    if (when && when.from !== when.to) return oftenLate(work, { when, about })
     const { rows } = await work.ask('time.attendance.day', day)
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const page = work.link('Attendance', 'time.attendance')
@@ -122,21 +123,29 @@ const whoIsIn = skill({
     "Who hasn't checked in yet?",
     "Who hasn't clocked in?",
     'Who is in today?',
-    'How many people came today?',
+    'How many people came {day}?',
+    'Who came {day}?',
+    "Who didn't come {day}?",
+    'Who was not here {day}?',
     'Who is here now?',
     'Who is not here today?',
     'Who is missing today?',
     'Who in my team is here today?',
     'Who from my line is missing today?',
     'আজ কে কে এসেছে?',
+    'আজ কতজন এসেছে?',
     'আজ কে কে আসেনি?',
+    '{day} কে কে আসেনি?',
     'আমার টিমের কে আজ আসেনি?',
     'আমার লাইনের কে কে আজ নেই?',
   ],
-  takes: {},
-  async run(work) {
-    const { rows } = await work.ask('time.attendance.day', work.today)
+  takes: { day: someDay('the day to look at; without it, today') },
+  async run(work, { day = work.today }) {
+    if (day > work.today)
+      return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
+    const { rows } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
+    if (day < work.today) return cameOn(work, day, rows)
     const came = rows.filter(row => row.in)
     const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
     if (!came.length && !missing.length)
@@ -152,6 +161,24 @@ const whoIsIn = skill({
     }
   },
 })
+
+/** Of a day that is over, also those who were on leave are told. */
+function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
+  const page = work.link('Attendance', 'time.attendance')
+  const came = rows.filter(row => row.in).length
+  const away = rows.filter(({ status }) => status === 'absent' || status === 'leave')
+  if (!came && !away.length)
+    return { text: `No check-ins on ${longDayText(day)} that you can see in ${page}.` }
+  const lineOf = ({ personId, name, status, leave }: AttendanceDay) =>
+    `${work.link(name, 'people.profile', { id: personId })}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
+  return {
+    text: [
+      `${plural(came, 'person', 'people')} came on ${longDayText(day)}, as far as you can see in ${page}${away.length ? '. Not there:' : ', and nobody was missing.'}`,
+      ...pointsOf(away, lineOf, page),
+    ].join('\n'),
+    found: `${came} came`,
+  }
+}
 
 /** Who comes at any time is expected as well. */
 const EXPECTED: DayStatus[] = ['absent', 'upcoming', 'flex']
@@ -180,11 +207,12 @@ const problems = skill({
 })
 
 interface Asked {
+  about?: 'late' | 'absent' | 'both'
   when?: { from: string; to: string; label: string } | undefined
   who?: { id: string; name: string } | undefined
 }
 
-async function oftenLate(work: Work, { when, who }: Asked) {
+async function oftenLate(work: Work, { when, who, about = 'both' }: Asked) {
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
   const period = when
@@ -193,16 +221,19 @@ async function oftenLate(work: Work, { when, who }: Asked) {
   const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' })
   if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
   const then = when?.label ?? 'this month'
-  const troubled = people.filter(person => troubleOf(person).length).slice(0, NAMED)
+  const troubled = people
+    .filter(({ totals }) => (about === 'both' ? totals.late + totals.absent : totals[about]))
+    .slice(0, NAMED)
+  const what = about === 'both' ? 'late or absent' : about
   if (!troubled.length)
     return {
       text: who
-        ? `${who.name} was never late or absent ${then}.`
-        : `Nobody was late or absent ${then}, as far as you can see.`,
+        ? `${who.name} was never ${what} ${then}.`
+        : `Nobody was ${what} ${then}, as far as you can see.`,
     }
   return {
     text: [
-      who ? `Attendance ${then}:` : `Most often late or absent ${then}, as far as you can see:`,
+      who ? `Attendance ${then}:` : `Most often ${what} ${then}, as far as you can see:`,
       ...troubled.map(person => {
         const name = work.link(person.name, 'people.profile', { id: person.id })
         return `- ${name}: ${joinNames(troubleOf(person))}`

@@ -41,6 +41,11 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('tanvir', 'attendance_late', { when: on('2026-12-02') })).toMatch(
     /Rafi Islam.*: absent/,
   )
+  const came = await textOf('tanvir', 'attendance_in', { day: '2026-12-02' })
+  expect(came).toMatch(/^0 people came on Wed 2 Dec 2026.*Not there:\n(- .*\n)*.*Rafi Islam.*: absent/)
+  expect(await textOf('tanvir', 'attendance_in', { day: '2026-12-01' })).toMatch(
+    /^1 person came on Tue 1 Dec/,
+  )
   const since = { from: '2026-12-01', to: '2026-12-03', label: 'since Tuesday' }
   expect(await textOf('tanvir', 'attendance_late', { when: since })).toMatch(
     /since Tuesday.*\n(.*\n)*.*Rafi Islam.*: absent on 1 day, late on 1 day/,

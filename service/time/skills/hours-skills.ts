@@ -158,7 +158,11 @@ const teamHours = skill({
   title: 'Look how long the team worked',
   module: 'time',
   by: 'time.hours.people',
-  asked: ['How many hours did my team work {when}?', 'How long did everybody work {when}?'],
+  asked: [
+    'How many hours did my team work {when}?',
+    'How long did everybody work {when}?',
+    'Who worked the most hours {when}?',
+  ],
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
     const { from, to, label } = when

@@ -125,7 +125,7 @@ const mostLeave = skill({
     const nameOf = ({ id, name }: HoursPerson) => work.link(name, 'people.profile', { id })
     return {
       text: [
-        `Most leave ${label}, as far as you can see:`,
+        `Most leave taken ${label}, as far as you can see:`,
         ...away.map(person => `- ${nameOf(person)}: ${daysText(daysOf(person))}`),
       ].join('\n'),
     }

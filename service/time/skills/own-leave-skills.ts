@@ -16,6 +16,7 @@ const ownLeave = skill({
     'When is my next leave?',
     'Which leave have I asked for?',
     'আমার ছুটি কি মঞ্জুর হয়েছে?',
+    'আমার ছুটি কি পাশ হয়েছে?',
   ],
   takes: {},
   async run(work) {
@@ -33,6 +34,30 @@ const ownLeave = skill({
     }
   },
 })
+
+/** It may be sickness or a free day, so they say it themselves. */
+const cannotCome = skill({
+  name: 'leave_how',
+  title: 'Say how leave is asked for',
+  module: 'time',
+  by: 'time.boot',
+  asked: ["I can't come to work {when}", 'How do I ask for leave?'],
+  hears(text) {
+    const [told, before, after] = CANNOT_COME.exec(text) ?? []
+    const when = before ?? after
+    return told ? { ...(when && { when }) } : undefined
+  },
+  takes: { when: someDays('the days on which they stay away; without it, today') },
+  run: async (_, { when }) => {
+    const day = when && when.from === when.to ? when.label : 'today'
+    return {
+      text: `Tell me which leave it is, and I ask for it: “I need sick leave ${day}”, or “I need casual leave ${day}”.`,
+    }
+  },
+})
+
+const CANNOT_COME =
+  /^(?:ami |আমি )?(?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to work)?(?: (today|tomorrow))?|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)(?:[\s,.!।].*)?$/iu
 
 const withdrawLeave = skill({
   name: 'leave_withdraw',
@@ -76,4 +101,4 @@ const withdrawLeave = skill({
 const comingLeave = async (work: Work): Promise<TimeBoot['me']['upcoming']> =>
   (await work.ask('time.boot')).me.upcoming
 
-export const ownLeaveSkills = [ownLeave, withdrawLeave]
+export const ownLeaveSkills = [ownLeave, cannotCome, withdrawLeave]

@@ -23,6 +23,7 @@ const personDay = skill({
     'When did {who} come in today?',
     'Why is {who} not here today?',
     'When does my work end {when}?',
+    'When can I go home {when}?',
     '{who} কি আজ আছে?',
     '{who} কি আজ এসেছে?',
     'আজ কয়টা পর্যন্ত কাজ?',
@@ -111,9 +112,10 @@ function dayText(
   const [came] = isToday ? (schedule.actualOf(0)?.seg ?? []) : []
   if (came) {
     const left = schedule.actualOf(0)?.seg.at(-1)?.[1]
+    const planned = isPlannedDay(cell) ? hoursOf(cell) : []
     return left
       ? `${name} came at ${timeText(came[0])} today and left at ${timeText(left)}.`
-      : `${name} ${isOwn ? 'have' : 'has'} been in since ${timeText(came[0])}.`
+      : `${name} ${isOwn ? 'have' : 'has'} been in since ${timeText(came[0])}${planned.length ? `; ${isOwn ? 'your' : 'their'} hours are ${planned.join(' and ')}` : ''}.`
   }
   if (cell.k === 'hol') return `${name} ${is} off ${on}: it's a holiday${first?.hol ? `, ${first.hol}` : ''}.`
   if (!isPlannedDay(cell)) return `${name} ${isOwn ? "don't" : "doesn't"} work ${on}.`
