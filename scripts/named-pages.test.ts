@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { modules } from '../client/modules'
 import { allows } from '../client/shell/navigation/access'
 import { assembleNavigation } from '../client/shell/navigation/navigation'
+import type { AccessRules } from '../model/access'
 import { PAGES } from '../service/assistant/pages'
 import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../service/testing'
 
@@ -13,9 +14,23 @@ afterAll(() => company.close())
 
 const navigation = assembleNavigation(modules)
 
-test.each(['ayesha', 'farhana', 'tanvir', 'rafi', 'adnan'])(
-  'the assistant leads %s to those pages that the app opens for them',
-  async who => {
+/** What somebody may do beside what their role says. */
+const RULES: [who: keyof StaffedCompany['ids'] | 'adnan', areas: AccessRules['areas']][] = [
+  ['ayesha', {}],
+  ['farhana', {}],
+  ['tanvir', {}],
+  ['rafi', {}],
+  ['adnan', {}],
+  ['lipi', { accounting: 'view', time: 'off', people: 'admin' }],
+  ['lipi', { accounting: 'admin', projects: 'off', insights: 'lead' }],
+  ['lipi', { people: 'lead', time: 'lead', docs: 'off' }],
+]
+
+test.each(RULES)(
+  'the assistant leads %s, with %j, to those pages that the app opens for them',
+  async (who, areas) => {
+    if (who === 'lipi')
+      await company.as('ayesha').rpc('people.access.rules', company.ids.lipi, { areas, deny: [] })
     const boot = await company.as(who).rpc('boot')
     for (const page of Object.keys(PAGES)) {
       const { text } = (await trySkill(company, who, 'open_page', { page })) ?? {}

@@ -48,7 +48,7 @@ export const PAGES: Record<string, NamedPage> = {
   },
   'time.holidays': { names: ['Holidays', 'public holidays'], area: 'time' },
   'documents.hub': { names: ['Documents', 'files'], area: 'docs' },
-  'docs.inbox': { names: ['My documents', 'my letters', 'letters'], area: 'docs' },
+  'docs.inbox': { names: ['My documents', 'my letters', 'letters'] },
   'compliance.overview': {
     names: ['Compliance', 'filings'],
     isFor: seesCompliance,
@@ -75,7 +75,7 @@ export const PAGES: Record<string, NamedPage> = {
   },
   'money.review': {
     names: ['Money inbox', 'inbox', 'bank lines'],
-    isFor: seesMoney,
+    isFor: boot => hasMoney(boot, 'lead'),
     area: 'accounting',
     companyModule: 'accounting',
   },

@@ -111,6 +111,15 @@ test('nothing is kept or sent before somebody allowed the very providers of now'
   expect(asked).toHaveLength(1)
 })
 
+test('where a model answers and with which key leaves the service for nobody', async () => {
+  const dates = { from: '2026-12-01', to: '2026-12-31' }
+  const { engines, ...others } = await company
+    .as('ayesha')
+    .rpc('vexo.settings', { ...dates, role: '', person: '' })
+  expect(engines.map(({ id }) => id)).toEqual(['main', 'spare'])
+  expect(JSON.stringify([engines, others])).not.toMatch(/sk-secret|localhost/)
+})
+
 test('a model answers bit by bit, uses skills, and what it costs is counted', async () => {
   await allow()
   const bytes = Buffer.from(chunk({ content: 'বৃষ্টি হবে।' }) + END)

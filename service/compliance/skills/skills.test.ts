@@ -103,6 +103,11 @@ test('of what comes back, the next one is marked; the one that is open goes befo
   const marked = await mark({ filing: 'it', record: { source: 'compliance', id: lease, title: '' } })
   await marked?.yes()
   expect((await company.boot('ayesha')).tasks.find(({ id }) => id === lease)?.st).toBe('Done')
+
+  const isFiled = async () => (await answer('ayesha', 'filing_done', { filing: 'board meeting' }))?.text
+  expect(await isFiled()).toMatch(/^- Not yet\./)
+  await (await mark({ filing: 'board meeting' }))?.yes()
+  expect(await isFiled()).toMatch(/^- \[Board meeting.*: done on 1 Dec 2026 by Ayesha Rahman$/m)
 })
 
 test('what is done for last month is done, and this month is marked only by its name', async () => {

@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { EntryCard } from '../../../model/money/entry'
+import type { IntentId } from '../../../model/money/intents'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../../testing'
+import { addPlace, openBooks } from '../testing'
+
+let company: StaffedCompany
+beforeEach(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+})
+afterEach(() => company.close())
+
+const answer = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
+const taka = (amount: number) => poisha(amount * 100)
+const post = (intent: IntentId, card: EntryCard, day: string) =>
+  company.as('ayesha').rpc('acc.quick.post', intent, card, day, { ref: '' })
+
+test('what a director paid is owed to them, what they got ahead of it is owed by them, and their card is no company money', async () => {
+  const { ayesha: holder_person_id } = company.ids
+  const bank = await addPlace(company)
+  const card = await addPlace(company, { kind: 'personal', name: "Ayesha's card", holder_person_id })
+  const owner = company.as('ayesha')
+  const cost = { place_id: card, amount_p: poisha(30_000), account_id: '6050' }
+  await post('personal_account', cost, '2026-10-05')
+  expect(await answer('money_directors')).toMatch(/^The company owes its directors \*\*৳300\*\*/)
+  expect(await answer('money_cash')).toMatch(/City Bank(?!.*Ayesha's card)/s)
+
+  const party_id = (await owner.rpc('acc.director.get')).rows[0]?.party_id ?? ''
+  const back = { place_id: bank, amount_p: poisha(50_000), party_id, who: 'director' as const }
+  await post('paid_back', back, '2026-10-06')
+  expect(await answer('money_directors')).toMatch(/^The directors owe the company \*\*৳200\*\*/)
+})
+
+test('an invoice that isn’t paid is owed to the company, and late after its days', async () => {
+  await company.as('ayesha').rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-10-05', party_id: null, party_name: 'Aarong' },
+    ...{ account_id: '4010', value_p: taka(100_000), vat_bp: null, service_from: null, service_to: null },
+  })
+  expect(await answer('money_invoices_unpaid')).toMatch(
+    /^1 invoice is unpaid: ৳1,15,000, \*\*৳1,15,000\*\* of it late\.\n.*INV-1, Aarong.*\(late\)$/,
+  )
+  expect(await answer('money_owed_to_us')).toMatch(/^The company is owed \*\*৳1,15,000\*\*\.\n.*Aarong/)
+  expect(await answer('money_party', { party: 'Aarong' })).toContain('Aarong owes the company **৳1,15,000**')
+})
+
+test('how long the money lasts follows from what is spent, unless what comes in covers it', async () => {
+  const place_id = await addPlace(company)
+  const month = async (intent: 'cost' | 'sale', account_id: string, amount: number) => {
+    for (const day of ['2026-09-10', '2026-10-10', '2026-11-10'])
+      await post(intent, { place_id, account_id, amount_p: taka(amount) }, day)
+  }
+  const before = { place_id, account_id: '4010', amount_p: taka(90_000) }
+  await post('sale', before, '2026-08-10')
+  await month('cost', '6050', 10_000)
+  expect(await answer('money_runway')).toContain('lasts **about 6 months**')
+  await month('sale', '4010', 20_000)
+  expect(await answer('money_runway')).toMatch(/^There is ৳1,20,000 now, and the money coming in covers/)
+})
+
+test('a debt is owed by whoever has it', async () => {
+  const owner = company.as('ayesha')
+  await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Konabari Estates', role: 'supplier' })
+  const line = { amount_p: taka(900), text: '' }
+  await owner.rpc('acc.manual.draft', {
+    ...{ date: '2026-11-30', kind: 'accrual', memo: 'Rent accrued' },
+    lines: [
+      { ...line, account_id: '6020', dc: 'D', party_id },
+      { ...line, account_id: '2010', dc: 'C', party_id },
+    ],
+  })
+  const [item] = (await company.as('farhana').rpc('waits.list', 'money.approval', {})).items
+  await company.as('farhana').rpc('acc.manual.approve', item?.id ?? '')
+  expect(await answer('money_party', { party: 'Konabari' })).toMatch(
+    /^The company owes Konabari Estates \*\*৳900/,
+  )
+  expect(await answer('money_we_owe')).toMatch(/^The company owes \*\*৳900\*\*\.\n.*Konabari/)
+})
