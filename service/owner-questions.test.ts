@@ -25,6 +25,7 @@ test.each([
   ['how much did we sell to Jamuna this month', 'money_customers'],
   ['what did we pay yesterday', 'money_payments'],
   ['who hasn’t paid', 'money_owed_to_us'],
+  ['who hasn’t been paid', 'salary_month'],
   ['unpaid invoices', 'money_invoices_unpaid'],
   ['how much vat do we have to pay', 'money_tax_due'],
   ['how much do we owe the directors', 'money_directors'],

@@ -21,14 +21,20 @@ const monthStanding = skill({
     'What is the total salary of {month}?',
     'How many people are on the payroll?',
     'How much salary tax was kept back in {month}?',
-    'Who hasn’t been paid for {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
     '{month} বেতন কি দেওয়া হয়েছে?',
     '{month} মোট বেতন কত দেওয়া হয়েছে?',
   ],
+  // who hasn't paid is a customer
+  hears(text) {
+    const [isAsked, month] = NOT_PAID.exec(text) ?? []
+    return isAsked ? { ...(month && { month }) } : undefined
+  },
   takes: { month: someMonth('the month that is paid; without it, the last one') },
   run: (work, { month = lastMonth(work) }) => standingOf(work, month),
 })
+
+const NOT_PAID = /^who (?:(?:hasn.?t|has not) been|wasn.?t) paid(?: yet)?(?: for ([\w ]+?))?\W*$/i
 
 async function standingOf(work: Work, month: string) {
   const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)

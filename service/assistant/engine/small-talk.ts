@@ -34,22 +34,22 @@ const KNOWN = TALK.map(([list, answer]) => ({ list: new Set(list.normalize('NFKC
 /** Whole sentences about the assistant itself. */
 const ABOUT_IT: [sentence: RegExp, answer: string][] = [
   [
-    /^\W*(?:(?:hi|hello|hey)\W+)?(?:how (?:are|r) (?:you|u)|what'?s up|kemon ach\w+|কেমন আছ\p{L}*)/iu,
+    /^[^\p{L}]*(?:(?:hi|hello|hey)\W+)?(?:how (?:are|r) (?:you|u)|what'?s up|kemon ach\w+|কেমন আছ\p{L}*)/iu,
     'All is well here. What can I do for you?',
   ],
   [
-    /^\W*(?:(?:who|what) (?:are|r) (?:you|u)|what(?:'?s| is) your name|(?:are|r) (?:you|u) (?:an? )?(?:human|person|real|robot|bot|ai|chatgpt)|(?:tumi|apni) (?:ke|ki manush|ki robot)|(?:tomar|apnar) nam ki|(?:তুমি|আপনি) (?:কে|কি মানুষ)|(?:তোমার|আপনার) নাম ক[িী])\W*$/iu,
+    /^[^\p{L}]*(?:(?:who|what) (?:are|r) (?:you|u)|what(?:'?s| is) your name|(?:are|r) (?:you|u) (?:an? )?(?:human|person|real|robot|bot|ai|chatgpt)|(?:tumi|apni) (?:ke|ki manush|ki robot)|(?:tomar|apnar) nam ki|(?:তুমি|আপনি) (?:কে|কি মানুষ)|(?:তোমার|আপনার) নাম ক[িী])\W*$/iu,
     "I'm Vexo, the assistant in VexoKX, and no person. I look things up and make changes for you.",
   ],
   [
-    /^\W*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো))\W*$/iu,
+    /^[^\p{L}]*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো))\W*$/iu,
     'I understand Bangla, in Bangla or Latin letters, but I answer in English.',
   ],
   [
-    /^\W*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujhi (?:nai|ni|na)|বুঝি ?নি|বুঝিনি)\W*$/iu,
+    /^[^\p{L}]*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujhi (?:nai|ni|na)|বুঝি ?নি|বুঝিনি)\W*$/iu,
     SORRY,
   ],
-  [/^\W*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)\W*$/iu, SORRY],
+  [/^[^\p{L}]*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)\W*$/iu, SORRY],
 ]
 
 /** What to say to a greeting, thanks or the like, when there is nothing else in a message. */
@@ -68,7 +68,7 @@ export function smallTalk(text: string) {
 
 /** Wants no more of what was begun: no answer to what was asked, which others would read as a reason or a message. */
 const BACKS_OUT = new RegExp(
-  `^\\W*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls)[\\s,.!]+)*(?:${[
+  `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls)[\\s,.!]+)*(?:${[
     'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|him|her|them)|skip(?: (?:it|this|that))?',
     '(?:stop|cancel|undo|drop)(?: (?:it|this|that))?|leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
     "don'?t(?: (?:do|send|write|tell|say|ask)(?: (?:it|that|this|anything|him|her|them))?)?",

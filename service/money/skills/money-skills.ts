@@ -111,13 +111,15 @@ const owedToUs = skill({
   asked: [
     'Who owes us money?',
     'Which customers haven’t paid yet?',
-    'Who hasn’t paid yet?',
     'Which customers pay late?',
     'How much are we owed?',
     'কার কাছে আমরা টাকা পাই?',
     'কাস্টমারদের কাছে কত টাকা বাকি?',
     'কাস্টমারদের কাছে কত টাকা পাব?',
   ],
+  // who hasn't been paid waits for their salary
+  hears: text =>
+    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*\W*$/i.test(text) ? {} : undefined,
   takes: {},
   run: work =>
     owed(work, 'owed_us', { nobody: 'Nobody owes the company anything.', total: 'The company is owed' }),

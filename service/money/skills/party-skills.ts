@@ -21,6 +21,7 @@ const party = skill({
     'How much does {party} owe us?',
     'How much do we owe {party}?',
     'Has {party} paid us?',
+    'Did {party} pay?',
     'When did {party} last pay?',
     'When did we last pay {party}?',
     'What did we pay {party}?',
