@@ -13,6 +13,7 @@ test.each([
     'Hello! How are you?\n\nSee https://padma.example/i/u?x=i, ok',
   ],
   ['pay 1,500.50 to md. rahim e.g. today', 'Pay 1,500.50 to md. rahim e.g. today.'],
+  ['it is 3.5 tk. per piece', 'It is 3.5 tk. per piece.'],
   ['- first thing\n- i did it', '- First thing\n- I did it'],
   ['@nila run `npm i` and write to i@u.test', '@nila run `npm i` and write to i@u.test.'],
   ['আমি কাল আসতে পারব না', 'আমি কাল আসতে পারব না।'],
@@ -50,4 +51,9 @@ test('a weekday that is not that of its date is a question', () => {
   expect(doubt('Sunday, January 4th')?.meant).toEqual(['Monday 4 Jan', 'Sunday 3 Jan'])
   expect(doubt('Saturday 26 December, then Sunday the 27th')).toBeUndefined()
   expect(doubt('Monday 31 Nov')).toBeUndefined()
+  expect(doubt('The invoice of Friday, 26 December 2025')).toBeUndefined()
+  expect(doubt('The invoice of Saturday 26 December, 2025')?.meant).toEqual([
+    'Friday 26 Dec',
+    'Saturday 27 Dec',
+  ])
 })

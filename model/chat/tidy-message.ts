@@ -34,7 +34,8 @@ const tidyLine = (line: string, known: Map<string, string>) =>
 
 /** Code, addresses, people who are called, hashtags. Addresses are looked for once a word: this runs at each key press. */
 const UNTOUCHED = /(`[^`]*`|(?<!\S)\S*:\/\/\S+|(?<!\S)\S+@\S+|[@#][\p{L}\p{M}\w-]+)/u
-const SHORT_FORM = /(\b(e\.g|i\.e|etc|vs|no|mr|mrs|ms|dr|md|st|a\.m|p\.m)|\d|…|\.\.)[.!?]$/i
+const SHORT_FORM =
+  /(\b(e\.g|i\.e|etc|vs|no|mr|mrs|ms|dr|md|st|tk|pcs?|approx|dept|ltd|a\.m|p\.m)|\d|…|\.\.)[.!?]$/i
 
 const tidyWords = (text: string, known: Map<string, string>) =>
   text
@@ -105,10 +106,11 @@ const ALSO_WORDS =
 
 /** A weekday and a date that don't fit each other, with the two days that may have been meant. */
 export function doubtfulDay(text: string, today: string) {
-  for (const [said = '', weekday = '', dayFirst, monthAfter, monthFirst, dayAfter] of text.matchAll(DATED)) {
+  for (const match of text.matchAll(DATED)) {
+    const [said, weekday = '', dayFirst, monthAfter, monthFirst, dayAfter, year] = match
     const month = MONTH_ABBR.findIndex(name => isAbout(monthAfter ?? monthFirst, name)) + 1
     const named = WEEKDAY_ABBR.findIndex(name => isAbout(weekday, name))
-    const day = nearest(Number(dayFirst ?? dayAfter), month, today)
+    const day = nearest(Number(dayFirst ?? dayAfter), month, today, year)
     if (!day || weekdayOf(day) === named) continue
     const away = ((named - weekdayOf(day) + 10) % 7) - 3
     const other = new Date(parseIsoDate(day).getTime() + away * 86_400_000).toISOString().slice(0, 10)
@@ -119,19 +121,19 @@ export function doubtfulDay(text: string, today: string) {
 
 const MONTHS = MONTH_ABBR.join('|')
 const DATED = new RegExp(
-  `\\b((?:${WEEKDAY_ABBR.join('|')})[a-z]*),? (?:the )?(?:(\\d{1,2})(?:st|nd|rd|th)?(?: of)? ((?:${MONTHS})[a-z]*)|((?:${MONTHS})[a-z]*) (\\d{1,2})(?:st|nd|rd|th)?)\\b`,
+  `\\b((?:${WEEKDAY_ABBR.join('|')})[a-z]*),? (?:the )?(?:(\\d{1,2})(?:st|nd|rd|th)?(?: of)? ((?:${MONTHS})[a-z]*)|((?:${MONTHS})[a-z]*) (\\d{1,2})(?:st|nd|rd|th)?)\\b(?=(?:,? (20[2-4]\\d)\\b)?)`,
   'gi',
 )
 
 const isAbout = (word = '', abbreviation: string) =>
   word.slice(0, 3).toLowerCase() === abbreviation.toLowerCase()
 
-/** In the year in which it lies closest to today. */
-function nearest(day: number, month: number, today: string) {
+/** In the year that stands behind it, else in which it lies closest to today. */
+function nearest(day: number, month: number, today: string, written?: string) {
   const year = Number(today.slice(0, 4))
   const two = (part: number) => String(part).padStart(2, '0')
   const distance = (date: string) => Math.abs(parseIsoDate(date).getTime() - parseIsoDate(today).getTime())
-  return [year - 1, year, year + 1]
+  return (written ? [Number(written)] : [year - 1, year, year + 1])
     .map(one => `${one}-${two(month)}-${two(day)}`)
     .filter(date => parseIsoDate(date).getUTCDate() === day)
     .toSorted((one, other) => distance(one) - distance(other))[0]

@@ -51,6 +51,8 @@ export const sampleChat: SampleStep = {
       for (const [who, daysAgo, time, body, more] of said) {
         const at = `${addDays(todayBd(now), -daysAgo)}T${time}:00+06:00`
         const mentions = people(...(body.match(/@\w+/g) ?? []).map(name => name.slice(1).toLowerCase()))
+        // whoever answers has read what was said before
+        await call(address(who), at, 'chat.read', channelId, Number.MAX_SAFE_INTEGER)
         await call(address(who), at, 'chat.send', {
           ...{ channelId, body, clientId: `sample-${++count}`, mentions, files: [], secs: {}, dims: {} },
           ...{ cards: [], quoteId: null, parentId: null, alsoChannel: false },

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { firstName } from '../../../model/names'
 import type { SentNotice } from '../../../model/notices/notice'
+import { announceChange } from '../../core/changed-areas'
 import { rpc } from '../../core/rpc'
 import { afterDialogsClose } from '../../ui/focus-restore'
 import { FormModal } from '../../ui/form/form-modal'
@@ -16,6 +17,7 @@ export function useApproval(notice: SentNotice, onAnswered: () => void) {
   const { id, rev, by, title } = notice
   const finish = (text: string) => {
     onAnswered()
+    announceChange(['notices'])
     afterDialogsClose(() => toast.success(text))
   }
   return {

@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
 import type { ReadNotice } from '../../../model/notices/notice'
 import { useApp } from '../../core/app-context'
-import { queueAreas } from '../../core/changed-areas'
+import { announceChange } from '../../core/changed-areas'
 import { rpc } from '../../core/rpc'
 import { afterDialogsClose, focusAfterRemove } from '../../ui/focus-restore'
 import { useStep } from '../../ui/form/use-saving'
@@ -16,7 +16,8 @@ export function useAcknowledge(onDone?: () => void) {
     return step(id, async () => {
       const { open } = await rpc('notices.ack', id)
       if (!open) focusAfterRemove(id)
-      queueAreas(['notices'])
+      // opening it was a change as well: the next one that is only heard of would wait its turn
+      announceChange(['notices'])
       onDone?.()
       afterDialogsClose(() =>
         toast.success(open ? 'Acknowledged. It still needs your signature.' : 'Acknowledged. Thank you.'),

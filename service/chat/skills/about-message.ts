@@ -2,7 +2,7 @@ import type { ChatMessage } from '../../../model/chat/chat'
 import { dayOfMoment, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { refuse } from '../../kernel/refusal'
-import { needed, skill, someRecord } from '../../kernel/skill'
+import { needed, skill, someRecord, type Work } from '../../kernel/skill'
 import { needs } from './catch-up'
 import { quoted } from './quoted'
 
@@ -33,20 +33,20 @@ export const aboutMessage = skill({
     const { root: message, replies } = await work.ask('chat.thread', Number(record.id))
     if (message.deleted) return { text: 'That message was deleted.' }
 
-    const { channelId, author, authorId, at } = message
+    const { channelId, author, authorId, at, parentId } = message
     const { channels } = await work.ask('chat.boot')
     const channel = channels.find(({ id }) => id === channelId)
     const cards = message.cards.length ? await work.ask('chat.cards', message.cards) : []
-    const later = await work.ask('chat.messages', channelId, { after: message.id })
     const answers = replies.filter(({ deleted }) => !deleted)
-    const next = later.messages.filter(
-      ({ kind, deleted, parentId }) => kind === 'text' && !deleted && !parentId,
-    )
+    const next = await writtenAfter(work, message)
 
     const isOwn = (one: ChatMessage) => one.authorId === work.me.id
     const waits =
       channel && needs(work.me.id, channel)(message) && ![message, ...answers, ...next].some(isOwn)
-    const day = work.link(shortDay(dayOfMoment(at), true), 'chat', { c: channelId, m: record.id })
+    const day = work.link(shortDay(dayOfMoment(at), true), 'chat', {
+      ...{ c: channelId, m: record.id },
+      ...(parentId && { t: String(parentId) }),
+    })
     const place = channel?.kind === 'channel' ? ` in #${channel.name}` : ''
     const part = (title: string, lines: string[]) => (lines.length ? [`**${title}**`, ...lines] : [])
     return {
@@ -65,5 +65,13 @@ export const aboutMessage = skill({
     }
   },
 })
+
+/** In the thread where it stands, else in the conversation. */
+async function writtenAfter({ ask }: Work, { id: after, channelId, parentId }: ChatMessage) {
+  const { messages } = parentId
+    ? { messages: (await ask('chat.thread', parentId)).replies.filter(({ id }) => id > after) }
+    : await ask('chat.messages', channelId, { after })
+  return messages.filter(one => one.kind === 'text' && !one.deleted && (parentId || !one.parentId))
+}
 
 const line = (message: ChatMessage) => `- ${givenName(message.author)}: ${quoted(message)}`

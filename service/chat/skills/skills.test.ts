@@ -7,10 +7,10 @@ beforeAll(() => {
 })
 afterAll(() => company.close())
 
-const say = (who: string, channelId: string, body: string, mentions: string[] = []) =>
+const say = (who: string, channelId: string, body: string, mentions: string[] = [], parentId?: number) =>
   company.as(who).rpc('chat.send', {
     ...{ channelId, body, clientId: `${who}-${body.length}`, mentions, files: [], secs: {}, dims: {} },
-    ...{ cards: [], quoteId: null, parentId: null, alsoChannel: false },
+    ...{ cards: [], quoteId: null, parentId: parentId ?? null, alsoChannel: false },
   })
 
 test('what was missed is told by what needs the reader, what was decided, and what matters', async () => {
@@ -61,6 +61,13 @@ test('a message that was handed over is read whole, with what came of it', async
     /blue ones”\n\*\*Written after it\*\*\n- Lipi: “All 40 are here”$/,
   )
   expect((await about('tanvir'))?.text).toMatch(/^You wrote/)
+
+  const answer = (who: string, body: string) => say(who, direct.id, body, [], asked.id)
+  const first = await answer('lipi', 'In the thread')
+  await answer('tanvir', 'Thanks')
+  const inThread = await about('tanvir', first.id)
+  expect(inThread?.text).toMatch(/“In the thread”\n\*\*Written after it\*\*\n- Tanvir: “Thanks”$/)
+  expect(inThread?.links['chat:1']?.params).toMatchObject({ t: String(asked.id) })
 
   await expect(about('rafi')).rejects.toMatchObject({ code: 'notfound' })
   await expect(about('lipi', asked.id, 'projects')).rejects.toMatchObject({ code: 'notfound' })
