@@ -115,7 +115,7 @@ export function openStaffedCompany(more: Module[] = []) {
 }
 
 /** What the assistant finds or proposes for somebody, and `yes` to do it; nothing where they may not have the skill. */
-export async function useSkill(
+export async function trySkill(
   company: TestCompany,
   who: string,
   name: string,

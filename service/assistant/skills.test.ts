@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../testing'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -8,10 +8,10 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 test('what is found leads to it', async () => {
-  const found = await useSkill(company, 'rafi', 'find', { words: 'lipi' })
+  const found = await trySkill(company, 'rafi', 'find', { words: 'lipi' })
   expect(found).toMatchObject({ found: '1 record', text: '**People**\n- [Lipi Akter](people:1)' })
   expect(found?.links).toEqual({ 'people:1': { page: 'people.profile', params: { id: company.ids.lipi } } })
-  expect(await useSkill(company, 'rafi', 'find', { words: 'nothing like it' })).not.toHaveProperty('found')
+  expect(await trySkill(company, 'rafi', 'find', { words: 'nothing like it' })).not.toHaveProperty('found')
 })
 
 test.each([
@@ -20,7 +20,7 @@ test.each([
   ['rafi', 'money.home', "don't have access to Money"],
   ['ayesha', 'access', 'Here it is: [Roles and access](access:1)'],
 ])('%s opens %s', async (who, page, text) => {
-  expect(await useSkill(company, who, 'open_page', { page })).toMatchObject({
+  expect(await trySkill(company, who, 'open_page', { page })).toMatchObject({
     text: expect.stringContaining(text),
   })
 })
@@ -33,7 +33,7 @@ test('what was attached is told of as far as it is known', async () => {
     due: '2026-12-03',
     status: 'In progress',
   }
-  expect(await useSkill(company, 'rafi', 'about_record', { record })).toMatchObject({
+  expect(await trySkill(company, 'rafi', 'about_record', { record })).toMatchObject({
     text: '[Paint the wall](projects:1): it is in progress, due Thu 3 Dec 2026 (in 2 days).',
   })
 })

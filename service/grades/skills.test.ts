@@ -1,26 +1,26 @@
 import { expect, test } from 'vitest'
 import { People } from '../people'
-import { useSkill } from '../testing'
+import { trySkill } from '../testing'
 import { openGradedCompany } from './testing'
 
 test("a grade is told to its person and their manager, without what they earn, and a colleague's isn't", async () => {
   const company = await openGradedCompany()
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
-  expect((await useSkill(company, 'rafi', 'person_grade'))?.text).toMatch(
+  expect((await trySkill(company, 'rafi', 'person_grade'))?.text).toMatch(
     /^You are on \*\*S2\*\*.*since 1 Jan 2024\.$/,
   )
   const when = { from: '2023-01-01', to: '2023-12-31', label: 'in 2023' }
-  expect((await useSkill(company, 'rafi', 'person_grade', { when }))?.text).toContain('No grade of yours')
-  const told = (await useSkill(company, 'tanvir', 'person_grade', { who }))?.text
+  expect((await trySkill(company, 'rafi', 'person_grade', { when }))?.text).toContain('No grade of yours')
+  const told = (await trySkill(company, 'tanvir', 'person_grade', { who }))?.text
   expect(told).toContain('is on **S2**')
   expect(told).not.toContain('42')
-  expect((await useSkill(company, 'lipi', 'person_grade', { who }))?.text).toMatch(
+  expect((await trySkill(company, 'lipi', 'person_grade', { who }))?.text).toMatch(
     /^Rafi Islam's grade is for/,
   )
-  expect((await useSkill(company, 'nila', 'person_grade'))?.text).toContain('have no grade yet')
+  expect((await trySkill(company, 'nila', 'person_grade'))?.text).toContain('have no grade yet')
 
   const level = async (viewer: string) =>
-    (await useSkill(company, viewer, 'grade_level', { level: 's2' }))?.text
+    (await trySkill(company, viewer, 'grade_level', { level: 's2' }))?.text
   expect(await level('ayesha')).toMatch(/^\*\*S2\*\*.* gross a month\.\n(.*\n)*.*Rafi Islam/)
   expect(await level('tanvir')).not.toContain('৳')
   company.close()
@@ -35,7 +35,7 @@ test('raises of several people are looked at one by one before anybody approves 
   expect(await company.as('nila').rpc('grades.increments.submit', { ...year, rows })).toMatchObject({
     pending: 2,
   })
-  const approval = await useSkill(company, 'ayesha', 'approvals_approve')
+  const approval = await trySkill(company, 'ayesha', 'approvals_approve')
   expect(approval).toMatchObject({
     acts: [],
     text: expect.stringMatching(/^Look into these.*\n.*2 yearly increments/),

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../testing'
 
 let company: StaffedCompany
 beforeAll(() => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fileDocument } from '../documents'
-import { useSkill as trySkill } from '../testing'
+import { trySkill } from '../testing'
 import { openPayingCompany } from './testing'
 
 test('a month’s salaries stand where its sheet says, for those alone who see salaries', async () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { People } from '../people'
-import { openStaffedCompany, useSkill as trySkill } from '../testing'
+import { openStaffedCompany, trySkill } from '../testing'
 
 test('the company book answers who leads and owns the company, to who keeps it', async () => {
   const company = openStaffedCompany()

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { signaturePlace } from '../../model/signing/signature-places'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../testing'
 import { createSignRequest } from '.'
 
 let company: StaffedCompany
@@ -25,7 +25,7 @@ test('who must still sign is told to whoever asked, and what to sign to whom the
     }),
   )
   const textOf = async (who: string, skill: string, what?: string) =>
-    (await useSkill(company, who, skill, { what }))?.text
+    (await trySkill(company, who, skill, { what }))?.text
   expect(await textOf('farhana', 'signatures_missing')).toContain('**Rafi Islam and Tanvir Ahmed**')
   expect(await textOf('farhana', 'signatures_missing', 'lease')).toMatch(/^Nobody's signature is missing/)
   expect(await textOf('rafi', 'signatures_missing')).toMatch(/^Nobody's signature is missing/)

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -20,28 +20,28 @@ test('what was missed is told by what needs the reader, what was decided, and wh
   await say('nila', 'general', 'Agreed: the order leaves on the 28th')
   await say('lipi', 'general', 'Thanks')
   const where = '#General'
-  const told = await useSkill(company, 'rafi', 'chat_catch_up', { where })
+  const told = await trySkill(company, 'rafi', 'chat_catch_up', { where })
   expect(told?.text).toMatch(/^3 messages since .+, from Tanvir, Nila and Lipi\./)
   expect(told?.text).toMatch(
     /\*\*Needs you\*\*\n- Tanvir: “@Rafi can you.+\n\*\*Decided\*\*\n- Nila: “Agreed/,
   )
   expect(told?.links['chat:1']).toEqual({ page: 'chat', params: { c: 'general', m: expect.any(String) } })
 
-  const unread = await useSkill(company, 'rafi', 'chat_catch_up')
+  const unread = await trySkill(company, 'rafi', 'chat_catch_up')
   expect(unread?.text).toMatch(/^New for you:\n- \[#General\]\(chat:\d\): 3 new, 1 for you, last Lipi/)
   const by = (who: 'nila' | 'lipi') => ({ who: { id: company.ids[who], name: who }, words: 'order' })
-  expect((await useSkill(company, 'rafi', 'chat_find', by('nila')))?.text).toMatch(
+  expect((await trySkill(company, 'rafi', 'chat_find', by('nila')))?.text).toMatch(
     /Nila Das: “Agreed: the order/,
   )
-  expect((await useSkill(company, 'rafi', 'chat_find', by('lipi')))?.text).toMatch(/^No message of lipi/)
+  expect((await trySkill(company, 'rafi', 'chat_find', by('lipi')))?.text).toMatch(/^No message of lipi/)
 
   const direct = await company.as('nila').rpc('chat.dm.open', [company.ids.tanvir])
   await say('nila', direct.id, 'About Lipi, between us')
   const others = { where: 'my direct messages with Tanvir Ahmed' }
   const withNila = { who: { id: company.ids.nila, name: 'Nila Das' } }
-  expect((await useSkill(company, 'tanvir', 'chat_with', withNila))?.text).toContain('Nila: “About Lipi')
-  expect((await useSkill(company, 'rafi', 'chat_with', withNila))?.text).toMatch(/no direct messages\.$/)
-  await expect(useSkill(company, 'rafi', 'chat_catch_up', others)).rejects.toMatchObject({ code: 'notfound' })
+  expect((await trySkill(company, 'tanvir', 'chat_with', withNila))?.text).toContain('Nila: “About Lipi')
+  expect((await trySkill(company, 'rafi', 'chat_with', withNila))?.text).toMatch(/no direct messages\.$/)
+  await expect(trySkill(company, 'rafi', 'chat_catch_up', others)).rejects.toMatchObject({ code: 'notfound' })
 })
 
 test('a message that was handed over is read whole, with what came of it', async () => {
@@ -50,7 +50,7 @@ test('a message that was handed over is read whole, with what came of it', async
   const long = `Can you count the cartons? ${'There are many of them. '.repeat(9)}Start with the blue ones`
   const asked = await say('tanvir', direct.id, long)
   const about = (who: string, id = asked.id, source = 'chat') =>
-    useSkill(company, who, 'chat_message', { record: { source, id: String(id), title: 'Tanvir’s message' } })
+    trySkill(company, who, 'chat_message', { record: { source, id: String(id), title: 'Tanvir’s message' } })
 
   const before = await about('lipi')
   expect(before?.text).toMatch(
@@ -77,7 +77,7 @@ test('a message that was handed over is read whole, with what came of it', async
 
 test('a draft is put right, and where a day is in doubt its writer is asked', async () => {
   const draft = 'pls tell nila we meet on Friday 26 Dec'
-  const improve = (more = {}) => useSkill(company, 'rafi', 'message_improve', { draft, ...more })
+  const improve = (more = {}) => trySkill(company, 'rafi', 'message_improve', { draft, ...more })
   await expect(improve()).rejects.toMatchObject({
     slot: 'day',
     question: { options: [{ label: 'Saturday 26 Dec' }, { label: 'Friday 25 Dec' }] },
@@ -89,11 +89,11 @@ test('a draft is put right, and where a day is in doubt its writer is asked', as
 
 test('a message to somebody is shown before it leaves, and says that it was drafted', async () => {
   const who = { id: company.ids.nila, name: 'Nila Das' }
-  const written = await useSkill(company, 'rafi', 'message_send', { who, what: "i'm running late" })
+  const written = await trySkill(company, 'rafi', 'message_send', { who, what: "i'm running late" })
   expect(written?.acts).toMatchObject([
     { weight: 'danger', details: [{ v: 'Nila Das' }, { v: "I'm running late" }] },
   ])
-  const told = (what: string) => useSkill(company, 'rafi', 'message_send', { who, what })
+  const told = (what: string) => trySkill(company, 'rafi', 'message_send', { who, what })
   expect((await told('she has to come at 7'))?.acts?.[0]?.details[1]?.v).toBe('You have to come at 7.')
   expect((await told('he can take her shift'))?.acts?.[0]?.details[1]?.v).toBe('He can take her shift.')
   await written?.yes()

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { fileDocument } from '../../documents'
-import { useSkill as trySkill } from '../../testing'
+import { trySkill } from '../../testing'
 import { type FilingCompany, openFilingCompany, RENT } from '../testing'
 
 let company: FilingCompany

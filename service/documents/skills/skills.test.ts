@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { Documents } from '../documents'
 import { fileDocument } from '../file-document'
 import { findSkills } from './find-skills'
@@ -23,34 +23,34 @@ test('a document is found by what it is called, for those who may see it', async
   file('Lease of the office with its trade licence', { type: 'lease' })
   file('Offer letter', { type: 'contract', personId: company.ids.rafi })
 
-  const latest = await useSkill(company, 'farhana', 'document_find', { what: 'our latest trade licence' })
+  const latest = await trySkill(company, 'farhana', 'document_find', { what: 'our latest trade licence' })
   expect(latest?.text?.split('\n')[0]).toMatch(/^\[Trade licence 2026\].*valid until 30 Jun 2027$/)
   // a scan is known by its kind
   file('Nov 2026', { type: 'payslip', personId: company.ids.rafi })
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
-  expect((await useSkill(company, 'rafi', 'document_find', { what: 'pay slip', who }))?.text).toMatch(
+  expect((await trySkill(company, 'rafi', 'document_find', { what: 'pay slip', who }))?.text).toMatch(
     /^\[Nov 2026\]/,
   )
   const offer = { what: 'offer letter', who }
-  expect((await useSkill(company, 'farhana', 'document_find', offer))?.text).toMatch(/^\[Offer letter\]/)
-  expect((await useSkill(company, 'lipi', 'document_find', offer))?.text).toMatch(/^No document/)
+  expect((await trySkill(company, 'farhana', 'document_find', offer))?.text).toMatch(/^\[Offer letter\]/)
+  expect((await trySkill(company, 'lipi', 'document_find', offer))?.text).toMatch(/^No document/)
 })
 
 test('what expires is told for the days that were asked about, without what has expired', async () => {
   file('Fire licence', { expires: '2026-11-30' })
   file('Import licence', { expires: '2026-12-15' })
   file('Factory licence', { expires: '2027-02-10' })
-  const soon = await useSkill(company, 'farhana', 'documents_expiring')
+  const soon = await trySkill(company, 'farhana', 'documents_expiring')
   expect(soon).toMatchObject({ found: '1 document', text: expect.stringContaining('Import licence') })
   const when = { from: '2027-02-01', to: '2027-02-28', label: 'in February' }
-  const later = await useSkill(company, 'farhana', 'documents_expiring', { when })
+  const later = await trySkill(company, 'farhana', 'documents_expiring', { when })
   expect(later).toMatchObject({ found: '1 document', text: expect.stringContaining('Factory licence') })
 })
 
 test('whose NID is missing is told to those alone who see them all', async () => {
   file('NID', { type: 'nid', personId: company.ids.rafi })
-  expect(await useSkill(company, 'tanvir', 'staff_without_nid')).toBeUndefined()
-  const { text } = (await useSkill(company, 'farhana', 'staff_without_nid')) ?? {}
+  expect(await trySkill(company, 'tanvir', 'staff_without_nid')).toBeUndefined()
+  const { text } = (await trySkill(company, 'farhana', 'staff_without_nid')) ?? {}
   expect(text).toContain('Lipi Akter')
   expect(text).not.toMatch(/Rafi Islam|Adnan/)
 })
@@ -60,7 +60,7 @@ test('what says clearly what it is gets filed, the rest is left to people', asyn
     const b64 = Buffer.from(text).toString('base64')
     await company.as('farhana').rpc('documents.upload', { name, mime: 'text/plain', b64 })
   }
-  expect(await useSkill(company, 'farhana', 'documents_sort')).toMatchObject({
+  expect(await trySkill(company, 'farhana', 'documents_sort')).toMatchObject({
     text: 'Nothing waits in To sort.',
   })
   await upload(
@@ -71,7 +71,7 @@ test('what says clearly what it is gets filed, the rest is left to people', asyn
   // it would file itself in a moment
   await company.as('farhana').rpc('documents.sort.hold', {})
   await company.pass({ minutes: 1 })
-  const sorting = await useSkill(company, 'farhana', 'documents_sort')
+  const sorting = await trySkill(company, 'farhana', 'documents_sort')
   expect(sorting).toMatchObject({
     acts: [{ title: 'File 1 document', details: [{ k: 'a', v: expect.stringContaining('Trade licence') }] }],
     text: expect.stringMatching(/^The others are for you/),
@@ -81,7 +81,7 @@ test('what says clearly what it is gets filed, the rest is left to people', asyn
   // somebody else puts it right meanwhile
   company.inside(call => call.records(Documents).change(licence, { issued: '2026-07-02' }))
   await expect(sorting?.yes()).rejects.toMatchObject({ code: 'stale' })
-  await (await useSkill(company, 'farhana', 'documents_sort'))?.yes()
+  await (await trySkill(company, 'farhana', 'documents_sort'))?.yes()
   expect((await company.as('farhana').rpc('documents.list', { view: 'review' })).items).toHaveLength(1)
 })
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { ownLetterSkills } from './own-letter-skills'
 
 let company: StaffedCompany
@@ -10,7 +10,7 @@ afterEach(() => company.close())
 
 test('a letter is asked for by its name, once, and any other in their own words', async () => {
   const ask = (letter: string, purpose = '') =>
-    useSkill(company, 'rafi', 'letter_request', { letter, purpose })
+    trySkill(company, 'rafi', 'letter_request', { letter, purpose })
   await (await ask('an employment certificate', 'a visa'))?.yes()
   expect(await ask('employment certificate')).toMatchObject({ text: expect.stringContaining('still waits') })
   await (await ask('a letter for my landlord'))?.yes()
@@ -30,16 +30,16 @@ test('whoever has not read a document is named and reminded', async () => {
   })
   const [mine] = (await company.as('rafi').rpc('docs.inbox', {})).items
   await company.as('rafi').rpc('docs.ack', mine?.id ?? '')
-  expect((await useSkill(company, 'lipi', 'letters_mine'))?.text).toMatch(
+  expect((await trySkill(company, 'lipi', 'letters_mine'))?.text).toMatch(
     /^To read and confirm:\n.*Leave policy/,
   )
 
-  const unread = await useSkill(company, 'farhana', 'documents_unread', { what: 'leave policy' })
+  const unread = await trySkill(company, 'farhana', 'documents_unread', { what: 'leave policy' })
   expect(unread?.text).toMatch(/Leave policy\*\*: unread by 1 of 2 people\n.*\n.*Lipi Akter/)
   expect(unread?.text).not.toContain('Rafi')
-  await (await useSkill(company, 'farhana', 'documents_remind'))?.yes()
+  await (await trySkill(company, 'farhana', 'documents_remind'))?.yes()
   expect((await company.as('lipi').rpc('notify.list', 1)).items[0]?.text).toContain('asks you to confirm')
-  expect(await useSkill(company, 'lipi', 'documents_remind')).toBeUndefined()
+  expect(await trySkill(company, 'lipi', 'documents_remind')).toBeUndefined()
 })
 
 test.each([

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
-import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany

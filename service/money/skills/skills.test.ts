@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { poisha } from '../../../model/poisha'
-import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany

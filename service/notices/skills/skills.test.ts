@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../../model/notices/methods'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { draftNotice } from './draft-notice'
 
 let company: StaffedCompany
@@ -16,29 +16,29 @@ const NOTICE: NoticeSave = {
 }
 
 test('whoever has not answered a notice is counted and reminded', async () => {
-  expect(await useSkill(company, 'ayesha', 'notices_remind')).not.toHaveProperty('acts')
+  expect(await trySkill(company, 'ayesha', 'notices_remind')).not.toHaveProperty('acts')
   const { id } = await company.as('ayesha').rpc('notices.save', NOTICE)
   await company.as('ayesha').rpc('notices.save', { ...NOTICE, title: 'Lunch', level: 'info', ackBy: '' })
   await company.as('rafi').rpc('notices.ack', id)
-  expect((await useSkill(company, 'rafi', 'notices_mine'))?.text).toContain('Lunch')
-  expect((await useSkill(company, 'lipi', 'notices_mine'))?.text).toMatch(/Fire drill.*answered by Thu 3 Dec/)
+  expect((await trySkill(company, 'rafi', 'notices_mine'))?.text).toContain('Lunch')
+  expect((await trySkill(company, 'lipi', 'notices_mine'))?.text).toMatch(/Fire drill.*answered by Thu 3 Dec/)
 
-  const unread = await useSkill(company, 'ayesha', 'notices_unread', { what: 'fire' })
+  const unread = await trySkill(company, 'ayesha', 'notices_unread', { what: 'fire' })
   expect(unread?.text).toMatch(/Fire drill.*opened by 1 of 5, 4 still to answer it/)
   expect(unread?.text).toMatch(/Haven't opened it:\n(- .*\n)*- Lipi Akter/)
   expect(unread?.text).not.toContain('Lunch')
-  expect((await useSkill(company, 'lipi', 'notice_read', { what: 'gate drill' }))?.text).toMatch(
+  expect((await trySkill(company, 'lipi', 'notice_read', { what: 'gate drill' }))?.text).toMatch(
     /Fire drill.*Ayesha Rahman:\n\nWalk to the gate\.\n\nIt still waits for your answer, by Thu 3 Dec/,
   )
 
-  const answer = await useSkill(company, 'nila', 'notice_acknowledge', { what: 'about the drill' })
+  const answer = await trySkill(company, 'nila', 'notice_acknowledge', { what: 'about the drill' })
   expect(answer?.acts).toMatchObject([
     { details: [{ v: 'Ayesha Rahman' }, { v: 'Walk to the gate.' }], weight: 'danger' },
   ])
   await answer?.yes()
-  expect((await useSkill(company, 'nila', 'notice_acknowledge'))?.text).toMatch(/^No notice waits/)
+  expect((await trySkill(company, 'nila', 'notice_acknowledge'))?.text).toMatch(/^No notice waits/)
 
-  const remind = await useSkill(company, 'ayesha', 'notices_remind')
+  const remind = await trySkill(company, 'ayesha', 'notices_remind')
   expect(remind?.acts).toMatchObject([{ title: 'Remind people about “Fire drill”', weight: 'danger' }])
   await remind?.yes()
   const bells = async (who: string) =>
@@ -51,13 +51,13 @@ test('whoever has not answered a notice is counted and reminded', async () => {
 test('an owner reads all of a notice before they approve it', async () => {
   const body = 'Walk to the gate.\nNobody is paid for the time.'
   await company.as('tanvir').rpc('notices.save', { ...NOTICE, body })
-  const approval = await useSkill(company, 'ayesha', 'approvals_approve')
+  const approval = await trySkill(company, 'ayesha', 'approvals_approve')
   expect(approval?.acts?.[0]?.details).toContainEqual({ k: 'Details', v: body })
 })
 
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {
   const when = { from: '2026-12-12', to: '2026-12-18', label: 'next week' }
-  const draft = (values: Record<string, unknown>) => useSkill(company, 'ayesha', 'notice_draft', values)
+  const draft = (values: Record<string, unknown>) => trySkill(company, 'ayesha', 'notice_draft', values)
   const seeded = await company.as('ayesha').rpc('time.holidays.list', 2026)
   for (const { id } of seeded) await company.as('ayesha').rpc('time.holidays.remove', id)
   expect((await draft({ about: 'holiday', when }))?.text).toMatch(/^No holiday next week/)
@@ -75,7 +75,7 @@ test("a holiday's notice says what the calendar says, and stays a draft", async 
   ])
   await expect(draft({ about: 'parking' })).rejects.toMatchObject({ slot: 'text' })
   const before = { from: '2026-12-05', to: '2026-12-11', label: 'next week' }
-  const next = await useSkill(company, 'ayesha', 'notice_draft', { about: 'holiday', when: before })
+  const next = await trySkill(company, 'ayesha', 'notice_draft', { about: 'holiday', when: before })
   expect(next).toMatchObject({
     acts: [{ title: 'Draft a notice: Holiday: Victory Day' }],
     text: expect.stringMatching(/^No holiday next week .* This is the next one\.$/),

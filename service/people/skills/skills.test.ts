@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { Departments } from '../departments'
 import { People } from '../people'
 
@@ -27,7 +27,7 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 const textOf = async (who: string, skill: string, about?: keyof StaffedCompany['ids']) =>
-  (await useSkill(company, who, skill, about ? { who: { id: company.ids[about], name: about } } : {}))?.text
+  (await trySkill(company, who, skill, about ? { who: { id: company.ids[about], name: about } } : {}))?.text
 
 test.each([
   ['their manager reads a number', 'tanvir', 'person_contact', 'rafi', /Mobile: \*\*01711000001/],
@@ -57,7 +57,7 @@ test.each([
 
 test.each(['person_contact', 'person_emergency'])('%s tells what somebody wrote themselves', async skill => {
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
-  expect(await useSkill(company, 'ayesha', skill, { who })).toMatchObject({ isWritten: true })
+  expect(await trySkill(company, 'ayesha', skill, { who })).toMatchObject({ isWritten: true })
 })
 
 test('people are counted in each of their departments, and leavers in none', async () => {

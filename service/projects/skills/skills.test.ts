@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { ItemSave } from '../../../model/projects/item'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 let ops: string

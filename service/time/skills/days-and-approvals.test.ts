@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addDays } from '../../../model/dates'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -17,7 +17,7 @@ const at = (day: string, time: string) => {
 }
 const on = (day: string) => ({ from: day, to: day, label: `on ${day}` })
 const textOf = async (who: string, skill: string, values = {}) =>
-  (await useSkill(company, who, skill, values))?.text
+  (await trySkill(company, who, skill, values))?.text
 
 test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('rafi', 'attendance_mine')).toMatch(/^Your check-ins aren't recorded/)
@@ -117,8 +117,8 @@ test('what waits for an answer is told to whoever can give it', async () => {
   at('2026-12-03', '12:00')
   await company.as('rafi').rpc('time.fix.request', '2026-12-02', '09:00', '18:00', 'Forgot my phone')
   const [rafi, lipi] = [company.ids.rafi, company.ids.lipi].map(id => ({ who: { id, name: 'They' } }))
-  expect(await useSkill(company, 'tanvir', 'approvals_approve', lipi)).not.toHaveProperty('acts')
-  const approval = await useSkill(company, 'tanvir', 'approvals_approve', rafi)
+  expect(await trySkill(company, 'tanvir', 'approvals_approve', lipi)).not.toHaveProperty('acts')
+  const approval = await trySkill(company, 'tanvir', 'approvals_approve', rafi)
   expect(approval?.acts).toMatchObject([{ fn: 'time.fix.decide', weight: 'danger' }])
   await approval?.yes()
   expect(await company.as('rafi').rpc('time.fix.mine')).toMatchObject([{ status: 'approved' }])
@@ -135,7 +135,7 @@ test('of more than somebody reads at once the rest is told, and nobody far down 
   for (let day = 0; day < 22; day++) await askFor('rafi', addDays('2026-12-01', day))
   await askFor('lipi', '2026-12-29')
   const approvals = (who?: string) =>
-    useSkill(company, 'tanvir', 'approvals_approve', who ? { who: { id: who, name: 'They' } } : {})
+    trySkill(company, 'tanvir', 'approvals_approve', who ? { who: { id: who, name: 'They' } } : {})
   expect(await approvals()).toMatchObject({ text: expect.stringMatching(/^3 more things wait in/) })
   expect((await approvals(lipi))?.acts).toHaveLength(1)
   expect((await approvals(rafi))?.text).toMatch(/^2 more things wait in/)

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany, useSkill } from '../../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { decideLeaveSkills } from './decide-leave-skills'
 
 let company: StaffedCompany
@@ -25,14 +25,14 @@ test('leave is approved where nobody of the team is away, also of those who ask 
   await ask('rafi', '2026-12-06', '2026-12-07')
   await ask('lipi', '2026-12-07', '2026-12-08')
   await ask('rafi', '2026-12-14')
-  expect(await useSkill(company, 'lipi', 'leave_approve')).toMatchObject({
+  expect(await trySkill(company, 'lipi', 'leave_approve')).toMatchObject({
     text: 'No leave request waits for your answer.',
   })
 
-  const all = await useSkill(company, 'tanvir', 'leave_approve')
+  const all = await trySkill(company, 'tanvir', 'leave_approve')
   expect(all?.acts?.map(({ weight }) => weight)).toEqual(['danger', 'danger', 'danger'])
 
-  const free = await useSkill(company, 'tanvir', 'leave_approve', { only: 'free' })
+  const free = await trySkill(company, 'tanvir', 'leave_approve', { only: 'free' })
   expect(free?.text).toMatch(/Lipi Akter.*7 Dec – 8 Dec: Rafi Islam away too/)
   await free?.yes()
   expect((await statuses()).sort()).toEqual([
@@ -41,7 +41,7 @@ test('leave is approved where nobody of the team is away, also of those who ask 
     'Rafi Islam 2026-12-14 approved',
   ])
   // what was approved counts as well
-  const again = await useSkill(company, 'tanvir', 'leave_approve', { only: 'free' })
+  const again = await trySkill(company, 'tanvir', 'leave_approve', { only: 'free' })
   expect(again).not.toHaveProperty('acts')
   expect(again?.text).toContain('Rafi Islam away too')
 })
@@ -51,10 +51,10 @@ test.each(['leave_approve', 'leave_decline'])(
   async skill => {
     await ask('rafi', '2026-12-06')
     const asked = { who: { id: company.ids.rafi, name: 'Rafi Islam' }, reason: 'Stocktaking' }
-    expect(await useSkill(company, 'tanvir', skill, { ...asked, kind: 'sick leave' })).toMatchObject({
+    expect(await trySkill(company, 'tanvir', skill, { ...asked, kind: 'sick leave' })).toMatchObject({
       text: 'No sick leave of Rafi Islam waits for your answer.',
     })
-    const meant = await useSkill(company, 'tanvir', skill, { ...asked, kind: 'casual leave' })
+    const meant = await trySkill(company, 'tanvir', skill, { ...asked, kind: 'casual leave' })
     expect(meant?.acts).toHaveLength(1)
   },
 )
@@ -65,25 +65,25 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
   const when = { from: '2026-12-13', to: '2026-12-19', label: 'next week' }
   const decline = { who, reason: 'Stocktaking' }
-  await expect(useSkill(company, 'tanvir', 'leave_decline', decline)).rejects.toMatchObject({
+  await expect(trySkill(company, 'tanvir', 'leave_decline', decline)).rejects.toMatchObject({
     slot: 'when',
     question: { options: [{ label: 'Sun 6 Dec' }, { label: 'Mon 14 Dec' }] },
   })
-  const declined = await useSkill(company, 'tanvir', 'leave_decline', { ...decline, when })
+  const declined = await trySkill(company, 'tanvir', 'leave_decline', { ...decline, when })
   expect(declined).toMatchObject({ acts: [{ weight: 'danger' }] })
   await declined?.yes()
   expect(await statuses()).toContain('Rafi Islam 2026-12-14 rejected')
 
   // only one is left
-  expect((await useSkill(company, 'rafi', 'leave_mine'))?.text).toContain('waits for an answer')
-  expect(await useSkill(company, 'rafi', 'leave_withdraw', { when })).toMatchObject({
+  expect((await trySkill(company, 'rafi', 'leave_mine'))?.text).toContain('waits for an answer')
+  expect(await trySkill(company, 'rafi', 'leave_withdraw', { when })).toMatchObject({
     text: 'You have no leave next week that could be withdrawn.',
   })
-  const seen = await useSkill(company, 'rafi', 'leave_withdraw')
+  const seen = await trySkill(company, 'rafi', 'leave_withdraw')
   expect(seen).toMatchObject({ acts: [{ weight: 'danger' }] })
-  await (await useSkill(company, 'tanvir', 'leave_approve'))?.yes()
+  await (await trySkill(company, 'tanvir', 'leave_approve'))?.yes()
   await expect(seen?.yes()).rejects.toMatchObject({ code: 'stale' })
-  await (await useSkill(company, 'rafi', 'leave_withdraw'))?.yes()
+  await (await trySkill(company, 'rafi', 'leave_withdraw'))?.yes()
   expect(await statuses()).toContain('Rafi Islam 2026-12-06 cancelled')
 })
 
