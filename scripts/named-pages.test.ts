@@ -4,7 +4,7 @@ import { allows } from '../client/shell/navigation/access'
 import { assembleNavigation } from '../client/shell/navigation/navigation'
 import type { AccessRules } from '../model/access'
 import { PAGES } from '../service/assistant/pages'
-import { openStaffedCompany, type StaffedCompany, useSkill as trySkill } from '../service/testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../service/testing'
 
 let company: StaffedCompany
 beforeAll(() => {
