@@ -164,7 +164,7 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   let [from, to] = [0, words.length]
   while (isOther(words[from], parts[place - 1])) from++
   while (to > from && isOther(words[to - 1], parts[place + 1])) to--
-  if (/^(to|that)$/.test(words[from]?.typed ?? '')) from++
+  if (/^(to|that|je|যে)$/.test(words[from]?.typed ?? '')) from++
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }

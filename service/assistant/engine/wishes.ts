@@ -32,7 +32,7 @@ const WANTS = /^(?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)$
 /** "kore" alone is no wish, "kore dao" is one */
 const DOING = /^(?:kor[aei]|করা|করে|করি)$/
 const DO_IT = /^(?:dao|deo|dio|den|din|দাও|দিও|দেন|দিন)$/
-const KINDLY = /^(?:please|pls|plz|to|bhai|vai|apa|apu|sir|ভাই|আপা|স্যার|ami|আমি)$/
+const KINDLY = /^(?:please|pls|plz|to|bhai|vai|apa|apu|sir|ভাই|আপা|স্যার|ami|আমি|je|যে)$/
 
 const POLITE =
   'hey|hi|hello|sorry|ok|okay|so|and|then|also|now|vexo|please|pls|plz|kindly|just|really|actually|go ahead and'

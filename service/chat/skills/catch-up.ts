@@ -25,6 +25,7 @@ export const catchUp = skill({
     'Are there messages for me?',
     'Did anyone write to me?',
     'আমার নতুন মেসেজ আছে?',
+    'আমাকে কে মেসেজ দিয়েছে?',
   ],
   hears(text) {
     const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]

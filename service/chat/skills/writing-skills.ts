@@ -62,6 +62,7 @@ const tellSomebody = skill({
     'Write a message to {who} that {what}',
     'Let {who} know {what}',
     '{who} কে বলো {what}',
+    '{who} কে মেসেজ দাও {what}',
   ],
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),

@@ -20,7 +20,7 @@ const findDocument = skill({
     '{what} কাগজটা কোথায়?',
   ],
   hears(text) {
-    const [, own] = OWN_PAPER.exec(text) ?? []
+    const [, own] = OWN_PAPER.exec(text) ?? OWN_PAPER_IN_BANGLA.exec(text) ?? []
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
     const [, who, what] = PAPER_OF.exec(text) ?? []
@@ -55,6 +55,14 @@ const PAPER =
 
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
 const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy (${PAPER})\\b`, 'i')
+
+/** "Amar appointment letter koi" */
+const OWN_PAPER_IN_BANGLA = new RegExp(
+  `^(?:amar|আমার) (?!pay ?slip)(${PAPER})(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|dao|কই|কোথায়|দেখাও|দাও)[\\s?।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Find Moriom's contract" */
 const PAPER_OF = new RegExp(

@@ -12,6 +12,7 @@ const ownLetters = skill({
   asked: [
     'Which letters did the company send me?',
     'Do I have to confirm a document?',
+    'আমার কাগজপত্র কোথায়?',
     'Which policies must I still read?',
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
   ],

@@ -9,6 +9,7 @@ const contact = skill({
   by: 'people.get',
   asked: [
     "What is {who}'s phone number?",
+    "{who}'s number",
     'How can I reach {who}?',
     'Call {who}',
     "What is {who}'s email address?",
@@ -73,6 +74,7 @@ const position = skill({
     'What does {who} do here?',
     'How long has {who} been here?',
     'When did {who} join?',
+    "What is {who}'s joining date?",
     '{who} কবে জয়েন করেছে?',
     '{who} কবে যোগ দিয়েছে?',
     '{who} কী কাজ করে?',

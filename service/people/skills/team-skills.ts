@@ -17,6 +17,7 @@ const byDepartment = skill({
     'How many people work here?',
     'How big is each department?',
     'আমরা মোট কতজন?',
+    'কত জন কর্মী আছে?',
     'এখানে কত জন কাজ করে?',
   ],
   takes: {},

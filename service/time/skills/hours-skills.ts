@@ -14,6 +14,7 @@ const hoursWorked = skill({
   by: 'time.hours.people',
   asked: [
     'How many hours did I work {when}?',
+    'How much did I work {when}?',
     'How much overtime did I do {when}?',
     'My attendance {when}',
     'Was I late {when}?',

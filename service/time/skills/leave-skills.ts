@@ -68,7 +68,7 @@ const whoIsOff = skill({
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
     // whom they may see is their team
-    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? []
+    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? TEAM_IN_BANGLA.exec(text) ?? []
     return isTeam ? { ...(when && { when }) } : undefined
   },
   takes: {
@@ -102,6 +102,8 @@ const whoIsOff = skill({
 
 const TEAM_ON_LEAVE =
   /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?\W*$/i
+const TEAM_IN_BANGLA =
+  /^(?:amar|আমার) (?:team|line|টিম|লাইন)(?: ?e|ে)? (?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:ke|কে)(?: (?:ke|কে))? (?:chutite|ছুটিতে)(?: (?:ache|আছে))?[\s?।]*$/iu
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
 
@@ -154,7 +156,11 @@ const askForLeave = skill({
   ],
   hears(text) {
     const [sick, when = 'today'] = SICK.exec(text) ?? []
-    return sick ? { kind: 'sick', when } : undefined
+    if (sick) return { kind: 'sick', when }
+    const [isIll, reason = '', day = 'today'] = ILL_AND_OFF.exec(text) ?? []
+    if (isIll) return { kind: 'sick', when: day, reason }
+    // so many days, but not which
+    return SOME_DAYS.test(text) ? {} : undefined
   },
   takes: {
     when: needed(someDays('the days off'), 'Which days?'),
@@ -196,6 +202,34 @@ const askForLeave = skill({
 /** "I'm sick today" */
 const SICK =
   /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
+
+/** "Pet betha, aj chuti chai" */
+const ILL_AND_OFF = new RegExp(
+  `^((?:amar |আমার )?(?:(?:onek|khub|অনেক|খুব) )?(?:${[
+    'jor|jwor|osustho|oshustho|sick|fever|জ্বর|অসুস্থ',
+    '(?:pet|matha|komor|dat|পেট|মাথা|কোমর|দাঁত)(?:e|ে|য়)? ?(?:betha|batha|byatha|ব্যথা|ব্যাথা)',
+  ].join(
+    '|',
+  )}))[\\s,.।]+(?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "I need 2 days off", "chuti lagbe dui din" */
+const SOME_DAYS = new RegExp(
+  `^(?:${[
+    'i (?:need|want) (?:\\d{1,2}|two|three|four|five) days?(?: off| leave| of leave)',
+    '(?:amar |ami |আমার |আমি )?(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার) COUNT ?(?:din|দিন)',
+    '(?:amar |ami |আমার |আমি )?COUNT ?(?:din|দিন)(?:er|ের)? (?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)',
+  ]
+    .join('|')
+    .replaceAll(
+      'COUNT',
+      '(?:[\\d০-৯]{1,2}|ek|dui|du|tin|char|pach|এক|দুই|দু|তিন|চার|পাঁচ)',
+    )})[\\s.!।]*$`.normalize('NFKC'),
+  'iu',
+)
 
 /** The first of these words that names a kind counts. */
 async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<LeaveBalance> {

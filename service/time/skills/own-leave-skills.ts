@@ -17,6 +17,7 @@ const ownLeave = skill({
     'Which leave have I asked for?',
     'আমার ছুটি কি মঞ্জুর হয়েছে?',
     'আমার ছুটি কি পাশ হয়েছে?',
+    'আমার ছুটির কী খবর?',
   ],
   takes: {},
   async run(work) {
