@@ -41,8 +41,25 @@ test.each([
   ['rubel bhai ke bolo ami late hobo', 'message_send'],
   ['amar appointment letter koi', 'document_find'],
   ['kar kagoj er meyad shesh hocche', 'documents_expiring'],
+  ['ajke ami koytay dhuksi', 'hours_worked'],
+  ['agamikal amar duty ache?', 'person_day'],
+  ['shukrobar ki office bondho', 'open_days'],
+  ['chuti cancel korte chai', 'leave_withdraw'],
+  ['আজ কয়জন ছুটিতে আছে', 'leave_off'],
+  ['amar beton koto', 'salary_slip'],
+  ['amake ekta salary certificate den', 'letter_request'],
+  ['rubel er contract ta koi', 'document_find'],
+  ['amar bkash number change korbo kivabe', 'own_details'],
+  ['koyjon chakri charse ei bochor', 'people_moves'],
+  ['mohila kormi koyjon', 'people_mix'],
+  ['কে কে এখনও নোটিশ পড়েনি', 'notices_unread'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect((await reached(text)).skills).toEqual([skill])
+})
+
+test('hours of somebody nobody knows are nobody else’s', async () => {
+  const { reply } = await runVexo(company, 'ayesha', 'hasina apa koy ghonta kaj korse ei soptahe')
+  expect(reply.ask?.questions[0]?.question).toContain('hasina')
 })
 
 // the words sound or begin like others

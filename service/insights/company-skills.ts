@@ -46,7 +46,12 @@ const attendance = skill({
   title: 'Look how well people attend',
   module: 'insights',
   by: 'insights.people',
-  asked: ['What is our attendance rate {when}?', 'How high is absenteeism {when}?', '{when} উপস্থিতির হার কত?'],
+  asked: [
+    'What is our attendance rate {when}?',
+    'How high is absenteeism {when}?',
+    'How high is absence {when}?',
+    '{when} উপস্থিতির হার কত?',
+  ],
   takes: { when: someDays('the days to count; without it, the last 30') },
   async run(work, { when }) {
     const att = when && { from: when.from, to: when.to < work.today ? when.to : work.today }

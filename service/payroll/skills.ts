@@ -143,6 +143,8 @@ const ownSlips = skill({
     'Is my salary approved?',
     'আমার বেতন স্লিপ কোথায়?',
     'আমার বেতন কবে পাব?',
+    'আমার বেতন কত?',
+    '{month} কত বেতন পেয়েছি?',
     'বেতন হয়েছে?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),

@@ -106,6 +106,10 @@ const SAME = new Map(
     'joined জয়েন',
     'team টিম',
     'notice নোটিশ',
+    'attendance হাজিরা hajira উপস্থিতি',
+    'ছেড়েছে chereche charse chhereche',
+    'ঢুকেছি dhukechi dhuksi',
+    'নারী মহিলা mohila',
     'দাও dao daw',
     'দিয়েছে diyeche diyechhe dise',
     'গেছি gechi gechhi gesi',
@@ -134,7 +138,7 @@ const SAME = new Map(
     'who কে ke কারা kara',
     'whose কার kar',
     'what কি ki কী which কোন kon',
-    'when কবে kobe কখন kokhon',
+    'when কবে kobe কখন kokhon কয়টায় koytay koitay',
     'where কোথায় kothay কই koi',
     'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin কতদিন kotodin কয়বার koybar কতবার kotobar',
     'কতজন kotojon কয়জন koyjon',
@@ -174,7 +178,7 @@ export function mayBeSame(word: string, other: string) {
     return false
   if (soundOf(latin).sounds.length > 2) return true
   const [, vowel] = /^[^aeiouy]+([aeiouy])/.exec(latin) ?? []
-  const [, , sign = ''] = /^([\u0995-\u09b9]\u09bc?)([\u09be-\u09cc]ই?)?/.exec(bangla) ?? []
+  const [, , sign = ''] = /^([\u0995-\u09b9]\u09bc?)([\u09be-\u09cc][ইউ]?)?/.exec(bangla) ?? []
   return !vowel || !UNLIKE[vowel]?.includes(sign)
 }
 
@@ -201,7 +205,7 @@ const LITTLE = set(
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
-  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din je যে mot মোট সব গুলো করতে হয় দিতে`,
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din je যে korbo করব ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে`,
 )
 
 const ASKING = set(

@@ -102,11 +102,18 @@ function forBothTimes({ call, turn, index, request, last, read }: Thinking): Use
   const compared = timesCompared(request)
   if (!compared) return []
   const { what, than, now } = compared
-  const asked = what ? meant({ call, turn }, matches(call, index, read(`${what} ${than}`))) : last
+  const about = isJustBefore(turn, last) ? last : undefined
+  const asked = what ? meant({ call, turn }, matches(call, index, read(`${what} ${than}`))) : about
   const skill = turn.skills.find(one => one === asked?.skill || one.name === asked?.skill)
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
+}
+
+/** Nothing was said in between, such as a question that wasn't understood. */
+function isJustBefore({ messages }: Thinking['turn'], last: Use | undefined) {
+  const found = messages.findLastIndex(said => said.who === 'skill' && said.use === last?.id)
+  return messages.slice(found + 1).filter(({ who }) => who === 'person').length === 1
 }
 
 const MOST_NAMED = 5

@@ -39,7 +39,7 @@ const POLITE =
 const ASKS_FOR_IT = '(?:can|could|would|will) (?:you|u)'
 const WANTS_IT = '(?:i|we) (?:would )?(?:want|need|like|wanna)(?: (?:you|u))?(?: to)?'
 const LEADS_TO_WISH = new RegExp(
-  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m)?|we|ami|amar|আমি|আমার|give|take|make|put|an?|the) )*$`,
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m)?|we|ami|amar|amake|ekta|আমি|আমার|আমাকে|একটা|give|take|make|put|an?|the) )*$`,
 )
 
 /** "… unless Karim is back": nobody here can wait for that. What is to be written down may say it. */

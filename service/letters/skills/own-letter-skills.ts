@@ -94,7 +94,7 @@ const LETTER_WANTED =
 
 /** "Salary certificate lagbe" */
 const LETTER_WANTED_IN_BANGLA =
-  /^(?:amar |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai)\b/i
+  /^(?:amar |amake |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b/i
 
 /** Each word of what was asked for, but for "letter". */
 function isCalled(name: string, asked: string) {

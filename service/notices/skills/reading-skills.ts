@@ -139,6 +139,7 @@ const unreadNotices = skill({
     "Who hasn't read the notice about {what}?",
     'How many people have seen the notice about {what}?',
     'কোন নোটিশ এখনও সবাই পড়েনি?',
+    'কে কে নোটিশ পড়েনি?',
   ],
   takes: { what: someText('words of its title; without it, all that show now') },
   async run(work, { what }) {

@@ -108,6 +108,8 @@ const manager = skill({
     "Who is {who}'s boss?",
     'Who does {who} report to?',
     'আমার ম্যানেজার কে?',
+    'Who is my supervisor?',
+    'Who is my line chief?',
   ],
   takes: { who: somebody('whose manager; without it, their own') },
   async run(work, { who = work.me }) {
@@ -180,6 +182,7 @@ const ownDetails = skill({
     'I have a new bKash number',
     'Where do I change my address?',
     'আমার ফোন নম্বর বদলে গেছে',
+    'আমার বিকাশ নম্বর change করব কীভাবে?',
   ],
   takes: {},
   run: async work => ({

@@ -185,6 +185,7 @@ const reports = skill({
     'How many people are on my team?',
     'Who works under {who}?',
     'আমার অধীনে কে কে কাজ করে?',
+    'আমার টিমে কতজন আছে?',
   ],
   takes: { who: somebody('to whom; without it, to them') },
   async run(work, { who = work.me }) {
@@ -216,6 +217,7 @@ const addSomebody = skill({
     'Add a new employee',
     'Invite an operator',
     'নতুন কর্মী যোগ করো',
+    'নতুন কর্মী কীভাবে যোগ করব?',
   ],
   takes: {},
   run: async work => ({

@@ -64,7 +64,7 @@ const holidays = skill({
 const FESTIVAL =
   /^(?:when(?:'s| is| are| was)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
 
-const FESTIVAL_IN_BANGLA = /^(eid|puja)(?: ?er)? (?:chuti |bondho )?kobe\W*$/i
+const FESTIVAL_IN_BANGLA = /^(eid|puja)(?: ?er)? (?:chuti |bondho )?(?:kobe|(?:koy|koto) ?din)\W*$/i
 
 const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
   [
@@ -88,6 +88,7 @@ const openDays = skill({
     'Who works {when}?',
     'How many people work {when}?',
     '{when} কি অফিস খোলা?',
+    '{when} কি অফিস বন্ধ?',
   ],
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {

@@ -64,6 +64,7 @@ const whoIsOff = skill({
     'How many are on leave {when}?',
     'Who is away today?',
     'আজ কে কে ছুটিতে আছে?',
+    'আজ কতজন ছুটিতে আছে?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }

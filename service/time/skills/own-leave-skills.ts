@@ -70,6 +70,7 @@ const withdrawLeave = skill({
     'Cancel my leave {when}',
     "I don't need my days off any more",
     'আমার ছুটি বাতিল করো',
+    'আমি ছুটি বাতিল করতে চাই',
   ],
   takes: {
     when: someDays('on which days the leave is, where they have several'),

@@ -29,6 +29,8 @@ const personDay = skill({
     'আজ কয়টা পর্যন্ত কাজ?',
     '{who} কোথায়?',
     'আজ অফিস কখন শুরু?',
+    'আমার শিফট কখন শুরু?',
+    'আমার {when} ডিউটি আছে?',
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),
