@@ -70,6 +70,22 @@ test.each(['did we hire last year', 'kaium ke bolo je ami aschi', 'তুমি 
   },
 )
 
+test.each([
+  'বেতন',
+  'who is sick',
+  'who hasn’t paid',
+  'who hasn’t been paid',
+  'eid kobe',
+  'summarise this chat',
+  'how many operators do we have',
+  'who is on G3',
+])('what follows “%s” in Bangla letters belongs to the question', text => {
+  const hearing = (said: string) =>
+    company.inside(call => call.modules.skills.filter(({ hears }) => hears?.(said)).map(({ name }) => name))
+  expect(hearing(text)).not.toEqual([])
+  expect(hearing(`${text} নিয়ে কার কথা বলার ছিল`)).toEqual([])
+})
+
 test('what is held against another time is looked up for both', async () => {
   const { skills, thread } = await reached('how many were late this week')
   expect(skills).toEqual(['attendance_late'])

@@ -34,7 +34,7 @@ const monthStanding = skill({
   run: (work, { month = lastMonth(work) }) => standingOf(work, month),
 })
 
-const NOT_PAID = /^who (?:(?:hasn.?t|has not) been|wasn.?t) paid(?: yet)?(?: for ([\w ]+?))?\W*$/i
+const NOT_PAID = /^who (?:(?:hasn.?t|has not) been|wasn.?t) paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
 async function standingOf(work: Work, month: string) {
   const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
@@ -176,7 +176,8 @@ const ownSlips = skill({
 })
 
 /** Whose isn't said: "beton hoise?" */
-const ONLY_SALARY = /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?\W*$/iu
+const ONLY_SALARY =
+  /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
 
 const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
 

@@ -75,7 +75,7 @@ export const catchUp = skill({
 
 /** "Summarise this chat", beside an open one. */
 const THIS_ONE =
-  /^(?:summari[sz]e|sum up|catch me up on|what happened in) (?:this|the) (?:chat|conversation|channel)\W*$/i
+  /^(?:summari[sz]e|sum up|catch me up on|what happened in) (?:this|the) (?:chat|conversation|channel)[^\p{L}\p{N}]*$/iu
 
 /** The conversations with something new, those that name the reader first. */
 async function unreadOf(work: Work) {

@@ -69,7 +69,7 @@ const PAPER_IN_BANGLA = new RegExp(
 
 /** "Find Moriom's contract" */
 const PAPER_OF = new RegExp(
-  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L}\\p{M} ]+)['’]s (${PAPER})s?\\W*$`,
+  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L}\\p{M} ]+)['’]s (${PAPER})s?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 

@@ -92,9 +92,9 @@ const askForLetter = skill({
 const LETTER_WANTED =
   /\b(?:need|want|ask for|request|apply for) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
 
-/** "Salary certificate lagbe" */
+/** "Salary certificate lagbe", "… bank er jonno" */
 const LETTER_WANTED_IN_BANGLA =
-  /^(?:amar |amake |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b/i
+  /^(?:amar |amake |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b(?: (.+?) ?er jonn[eo])?/i
 
 /** Each word of what was asked for, but for "letter". */
 function isCalled(name: string, asked: string) {

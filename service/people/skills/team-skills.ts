@@ -83,7 +83,7 @@ const inDepartment = skill({
 
 /** "How many sewing operators do we have?" */
 const HOW_MANY =
-  /^how many ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s (?:do we have|are there|work here)\W*$/i
+  /^how many ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s (?:do we have|are there|work here)[^\p{L}\p{N}]*$/iu
 
 const joined = skill({
   name: 'team_joined',

@@ -64,7 +64,8 @@ const holidays = skill({
 const FESTIVAL =
   /^(?:when(?:'s| is| are| was)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
 
-const FESTIVAL_IN_BANGLA = /^(eid|puja)(?: ?er)? (?:chuti |bondho )?(?:kobe|(?:koy|koto) ?din)\W*$/i
+const FESTIVAL_IN_BANGLA =
+  /^(eid|puja)(?: ?er)? (?:chuti |bondho )?(?:kobe|(?:koy|koto) ?din)[^\p{L}\p{N}]*$/iu
 
 const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
   [

@@ -102,11 +102,11 @@ const whoIsOff = skill({
 })
 
 const TEAM_ON_LEAVE =
-  /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?\W*$/i
+  /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 const TEAM_IN_BANGLA =
   /^(?:amar|আমার) (?:team|line|টিম|লাইন)(?: ?e|ে)? (?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:ke|কে)(?: (?:ke|কে))? (?:chutite|ছুটিতে)(?: (?:ache|আছে))?[\s?।]*$/iu
 const WHO_IS_SICK =
-  /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
+  /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
 
 const mostLeave = skill({
   name: 'leave_most',
