@@ -53,6 +53,12 @@ test.each([
   ['koyjon chakri charse ei bochor', 'people_moves'],
   ['mohila kormi koyjon', 'people_mix'],
   ['কে কে এখনও নোটিশ পড়েনি', 'notices_unread'],
+  ['ঈদের ছুটি কয়দিন', 'holidays'],
+  ['rubel er chuti kobe', 'leave_taken'],
+  ['rubel aj koytay ashche', 'person_day'],
+  ['ami ei bochor koto din chuti nisi', 'leave_taken'],
+  ['amar thikana change korte hobe', 'own_details'],
+  ['goto mase ke sobcheye beshi chuti nise', 'leave_most'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect((await reached(text)).skills).toEqual([skill])
 })
@@ -89,7 +95,12 @@ test.each([
 test('what is held against another time is looked up for both', async () => {
   const { skills, thread } = await reached('how many were late this week')
   expect(skills).toEqual(['attendance_late'])
-  for (const text of ['more than last week?', 'গত সপ্তাহের চেয়ে বেশি?', 'is overtime higher than last month'])
+  for (const text of [
+    'more than last week?',
+    'গত সপ্তাহের চেয়ে বেশি?',
+    'is overtime higher than last month',
+    'are more people absent today than yesterday',
+  ])
     expect((await reached(text, thread)).skills).toHaveLength(2)
   expect((await reached('who was late more than three times last month')).skills).toEqual([
     'attendance_problems',

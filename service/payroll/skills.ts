@@ -144,13 +144,17 @@ const ownSlips = skill({
     'আমার বেতন স্লিপ কোথায়?',
     'আমার বেতন কবে পাব?',
     'আমার বেতন কত?',
+    'বেতন কত তারিখে দেয়?',
+    'আমি বেতন পাই নাই',
     '{month} কত বেতন পেয়েছি?',
     'বেতন হয়েছে?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
-    about: oneOf('where they ask for the day on which they are paid', { payday: ['when', 'pay day'] }),
+    about: oneOf('where they ask for the day on which they are paid', {
+      payday: ['when', 'pay day', 'তারিখে', 'tarikhe'],
+    }),
   },
   async run(work, { month, about }) {
     if (about)

@@ -106,6 +106,8 @@ const SAME = new Map(
     'joined জয়েন',
     'team টিম',
     'notice নোটিশ',
+    'change বদলাতে bodlate পরিবর্তন poriborton',
+    'নিয়েছে niyeche niyechi nise nisi নিয়েছি',
     'attendance হাজিরা hajira উপস্থিতি',
     'ছেড়েছে chereche charse chhereche',
     'ঢুকেছি dhukechi dhuksi',
@@ -205,7 +207,7 @@ const LITTLE = set(
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
-  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din je যে korbo করব ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে`,
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din diner দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে`,
 )
 
 const ASKING = set(

@@ -4,17 +4,18 @@ import { daysSaid } from './skill-index'
 
 /** "Did I work more than last month?": the time that another is held against, and what is left to ask of both. */
 export function timesCompared({ text, days }: Request) {
-  const [than, ...others] = days
+  const than = days.find(
+    ({ at, end }) => THAN.test(text.slice(0, at)) || THAN_IN_BANGLA.test(text.slice(end)),
+  )
+  const [now, ...others] = days.filter(day => day !== than)
   if (!than || others.length) return undefined
-  const before = text.slice(0, than.at)
-  const after = text.slice(than.end)
-  const begun = before.replace(THAN, '')
-  const ended = after.replace(THAN_IN_BANGLA, '')
-  if (begun === before && ended === after) return undefined
-  const what = `${begun} ${ended}`.replace(MORE, ' ').trim()
+  const without = (part: string) => (now ? part.replace(now.text, ' ') : part)
+  const before = without(text.slice(0, than.at)).replace(THAN, '')
+  const after = without(text.slice(than.end)).replace(THAN_IN_BANGLA, '')
+  const what = `${before} ${after}`.replace(MORE, ' ').trim()
   return {
     than: than.text,
-    now: NOW[daysSaid(than.text)],
+    now: now?.text ?? NOW[daysSaid(than.text)],
     /** nothing where they go on about the last */
     what: wordsOf(what).every(word => saysLittle(word) && !asks(word)) ? '' : what,
   }

@@ -57,6 +57,7 @@ export const tellEverybody = skill({
     'Post a notice: {text}',
     'সবাইকে জানাও {text}',
     'সবাইকে বলো {text}',
+    'টিম কে বলো {text}',
     'নোটিশ দাও: {text}',
   ],
   takes: { text: needed(someText('what they should know'), 'What should they know?') },

@@ -182,6 +182,8 @@ const ownDetails = skill({
     'I have a new bKash number',
     'Where do I change my address?',
     'আমার ফোন নম্বর বদলে গেছে',
+    'আমার ফোন নম্বর বদলাতে চাই',
+    'আমার ঠিকানা বদলাতে চাই',
     'আমার বিকাশ নম্বর change করব কীভাবে?',
   ],
   takes: {},

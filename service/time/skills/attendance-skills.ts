@@ -205,6 +205,7 @@ const problems = skill({
     'How often was {who} late {when}?',
     'এই মাসে কার উপস্থিতিতে সমস্যা আছে?',
     'কে সবচেয়ে বেশি লেট করে?',
+    'কার হাজিরা খারাপ?',
   ],
   takes: {
     when: someDays('the days to look at; without it, this month'),

@@ -65,6 +65,8 @@ const whoIsOff = skill({
     'Who is away today?',
     'আজ কে কে ছুটিতে আছে?',
     'আজ কতজন ছুটিতে আছে?',
+    'আজ কার ছুটি?',
+    '{when} কে কে থাকবে না?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
@@ -113,7 +115,11 @@ const mostLeave = skill({
   title: 'Look who took most leave',
   module: 'time',
   by: 'time.hours.people',
-  asked: ['Who took the most leave {when}?', 'Who took most days off {when}?'],
+  asked: [
+    'Who took the most leave {when}?',
+    'Who took most days off {when}?',
+    'কে সবচেয়ে বেশি ছুটি নিয়েছে {when}?',
+  ],
   takes: { when: someDays('the days to look at; without it, this year') },
   async run(
     work,

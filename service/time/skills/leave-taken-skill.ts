@@ -14,6 +14,7 @@ const leaveTaken = skill({
     'Which days was {who} on leave {when}?',
     "When is {who}'s next leave?",
     '{who} {when} কয়দিন ছুটি নিয়েছে?',
+    'আমি {when} কয়দিন ছুটি নিয়েছি?',
   ],
   hears(text) {
     const [, who, when] = HOW_MUCH.exec(text) ?? []
