@@ -55,6 +55,10 @@ test.each([
   ['কে কে এখনও নোটিশ পড়েনি', 'notices_unread'],
   ['ঈদের ছুটি কয়দিন', 'holidays'],
   ['rubel er chuti kobe', 'leave_taken'],
+  ['rubel ki chutite', 'person_day'],
+  ['ammur osukh, kal chuti lagbe', 'leave_request'],
+  ['sewing e koto jon ache', 'team_of_department'],
+  ['ekhono ke ashe nai', 'attendance_in'],
   ['rubel aj koytay ashche', 'person_day'],
   ['ami ei bochor koto din chuti nisi', 'leave_taken'],
   ['amar thikana change korte hobe', 'own_details'],
@@ -63,9 +67,10 @@ test.each([
   expect((await reached(text)).skills).toEqual([skill])
 })
 
-test('hours of somebody nobody knows are nobody else’s', async () => {
+test('who is named but unknown is nobody else', async () => {
   const { reply } = await runVexo(company, 'ayesha', 'hasina apa koy ghonta kaj korse ei soptahe')
   expect(reply.ask?.questions[0]?.question).toContain('hasina')
+  expect((await reached('sumi aj keno ashe nai')).skills).toEqual([])
 })
 
 // the words sound or begin like others

@@ -207,12 +207,19 @@ const LITTLE = set(
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
-  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din diner দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে`,
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে`,
 )
 
 const ASKING = set(
   `who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কই কেন কোন কয় কয়টা কতজন কিভাবে কীভাবে কেমন ki koto
   kobe kokhon kothay koi keno kon koyta koy kar ke kivabe kibhabe kemon`,
+)
+
+/** "Do", "show", "give" and "be" in whatever form: "korben", "dekhte", "dicchi", "thakbe" */
+const helpsOut = remembered((typed: string) =>
+  /^(?:kor|dekh|dekha|tha?k|ho(?!bo)|di|de|par)(?:i|o|en|un|bo|be|ben|bi|lam|len|lo|chh?i|chh?e|chh?en|si|se|sen|techi|teche|tesi|tese|te|ar|cchi|cche|cchen)$/.test(
+    typed,
+  ),
 )
 
 const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")
@@ -222,7 +229,7 @@ const OTHERS = set('he she him her his hers they them their tar unar onar unake 
 
 type Told = Pick<Word, 'typed' | 'stem'>
 
-export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem)
+export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem) || helpsOut(typed)
 export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(stem)
 export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
 export const meansOther = ({ typed }: Pick<Word, 'typed'>) => OTHERS.has(typed)

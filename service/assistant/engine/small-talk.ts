@@ -46,7 +46,7 @@ const ABOUT_IT: [sentence: RegExp, answer: string][] = [
     'I understand Bangla, in Bangla or Latin letters, but I answer in English.',
   ],
   [
-    /^[^\p{L}]*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujhi (?:nai|ni|na)|বুঝি ?নি|বুঝিনি)[^\p{L}]*$/iu,
+    /^[^\p{L}]*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujh(?:i|lam) (?:nai|ni|na)|বুঝলাম না|বুঝি ?নি|বুঝিনি)[^\p{L}]*$/iu,
     SORRY,
   ],
   [/^[^\p{L}]*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)[^\p{L}]*$/iu, SORRY],

@@ -8,7 +8,8 @@ export function timesCompared({ text, days }: Request) {
     ({ at, end }) => THAN.test(text.slice(0, at)) || THAN_IN_BANGLA.test(text.slice(end)),
   )
   const [now, ...others] = days.filter(day => day !== than)
-  if (!than || others.length) return undefined
+  // "er ager soptaher theke" is told by what was asked before
+  if (!than || others.length || /(?:^|\s)(?:er|tar|এর|তার)\s+$/i.test(text.slice(0, than.at))) return undefined
   const without = (part: string) => (now ? part.replace(now.text, ' ') : part)
   const before = without(text.slice(0, than.at)).replace(THAN, '')
   const after = without(text.slice(than.end)).replace(THAN_IN_BANGLA, '')

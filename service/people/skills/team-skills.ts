@@ -55,7 +55,7 @@ const inDepartment = skill({
     '{place} বিভাগে কে কে আছে?',
   ],
   hears(text) {
-    const place = HOW_MANY.exec(text)?.[1]
+    const place = (HOW_MANY.exec(text) ?? IN_PLACE.exec(text))?.[1]
     return place ? { place } : undefined
   },
   takes: { place: needed(someText('the name of a department, or a kind of work'), 'In which department?') },
@@ -84,6 +84,10 @@ const inDepartment = skill({
 /** "How many sewing operators do we have?" */
 const HOW_MANY =
   /^how many ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s (?:do we have|are there|work here)[^\p{L}\p{N}]*$/iu
+
+/** "Merchandising e ke ke ache", but not "office e" or "amar team e" */
+const IN_PLACE =
+  /^(?!(?:aj|ajke|kal|ekhon|amar|amader|office|factory|company|team|line|kaj|chuti|leave)\b)([a-z]{3,}(?: [a-z]{3,})?) (?:e|te) (?:koto ?jon|koy ?jon|ke ke)(?: ache| achen| kaj kore)?[\s?]*$/i
 
 const joined = skill({
   name: 'team_joined',

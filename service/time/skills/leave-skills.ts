@@ -164,8 +164,9 @@ const askForLeave = skill({
   hears(text) {
     const [sick, when = 'today'] = SICK.exec(text) ?? []
     if (sick) return { kind: 'sick', when }
-    const [isIll, reason = '', day = 'today'] = ILL_AND_OFF.exec(text) ?? []
-    if (isIll) return { kind: 'sick', when: day, reason }
+    const [, reason, day] = OFF_BECAUSE.exec(text) ?? []
+    if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
+    if (reason) return { reason, ...(day && { when: day }) }
     // so many days, but not which
     return SOME_DAYS.test(text) ? {} : undefined
   },
@@ -210,18 +211,12 @@ const askForLeave = skill({
 const SICK =
   /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
 
-/** "Pet betha, aj chuti chai" */
-const ILL_AND_OFF = new RegExp(
-  `^((?:amar |আমার )?(?:(?:onek|khub|অনেক|খুব) )?(?:${[
-    'jor|jwor|osustho|oshustho|sick|fever|জ্বর|অসুস্থ',
-    '(?:pet|matha|komor|dat|পেট|মাথা|কোমর|দাঁত)(?:e|ে|য়)? ?(?:betha|batha|byatha|ব্যথা|ব্যাথা)',
-  ].join(
-    '|',
-  )}))[\\s,.।]+(?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
+/** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe" */
+const OFF_BECAUSE =
+  /^([^,।?]{3,80})[,।]\s*(?:(aj|ajke|kal|kalke|porshu|\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\S+বার) )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\s.!।]*$/iu
+/** Somebody who is ill themselves */
+const ILL =
+  /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
 
 /** "I need 2 days off", "chuti lagbe dui din" */
 const SOME_DAYS = new RegExp(
