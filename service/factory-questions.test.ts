@@ -59,6 +59,9 @@ test.each([
   ['ammur osukh, kal chuti lagbe', 'leave_request'],
   ['sewing e koto jon ache', 'team_of_department'],
   ['ekhono ke ashe nai', 'attendance_in'],
+  ['আমার বেতন স্লিপ দেখতে চাই', 'salary_slip'],
+  ['agami soptahe ke ke chuti nibe', 'leave_off'],
+  ['jader probation shesh hobe', 'probation_ends'],
   ['rubel aj koytay ashche', 'person_day'],
   ['ami ei bochor koto din chuti nisi', 'leave_taken'],
   ['amar thikana change korte hobe', 'own_details'],
@@ -105,6 +108,7 @@ test('what is held against another time is looked up for both', async () => {
     'গত সপ্তাহের চেয়ে বেশি?',
     'is overtime higher than last month',
     'are more people absent today than yesterday',
+    'late goto soptaher cheye kom?',
   ])
     expect((await reached(text, thread)).skills).toHaveLength(2)
   expect((await reached('who was late more than three times last month')).skills).toEqual([

@@ -60,6 +60,7 @@ const attendance = skill({
     if (!attendance) return { text: `No attendance is recorded yet: see ${page}.` }
     const { rates, overtimeByTeam } = attendance
     const days = when?.label ?? 'in the last 30 days'
+    if (rates.attendance === null) return { text: `No attendance is recorded ${days}: see ${page}.` }
     const rate = (share: number | null, what: string) => (share === null ? [] : [`- ${share}% ${what}`])
     const overtime = overtimeByTeam.filter(({ hours }) => hours)
     return {
@@ -71,7 +72,7 @@ const attendance = skill({
           ? [`- Overtime: ${overtime.map(({ team, hours }) => `${team} ${hoursText(hours)}`).join(', ')}`]
           : []),
       ].join('\n'),
-      found: rates.attendance === null ? '' : `${rates.attendance}%`,
+      found: `${rates.attendance}%`,
     }
   },
 })

@@ -138,7 +138,7 @@ const SAME = new Map(
     'licence license',
     'summary summarise summarize overview',
     'who কে ke কারা kara',
-    'whose কার kar',
+    'whose কার kar jader kader যাদের',
     'what কি ki কী which কোন kon',
     'when কবে kobe কখন kokhon কয়টায় koytay koitay',
     'where কোথায় kothay কই koi',
@@ -216,11 +216,12 @@ const ASKING = set(
 )
 
 /** "Do", "show", "give" and "be" in whatever form: "korben", "dekhte", "dicchi", "thakbe" */
-const helpsOut = remembered((typed: string) =>
-  /^(?:kor|dekh|dekha|tha?k|ho(?!bo)|di|de|par)(?:i|o|en|un|bo|be|ben|bi|lam|len|lo|chh?i|chh?e|chh?en|si|se|sen|techi|teche|tesi|tese|te|ar|cchi|cche|cchen)$/.test(
-    typed,
-  ),
-)
+const helpsOut = remembered((typed: string) => HELPING.some(verbs => verbs.test(typed)))
+
+const HELPING = [
+  /^(?:kor|dekh|dekha|tha?k|ho(?!bo)|di|de|par)(?:i|o|en|un|bo|be|ben|bi|lam|len|lo|chh?i|chh?e|chh?en|si|se|sen|techi|teche|tesi|tese|te|ar|cchi|cche|cchen)$/,
+  /^(?:কর|দেখ|দেখা|থাক|হ|দি|দে|পার)(?:[িো]|েন|ুন|বো?|বেন?|লাম|লেন|লো?|ে?ছি|ে?ছেন?|তে|ার|চ্ছি|চ্ছেন?)$/,
+]
 
 const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")
 

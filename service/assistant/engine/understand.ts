@@ -6,7 +6,7 @@ import { OWN } from './explain'
 import { isAmong, isTime } from './fill-slots'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { type Match, matches } from './match-skill'
-import { asks, denies, meansOther, saysLittle } from './read-words'
+import { asks, denies, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
@@ -102,8 +102,15 @@ function forBothTimes({ call, turn, index, request, last, read }: Thinking): Use
   const compared = timesCompared(request)
   if (!compared) return []
   const { what, than, now } = compared
-  const about = isJustBefore(turn, last) ? last : undefined
-  const asked = what ? meant({ call, turn }, matches(call, index, read(`${what} ${than}`))) : about
+  const about = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
+  // "late kom?" after a question about who is late is about them, too
+  const goesOn =
+    about && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(about)?.has(word.stem))
+  const asked = goesOn
+    ? last
+    : what
+      ? meant({ call, turn }, matches(call, index, read(`${what} ${than}`)))
+      : undefined
   const skill = turn.skills.find(one => one === asked?.skill || one.name === asked?.skill)
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []

@@ -65,6 +65,7 @@ const tellSomebody = skill({
     '{who} কে জানাও {what}',
     '{who} কে লেখো {what}',
     '{who} কে মেসেজ দাও {what}',
+    '{who} কে মেসেজ পাঠাও {what}',
   ],
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),

@@ -13,6 +13,7 @@ const ownLetters = skill({
     'Which letters did the company send me?',
     'Do I have to confirm a document?',
     'আমার কাগজপত্র কোথায়?',
+    'আমার কোনো চিঠি আছে?',
     'Which policies must I still read?',
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
   ],

@@ -59,6 +59,7 @@ export const tellEverybody = skill({
     'সবাইকে বলো {text}',
     'টিম কে বলো {text}',
     'নোটিশ দাও: {text}',
+    'নোটিশ লেখো: {text}',
   ],
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
   run: async (work, { text }) => draftSaying(work, text),

@@ -140,6 +140,7 @@ const unreadNotices = skill({
     'How many people have seen the notice about {what}?',
     'কোন নোটিশ এখনও সবাই পড়েনি?',
     'কে কে নোটিশ পড়েনি?',
+    'কোন নোটিশ পড়া হয়নি?',
     'নোটিশ কে কে পড়ে নাই?',
   ],
   takes: { what: someText('words of its title; without it, all that show now') },

@@ -92,6 +92,7 @@ const openDays = skill({
     'How many people work {when}?',
     '{when} কি অফিস খোলা?',
     '{when} কি অফিস বন্ধ?',
+    '{when} কি অফিস আছে?',
   ],
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {

@@ -124,6 +124,7 @@ const overtime = skill({
     'How much overtime did my team do {when}?',
     'Which department has the most overtime {when}?',
     'কে কে ওভারটাইম করেছে?',
+    'কে বেশি ওভারটাইম করেছে?',
   ],
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {

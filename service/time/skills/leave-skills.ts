@@ -67,6 +67,8 @@ const whoIsOff = skill({
     'আজ কতজন ছুটিতে আছে?',
     'আজ কার ছুটি?',
     '{when} কে কে থাকবে না?',
+    '{when} কে কে আসবে না?',
+    '{when} কে কে ছুটি নেবে?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
