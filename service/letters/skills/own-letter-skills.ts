@@ -55,7 +55,9 @@ const askForLetter = skill({
     'আমার একটা প্রত্যয়নপত্র লাগবে',
   ],
   hears(text) {
-    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? LETTER_WANTED_IN_BANGLA.exec(text) ?? []
+    // "bank er jonno salary certificate lagbe" as well as "… lagbe bank er jonno"
+    const inOrder = text.replace(/^(.+? er jonn[eo]) (.+)$/i, '$2 $1')
+    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? LETTER_WANTED_IN_BANGLA.exec(inOrder) ?? []
     return letter ? { letter, ...(purpose && { purpose }) } : undefined
   },
   takes: {

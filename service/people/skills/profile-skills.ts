@@ -108,6 +108,8 @@ const manager = skill({
     "Who is {who}'s boss?",
     'Who does {who} report to?',
     'আমার ম্যানেজার কে?',
+    'আমি কার under এ?',
+    'আমি কার অধীনে?',
     'Who is my supervisor?',
     'Who is my line chief?',
   ],

@@ -15,6 +15,7 @@ const byDepartment = skill({
     'Summarise the team by department',
     'How many of us are there?',
     'How many people work here?',
+    'How many staff in total?',
     'How big is each department?',
     'আমরা মোট কতজন?',
     'কত জন কর্মী আছে?',
@@ -87,7 +88,7 @@ const HOW_MANY =
 
 /** "Merchandising e ke ke ache", but not "office e" or "amar team e" */
 const IN_PLACE =
-  /^(?!(?:aj|ajke|kal|ekhon|amar|amader|office|factory|company|team|line|kaj|chuti|leave)\b)([a-z]{3,}(?: [a-z]{3,})?) (?:e|te) (?:koto ?jon|koy ?jon|ke ke)(?: ache| achen| kaj kore)?[\s?]*$/i
+  /^(?!(?:aj|ajke|kal|ekhon|amar|amader|office|factory|company|team|line|kaj|chuti|leave|probation|notice|policy)\b)([a-z]{3,}(?: [a-z]{3,})?) (?:e|te) (?:koto ?jon|koy ?jon|ke ke)(?: ache| achen| kaj kore)?[\s?]*$/i
 
 const joined = skill({
   name: 'team_joined',

@@ -166,6 +166,7 @@ const teamHours = skill({
   asked: [
     'How many hours did my team work {when}?',
     'How long did everybody work {when}?',
+    'আমার টিম কত ঘণ্টা কাজ করেছে?',
     'Who worked the most hours {when}?',
   ],
   takes: { when: someDays('the days to look at; without it, this month') },
