@@ -171,9 +171,9 @@ const changes = skill({
 const CODE = '([a-z]{1,3}-?\\d{1,2})'
 const LEVEL_ASKED = [
   /\b(?:grade|level) ([a-z]{0,3}-?\d{1,2})\b/i,
-  new RegExp(`^who(?:'?s| is| are) (?:on|in) ${CODE}\\W*$`, 'i'),
-  new RegExp(`^what(?:'?s| is) (?:an? )?${CODE}\\W*$`, 'i'),
-  new RegExp(`^(?:how much|what) (?:does|do|is) ${CODE} (?:pay|get|earn|paid)\\W*$`, 'i'),
+  new RegExp(`^who(?:'?s| is| are) (?:on|in) ${CODE}[^\\p{L}\\p{N}]*$`, 'iu'),
+  new RegExp(`^what(?:'?s| is) (?:an? )?${CODE}[^\\p{L}\\p{N}]*$`, 'iu'),
+  new RegExp(`^(?:how much|what) (?:does|do|is) ${CODE} (?:pay|get|earn|paid)[^\\p{L}\\p{N}]*$`, 'iu'),
 ]
 /** "Who is in Q3?" is no grade of anybody. */
 const QUARTER = /^q[1-4]$/i

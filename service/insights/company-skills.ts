@@ -46,7 +46,12 @@ const attendance = skill({
   title: 'Look how well people attend',
   module: 'insights',
   by: 'insights.people',
-  asked: ['What is our attendance rate {when}?', 'How high is absenteeism {when}?', '{when} উপস্থিতির হার কত?'],
+  asked: [
+    'What is our attendance rate {when}?',
+    'How high is absenteeism {when}?',
+    'How high is absence {when}?',
+    '{when} উপস্থিতির হার কত?',
+  ],
   takes: { when: someDays('the days to count; without it, the last 30') },
   async run(work, { when }) {
     const att = when && { from: when.from, to: when.to < work.today ? when.to : work.today }
@@ -55,6 +60,7 @@ const attendance = skill({
     if (!attendance) return { text: `No attendance is recorded yet: see ${page}.` }
     const { rates, overtimeByTeam } = attendance
     const days = when?.label ?? 'in the last 30 days'
+    if (rates.attendance === null) return { text: `No attendance is recorded ${days}: see ${page}.` }
     const rate = (share: number | null, what: string) => (share === null ? [] : [`- ${share}% ${what}`])
     const overtime = overtimeByTeam.filter(({ hours }) => hours)
     return {
@@ -66,7 +72,7 @@ const attendance = skill({
           ? [`- Overtime: ${overtime.map(({ team, hours }) => `${team} ${hoursText(hours)}`).join(', ')}`]
           : []),
       ].join('\n'),
-      found: rates.attendance === null ? '' : `${rates.attendance}%`,
+      found: `${rates.attendance}%`,
     }
   },
 })

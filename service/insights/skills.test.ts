@@ -52,3 +52,10 @@ test.each([
 test('members don’t count the company', async () => {
   expect(await trySkill(company, 'rafi', 'people_moves')).toBeUndefined()
 })
+
+test('days on which nobody recorded attendance have no rate', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true })
+  expect((await trySkill(company, 'ayesha', 'attendance_rate', { when: YEAR }))?.text).toContain(
+    'No attendance is recorded last year',
+  )
+})

@@ -22,6 +22,7 @@ const peopleMoves = skill({
     'What is our attrition?',
     'How many people worked here {when}?',
     'How many people did we have {when}?',
+    '{when} কে চাকরি ছেড়েছে?',
     '{when} কত জন চাকরি ছেড়েছে?',
     '{when} কয়জন চাকরি ছেড়েছে?',
   ],

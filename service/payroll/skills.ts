@@ -34,7 +34,7 @@ const monthStanding = skill({
   run: (work, { month = lastMonth(work) }) => standingOf(work, month),
 })
 
-const NOT_PAID = /^who (?:(?:hasn.?t|has not) been|wasn.?t) paid(?: yet)?(?: for ([\w ]+?))?\W*$/i
+const NOT_PAID = /^who (?:(?:hasn.?t|has not) been|wasn.?t) paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
 async function standingOf(work: Work, month: string) {
   const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
@@ -143,12 +143,18 @@ const ownSlips = skill({
     'Is my salary approved?',
     'আমার বেতন স্লিপ কোথায়?',
     'আমার বেতন কবে পাব?',
+    'আমার বেতন কত?',
+    'বেতন কত তারিখে দেয়?',
+    'আমি বেতন পাই নাই',
+    '{month} কত বেতন পেয়েছি?',
     'বেতন হয়েছে?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
-    about: oneOf('where they ask for the day on which they are paid', { payday: ['when', 'pay day'] }),
+    about: oneOf('where they ask for the day on which they are paid', {
+      payday: ['when', 'pay day', 'তারিখে', 'tarikhe'],
+    }),
   },
   async run(work, { month, about }) {
     if (about)
@@ -174,7 +180,8 @@ const ownSlips = skill({
 })
 
 /** Whose isn't said: "beton hoise?" */
-const ONLY_SALARY = /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?\W*$/iu
+const ONLY_SALARY =
+  /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
 
 const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
 

@@ -89,7 +89,7 @@ const dates: Rule[] = [
 
 /** As seen from today. */
 const NEAR: [called: string, days: number, label: string][] = [
-  ['day after tomorrow|porshu|porsu|পরশু', 2, 'the day after tomorrow'],
+  ['day after tomorrow|p[ao]rsh?u|পরশু', 2, 'the day after tomorrow'],
   ['day before yesterday', -2, 'the day before yesterday'],
   ["yesterday(?:'?s)?|yday|goto ?kal(?:ke)?|gato ?kal(?:ke)?|গত ?কাল(?:কে)?", -1, 'yesterday'],
   [

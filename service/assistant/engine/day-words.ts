@@ -33,7 +33,7 @@ export const YEAR = '((?:19|20)\\d\\d)'
 
 const THIS = 'this|current|ei|এই|চলতি'
 export const NEXT = 'next|coming|upcoming|following|agami|আগামী|সামনের'
-export const LAST = 'last|previous|past|goto|gato|গত'
+export const LAST = 'last|previous|past|goto|gato|ager|গত|আগের'
 export const WHICH = `(${THIS}|${NEXT}|${LAST})`
 
 const isOneOf = (typed: string | undefined, these: string) =>

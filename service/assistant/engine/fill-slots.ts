@@ -102,7 +102,7 @@ function unknownName(compared: Compared, name: string, taken: Span[]): Span | un
   const first = words.findIndex(
     (word, place) =>
       isUnknown(word) &&
-      (BEFORE_NAMES.test(words[place - 1]?.typed ?? '') || /^'s\b/.test(text.slice(word.end))),
+      (BEFORE_NAMES.test(words[place - 1]?.typed ?? '') || BEHIND_NAMES.test(text.slice(word.end))),
   )
   const after = words.findIndex((word, place) => place > first && !isUnknown(word))
   const last = words.at(after < 0 ? -1 : after - 1)
@@ -110,6 +110,8 @@ function unknownName(compared: Compared, name: string, taken: Span[]): Span | un
   return start && last ? { text: text.slice(start.at, last.end), at: start.at, end: last.end } : undefined
 }
 
+/** "Hasina's", "Hasina apa", "Hasina er chuti" */
+const BEHIND_NAMES = /^(?:'s\b|\s+(?:er|bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপু|স্যার)(?![\p{L}\p{M}]))/iu
 const BEFORE_NAMES = /^(does|do|did|is|was|has|for|of|to)$/
 
 function around({ parts }: Phrase, name: string) {
@@ -164,7 +166,7 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   let [from, to] = [0, words.length]
   while (isOther(words[from], parts[place - 1])) from++
   while (to > from && isOther(words[to - 1], parts[place + 1])) to--
-  if (/^(to|that)$/.test(words[from]?.typed ?? '')) from++
+  if (/^(to|that|je|যে)$/.test(words[from]?.typed ?? '')) from++
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }

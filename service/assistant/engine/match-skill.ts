@@ -2,7 +2,7 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { explain, SPAN } from './explain'
+import { explain, OWN, SPAN } from './explain'
 import { type Compared, type Filled, fill, inSpan, isAmong } from './fill-slots'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
@@ -71,6 +71,24 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
 const isOfThePast = ({ days }: Phrase, request: Request, { taken }: Filled) =>
   request.days.some(day => day.isOver && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
 
+/** "When did Moriom come?" isn't "When did I come?", also where nobody knows a Moriom. */
+function isOfAnother({ request, meant, phrase }: Compared, { taken, values }: Filled) {
+  const { words, people } = request
+  const isOwn = ({ typed }: Word) => OWN.has(typed)
+  const isLeftOpen = (part: Word | string) =>
+    typeof part === 'string' && phrase.skill.takes[part].kind === 'person' && !values[part]
+  if (words.some(isOwn) || !(phrase.words.some(isOwn) || phrase.parts.some(isLeftOpen))) return false
+  const [first] = words
+  const isStranger =
+    first &&
+    !meant.get(first)?.length &&
+    !saysLittle(first) &&
+    !asks(first) &&
+    !inSpan(request, first) &&
+    !isAmong(taken, first)
+  return isStranger || people.some(person => !isAmong(taken, person))
+}
+
 const takesText = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'text')
 
 const byFit = (one: Match, other: Match) =>
@@ -104,6 +122,7 @@ function compare(compared: Compared): Match {
     ofPhrase >= (filled.taken.length ? ENOUGH_WITH_NAMES : ENOUGH.ofPhrase) &&
     !isSwapped(phrase, there, misses) &&
     !isOfThePast(phrase, request, filled) &&
+    !isOfAnother(compared, filled) &&
     isTelling(compared, filled, there, ofPhrase)
   return {
     skill,

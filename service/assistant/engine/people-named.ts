@@ -71,6 +71,12 @@ export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (w
     const isName =
       exactly(call, word.typed).length > 0 || (isBangla(word.typed) && asHeard(call, word.typed).length > 0)
     const before = found.at(-1)
+    // "Tanvir bhai ke bolo", "Farhana apar number"
+    if (last && before?.end === last.end && ADDRESSED.test(word.typed)) {
+      before.end = word.end
+      last = word
+      continue
+    }
     if (isName && last && before?.end === last.end && /^[\s.]+$/.test(text.slice(last.end, word.at))) {
       // "Karim Rahim" may be two people, or one
       const both = text.slice(before.at, word.end)
@@ -89,6 +95,11 @@ export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (w
 
 const ADDRESSING = new Set(
   'bhai vai bhaiya apa apu sir madam mam mr mrs ms miss dr ভাই আপা আপু স্যার ম্যাডাম'.normalize('NFKC').split(' '),
+)
+
+/** The same behind a name, with the endings that names get */
+const ADDRESSED = new RegExp(
+  `^(?:${[...ADDRESSING].join('|')})(?:r|er|yer|ke|র|ের|য়ের|কে)?$`.normalize('NFKC'),
 )
 
 const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)

@@ -92,13 +92,30 @@ const SAME = new Map(
   [
     'leave off away vacation pto ছুটি',
     'salary wage বেতন',
-    'person staff employee colleague teammate লোক জন',
+    'person staff employee colleague teammate worker লোক জন jon কর্মী kormi শ্রমিক sromik',
     'approve approval accept মঞ্জুর অনুমোদন',
     'reject decline refuse',
     'delete remove erase',
     'left remaining remain বাকি',
-    'document doc file paper',
-    'overdue late দেরি',
+    'document doc file paper কাগজ কাগজপত্র kagoj kagojpotro',
+    'overdue late দেরি deri লেট',
+    'absent অনুপস্থিত onuposthit',
+    'present উপস্থিত uposthit',
+    'overtime ওভারটাইম ot ওটি',
+    'phone mobile মোবাইল',
+    'joined জয়েন',
+    'team টিম',
+    'notice নোটিশ',
+    'change বদলাতে bodlate পরিবর্তন poriborton',
+    'নিয়েছে niyeche niyechi nise nisi নিয়েছি',
+    'attendance হাজিরা hajira উপস্থিতি',
+    'ছেড়েছে chereche charse chhereche',
+    'ঢুকেছি dhukechi dhuksi',
+    'নারী মহিলা mohila',
+    'দাও dao daw',
+    'দিয়েছে diyeche diyechhe dise',
+    'গেছি gechi gechhi gesi',
+    'যে je',
     'create add',
     'remind nudge',
     'need want wanna চাই chai লাগবে lagbe দরকার dorkar',
@@ -117,14 +134,16 @@ const SAME = new Map(
     'শেষ shesh sesh',
     'নেই নাই nei nai',
     'আসেনি asheni aseni',
+    'এসেছে esheche eseche eshece esechhe eshechhe aise aisa aisse',
     'licence license',
     'summary summarise summarize overview',
-    'who কে ke',
-    'whose কার kar',
+    'who কে ke কারা kara',
+    'whose কার kar jader kader যাদের',
     'what কি ki কী which কোন kon',
-    'when কবে kobe কখন kokhon',
+    'when কবে kobe কখন kokhon কয়টায় koytay koitay',
     'where কোথায় kothay কই koi',
-    'how কত koto কয় koy কয়টা koyta',
+    'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin কতদিন kotodin কয়বার koybar কতবার kotobar',
+    'কতজন kotojon কয়জন koyjon',
     'কিভাবে কীভাবে kivabe kibhabe',
     'why কেন keno',
   ].flatMap(group => {
@@ -146,9 +165,32 @@ function stemOf(word: string): string {
 
 /** How a word sounds, for one that is written in the other script. */
 export const soundOf = remembered((word: string) => {
-  const heard = soundsOf(word)
+  // "Farhana" is ফারহানা, with both of its consonants
+  const heard = soundsOf(word.replace(/rh(?=[aeiou])/, 'rah'))
   return heard && heard.sounds.length > 1 ? heard : { script: '', sounds: '' }
 })
+
+/**
+ * Whether words with the same consonants in two scripts may be one, as far as people agree on how vowels are spelled: "Karim"
+ * is no কর্মী, and where two consonants are all there is, "hire" no হার.
+ */
+export function mayBeSame(word: string, other: string) {
+  const [latin, bangla] = /^[a-z]/.test(word) ? [word, other] : [other, word]
+  if (/[aiuy]$/.test(latin) ? /[ক-হ]়?$/.test(bangla) : /[^aeiouy]$/.test(latin) && /[ািীুূ]$/.test(bangla))
+    return false
+  if (soundOf(latin).sounds.length > 2) return true
+  const [, vowel] = /^[^aeiouy]+([aeiouy])/.exec(latin) ?? []
+  const [, , sign = ''] = /^([\u0995-\u09b9]\u09bc?)([\u09be-\u09cc][ইউ]?)?/.exec(bangla) ?? []
+  return !vowel || !UNLIKE[vowel]?.includes(sign)
+}
+
+const UNLIKE: Record<string, string[] | undefined> = {
+  a: ['ি', 'ী', 'ু', 'ূ'],
+  e: ['', 'া', 'ু', 'ূ', 'ো'],
+  i: ['', 'া', 'ু', 'ূ', 'ো'],
+  o: ['ি', 'ী', 'ে'],
+  u: ['ি', 'ী', 'ে'],
+}
 
 const set = (words: string) => new Set(words.normalize('NFKC').split(/\s+/))
 
@@ -156,20 +198,30 @@ const set = (words: string) => new Set(words.normalize('NFKC').split(/\s+/))
 const LITTLE = set(
   `a an the of to for in on at by with from into as is are was were be been am do does did done have has had having got
   will would can could should my our your i we you me us it its that these those there here and or but so if then please
-  pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo let show tell give get see
+  pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo than let show tell give get see
   look check list view know want wanna like about take up out right currently thing things make mak one more every each everything anything something today
   need exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
   আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন দিন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
   বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার
   ami amar amake amader apni tumi er ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
-  nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam mot মোট সব গুলো করতে হয় দিতে`,
+  nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
+  korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে`,
 )
 
 const ASKING = set(
-  `who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কই কেন কোন কয় কয়টা কিভাবে কীভাবে কেমন ki koto
+  `who whom whose what which when where why how কে কার কি কী কত কবে কখন কোথায় কই কেন কোন কয় কয়টা কতজন কিভাবে কীভাবে কেমন ki koto
   kobe kokhon kothay koi keno kon koyta koy kar ke kivabe kibhabe kemon`,
 )
+
+/** "Do", "show", "give" and "be" in whatever form: "korben", "dekhte", "dicchi", "thakbe" */
+const helpsOut = remembered((typed: string) => HELPING.some(verbs => verbs.test(typed)))
+
+const HELPING = [
+  /^(?:kor|dekh|dekha|tha?k|ho(?!bo)|di|de|par)(?:i|o|en|un|bo|be|ben|bi|lam|len|lo|chh?i|chh?e|chh?en|si|se|sen|techi|teche|tesi|tese|te|ar|cchi|cche|cchen)$/,
+  /^(?:কর|দেখ|দেখা|থাক|হ|দি|দে|পার)(?:[িো]|েন|ুন|বো?|বেন?|লাম|লেন|লো?|ে?ছি|ে?ছেন?|তে|ার|চ্ছি|চ্ছেন?)$/,
+]
 
 const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")
 
@@ -178,7 +230,7 @@ const OTHERS = set('he she him her his hers they them their tar unar onar unake 
 
 type Told = Pick<Word, 'typed' | 'stem'>
 
-export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem)
+export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem) || helpsOut(typed)
 export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(stem)
 export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
 export const meansOther = ({ typed }: Pick<Word, 'typed'>) => OTHERS.has(typed)

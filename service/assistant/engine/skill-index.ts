@@ -4,7 +4,7 @@ import { remembered } from '../../../model/remembered'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
-import { asks, comparable, saysLittle, soundOf, type Word, wordsOf } from './read-words'
+import { asks, comparable, mayBeSame, saysLittle, soundOf, type Word, wordsOf } from './read-words'
 
 /** One way in which people ask for a skill. */
 export interface Phrase {
@@ -66,17 +66,20 @@ function build(skills: readonly Skill[]): SkillIndex {
     saysLittle(word) ? 0.08 : asks(word) ? 0.3 : (rarity.get(stem) ?? UNKNOWN)
   for (const phrase of phrases) phrase.weight = phrase.words.reduce((sum, word) => sum + weightOf(word), 0)
 
-  const heard = new Map<string, Set<string>>()
+  const heard = new Map<string, { written: string; stem: string }[]>()
   for (const [typed, stem] of typedAs)
-    for (const { script, sounds } of [typed, stem].map(soundOf)) {
+    for (const written of new Set([typed, stem])) {
+      const { script, sounds } = soundOf(written)
       const key = `${script === 'latin' ? 'bangla' : 'latin'} ${sounds}`
-      if (sounds) heard.set(key, (heard.get(key) ?? new Set()).add(stem))
+      if (sounds) heard.set(key, [...(heard.get(key) ?? []), { written, stem }])
     }
+  const soundingLike = (word: string) => {
+    const { script, sounds } = soundOf(word)
+    const alike = heard.get(`${script} ${sounds}`) ?? []
+    return alike.filter(({ written }) => mayBeSame(word, written)).map(({ stem }) => stem)
+  }
   /** "office" is অফিস as well */
-  const alsoIn = remembered((stem: string) => {
-    const { script, sounds } = soundOf(stem)
-    return sounds.length > 2 ? [...(heard.get(`${script} ${sounds}`) ?? [])] : []
-  })
+  const alsoIn = remembered((stem: string) => (soundOf(stem).sounds.length > 2 ? soundingLike(stem) : []))
   const slips = slipsOf(typedAs)
   const little = new Set(phrases.flatMap(({ words }) => words.filter(saysLittle).map(({ stem }) => stem)))
   const phrasesOf = groupBy(phrases, ({ skill }) => skill)
@@ -91,9 +94,8 @@ function build(skills: readonly Skill[]): SkillIndex {
       if (holding.has(word.stem)) return [word.stem, ...alsoIn(word.stem)]
       // all forms of those are known
       if (asks(word)) return []
-      const alike = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
-        .map(soundOf)
-        .flatMap(({ script, sounds }) => [...(heard.get(`${script} ${sounds}`) ?? [])])
+      const spelled = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
+      const alike = [...new Set(spelled.flatMap(soundingLike))]
       const known = alike.length ? alike : slips(word)
       // "sorry" sounds like শেয়ার, and has nothing to do with shares
       return saysLittle(word) ? known.filter(stem => little.has(stem)) : known

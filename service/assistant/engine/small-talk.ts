@@ -34,22 +34,22 @@ const KNOWN = TALK.map(([list, answer]) => ({ list: new Set(list.normalize('NFKC
 /** Whole sentences about the assistant itself. */
 const ABOUT_IT: [sentence: RegExp, answer: string][] = [
   [
-    /^[^\p{L}]*(?:(?:hi|hello|hey)\W+)?(?:how (?:are|r) (?:you|u)|what'?s up|kemon ach\w+|কেমন আছ\p{L}*)/iu,
+    /^[^\p{L}]*(?:(?:hi|hello|hey)[\s,.!]+)?(?:how (?:are|r) (?:you|u)|what'?s up|kemon ach\w+|কেমন আছ\p{L}*)/iu,
     'All is well here. What can I do for you?',
   ],
   [
-    /^[^\p{L}]*(?:(?:who|what) (?:are|r) (?:you|u)|what(?:'?s| is) your name|(?:are|r) (?:you|u) (?:an? )?(?:human|person|real|robot|bot|ai|chatgpt)|(?:tumi|apni) (?:ke|ki manush|ki robot)|(?:tomar|apnar) nam ki|(?:তুমি|আপনি) (?:কে|কি মানুষ)|(?:তোমার|আপনার) নাম ক[িী])\W*$/iu,
+    /^[^\p{L}]*(?:(?:who|what) (?:are|r) (?:you|u)|what(?:'?s| is) your name|(?:are|r) (?:you|u) (?:an? )?(?:human|person|real|robot|bot|ai|chatgpt)|(?:tumi|apni) (?:ke|ki manush|ki robot)|(?:tomar|apnar) nam ki|(?:তুমি|আপনি) (?:কে|কি মানুষ)|(?:তোমার|আপনার) নাম ক[িী])[^\p{L}]*$/iu,
     "I'm Vexo, the assistant in VexoKX, and no person. I look things up and make changes for you.",
   ],
   [
-    /^[^\p{L}]*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো))\W*$/iu,
+    /^[^\p{L}]*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো))[^\p{L}]*$/iu,
     'I understand Bangla, in Bangla or Latin letters, but I answer in English.',
   ],
   [
-    /^[^\p{L}]*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujhi (?:nai|ni|na)|বুঝি ?নি|বুঝিনি)\W*$/iu,
+    /^[^\p{L}]*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujh(?:i|lam) (?:nai|ni|na)|বুঝলাম না|বুঝি ?নি|বুঝিনি)[^\p{L}]*$/iu,
     SORRY,
   ],
-  [/^[^\p{L}]*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)\W*$/iu, SORRY],
+  [/^[^\p{L}]*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)[^\p{L}]*$/iu, SORRY],
 ]
 
 /** What to say to a greeting, thanks or the like, when there is nothing else in a message. */
@@ -98,7 +98,7 @@ const [YES, NO] = [
 export const asksForHelp = (text: string) => HELP.test(comparable(text).trim())
 
 const HELP =
-  /^(?:(?:hi|hello|hey|vexo|pls|please)[\s,]+)*(?:(?:i need )?help(?: me)?|what (?:can|do) (?:you|u) do(?: here| for me)?|what can i (?:ask|do)(?: you| u| here)?|how (?:can|do) (?:you|u) help(?: me)?|(?:tumi |apni )?ki korte par\w+|(?:তুমি |আপনি )?ক[িী] করতে পার\p{L}*)\s*[?.!]*$/iu
+  /^(?:(?:hi|hello|hey|vexo|pls|please)[\s,]+)*(?:(?:i need )?help(?: me)?|what (?:can|do) (?:you|u) do(?: here| for me)?|what can i (?:ask|do)(?: you| u| here)?|how (?:can|do) (?:you|u) help(?: me)?|(?:tumi |apni )?(?:ki )+(?:korte )?par[a-z]+|(?:তুমি |আপনি )?(?:ক[িী] )+(?:করতে )?পার[\p{L}\p{M}]*)\s*[?.!]*$/iu
 
 /** What people ask of assistants that know the world; this one knows the company. */
 export const isOfTheWorld = (text: string) => WORLD.test(comparable(text))

@@ -53,11 +53,13 @@ export function isTelling(
 /** "Tell Nadia the buyer comes at 3": somebody they know, where the phrase has them, tells enough. */
 function namesWhom({ skill, parts }: Phrase, { words, people, text }: Request) {
   const place = parts.findIndex(part => typeof part === 'string' && skill.takes[part].kind === 'person')
-  const whom = words.findIndex(word => isAmong(people, word))
-  const person = people.find(span => words[whom] && isAmong([span], words[whom]))
-  // "Nadia ke bolo …" has nothing before her
-  const beside = place ? -1 : 1
-  const [known, said] = [parts[place + beside], words[whom + beside]]
+  const named = words.find(word => isAmong(people, word))
+  const person = people.find(span => named && isAmong([span], named))
+  const isWhom = (word: Word) => person !== undefined && isAmong([person], word)
+  // "Nadia apa ke bolo …" has nothing before her
+  const [known, said] = place
+    ? [parts[place - 1], words[words.findIndex(isWhom) - 1]]
+    : [parts[1], words[words.findLastIndex(isWhom) + 1]]
   if (typeof known !== 'object' || !person || said?.stem !== known.stem) return false
   // "tell Nadia's manager" isn't for Nadia
   const typed = text.slice(person.at, person.end).toLowerCase()

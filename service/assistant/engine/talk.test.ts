@@ -97,6 +97,16 @@ test.each([
   ])
 })
 
+test.each([
+  ['তুমি কে?', "I'm Vexo"],
+  ['তুমি কী করতে পারো', 'I look things up'],
+  ['তুমি কেমন কাজ করো', "I'm not sure"],
+  ['বুঝিনি', "I'm sorry"],
+  ['বুঝিনি কাল কে ছুটিতে', "I'm not sure"],
+])('in Bangla letters “%s” is read to its end', async (text, answer) => {
+  expect((await talk('rafi', [text]))[0]).toContain(answer)
+})
+
 test('what somebody types after a question is sent only once they have seen it as a message', async () => {
   await company.as('lipi').rpc('vexo.auto', 'all')
   const told = (text: string) => talk('lipi', ['Message Nila', text])

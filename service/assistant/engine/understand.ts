@@ -3,12 +3,13 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { OWN } from './explain'
-import { isAmong } from './fill-slots'
+import { isAmong, isTime } from './fill-slots'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { type Match, matches } from './match-skill'
-import { asks, denies, meansOther, saysLittle } from './read-words'
+import { asks, denies, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
+import { timesCompared } from './times-compared'
 import { hasCondition, isWishFrom } from './wishes'
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
@@ -29,6 +30,9 @@ export function understand(thinking: Thinking): Use[] {
   // somebody may ask for one thing in just the words that another also takes for its own
   const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
   const whole = isOther ? best : (known ?? best)
+  const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
+  const both = compares ? [] : forBothTimes(thinking)
+  if (both.length) return both
   if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
   for (const read of [otherThan, correctedRequest, forEach, oneAfterTheOther, followUp]) {
     const uses = read(thinking)
@@ -91,6 +95,32 @@ function correctedRequest({ call, turn, index, request, read }: Thinking): Use[]
   const right = rightIn(request.text)
   const whole = right && meant({ call, turn }, matches(call, index, read(right)))
   return whole && !changes(call, whole.skill) ? [toUse(whole.skill, whole.values)] : []
+}
+
+/** "More than last month?": looked up for both times, one below the other. */
+function forBothTimes({ call, turn, index, request, last, read }: Thinking): Use[] {
+  const compared = timesCompared(request)
+  if (!compared) return []
+  const { what, than, now } = compared
+  const about = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
+  // "late kom?" after a question about who is late is about them, too
+  const goesOn =
+    about && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(about)?.has(word.stem))
+  const asked = goesOn
+    ? last
+    : what
+      ? meant({ call, turn }, matches(call, index, read(`${what} ${than}`)))
+      : undefined
+  const skill = turn.skills.find(one => one === asked?.skill || one.name === asked?.skill)
+  const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
+  if (!asked || !skill || !time || changes(call, skill)) return []
+  return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
+}
+
+/** Nothing was said in between, such as a question that wasn't understood. */
+function isJustBefore({ messages }: Thinking['turn'], last: Use | undefined) {
+  const found = messages.findLastIndex(said => said.who === 'skill' && said.use === last?.id)
+  return messages.slice(found + 1).filter(({ who }) => who === 'person').length === 1
 }
 
 const MOST_NAMED = 5

@@ -32,14 +32,14 @@ const WANTS = /^(?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)$
 /** "kore" alone is no wish, "kore dao" is one */
 const DOING = /^(?:kor[aei]|করা|করে|করি)$/
 const DO_IT = /^(?:dao|deo|dio|den|din|দাও|দিও|দেন|দিন)$/
-const KINDLY = /^(?:please|pls|plz|to|bhai|vai|apa|apu|sir|ভাই|আপা|স্যার|ami|আমি)$/
+const KINDLY = /^(?:please|pls|plz|to|bhai|vai|apa|apu|sir|ভাই|আপা|স্যার|ami|আমি|je|যে)$/
 
 const POLITE =
   'hey|hi|hello|sorry|ok|okay|so|and|then|also|now|vexo|please|pls|plz|kindly|just|really|actually|go ahead and'
 const ASKS_FOR_IT = '(?:can|could|would|will) (?:you|u)'
 const WANTS_IT = '(?:i|we) (?:would )?(?:want|need|like|wanna)(?: (?:you|u))?(?: to)?'
 const LEADS_TO_WISH = new RegExp(
-  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m)?|we|ami|amar|আমি|আমার|give|take|make|put|an?|the) )*$`,
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m)?|we|ami|amar|amake|ekta|আমি|আমার|আমাকে|একটা|give|take|make|put|an?|the) )*$`,
 )
 
 /** "… unless Karim is back": nobody here can wait for that. What is to be written down may say it. */

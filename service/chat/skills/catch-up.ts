@@ -25,6 +25,7 @@ export const catchUp = skill({
     'Are there messages for me?',
     'Did anyone write to me?',
     'আমার নতুন মেসেজ আছে?',
+    'আমাকে কে মেসেজ দিয়েছে?',
   ],
   hears(text) {
     const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]
@@ -74,7 +75,7 @@ export const catchUp = skill({
 
 /** "Summarise this chat", beside an open one. */
 const THIS_ONE =
-  /^(?:summari[sz]e|sum up|catch me up on|what happened in) (?:this|the) (?:chat|conversation|channel)\W*$/i
+  /^(?:summari[sz]e|sum up|catch me up on|what happened in) (?:this|the) (?:chat|conversation|channel)[^\p{L}\p{N}]*$/iu
 
 /** The conversations with something new, those that name the reader first. */
 async function unreadOf(work: Work) {

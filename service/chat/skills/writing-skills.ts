@@ -62,6 +62,10 @@ const tellSomebody = skill({
     'Write a message to {who} that {what}',
     'Let {who} know {what}',
     '{who} কে বলো {what}',
+    '{who} কে জানাও {what}',
+    '{who} কে লেখো {what}',
+    '{who} কে মেসেজ দাও {what}',
+    '{who} কে মেসেজ পাঠাও {what}',
   ],
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),

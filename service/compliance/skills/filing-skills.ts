@@ -167,7 +167,9 @@ const isFiled = skill({
   // "Have we paid Jamuna?" is about the books
   hears(text) {
     const filing =
-      /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid\W*$/i.exec(text)?.[1] ??
+      /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid[^\p{L}\p{N}]*$/iu.exec(
+        text,
+      )?.[1] ??
       /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i.exec(
         text,
       )?.[1]

@@ -18,13 +18,16 @@ const findDocument = skill({
     'Do we have a copy of the {what}?',
     'Open the document {what}',
     '{what} কাগজটা কোথায়?',
+    "Show {who}'s contract",
   ],
   hears(text) {
     const [, own] = OWN_PAPER.exec(text) ?? []
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
-    const [, who, what] = PAPER_OF.exec(text) ?? []
-    return who && what ? { what, who } : undefined
+    const [, who, what] = PAPER_OF.exec(text) ?? PAPER_IN_BANGLA.exec(text) ?? []
+    return who && what
+      ? { what, who: /^(?:amar|আমার)$/i.test(who) ? 'me' : who.replace(/ er$/i, '') }
+      : undefined
   },
   takes: {
     what: needed(someText('what it is called or says, such as "trade licence"'), 'Which document?'),
@@ -51,14 +54,22 @@ const findDocument = skill({
 })
 
 const PAPER =
-  '(?:[\\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid|passport|cv|licen[cs]e)'
+  '(?:[\\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid(?: card)?|passport|cv|licen[cs]e)'
 
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
 const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy (${PAPER})\\b`, 'i')
 
+/** "Amar appointment letter koi", "Moriom er contract dekhao" */
+const PAPER_IN_BANGLA = new RegExp(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|dao|কই|কোথায়|দেখাও|দাও)[\\s?।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Find Moriom's contract" */
 const PAPER_OF = new RegExp(
-  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L} ]+)['’]s (${PAPER})s?\\W*$`,
+  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L}\\p{M} ]+)['’]s (${PAPER})s?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 
@@ -111,6 +122,7 @@ const expiring = skill({
     'Which licences run out {when}?',
     'Which licences expire soon?',
     'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
+    'কার চুক্তি শেষ হচ্ছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next 60') },
   async run(

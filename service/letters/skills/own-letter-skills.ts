@@ -12,6 +12,8 @@ const ownLetters = skill({
   asked: [
     'Which letters did the company send me?',
     'Do I have to confirm a document?',
+    'আমার কাগজপত্র কোথায়?',
+    'আমার কোনো চিঠি আছে?',
     'Which policies must I still read?',
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
   ],
@@ -53,7 +55,9 @@ const askForLetter = skill({
     'আমার একটা প্রত্যয়নপত্র লাগবে',
   ],
   hears(text) {
-    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? LETTER_WANTED_IN_BANGLA.exec(text) ?? []
+    // "bank er jonno salary certificate lagbe" as well as "… lagbe bank er jonno"
+    const inOrder = text.replace(/^(.+? er jonn[eo]) (.+)$/i, '$2 $1')
+    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? LETTER_WANTED_IN_BANGLA.exec(inOrder) ?? []
     return letter ? { letter, ...(purpose && { purpose }) } : undefined
   },
   takes: {
@@ -91,9 +95,9 @@ const askForLetter = skill({
 const LETTER_WANTED =
   /\b(?:need|want|ask for|request|apply for) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: for (.+?))?[\s.?!]*$/i
 
-/** "Salary certificate lagbe" */
+/** "Salary certificate lagbe", "… bank er jonno" */
 const LETTER_WANTED_IN_BANGLA =
-  /^(?:amar |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai)\b/i
+  /^(?:amar |amake |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b(?: (.+?) ?er jonn[eo])?/i
 
 /** Each word of what was asked for, but for "letter". */
 function isCalled(name: string, asked: string) {

@@ -119,7 +119,7 @@ const owedToUs = skill({
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
-    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*\W*$/i.test(text) ? {} : undefined,
+    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined,
   takes: {},
   run: work =>
     owed(work, 'owed_us', { nobody: 'Nobody owes the company anything.', total: 'The company is owed' }),

@@ -50,7 +50,17 @@ export const tellEverybody = skill({
   title: 'Draft a notice for everybody',
   module: 'core',
   by: 'notices.save',
-  asked: ['Tell everybody {text}', 'Tell everyone {text}', 'Tell my team {text}', 'Post a notice: {text}'],
+  asked: [
+    'Tell everybody {text}',
+    'Tell everyone {text}',
+    'Tell my team {text}',
+    'Post a notice: {text}',
+    'সবাইকে জানাও {text}',
+    'সবাইকে বলো {text}',
+    'টিম কে বলো {text}',
+    'নোটিশ দাও: {text}',
+    'নোটিশ লেখো: {text}',
+  ],
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
   run: async (work, { text }) => draftSaying(work, text),
 })

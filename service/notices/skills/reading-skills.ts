@@ -139,6 +139,9 @@ const unreadNotices = skill({
     "Who hasn't read the notice about {what}?",
     'How many people have seen the notice about {what}?',
     'কোন নোটিশ এখনও সবাই পড়েনি?',
+    'কে কে নোটিশ পড়েনি?',
+    'কোন নোটিশ পড়া হয়নি?',
+    'নোটিশ কে কে পড়ে নাই?',
   ],
   takes: { what: someText('words of its title; without it, all that show now') },
   async run(work, { what }) {

@@ -9,6 +9,7 @@ const contact = skill({
   by: 'people.get',
   asked: [
     "What is {who}'s phone number?",
+    "{who}'s number",
     'How can I reach {who}?',
     'Call {who}',
     "What is {who}'s email address?",
@@ -73,6 +74,7 @@ const position = skill({
     'What does {who} do here?',
     'How long has {who} been here?',
     'When did {who} join?',
+    "What is {who}'s joining date?",
     '{who} কবে জয়েন করেছে?',
     '{who} কবে যোগ দিয়েছে?',
     '{who} কী কাজ করে?',
@@ -106,6 +108,10 @@ const manager = skill({
     "Who is {who}'s boss?",
     'Who does {who} report to?',
     'আমার ম্যানেজার কে?',
+    'আমি কার under এ?',
+    'আমি কার অধীনে?',
+    'Who is my supervisor?',
+    'Who is my line chief?',
   ],
   takes: { who: somebody('whose manager; without it, their own') },
   async run(work, { who = work.me }) {
@@ -178,6 +184,9 @@ const ownDetails = skill({
     'I have a new bKash number',
     'Where do I change my address?',
     'আমার ফোন নম্বর বদলে গেছে',
+    'আমার ফোন নম্বর বদলাতে চাই',
+    'আমার ঠিকানা বদলাতে চাই',
+    'আমার বিকাশ নম্বর change করব কীভাবে?',
   ],
   takes: {},
   run: async work => ({

@@ -15,8 +15,10 @@ const byDepartment = skill({
     'Summarise the team by department',
     'How many of us are there?',
     'How many people work here?',
+    'How many staff in total?',
     'How big is each department?',
     'আমরা মোট কতজন?',
+    'কত জন কর্মী আছে?',
     'এখানে কত জন কাজ করে?',
   ],
   takes: {},
@@ -54,7 +56,7 @@ const inDepartment = skill({
     '{place} বিভাগে কে কে আছে?',
   ],
   hears(text) {
-    const place = HOW_MANY.exec(text)?.[1]
+    const place = (HOW_MANY.exec(text) ?? IN_PLACE.exec(text))?.[1]
     return place ? { place } : undefined
   },
   takes: { place: needed(someText('the name of a department, or a kind of work'), 'In which department?') },
@@ -82,7 +84,11 @@ const inDepartment = skill({
 
 /** "How many sewing operators do we have?" */
 const HOW_MANY =
-  /^how many ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s (?:do we have|are there|work here)\W*$/i
+  /^how many ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s (?:do we have|are there|work here)[^\p{L}\p{N}]*$/iu
+
+/** "Merchandising e ke ke ache", but not "office e" or "amar team e" */
+const IN_PLACE =
+  /^(?!(?:aj|ajke|kal|ekhon|amar|amader|office|factory|company|team|line|kaj|chuti|leave|probation|notice|policy)\b)([a-z]{3,}(?: [a-z]{3,})?) (?:e|te) (?:koto ?jon|koy ?jon|ke ke)(?: ache| achen| kaj kore)?[\s?]*$/i
 
 const joined = skill({
   name: 'team_joined',
@@ -184,6 +190,7 @@ const reports = skill({
     'How many people are on my team?',
     'Who works under {who}?',
     'আমার অধীনে কে কে কাজ করে?',
+    'আমার টিমে কতজন আছে?',
   ],
   takes: { who: somebody('to whom; without it, to them') },
   async run(work, { who = work.me }) {
@@ -215,6 +222,7 @@ const addSomebody = skill({
     'Add a new employee',
     'Invite an operator',
     'নতুন কর্মী যোগ করো',
+    'নতুন কর্মী কীভাবে যোগ করব?',
   ],
   takes: {},
   run: async work => ({

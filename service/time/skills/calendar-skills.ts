@@ -19,7 +19,8 @@ const holidays = skill({
     '{when} কি সরকারি ছুটি?',
   ],
   hears(text) {
-    const name = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
+    const called = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
+    const name = called && (IN_ENGLISH[called] ?? called)
     if (!name) return undefined
     return /^when was/i.test(text)
       ? { name, when: /last year/i.test(text) ? 'last year' : 'this year' }
@@ -64,7 +65,9 @@ const holidays = skill({
 const FESTIVAL =
   /^(?:when(?:'s| is| are| was)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
 
-const FESTIVAL_IN_BANGLA = /^(eid|puja)(?: ?er)? (?:chuti |bondho )?kobe\W*$/i
+const IN_ENGLISH: Record<string, string | undefined> = { ঈদ: 'eid', পূজা: 'puja' }
+const FESTIVAL_IN_BANGLA =
+  /^(?:(?:ro[jz]ar|kurbanir|রোজার|কোরবানির) )?(eid|puja|ঈদ|পূজা)(?: ?er|ের|র)? (?:chuti |bondho |ছুটি )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)[^\p{L}\p{N}]*$/iu
 
 const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
   [
@@ -88,6 +91,8 @@ const openDays = skill({
     'Who works {when}?',
     'How many people work {when}?',
     '{when} কি অফিস খোলা?',
+    '{when} কি অফিস বন্ধ?',
+    '{when} কি অফিস আছে?',
   ],
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {

@@ -18,8 +18,8 @@ const correctDay = skill({
     day: needed(someDay('the day to correct'), 'Which day?'),
     which: needed(
       oneOf('what they forgot', {
-        in: ['check in', 'clock in', 'check-in', 'came'],
-        out: ['check out', 'clock out', 'check-out', 'left'],
+        in: ['check in', 'clock in', 'check-in', 'came', 'ইন'],
+        out: ['check out', 'clock out', 'check-out', 'left', 'আউট'],
       }),
       'What did you forget?',
     ),

@@ -14,6 +14,7 @@ const hoursWorked = skill({
   by: 'time.hours.people',
   asked: [
     'How many hours did I work {when}?',
+    'How much did I work {when}?',
     'How much overtime did I do {when}?',
     'My attendance {when}',
     'Was I late {when}?',
@@ -25,6 +26,9 @@ const hoursWorked = skill({
     'When did {who} go home {when}?',
     'How many hours has {who} worked {when}?',
     'আমি কত ঘণ্টা কাজ করেছি?',
+    'আমি {when} কখন ঢুকেছি?',
+    'আমি {when} কখন বের হয়েছি?',
+    "{who}'s attendance {when}",
     '{who} {when} কয়দিন অনুপস্থিত?',
     '{when} আমি কয়দিন লেট করেছি?',
   ],
@@ -120,6 +124,7 @@ const overtime = skill({
     'How much overtime did my team do {when}?',
     'Which department has the most overtime {when}?',
     'কে কে ওভারটাইম করেছে?',
+    'কে বেশি ওভারটাইম করেছে?',
   ],
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
@@ -161,6 +166,7 @@ const teamHours = skill({
   asked: [
     'How many hours did my team work {when}?',
     'How long did everybody work {when}?',
+    'আমার টিম কত ঘণ্টা কাজ করেছে?',
     'Who worked the most hours {when}?',
   ],
   takes: { when: someDays('the days to look at; without it, this month') },

@@ -64,11 +64,16 @@ const whoIsOff = skill({
     'How many are on leave {when}?',
     'Who is away today?',
     'আজ কে কে ছুটিতে আছে?',
+    'আজ কতজন ছুটিতে আছে?',
+    'আজ কার ছুটি?',
+    '{when} কে কে থাকবে না?',
+    '{when} কে কে আসবে না?',
+    '{when} কে কে ছুটি নেবে?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
     // whom they may see is their team
-    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? []
+    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? TEAM_IN_BANGLA.exec(text) ?? []
     return isTeam ? { ...(when && { when }) } : undefined
   },
   takes: {
@@ -101,16 +106,22 @@ const whoIsOff = skill({
 })
 
 const TEAM_ON_LEAVE =
-  /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?\W*$/i
+  /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+const TEAM_IN_BANGLA =
+  /^(?:amar|আমার) (?:team|line|টিম|লাইন)(?: ?e|ে)? (?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:ke|কে)(?: (?:ke|কে))? (?:chutite|ছুটিতে)(?: (?:ache|আছে))?[\s?।]*$/iu
 const WHO_IS_SICK =
-  /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
+  /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
 
 const mostLeave = skill({
   name: 'leave_most',
   title: 'Look who took most leave',
   module: 'time',
   by: 'time.hours.people',
-  asked: ['Who took the most leave {when}?', 'Who took most days off {when}?'],
+  asked: [
+    'Who took the most leave {when}?',
+    'Who took most days off {when}?',
+    'কে সবচেয়ে বেশি ছুটি নিয়েছে {when}?',
+  ],
   takes: { when: someDays('the days to look at; without it, this year') },
   async run(
     work,
@@ -154,7 +165,12 @@ const askForLeave = skill({
   ],
   hears(text) {
     const [sick, when = 'today'] = SICK.exec(text) ?? []
-    return sick ? { kind: 'sick', when } : undefined
+    if (sick) return { kind: 'sick', when }
+    const [, reason, day] = OFF_BECAUSE.exec(text) ?? []
+    if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
+    if (reason) return { reason, ...(day && { when: day }) }
+    // so many days, but not which
+    return SOME_DAYS.test(text) ? {} : undefined
   },
   takes: {
     when: needed(someDays('the days off'), 'Which days?'),
@@ -196,6 +212,28 @@ const askForLeave = skill({
 /** "I'm sick today" */
 const SICK =
   /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
+
+/** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe" */
+const OFF_BECAUSE =
+  /^([^,।?]{3,80})[,।]\s*(?:(aj|ajke|kal|kalke|porshu|\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\S+বার) )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\s.!।]*$/iu
+/** Somebody who is ill themselves */
+const ILL =
+  /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
+
+/** "I need 2 days off", "chuti lagbe dui din" */
+const SOME_DAYS = new RegExp(
+  `^(?:${[
+    'i (?:need|want) (?:\\d{1,2}|two|three|four|five) days?(?: off| leave| of leave)',
+    '(?:amar |ami |আমার |আমি )?(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার) COUNT ?(?:din|দিন)',
+    '(?:amar |ami |আমার |আমি )?COUNT ?(?:din|দিন)(?:er|ের)? (?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)',
+  ]
+    .join('|')
+    .replaceAll(
+      'COUNT',
+      '(?:[\\d০-৯]{1,2}|ek|dui|du|tin|char|pach|এক|দুই|দু|তিন|চার|পাঁচ)',
+    )})[\\s.!।]*$`.normalize('NFKC'),
+  'iu',
+)
 
 /** The first of these words that names a kind counts. */
 async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<LeaveBalance> {

@@ -14,6 +14,7 @@ const leaveTaken = skill({
     'Which days was {who} on leave {when}?',
     "When is {who}'s next leave?",
     '{who} {when} কয়দিন ছুটি নিয়েছে?',
+    'আমি {when} কয়দিন ছুটি নিয়েছি?',
   ],
   hears(text) {
     const [, who, when] = HOW_MUCH.exec(text) ?? []
@@ -52,6 +53,6 @@ const leaveTaken = skill({
 
 /** "How much leave did Moriom take in August?" isn't how much she has left. */
 const HOW_MUCH =
-  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) ([\p{L}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?\W*$/iu
+  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) ([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 
 export const leaveTakenSkills = [leaveTaken]

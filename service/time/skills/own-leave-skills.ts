@@ -17,6 +17,8 @@ const ownLeave = skill({
     'Which leave have I asked for?',
     'আমার ছুটি কি মঞ্জুর হয়েছে?',
     'আমার ছুটি কি পাশ হয়েছে?',
+    'আমার ছুটির কী খবর?',
+    'আমার ছুটির আবেদনের কী হলো?',
   ],
   takes: {},
   async run(work) {
@@ -69,6 +71,7 @@ const withdrawLeave = skill({
     'Cancel my leave {when}',
     "I don't need my days off any more",
     'আমার ছুটি বাতিল করো',
+    'আমি ছুটি বাতিল করতে চাই',
   ],
   takes: {
     when: someDays('on which days the leave is, where they have several'),

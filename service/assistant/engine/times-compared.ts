@@ -1,0 +1,40 @@
+import type { Request } from './read-request'
+import { asks, saysLittle, wordsOf } from './read-words'
+import { daysSaid } from './skill-index'
+
+/** "Did I work more than last month?": the time that another is held against, and what is left to ask of both. */
+export function timesCompared({ text, days }: Request) {
+  const than = days.find(
+    ({ at, end }) => THAN.test(text.slice(0, at)) || THAN_IN_BANGLA.test(text.slice(end)),
+  )
+  const [now, ...others] = days.filter(day => day !== than)
+  // "er ager soptaher theke" is told by what was asked before
+  if (!than || others.length || /(?:^|\s)(?:er|tar|এর|তার)\s+$/i.test(text.slice(0, than.at))) return undefined
+  const without = (part: string) => (now ? part.replace(now.text, ' ') : part)
+  const before = without(text.slice(0, than.at)).replace(THAN, '')
+  const after = without(text.slice(than.end)).replace(THAN_IN_BANGLA, '')
+  const what = `${before} ${after}`.replace(MORE, ' ').trim()
+  return {
+    than: than.text,
+    now: now?.text ?? NOW[daysSaid(than.text)],
+    /** nothing where they go on about the last */
+    what: wordsOf(what).every(word => saysLittle(word) && !asks(word)) ? '' : what,
+  }
+}
+
+const NOW: Record<string, string | undefined> = {
+  yesterday: 'today',
+  'last week': 'this week',
+  'last month': 'this month',
+  'last year': 'this year',
+}
+
+const THAN = /(?:^|\s)(?:than|compared (?:to|with))\s+$/i
+const THAN_IN_BANGLA = new RegExp(
+  '^\\s*(?:er\\s+)?(?:cheye|chaite|tulonay|চেয়ে|চাইতে|তুলনায়|(?:theke|থেকে)(?=\\s+(?:beshi|kom|বেশি|কম)))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const MORE =
+  /(?<![\p{L}\p{M}])(?:more|less|fewer|higher|lower|better|worse|beshi|kom|বেশি|কম)(?![\p{L}\p{M}])/giu

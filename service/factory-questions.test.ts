@@ -1,0 +1,120 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+
+let company: StaffedCompany
+let titles: Map<string, string>
+beforeAll(() => {
+  company = openStaffedCompany()
+  company.add({ name: 'Rubel Mia', email: 'rubel@meghna.test', role: 'member' })
+  titles = company.inside(call => new Map(call.modules.skills.map(({ title, name }) => [title, name])))
+})
+afterAll(() => company.close())
+
+async function reached(text: string, thread?: string) {
+  const { events, thread: same } = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+  const steps = events.flatMap(event => (event.t === 'step' && event.state === 'run' ? [event.label] : []))
+  return { skills: steps.map(label => titles.get(label) ?? label), thread: same }
+}
+
+// what operators, line chiefs and People admins type on their phones
+test.each([
+  ['amar late koyta', 'hours_worked'],
+  ['ei mashe ami koy din late korsi', 'hours_worked'],
+  ['ami aj koto ghonta kaj korsi', 'hours_worked'],
+  ['আমার ছুটি কয়দিন বাকি আছে', 'leave_left'],
+  ['chuti lagbe dui din', 'leave_request'],
+  ['pet betha, aj chuti chai', 'leave_request'],
+  ['amar chutir ki khobor', 'leave_mine'],
+  ['amar team e aj ke chutite', 'leave_off'],
+  ['rubel aj eshece?', 'person_day'],
+  ['rubel bhai er number ta den', 'person_contact'],
+  ['rubel er join date kobe', 'person_position'],
+  ['ami out korte bhule gesi kalke', 'attendance_correct'],
+  ['aj koyjon late', 'attendance_late'],
+  ['how many were late this month', 'attendance_late'],
+  ['aj koto jon present', 'attendance_in'],
+  ['koto jon kormi ache', 'team_by_department'],
+  ['amar kache ki ki approve korar ache', 'approvals_waiting'],
+  ['নতুন কোনো নোটিশ আছে?', 'notices_mine'],
+  ['notice dao: kal canteen bondho', 'notice_tell'],
+  ['amake ke message dise', 'chat_catch_up'],
+  ['rubel bhai ke bolo ami late hobo', 'message_send'],
+  ['amar appointment letter koi', 'document_find'],
+  ['kar kagoj er meyad shesh hocche', 'documents_expiring'],
+  ['ajke ami koytay dhuksi', 'hours_worked'],
+  ['agamikal amar duty ache?', 'person_day'],
+  ['shukrobar ki office bondho', 'open_days'],
+  ['chuti cancel korte chai', 'leave_withdraw'],
+  ['আজ কয়জন ছুটিতে আছে', 'leave_off'],
+  ['amar beton koto', 'salary_slip'],
+  ['amake ekta salary certificate den', 'letter_request'],
+  ['rubel er contract ta koi', 'document_find'],
+  ['amar bkash number change korbo kivabe', 'own_details'],
+  ['koyjon chakri charse ei bochor', 'people_moves'],
+  ['mohila kormi koyjon', 'people_mix'],
+  ['কে কে এখনও নোটিশ পড়েনি', 'notices_unread'],
+  ['ঈদের ছুটি কয়দিন', 'holidays'],
+  ['rubel er chuti kobe', 'leave_taken'],
+  ['rubel ki chutite', 'person_day'],
+  ['ami kar under e', 'person_manager'],
+  ['goto mashe amar team koto ghonta kaj korse', 'team_hours'],
+  ['probation e ke ke', 'probation_ends'],
+  ['ammur osukh, kal chuti lagbe', 'leave_request'],
+  ['sewing e koto jon ache', 'team_of_department'],
+  ['ekhono ke ashe nai', 'attendance_in'],
+  ['আমার বেতন স্লিপ দেখতে চাই', 'salary_slip'],
+  ['agami soptahe ke ke chuti nibe', 'leave_off'],
+  ['jader probation shesh hobe', 'probation_ends'],
+  ['rubel aj koytay ashche', 'person_day'],
+  ['ami ei bochor koto din chuti nisi', 'leave_taken'],
+  ['amar thikana change korte hobe', 'own_details'],
+  ['goto mase ke sobcheye beshi chuti nise', 'leave_most'],
+])('“%s” reaches %s', async (text, skill) => {
+  expect((await reached(text)).skills).toEqual([skill])
+})
+
+test('who is named but unknown is nobody else', async () => {
+  const { reply } = await runVexo(company, 'ayesha', 'hasina apa koy ghonta kaj korse ei soptahe')
+  expect(reply.ask?.questions[0]?.question).toContain('hasina')
+  expect((await reached('sumi aj keno ashe nai')).skills).toEqual([])
+})
+
+// the words sound or begin like others
+test.each(['did we hire last year', 'kaium ke bolo je ami aschi', 'তুমি কেমন কাজ করো'])(
+  '“%s” is taken for nothing else',
+  async text => {
+    expect((await reached(text)).skills.filter(name => name !== 'find')).toEqual([])
+  },
+)
+
+test.each([
+  'বেতন',
+  'who is sick',
+  'who hasn’t paid',
+  'who hasn’t been paid',
+  'eid kobe',
+  'summarise this chat',
+  'how many operators do we have',
+  'who is on G3',
+])('what follows “%s” in Bangla letters belongs to the question', text => {
+  const hearing = (said: string) =>
+    company.inside(call => call.modules.skills.filter(({ hears }) => hears?.(said)).map(({ name }) => name))
+  expect(hearing(text)).not.toEqual([])
+  expect(hearing(`${text} নিয়ে কার কথা বলার ছিল`)).toEqual([])
+})
+
+test('what is held against another time is looked up for both', async () => {
+  const { skills, thread } = await reached('how many were late this week')
+  expect(skills).toEqual(['attendance_late'])
+  for (const text of [
+    'more than last week?',
+    'গত সপ্তাহের চেয়ে বেশি?',
+    'is overtime higher than last month',
+    'are more people absent today than yesterday',
+    'late goto soptaher cheye kom?',
+  ])
+    expect((await reached(text, thread)).skills).toHaveLength(2)
+  expect((await reached('who was late more than three times last month')).skills).toEqual([
+    'attendance_problems',
+  ])
+})
