@@ -44,10 +44,11 @@ const taxToPay = skill({
         toPay.length || others.length
           ? 'By the books as they stand now:'
           : `By the books, no ${tax || 'tax'} is to be paid in the next six weeks.`,
-        ...toPay.map(({ id, title, due_on, amount_p, seen }) => {
+        ...toPay.map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
           const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
           const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
-          return `- ${name}: **${taka(amount_p ?? poisha(0))}**, ${day}`
+          const earlier = earlier_p ? ` (${taka(earlier_p)} of it is from earlier and not paid yet)` : ''
+          return `- ${name}: **${taka(amount_p ?? poisha(0))}**${earlier}, ${day}`
         }),
         ...others.map(({ label, amount_p }) => `- ${label}: **${taka(amount_p)}**`),
         ...(unknown
