@@ -104,7 +104,13 @@ function FilingRow({
         <span className="block text-compact text-muted">{when}</span>
         {!!earlier_p && (
           <span className="block text-compact text-muted">
-            <MoneyAmount p={earlier_p} /> of it not paid from earlier
+            {earlier_p === amount_p ? (
+              'All of it from earlier months'
+            ) : (
+              <>
+                <MoneyAmount p={earlier_p} /> of it from earlier months
+              </>
+            )}
           </span>
         )}
       </span>

@@ -47,7 +47,9 @@ const taxToPay = skill({
         ...toPay.map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
           const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
           const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
-          const earlier = earlier_p ? ` (${taka(earlier_p)} of it is from earlier and not paid yet)` : ''
+          const earlier = earlier_p
+            ? ` (${earlier_p === amount_p ? 'all' : taka(earlier_p)} of it from earlier months)`
+            : ''
           return `- ${name}: **${taka(amount_p ?? poisha(0))}**${earlier}, ${day}`
         }),
         ...others.map(({ label, amount_p }) => `- ${label}: **${taka(amount_p)}**`),
