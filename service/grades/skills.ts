@@ -129,6 +129,8 @@ const changes = skill({
   asked: [
     'Who was promoted {when}?',
     'Who got an increment {when}?',
+    'Who got a raise {when}?',
+    'Whose salary went up {when}?',
     'Which promotions are pending?',
     "When was {who}'s last increment?",
   ],

@@ -1,8 +1,10 @@
 import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../../model/dates'
 import { formatTaka } from '../../model/money-text'
+import { plainName } from '../../model/names'
+import { sumOf } from '../../model/numbers'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, oneOf, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { needed, oneOf, skill, somebody, someMonth, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const monthStanding = skill({
@@ -19,6 +21,7 @@ const monthStanding = skill({
     'Did we pay the salaries of {month}?',
     'Salary sheet of {month}',
     'What is the total salary of {month}?',
+    'What is the total salary cost of {month}?',
     'How many people are on the payroll?',
     'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
@@ -91,6 +94,53 @@ const payOfPerson = skill({
   },
 })
 
+const payOfAll = skill({
+  name: 'salary_all',
+  title: 'Look what everybody earns',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'Who earns the most?',
+    'Who has the highest salary in {department}?',
+    'Who is the highest paid in {department}?',
+    'What is the average salary?',
+    'What is the average salary in {department}?',
+    'How much does the {department} department cost in salaries?',
+    'How much does the {department} department cost a month?',
+    'সবচেয়ে বেশি বেতন কার?',
+  ],
+  takes: { department: someText('the department, by name; without it, all of them') },
+  async run(work, { department = '' }) {
+    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+    const page = work.link('Salary', 'compliance.salary', { view: 'people' })
+    const named = plainName(department).replace(/ (?:department|team)$/, '')
+    const paid = emps
+      .filter(({ st, total, dept }) => {
+        const isThere = !named || dept.alloc.some(({ name }) => plainName(name).startsWith(named))
+        return st === 'Active' && total && isThere
+      })
+      .sort((one, other) => other.total - one.total)
+    if (!paid.length)
+      return { text: `Nobody${named && ` in “${department}”`} has a salary recorded: see ${page}.` }
+    const all = sumOf(paid, ({ total }) => total)
+    const where = named ? ` in ${department}` : ''
+    return {
+      text: [
+        `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in a usual month, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
+        ...pointsOf(
+          paid.slice(0, HIGHEST),
+          ({ name, total }) => `${name}: ${formatTaka(total)}`,
+          page,
+          paid.length,
+        ),
+      ].join('\n'),
+      found: plural(paid.length, 'person', 'people'),
+    }
+  },
+})
+
+const HIGHEST = 5
+
 const slipsSent = skill({
   name: 'salary_slips_sent',
   title: 'Look who got their pay slip',
@@ -137,6 +187,7 @@ const ownSlips = skill({
     'When do I get my salary?',
     'When do we get paid?',
     'When is pay day?',
+    'বেতন কত তারিখে দিব?',
     'How much tax do I pay?',
     'What is my salary?',
     'How much do I earn?',
@@ -148,7 +199,9 @@ const ownSlips = skill({
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
-    about: oneOf('where they ask for the day on which they are paid', { payday: ['when', 'pay day'] }),
+    about: oneOf('where they ask for the day on which they are paid', {
+      payday: ['when', 'pay day', 'তারিখে', 'tarikhe'],
+    }),
   },
   async run(work, { month, about }) {
     if (about)
@@ -178,4 +231,4 @@ const ONLY_SALARY = /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|
 
 const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
 
-export const skills = [monthStanding, payOfPerson, slipsSent, ownSlips]
+export const skills = [monthStanding, payOfPerson, payOfAll, slipsSent, ownSlips]

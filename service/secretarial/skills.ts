@@ -21,7 +21,8 @@ const directors = skill({
   asked: [
     'Who are our directors?',
     'Who is on the board?',
-    'Who is the chairman or managing director?',
+    'Who is the chairman?',
+    'Who is the managing director?',
     'Who is the company secretary?',
     'আমাদের পরিচালক কারা?',
   ],
@@ -136,6 +137,7 @@ const nextMeeting = skill({
   asked: [
     'When is the next board meeting?',
     'When is the AGM?',
+    'What is on the agenda of the next meeting?',
     'Is a board meeting called?',
     'পরের বোর্ড মিটিং কবে?',
   ],
@@ -155,7 +157,10 @@ const nextMeeting = skill({
         called.length ? `Called, by the ${page}:` : `No meeting is called, by the ${page}.`,
         ...called
           .toSorted((one, other) => one.date.localeCompare(other.date))
-          .map(({ title, date }) => `- **${title}**: ${longDayText(date)}`),
+          .flatMap(({ title, date, data }) => [
+            `**${title}**: ${longDayText(date)}`,
+            ...data.items.map(({ title }) => `- ${title}`),
+          ]),
         ...(next.length ? ['To be held by law:'] : []),
         ...next.map(task => `- ${filingLink(work, task)}: by ${dueDateText(task.due, work.today)}`),
       ].join('\n'),

@@ -69,6 +69,8 @@ const whenDue = skill({
     'When is {filing} due?',
     'When do we have to pay {filing}?',
     'By when must we file {filing}?',
+    'When is the last date for the {filing}?',
+    'What is the deadline for {filing}?',
     'When does the {filing} expire?',
     'When does the {filing} run out?',
     'Until when is the {filing} valid?',
@@ -79,6 +81,10 @@ const whenDue = skill({
     '{filing} কবে দিতে হবে?',
     '{filing} কবে জমা দিতে হবে?',
   ],
+  hears(text) {
+    const [, , filing] = RETURN_WHEN.exec(text) ?? RETURN_KOBE.exec(text) ?? []
+    return filing ? { filing } : undefined
+  },
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?'),
     about: oneOf('where they ask how long a paper is valid', { expiry: ['expire', 'run out', 'valid'] }),
@@ -90,6 +96,11 @@ const whenDue = skill({
     return papers.length ? { ...due, text: [...papers, ...(due.found ? [due.text] : [])].join('\n') } : due
   },
 })
+
+/** "When is the next VAT return?", "tax return er last date kobe" */
+const RETURN_WHEN =
+  /^when(?:'?s| is) (the next|(?:the )?(?:last date|deadline) (?:for|of)(?: the)?) ([\w ]*\breturn)\W*$/i
+const RETURN_KOBE = /^(next |porer )?([\w ]*?\breturn)(?: er)?(?: last date| deadline)? kobe\W*$/i
 
 async function dueOf(work: Work, filing: string): Promise<Found> {
   const boot = await whereOpen(filingsOf(work))
@@ -224,6 +235,7 @@ const health = skill({
     'How are we doing on compliance?',
     'Are all our filings on time?',
     'How many filings are late?',
+    'Is any filing late?',
     'Which filings were late this year?',
     'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
@@ -266,6 +278,7 @@ const howToMeet = skill({
     'How do we file the {obligation}?',
     'What papers do we need for the {obligation}?',
     'What happens if we miss the {obligation}?',
+    'What happens if we file the {obligation} late?',
     'What is the penalty for a late {obligation}?',
     '{obligation} করতে কী কী লাগে?',
   ],

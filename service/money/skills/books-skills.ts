@@ -18,6 +18,7 @@ const taxToPay = skill({
     'How much tax do we owe?',
     'How much do we owe the government?',
     'How much VAT do we have to pay for {when}?',
+    'What was the VAT in {when}?',
     'How much tax did we withhold in {when}?',
     'How much tax did we pay {when}?',
     'VAT {when}',
@@ -214,6 +215,7 @@ const openReport = skill({
     'Where is the balance sheet?',
     'Cash flow',
     'Open the trial balance',
+    'Send me the {report}',
     'Show me the {report}',
   ],
   takes: {

@@ -1,7 +1,10 @@
 import { shortDate } from '../../../model/dates'
+import { plainName } from '../../../model/names'
+import { LONGEST_PAGE } from '../../../model/page'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill } from '../../kernel/skill'
+import { needed, skill, someText } from '../../kernel/skill'
+import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
 const unpaid = skill({
@@ -12,6 +15,7 @@ const unpaid = skill({
   asked: [
     'Which invoices are unpaid?',
     'Are any invoices overdue?',
+    'What is our oldest unpaid invoice?',
     'Unpaid invoices',
     'কোন ইনভয়েসের টাকা এখনও পাইনি?',
   ],
@@ -42,4 +46,35 @@ const unpaid = skill({
   },
 })
 
-export const invoiceSkills = [unpaid]
+const isPaid = skill({
+  name: 'money_invoice',
+  title: 'Look whether an invoice is paid',
+  module: 'money',
+  by: 'acc.invoices.list',
+  asked: ['Is invoice {number} paid?', 'Did they pay invoice {number}?', 'Show invoice {number}'],
+  hears(text) {
+    const [, number] = NUMBERED.exec(text) ?? []
+    return number ? { number } : undefined
+  },
+  takes: { number: needed(someText('its number, such as “INV-12”'), 'Which invoice?') },
+  async run(work, { number }) {
+    const [{ items, next }, entries] = await Promise.all([
+      work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE }),
+      entriesCalled(work, number),
+    ])
+    const open = items.find(({ mushak_no }) => plainName(mushak_no) === plainName(number))
+    const page = work.link('Invoices', 'money.invoices')
+    if (!open && !entries.length) return { text: `No invoice called “${number}” is recorded: see ${page}.` }
+    const standing = open
+      ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name} isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open${open.overdue ? ', and late' : ''}.`
+      : next
+        ? `Whether it is paid stands in ${page}.`
+        : `Nothing is open on “${number}”.`
+    return { text: [standing, ...(open ? [] : entries)].join('\n'), isWritten: true }
+  },
+})
+
+/** "Invoice PG-2612-1 paid?": a number has a digit */
+const NUMBERED = /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{3,40})(?: (?:been )?paid)?\W*$/i
+
+export const invoiceSkills = [unpaid, isPaid]

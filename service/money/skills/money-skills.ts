@@ -80,6 +80,7 @@ const runway = skill({
   asked: [
     'How long will our money last?',
     'What is our runway?',
+    'What are our fixed costs a month?',
     'How much do we spend a month?',
     'Is there enough money for the salaries?',
     'Can we pay the salaries?',
@@ -111,11 +112,14 @@ const owedToUs = skill({
   asked: [
     'Who owes us money?',
     'Which customers haven’t paid yet?',
+    'Which customer owes us the most?',
+    'Total outstanding from customers',
     'Which customers pay late?',
     'How much are we owed?',
     'কার কাছে আমরা টাকা পাই?',
     'কাস্টমারদের কাছে কত টাকা বাকি?',
     'কাস্টমারদের কাছে কত টাকা পাব?',
+    'কোন কাস্টমারের কাছে বেশি টাকা পাওনা?',
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
@@ -178,6 +182,8 @@ const toDirectors = skill({
   asked: [
     'How much do we owe the directors?',
     'How much did the directors lend the company?',
+    'How much does the company owe me?',
+    'How much did the company borrow from me?',
     'What do we owe our directors?',
     'পরিচালকদের কাছে কত দেনা?',
   ],
@@ -218,11 +224,7 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
       `${says.total} **${taka(total)}**.`,
       ...pointsOf(
         people,
-        ({ label, values_p: [amount, ...ages] }) => {
-          const late = ages.findLastIndex(part => part)
-          const age = late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
-          return `${label}: ${taka(amount ?? poisha(0))}${age}`
-        },
+        ({ label, values_p }) => `${label}: ${taka(values_p[0] ?? poisha(0))}${lateText(values_p, columns)}`,
         work.link('the report', 'money.reports', { kind }),
       ),
     ].join('\n'),
@@ -230,6 +232,12 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
     // customers and suppliers choose their own names
     isWritten: true as const,
   }
+}
+
+/** How late the oldest part of a debt is, by the columns of its report. */
+export function lateText([, ...ages]: ReportLine['values_p'], columns: { label: string }[]) {
+  const late = ages.findLastIndex(part => part)
+  return late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
 }
 
 /** "31–60" is a column of days late. */

@@ -9,6 +9,7 @@ import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { entriesCalled } from './entries-called'
+import { lateText } from './money-skills'
 import { costsCalled, costsOf } from './result-skills'
 import { taka } from './taka'
 
@@ -22,6 +23,10 @@ const party = skill({
     'How much do we owe {party}?',
     'Has {party} paid us?',
     'Did {party} pay?',
+    'Did {party} get paid?',
+    'Is {party} late?',
+    'Is {party} late with their payment?',
+    'Does {party} pay on time?',
     'When did {party} last pay?',
     'When did we last pay {party}?',
     'What did we pay {party}?',
@@ -33,7 +38,10 @@ const party = skill({
     when: someDays('the days of the payments; without it, the last ones'),
   },
   async run(work, { party: typed, when }) {
-    const asked = typed.replace(/^(?:for|in|to|the|our) +|(?: +(?:pay|paid|been|yet|already|last))+$/gi, '')
+    const asked = typed.replace(
+      /^(?:for|in|to|the|our) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
+      '',
+    )
     const party = await partyMeant(work, asked)
     // "Did we pay the rent?" names what it was for
     if (!party)
@@ -45,6 +53,9 @@ const party = skill({
       [...to_us, ...we_owe].filter(({ party_id }) => party_id === party.id),
       ({ net_p }) => net_p,
     )
+    const owed = open > 0 ? await work.ask('acc.report.get', 'owed_us', {}) : undefined
+    const theirs = owed?.lines.find(({ kind, label }) => kind === 'line' && label === party.name)
+    const late = owed && theirs ? lateText(theirs.values_p, owed.columns) || ', none of it late' : ''
     // their side of what moved cash: the accounts of the money itself name nobody
     const moved = await payments(work, when, { party: party.id, sign: -1 })
     const entries = byEntry(moved.lines)
@@ -52,7 +63,7 @@ const party = skill({
     const left = moved.count - moved.lines.length
     return {
       text: [
-        standing(party.name, open),
+        standing(party.name, open, late),
         moved.count
           ? `**${when ? `Payments ${when.label}` : 'The last payments'}:**`
           : `No payment ${when ? `${when.label} ` : ''}is recorded with them.`,
@@ -139,10 +150,10 @@ const paymentLines = (work: Work, lines: DrillPage['lines'], count: number) =>
     count,
   )
 
-const standing = (name: string, open: Poisha) => {
+const standing = (name: string, open: Poisha, late: string) => {
   if (!open) return `Nothing is open between ${name} and the company.`
   return open > 0
-    ? `${name} owes the company **${taka(open)}**.`
+    ? `${name} owes the company **${taka(open)}**${late}.`
     : `The company owes ${name} **${taka(poisha(-open))}**.`
 }
 

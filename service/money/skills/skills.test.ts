@@ -37,6 +37,18 @@ test.each([
   expect((await answer('money_spent', { what, when }))?.found).toBe(found)
 })
 
+test.each([
+  [
+    { what: 'rent', when: MONTHS.october },
+    ['October 2026: **৳45,000**', 'September 2026: **৳0**', '৳45,000 higher'],
+  ],
+  [{ about: 'profit' }, ['November 2026: **−৳47,000**', 'October 2026: **−৳45,000**', 'July 2026: **৳0**']],
+])('%o is compared with the time before, as far as the books go', async (values, said) => {
+  const text = (await answer('money_compare', values))?.text ?? ''
+  for (const part of said) expect(text).toContain(part)
+  expect(text).not.toContain('June')
+})
+
 test('a cost that the books don’t know is asked about', async () => {
   await expect(answer('money_spent', { what: 'unicorns' })).rejects.toMatchObject({
     slot: 'what',
