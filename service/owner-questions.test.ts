@@ -72,6 +72,23 @@ test.each([
   ['tax return er last date kobe', 'filing_day'],
   ['what’s on the agenda of the next meeting', 'company_next_meeting'],
   ['is the winter order on time', 'project_standing'],
+  ['who owes us the most money right now', 'money_owed_to_us'],
+  ['cash box e koto ase', 'money_cash'],
+  ['last bank statement kobe', 'money_cash'],
+  ['how many invoices did we send in december', 'money_invoices_sent'],
+  ['what is our biggest cost', 'money_spent'],
+  ['did we lose money in any month', 'money_compare'],
+  ['show profit and loss for november', 'money_report'],
+  ['when do i have to pay the salary tax', 'filing_day'],
+  ['who does the withholding tax return', 'filing_day'],
+  ['when does our financial year end', 'company_detail'],
+  ['how many people got paid in october', 'salary_month'],
+  ['can we pay salaries this month', 'money_runway'],
+  ['who in production earns the most', 'salary_all'],
+  ['kamal er koto share', 'company_shares'],
+  ['who signs at the bank', 'company_banks'],
+  ['what was decided at the 42nd board meeting', 'company_decisions'],
+  ['how much did ayesha lend the company', 'money_directors'],
 ])('“%s” reaches %s', async (text, skill) => {
   const { events } = await runVexo(company, 'ayesha', text)
   const step = events.find(event => event.t === 'step')

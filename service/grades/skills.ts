@@ -133,6 +133,7 @@ const changes = skill({
     'Whose salary went up {when}?',
     'Which promotions are pending?',
     "When was {who}'s last increment?",
+    'Next increment of {who}',
   ],
   takes: {
     when: someDays('from when on they count; without it, all'),

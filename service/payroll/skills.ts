@@ -23,6 +23,8 @@ const monthStanding = skill({
     'What is the total salary of {month}?',
     'What is the total salary cost of {month}?',
     'How many people are on the payroll?',
+    'How many people got paid in {month}?',
+    'When will the salaries of {month} be paid?',
     'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
     '{month} বেতন কি দেওয়া হয়েছে?',
@@ -102,6 +104,8 @@ const payOfAll = skill({
   asked: [
     'Who earns the most?',
     'Who has the highest salary in {department}?',
+    'Who in {department} earns the most?',
+    'Salary cost of the {department} team',
     'Who is the highest paid in {department}?',
     'What is the average salary?',
     'What is the average salary in {department}?',

@@ -2,12 +2,12 @@ import { byDue, isTaskOpen, taskName } from '../../model/compliance/task'
 import { longDayText, shortDate } from '../../model/dates'
 import { dueDateText } from '../../model/due-date-text'
 import { formatTaka } from '../../model/money-text'
-import { plainName } from '../../model/names'
+import { joinNames, plainName } from '../../model/names'
 import { sumOf } from '../../model/numbers'
 import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/book'
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
-import { plural } from '../../model/words'
+import { lowerFirst, plural } from '../../model/words'
 import { filingLink, filingsOf } from '../compliance'
 import { pointsOf } from '../kernel/points'
 import { oneOf, skill, someText, type Work } from '../kernel/skill'
@@ -65,6 +65,11 @@ const shares = skill({
     'Who owns the company?',
     '{holder} এর কত শেয়ার আছে?',
   ],
+  // "Kamal er koto share": a colleague's name is taken for a person elsewhere
+  hears(text) {
+    const [, holder] = SHARES_OF.exec(text) ?? []
+    return holder ? { holder } : undefined
+  },
   takes: { holder: someText('the shareholder, by name; without it, all of them') },
   async run(work, { holder }) {
     const view = await openBook(work)
@@ -93,6 +98,40 @@ const shares = skill({
   },
 })
 
+const SHARES_OF = /^([\p{L}. ]+?)(?: er|'s)? koto(?: ?ta| ?gulo)? shares?(?: ache| ase)?\W*$/iu
+
+const banks = skill({
+  name: 'company_banks',
+  title: 'Look who signs at the bank',
+  module: 'compliance',
+  by: 'cosec.boot',
+  asked: [
+    'Who signs at the bank?',
+    'Who can sign cheques?',
+    'Who are the signatories of our bank account?',
+    'ব্যাংকে কে সই করে?',
+  ],
+  takes: {},
+  async run(work) {
+    const book = await openBook(work)
+    if (!book) return PAPERS_ALONE
+    const open = book.s.banks.filter(({ closed }) => !closed)
+    const page = bookLink(work)
+    if (!open.length) return { text: `No bank account is in the ${page} yet.` }
+    return {
+      text: [
+        `By the ${page}:`,
+        ...open.map(({ bank, branch, mode, signatories }) => {
+          const names = signatories.flatMap(id => book.byId.get(id)?.name ?? [])
+          const who = joinNames(names) || 'nobody is recorded'
+          return `- **${[bank, branch].filter(Boolean).join(', ')}**: ${who}${mode && ` (${lowerFirst(mode)})`}`
+        }),
+      ].join('\n'),
+      found: plural(open.length, 'account'),
+    }
+  },
+})
+
 const meetings = skill({
   name: 'company_decisions',
   title: 'Look what the company decided last',
@@ -102,20 +141,23 @@ const meetings = skill({
     'When was our last board meeting?',
     'What did the board decide last?',
     'When was the last AGM?',
+    'What was decided at the {meeting} board meeting?',
     'শেষ বোর্ড মিটিং কবে হয়েছিল?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { meeting: someText('one meeting, by its number, such as “42nd”; without it, the last ones') },
+  async run(work, { meeting = '' }) {
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
-    const held = book.b.events.filter(
+    const all = book.b.events.filter(
       ({ kind, status }) => kind !== 'letter' && ['held', 'signed', 'issued'].includes(status),
     )
+    const number = /\d+/.exec(meeting)?.[0]
+    const held = number ? all.filter(({ no }) => String(no) === number) : all
     const page = bookLink(work)
-    if (!held.length) return { text: `No meeting is in the ${page} yet.` }
+    if (!held.length) return { text: `No ${number ? `${meeting} ` : ''}meeting is in the ${page} yet.` }
     return {
       text: [
-        `The last ones in the ${page}:`,
+        number ? `By the ${page}:` : `The last ones in the ${page}:`,
         ...held
           .slice(0, 3)
           .flatMap(({ title, date, data }) => [
@@ -214,4 +256,4 @@ const isCalled = (name: string, asked: string) => ` ${plainName(name)}`.includes
 
 const bookLink = (work: Work) => work.link('company book', 'compliance.secretarial')
 
-export const skills = [directors, shares, capital, meetings, nextMeeting]
+export const skills = [directors, shares, banks, capital, meetings, nextMeeting]

@@ -16,6 +16,7 @@ export const companyDetail = skill({
     'When was the company incorporated?',
     'When was the company registered?',
     'Who is our auditor?',
+    'When does our financial year end?',
     'আমাদের বিন নম্বর কত?',
   ],
   takes: {

@@ -68,6 +68,7 @@ const whenDue = skill({
   asked: [
     'When is {filing} due?',
     'When do we have to pay {filing}?',
+    'When do I have to pay the {filing}?',
     'By when must we file {filing}?',
     'When is the last date for the {filing}?',
     'What is the deadline for {filing}?',
@@ -82,7 +83,7 @@ const whenDue = skill({
     '{filing} কবে জমা দিতে হবে?',
   ],
   hears(text) {
-    const [, , filing] = RETURN_WHEN.exec(text) ?? RETURN_KOBE.exec(text) ?? []
+    const [, , filing] = [RETURN_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(form => form.exec(text) ?? [])
     return filing ? { filing } : undefined
   },
   takes: {
@@ -101,6 +102,7 @@ const whenDue = skill({
 const RETURN_WHEN =
   /^when(?:'?s| is) (the next|(?:the )?(?:last date|deadline) (?:for|of)(?: the)?) ([\w ]*\breturn)\W*$/i
 const RETURN_KOBE = /^(next |porer )?([\w ]*?\breturn)(?: er)?(?: last date| deadline)? kobe\W*$/i
+const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)\W*$/i
 
 async function dueOf(work: Work, filing: string): Promise<Found> {
   const boot = await whereOpen(filingsOf(work))

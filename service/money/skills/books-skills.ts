@@ -27,15 +27,16 @@ const taxToPay = skill({
   takes: {
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],
+      income: ['corporate tax', 'company tax', 'income tax'],
       kept: ['withhold', 'withheld', 'deduct'],
     }),
     when: someDays('the time it is for; without it, what is due next'),
   },
   async run(work, { tax: about, when }) {
-    if (when) return taxOf(work, when, about)
-    const tax = about === 'VAT' ? about : ''
+    if (when && when.from <= work.today && about !== 'income') return taxOf(work, when, about)
+    const tax = about === 'VAT' ? about : about === 'income' ? 'income tax' : ''
     const { filings, books_due } = await work.ask('acc.overview.get')
-    const due = filings.filter(({ title }) => title.includes(tax))
+    const due = filings.filter(({ title }) => title.toLowerCase().includes(tax.toLowerCase()))
     const toPay = due.filter(({ amount_p }) => amount_p)
     const others = books_due.filter(({ label }) => label.includes(tax))
     const found = plural(toPay.length + others.length, 'payment')
@@ -44,7 +45,7 @@ const taxToPay = skill({
       text: [
         toPay.length || others.length
           ? 'By the books as they stand now:'
-          : `By the books, no ${tax || 'tax'} is to be paid in the next six weeks.`,
+          : `By the books, no ${tax || 'tax'} is to be paid in the next six weeks: what comes later is in ${work.link('Compliance', 'compliance.tasks', { f: 'open' })}.`,
         ...toPay.map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
           const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
           const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
@@ -64,7 +65,7 @@ const taxToPay = skill({
 })
 
 /** What the books of some time come to, whether it is paid by now or not. */
-async function taxOf(work: Work, when: { from: string; to: string }, about?: 'VAT' | 'kept'): Promise<Found> {
+async function taxOf(work: Work, when: { from: string; to: string }, about?: string): Promise<Found> {
   const before = await beforeBooks(work, when)
   if (before) return before
   const { totals, withholding } = await work.ask('acc.tax.summary', when.from, when.to)
@@ -216,6 +217,7 @@ const openReport = skill({
     'Cash flow',
     'Open the trial balance',
     'Send me the {report}',
+    'Show the profit and loss {when}',
     'Show me the {report}',
   ],
   takes: {

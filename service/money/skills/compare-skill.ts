@@ -25,13 +25,14 @@ export const compare = skill({
     'Did we spend more on {what} in {when} than in {other}?',
     'Were our costs higher in {when} than in {other}?',
     'What was our best month?',
+    'Did we lose money in any month?',
     'Sales by month',
     'Profit of each month',
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   takes: {
     about: oneOf('what is compared; without it, sales', {
-      profit: ['profit', 'earn', 'লাভ'],
+      profit: ['profit', 'earn', 'lose', 'loss', 'লাভ'],
       costs: ['costs', 'spend', 'spent', 'expenses', 'খরচ'],
       sales: ['sales', 'sell', 'sold', 'revenue', 'বিক্রি'],
     }),
@@ -47,7 +48,7 @@ export const compare = skill({
         options: [],
       })
     const compared = what ? 'costs' : about
-    const times = when ? [when, other ?? timeBefore(when)] : await lastMonths(work)
+    const times = other && when ? [when, other] : when ? timesAround(work, when) : await lastMonths(work)
     for (const time of times) {
       const before = await beforeBooks(work, time)
       if (before) return before
@@ -66,7 +67,7 @@ export const compare = skill({
         `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
         ...times.map((time, place) => `- ${nameOf(work, time)}: **${taka(amounts[place] ?? poisha(0))}**`),
         // a month without its salaries is no better than the others
-        ...(when && !lacks.size ? [differenceText(poisha(first - second))] : []),
+        ...(times.length === 2 && !lacks.size ? [differenceText(poisha(first - second))] : []),
         ...lacks,
       ].join('\n'),
       found: taka(first),
@@ -92,13 +93,16 @@ async function lastMonths(work: Work): Promise<Days[]> {
   return (known.length ? known : [monthStart(work.today)]).map(from => ({ from, to: monthEnd(from) }))
 }
 
-/** The month before a month, else as many days. */
-function timeBefore({ from, to }: Days): Days {
-  if (from === monthStart(from) && to === monthEnd(from)) {
-    const before = monthStart(from, -1)
-    return { from: before, to: monthEnd(before) }
+/** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */
+function timesAround({ today }: Work, { from, to }: Days): Days[] {
+  const isMonth = from === monthStart(from) && to === monthEnd(from)
+  const beside = (steps: -1 | 0 | 1): Days => {
+    const first = monthStart(from, steps)
+    if (isMonth) return { from: first, to: monthEnd(first) }
+    const days = steps * (daysBetween(from, to) + 1)
+    return { from: addDays(from, days), to: addDays(to, days) }
   }
-  return { from: addDays(from, -daysBetween(from, to) - 1), to: addDays(from, -1) }
+  return [beside(1), beside(0), beside(-1)].filter(time => time.from <= today)
 }
 
 async function resultOf(work: Work, { from, to }: Days, about: 'sales' | 'profit'): Promise<Poisha> {

@@ -1,9 +1,10 @@
-import { shortDate } from '../../../model/dates'
+import { monthStart, shortDate } from '../../../model/dates'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
+import { totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, someText } from '../../kernel/skill'
+import { needed, skill, someDays, someText } from '../../kernel/skill'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
@@ -77,4 +78,42 @@ const isPaid = skill({
 /** "Invoice PG-2612-1 paid?": a number has a digit */
 const NUMBERED = /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{3,40})(?: (?:been )?paid)?\W*$/i
 
-export const invoiceSkills = [unpaid, isPaid]
+const sent = skill({
+  name: 'money_invoices_sent',
+  title: 'Look which invoices were sent',
+  module: 'money',
+  by: 'acc.invoices.list',
+  asked: [
+    'How many invoices did we send {when}?',
+    'Which invoices did we send {when}?',
+    'Show the invoices of {when}',
+  ],
+  takes: { when: someDays('the days; without it, this month') },
+  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
+    const { items, next } = await work.ask('acc.invoices.list', { filter: 'all', limit: LONGEST_PAGE })
+    const page = work.link('Invoices', 'money.invoices')
+    // the newest come first
+    if (next && (items.at(-1)?.issued_on ?? '') >= when.from)
+      return { text: `There are more than I can count: they stand in ${page}.` }
+    const theirs = items.filter(
+      ({ kind, status, issued_on }) =>
+        kind === 'invoice' && status === 'recorded' && issued_on >= when.from && issued_on <= when.to,
+    )
+    if (!theirs.length) return { text: `No invoice ${when.label} is recorded: see ${page}.` }
+    return {
+      text: [
+        `**${plural(theirs.length, 'invoice')}** ${when.label}, ${taka(totalOf(theirs, ({ total_p }) => total_p))} in all with VAT:`,
+        ...pointsOf(
+          theirs,
+          ({ mushak_no, party_name, total_p, issued_on }) =>
+            `${mushak_no}, ${party_name}: ${taka(total_p)}, ${shortDate(issued_on)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(theirs.length, 'invoice'),
+      isWritten: true,
+    }
+  },
+})
+
+export const invoiceSkills = [unpaid, isPaid, sent]

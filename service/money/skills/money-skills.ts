@@ -7,7 +7,7 @@ import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { type Found, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { beforeBooks } from './result-skills'
 import { taka } from './taka'
 
@@ -23,11 +23,14 @@ const cash = skill({
     'How much money does the company have?',
     'How much is in petty cash?',
     'How much is in {place}?',
+    'When was the last bank statement?',
     'What is the balance of {place}?',
     'What is in the {place} account?',
     'How much was in the bank {when}?',
     'How much cash did we have {when}?',
     'ব্যাংকে কত টাকা আছে?',
+    'ক্যাশ বক্সে কত টাকা আছে?',
+    'শেষ ব্যাংক স্টেটমেন্ট কবে?',
   ],
   takes: {
     place: someText('one account, wallet or cash box, by name'),
@@ -84,6 +87,7 @@ const runway = skill({
     'How much do we spend a month?',
     'Is there enough money for the salaries?',
     'Can we pay the salaries?',
+    'Can we pay the salaries this month?',
     'আমাদের টাকা কত দিন চলবে?',
   ],
   takes: {},
@@ -113,6 +117,7 @@ const owedToUs = skill({
     'Who owes us money?',
     'Which customers haven’t paid yet?',
     'Which customer owes us the most?',
+    'Who owes us the most money?',
     'Total outstanding from customers',
     'Which customers pay late?',
     'How much are we owed?',
@@ -184,10 +189,11 @@ const toDirectors = skill({
     'How much did the directors lend the company?',
     'How much does the company owe me?',
     'How much did the company borrow from me?',
+    'How much did {who} lend the company?',
     'What do we owe our directors?',
     'পরিচালকদের কাছে কত দেনা?',
   ],
-  takes: {},
+  takes: { who: somebody('one of them; without it, all') },
   async run(work) {
     const { rows, totals } = await work.ask('acc.director.get')
     const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })

@@ -21,6 +21,7 @@ const spent = skill({
     'What were our costs {when}?',
     'Total expenses {when}',
     'What are our biggest expenses {when}?',
+    'What is our biggest cost {when}?',
     'How much {what} did we pay {when}?',
     'How much is the {what} bill of {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
@@ -29,8 +30,11 @@ const spent = skill({
     what: someText('the kind of cost, such as “rent”'),
     when: someDays('the days; without it, last month'),
   },
-  run: (work, { what, when }) => costsOf(work, what, when),
+  run: (work, { what = '', when }) => costsOf(work, EVERY_KIND.test(what) ? '' : what, when),
 })
+
+/** "Our biggest cost" is no kind of cost. */
+const EVERY_KIND = /^(?:the |our )?(?:biggest|largest|highest|main|total|most)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {

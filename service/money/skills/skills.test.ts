@@ -37,13 +37,19 @@ test.each([
   expect((await answer('money_spent', { what, when }))?.found).toBe(found)
 })
 
+const NOVEMBER = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
+
 test.each([
   [
+    { what: 'rent', when: MONTHS.october, other: NOVEMBER },
+    ['৳45,000**', '৳47,000**', 'first is ৳2,000 lower'],
+  ],
+  [
     { what: 'rent', when: MONTHS.october },
-    ['October 2026: **৳45,000**', 'September 2026: **৳0**', '৳45,000 higher'],
+    ['November 2026: **৳47,000', 'October 2026: **৳45,000', 'September'],
   ],
   [{ about: 'profit' }, ['November 2026: **−৳47,000**', 'October 2026: **−৳45,000**', 'July 2026: **৳0**']],
-])('%o is compared with the time before, as far as the books go', async (values, said) => {
+])('%o is compared with the time named or beside it, as far as the books go', async (values, said) => {
   const text = (await answer('money_compare', values))?.text ?? ''
   for (const part of said) expect(text).toContain(part)
   expect(text).not.toContain('June')

@@ -144,6 +144,7 @@ const behind = skill({
     'What is late in my team?',
     "What's blocked or overdue?",
     'What is running late?',
+    'How many tasks are late?',
     'Which work is stuck?',
     'কোন কাজগুলোর সময় পেরিয়ে গেছে?',
   ],

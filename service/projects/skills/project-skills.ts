@@ -29,6 +29,8 @@ const howProjectGoes = skill({
     'Who leads the project {project}?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
+    'What is the next milestone for {project}?',
+    'When is {project} finished?',
     'Is our project on track?',
     'How is my project going?',
     'How far along is {project}?',
