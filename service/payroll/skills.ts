@@ -2,6 +2,7 @@ import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../..
 import { formatTaka } from '../../model/money-text'
 import { plainName } from '../../model/names'
 import { sumOf } from '../../model/numbers'
+import { cashPay, netPay } from '../../model/payroll/salary-line'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { needed, oneOf, skill, somebody, someMonth, someText, type Work } from '../kernel/skill'
@@ -29,6 +30,7 @@ const monthStanding = skill({
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
     '{month} বেতন কি দেওয়া হয়েছে?',
     '{month} মোট বেতন কত দেওয়া হয়েছে?',
+    'বেতন দিতে কত টাকা লাগবে?',
   ],
   // who hasn't paid is a customer
   hears(text) {
@@ -39,7 +41,8 @@ const monthStanding = skill({
   run: (work, { month = lastMonth(work) }) => standingOf(work, month),
 })
 
-const NOT_PAID = /^who (?:(?:hasn.?t|has not) been|wasn.?t) paid(?: yet)?(?: for ([\w ]+?))?\W*$/i
+const NOT_PAID =
+  /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?\W*$/i
 
 async function standingOf(work: Work, month: string) {
   const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
@@ -78,13 +81,30 @@ const payOfPerson = skill({
     'How much does {who} earn?',
     "What is {who}'s salary?",
     'What do we pay {who}?',
+    'How much do we pay {who}?',
+    'What did {who} earn in {month}?',
     'Salary of {who}',
     '{who} এর বেতন কত?',
   ],
-  takes: { who: needed(somebody('whose salary'), 'Whose salary?') },
-  async run(work, { who }) {
-    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+  takes: {
+    who: needed(somebody('whose salary'), 'Whose salary?'),
+    month: someMonth('the month that was paid; without it, a usual one'),
+  },
+  async run(work, { who, month }) {
+    const { emps, lines, run } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const profile = emps.find(({ person }) => person === who.id)
+    const paid = month && run && lines.find(({ id }) => id === profile?.id)
+    if (paid) {
+      const sheet = work.link(`Salary of ${monthYear(month)}`, 'compliance.salary', {
+        m: month,
+        view: 'month',
+      })
+      const open = run.status === 'approved' ? '' : ' It isn’t approved yet.'
+      return {
+        text: `${paid.name}: **${formatTaka(cashPay(paid))}** before tax, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open}`,
+        found: formatTaka(netPay(paid)),
+      }
+    }
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
     if (!profile.total) return { text: `No pay is recorded for ${profile.name} yet: see ${page}.` }
@@ -103,9 +123,12 @@ const payOfAll = skill({
   by: 'legacy:apiPayLoad',
   asked: [
     'Who earns the most?',
+    'Who earns the least?',
+    'Lowest salary',
     'Who has the highest salary in {department}?',
     'Who in {department} earns the most?',
     'Salary cost of the {department} team',
+    'Salary bill of {department}',
     'Who is the highest paid in {department}?',
     'What is the average salary?',
     'What is the average salary in {department}?',
@@ -113,8 +136,11 @@ const payOfAll = skill({
     'How much does the {department} department cost a month?',
     'সবচেয়ে বেশি বেতন কার?',
   ],
-  takes: { department: someText('the department, by name; without it, all of them') },
-  async run(work, { department = '' }) {
+  takes: {
+    department: someText('the department, by name; without it, all of them'),
+    first: oneOf('who is listed first; without it, who earns most', { least: ['least', 'lowest'] }),
+  },
+  async run(work, { department = '', first }) {
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     const named = plainName(department).replace(/ (?:department|team)$/, '')
@@ -123,7 +149,7 @@ const payOfAll = skill({
         const isThere = !named || dept.alloc.some(({ name }) => plainName(name).startsWith(named))
         return st === 'Active' && total && isThere
       })
-      .sort((one, other) => other.total - one.total)
+      .sort((one, other) => (first ? one.total - other.total : other.total - one.total))
     if (!paid.length)
       return { text: `Nobody${named && ` in “${department}”`} has a salary recorded: see ${page}.` }
     const all = sumOf(paid, ({ total }) => total)

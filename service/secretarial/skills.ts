@@ -21,6 +21,7 @@ const directors = skill({
   asked: [
     'Who are our directors?',
     'Who is on the board?',
+    'How many directors do we have?',
     'Who is the chairman?',
     'Who is the managing director?',
     'Who is the company secretary?',

@@ -32,6 +32,7 @@ const filingsDue = skill({
     'When is the next tax deadline?',
     'What do we have to file with the government {when}?',
     'Which legal deadlines are coming up?',
+    'What is due {when} in Compliance?',
     'সামনে কোন কোন রিটার্ন বা ফাইলিং আছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next 30') },
@@ -101,7 +102,8 @@ const whenDue = skill({
 /** "When is the next VAT return?", "tax return er last date kobe" */
 const RETURN_WHEN =
   /^when(?:'?s| is) (the next|(?:the )?(?:last date|deadline) (?:for|of)(?: the)?) ([\w ]*\breturn)\W*$/i
-const RETURN_KOBE = /^(next |porer )?([\w ]*?\breturn)(?: er)?(?: last date| deadline)? kobe\W*$/i
+const RETURN_KOBE =
+  /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e))(?: er)?(?: last date| deadline)? kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?\W*$/i
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)\W*$/i
 
 async function dueOf(work: Work, filing: string): Promise<Found> {
@@ -179,12 +181,8 @@ const isFiled = skill({
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
-    const filing =
-      /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid\W*$/i.exec(text)?.[1] ??
-      /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i.exec(
-        text,
-      )?.[1]
-    const month = filing && MONTH.exec(filing)?.[0]
+    const [, filing] = FILED.flatMap(form => form.exec(text) ?? [])
+    const month = filing && MONTH.exec(text)?.[0]
     return filing ? { filing, ...(month && { month }) } : undefined
   },
   takes: {
@@ -216,6 +214,14 @@ const isFiled = skill({
     }
   },
 })
+
+/** "Was the VAT paid?", "who filed the October VAT return", "tds of november joma dise?" */
+const FILED = [
+  /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid\W*$/i,
+  /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i,
+  /^who (?:has )?(?:filed|paid|submitted) (?:the |our )?(.*\b(?:tax|vat|tds|returns?)\b[^?]*)/i,
+  /^(.*\b(?:tax|vat|tds|return)\b.*?)(?: ki)? (?:joma|submit|file|pay)(?: ki)? (?:dise|dichi|diyechi|dewa|hoise|hoiche|hoyeche|korse|korsi|kora)\b/i,
+]
 
 const MONTH = new RegExp(`\\b(?:${MONTH_NAMES.join('|')}|(?:last|this) month)\\b`, 'i')
 
@@ -282,6 +288,7 @@ const howToMeet = skill({
     'What happens if we miss the {obligation}?',
     'What happens if we file the {obligation} late?',
     'What is the penalty for a late {obligation}?',
+    'Penalty for late {obligation}',
     '{obligation} করতে কী কী লাগে?',
   ],
   takes: {

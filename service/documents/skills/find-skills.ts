@@ -110,6 +110,7 @@ const expiring = skill({
     'Which documents expire {when}?',
     'Which licences run out {when}?',
     'Which licences expire soon?',
+    'Which licences do we have to renew {when}?',
     'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next 60') },

@@ -99,6 +99,7 @@ const monthEndStanding = skill({
   asked: [
     'Are the books of {month} closed?',
     'Is {month} closed?',
+    'Which months are not closed yet?',
     'Can I close {month}?',
     'What keeps us from closing the month {month}?',
     'Why can’t I close {month}?',
@@ -144,6 +145,8 @@ const toDo = skill({
   by: 'acc.review.inbox',
   asked: [
     'What needs doing in Money?',
+    'What do I have to do in Money?',
+    'How many entries wait in Money?',
     'Which bank lines still have to be sorted?',
     'Are all bank lines in the books?',
     'How many bank lines are left?',

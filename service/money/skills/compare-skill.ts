@@ -23,11 +23,13 @@ export const compare = skill({
     'Did we sell more in {when} than in {other}?',
     'Did we earn more in {when} than in {other}?',
     'Did we spend more on {what} in {when} than in {other}?',
+    'Was {when} better than {other}?',
     'Were our costs higher in {when} than in {other}?',
     'What was our best month?',
     'Did we lose money in any month?',
     'Sales by month',
     'Profit of each month',
+    'কোন মাসে লাভ বেশি হয়েছে?',
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   takes: {
@@ -40,7 +42,8 @@ export const compare = skill({
     when: someDays('the first time; without it, the last six months'),
     other: someDays('the time it is compared with; without it, the one before'),
   },
-  async run(work, { about = 'sales', what, when, other }) {
+  async run(work, { about = 'sales', what: typed = '', when, other }) {
+    const what = /^(?:better|worse|higher|lower|good|bad)$/i.test(typed) ? '' : typed
     const accounts = what ? costsCalled(what) : COSTS.map(({ code }) => code)
     if (!accounts.length)
       throw new Unclear('what', {

@@ -1,10 +1,11 @@
 import { monthStart, shortDate } from '../../../model/dates'
+import type { InvoiceRow } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, someDays, someText } from '../../kernel/skill'
+import { type Found, needed, skill, someDays, someText, type Work } from '../../kernel/skill'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
@@ -15,13 +16,16 @@ const unpaid = skill({
   by: 'acc.invoices.list',
   asked: [
     'Which invoices are unpaid?',
+    'Which invoices of {customer} are late?',
+    'Which invoices has {customer} not paid?',
     'Are any invoices overdue?',
     'What is our oldest unpaid invoice?',
     'Unpaid invoices',
     'কোন ইনভয়েসের টাকা এখনও পাইনি?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { customer: someText('one customer, by name; without it, all') },
+  async run(work, { customer }) {
+    if (customer) return unpaidBy(work, customer)
     const [{ items, total = items.length }, { any, owed_p, overdue_p }] = await Promise.all([
       work.ask('acc.invoices.list', { filter: 'owed' }),
       work.ask('acc.invoices.overview'),
@@ -33,13 +37,7 @@ const unpaid = skill({
     return {
       text: [
         `${plural(total, 'invoice')} ${pluralWord(total, 'is', 'are')} unpaid: ${taka(owed_p)}${late}.`,
-        ...pointsOf(
-          items,
-          ({ mushak_no, party_name, issued_on, owed_p, overdue }) =>
-            `${mushak_no}, ${party_name}: ${taka(owed_p)}, of ${shortDate(issued_on)}${overdue ? ' (late)' : ''}`,
-          page,
-          total,
-        ),
+        ...pointsOf(items, unpaidLine, page, total),
       ].join('\n'),
       found: plural(total, 'invoice'),
       isWritten: true,
@@ -47,12 +45,35 @@ const unpaid = skill({
   },
 })
 
+async function unpaidBy(work: Work, customer: string): Promise<Found> {
+  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+  const theirs = items.filter(({ party_name }) => plainName(party_name).includes(plainName(customer)))
+  const page = work.link('Invoices', 'money.invoices')
+  if (!theirs.length)
+    return {
+      text: next
+        ? `Look for “${customer}” in ${page}.`
+        : `No invoice to “${customer}” is unpaid: see ${page}.`,
+    }
+  return {
+    text: [
+      `${plural(theirs.length, 'invoice')} to ${theirs[0]?.party_name} ${pluralWord(theirs.length, 'is', 'are')} unpaid: **${taka(totalOf(theirs, ({ owed_p }) => owed_p))}**.`,
+      ...pointsOf(theirs, unpaidLine, page),
+    ].join('\n'),
+    found: plural(theirs.length, 'invoice'),
+    isWritten: true,
+  }
+}
+
+const unpaidLine = ({ mushak_no, party_name, issued_on, owed_p, overdue }: InvoiceRow) =>
+  `${mushak_no}, ${party_name}: ${taka(owed_p)}, of ${shortDate(issued_on)}${overdue ? ' (late)' : ''}`
+
 const isPaid = skill({
   name: 'money_invoice',
   title: 'Look whether an invoice is paid',
   module: 'money',
   by: 'acc.invoices.list',
-  asked: ['Is invoice {number} paid?', 'Did they pay invoice {number}?', 'Show invoice {number}'],
+  asked: ['Is this invoice paid?', 'Did they pay that invoice?'],
   hears(text) {
     const [, number] = NUMBERED.exec(text) ?? []
     return number ? { number } : undefined

@@ -28,6 +28,7 @@ const cash = skill({
     'What is in the {place} account?',
     'How much was in the bank {when}?',
     'How much cash did we have {when}?',
+    'What was our cash at the end {when}?',
     'ব্যাংকে কত টাকা আছে?',
     'ক্যাশ বক্সে কত টাকা আছে?',
     'শেষ ব্যাংক স্টেটমেন্ট কবে?',

@@ -2,6 +2,7 @@ import { dayOfMoment } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { plainName } from '../../../model/names'
 import {
+  type Goal,
   HEALTH_LABELS,
   HEALTH_VALUES,
   type Milestone,
@@ -129,6 +130,37 @@ function listOf(work: Work, projects: Project[]) {
 /** The most troubled are told first. */
 const HEALTHS: Project['health'][] = ['', ...HEALTH_VALUES]
 
+const goals = skill({
+  name: 'goals_standing',
+  title: 'Look how the goals go',
+  module: 'projects',
+  by: 'projects.boot',
+  asked: [
+    'How are our goals going?',
+    'Did we reach our goal?',
+    'How far are we with our goals this year?',
+    'What are our goals?',
+  ],
+  takes: {},
+  async run(work) {
+    const open = (await work.ask('projects.boot')).goals.filter(({ status }) => status === 'active')
+    const page = work.link('Goals', 'projects.goals')
+    if (!open.length) return { text: `No goal is set that you can see: see ${page}.` }
+    const line = ({ name, measured, now, to, metric, progress, target }: Goal) => {
+      const count = measured && now !== null && to !== null
+      const stands = count
+        ? `${now.toLocaleString('en-IN')} of ${to.toLocaleString('en-IN')} ${metric} (${progress}%)`
+        : `${progress}%`
+      return `**${name}**: ${[stands, target && `until ${dueDateText(target, work.today)}`].filter(Boolean).join(', ')}`
+    }
+    return {
+      text: pointsOf(open, line, page).join('\n'),
+      found: plural(open.length, 'goal'),
+      isWritten: true,
+    }
+  },
+})
+
 const writeUpdate = skill({
   name: 'project_update',
   title: 'Write a project update',
@@ -196,4 +228,4 @@ const OFFERED = 8
 
 const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
 
-export const projectSkills = [howProjectGoes, allProjects, writeUpdate]
+export const projectSkills = [howProjectGoes, allProjects, goals, writeUpdate]

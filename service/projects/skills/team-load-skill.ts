@@ -14,6 +14,7 @@ export const teamLoad = skill({
     'Who has the most open tasks?',
     'Who has time for more work?',
     'Who is late with their tasks?',
+    'Who is behind with their tasks?',
     'Which tasks have no owner?',
     'How busy is my team?',
     "Show my team's work",
