@@ -16,6 +16,7 @@ const monthStanding = skill({
   asked: [
     "Is {month}'s salary approved?",
     'Are the salaries of {month} ready?',
+    'Is the payroll of {month} started?',
     'How much do we pay in salaries for {month}?',
     'Who approved the payroll of {month}?',
     'Are the salaries of {month} paid?',
@@ -30,16 +31,19 @@ const monthStanding = skill({
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
     '{month} বেতন কি দেওয়া হয়েছে?',
     '{month} মোট বেতন কত দেওয়া হয়েছে?',
-    'বেতন দিতে কত টাকা লাগবে?',
   ],
   // who hasn't paid is a customer
   hears(text) {
+    if (NEEDED_TO_PAY.test(text)) return {}
     const [isAsked, month] = NOT_PAID.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },
   takes: { month: someMonth('the month that is paid; without it, the last one') },
   run: (work, { month = lastMonth(work) }) => standingOf(work, month),
 })
+
+/** "Beton dite koto taka lagbe" */
+const NEEDED_TO_PAY = /^(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)\W*$/iu
 
 const NOT_PAID =
   /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?\W*$/i
@@ -124,7 +128,7 @@ const payOfAll = skill({
   asked: [
     'Who earns the most?',
     'Who earns the least?',
-    'Lowest salary',
+    'Lowest salary in the company',
     'Who has the highest salary in {department}?',
     'Who in {department} earns the most?',
     'Salary cost of the {department} team',

@@ -3,14 +3,14 @@ import { longDayText, shortDate } from '../../model/dates'
 import { dueDateText } from '../../model/due-date-text'
 import { formatTaka } from '../../model/money-text'
 import { joinNames, plainName } from '../../model/names'
-import { sumOf } from '../../model/numbers'
+import { percentOf, sumOf } from '../../model/numbers'
 import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/book'
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
 import { lowerFirst, plural } from '../../model/words'
 import { filingLink, filingsOf } from '../compliance'
 import { pointsOf } from '../kernel/points'
-import { oneOf, skill, someText, type Work } from '../kernel/skill'
+import { oneOf, skill, someDays, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const directors = skill({
@@ -62,6 +62,7 @@ const shares = skill({
   asked: [
     'How many shares has {holder}?',
     'How many shares does {holder} have?',
+    'How many percent of the company does {holder} own?',
     'Who are our shareholders?',
     'Who owns the company?',
     '{holder} এর কত শেয়ার আছে?',
@@ -85,7 +86,7 @@ const shares = skill({
     if (only && !others.length && holder)
       return {
         text: holding(only.id)
-          ? `${only.name} holds **${groupIN(holding(only.id))} shares** ${all}, by the ${page}.`
+          ? `${only.name} holds **${groupIN(holding(only.id))} shares** ${all} (${percentOf(holding(only.id), issued)}%), by the ${page}.`
           : `${only.name} holds no shares, by the ${page}.`,
         found: `${groupIN(holding(only.id))} shares`,
       }
@@ -141,21 +142,33 @@ const meetings = skill({
   asked: [
     'When was our last board meeting?',
     'What did the board decide last?',
+    'What did the board approve {when}?',
     'When was the last AGM?',
     'What was decided at the {meeting} board meeting?',
     'শেষ বোর্ড মিটিং কবে হয়েছিল?',
   ],
-  takes: { meeting: someText('one meeting, by its number, such as “42nd”; without it, the last ones') },
-  async run(work, { meeting = '' }) {
+  takes: {
+    meeting: someText('one meeting, by its number, such as “42nd”; without it, the last ones'),
+    when: someDays('the days of the meeting; without it, the last ones'),
+    kind: oneOf('where they ask for one kind', { agm: ['AGM', 'annual general meeting'], board: ['board'] }),
+  },
+  async run(work, { meeting = '', when, kind: wanted }) {
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
     const all = book.b.events.filter(
-      ({ kind, status }) => kind !== 'letter' && ['held', 'signed', 'issued'].includes(status),
+      ({ kind, status }) =>
+        (wanted ? kind === wanted : kind !== 'letter') && ['held', 'signed', 'issued'].includes(status),
     )
     const number = /\d+/.exec(meeting)?.[0]
-    const held = number ? all.filter(({ no }) => String(no) === number) : all
+    const held = all.filter(
+      ({ no, date }) =>
+        (!number || String(no) === number) && (!when || (date >= when.from && date <= when.to)),
+    )
     const page = bookLink(work)
-    if (!held.length) return { text: `No ${number ? `${meeting} ` : ''}meeting is in the ${page} yet.` }
+    if (!held.length)
+      return {
+        text: `No ${wanted === 'agm' ? 'annual general ' : number ? `${meeting} ` : ''}meeting${when ? ` ${when.label}` : ''} is in the ${page}${when ? '' : ' yet'}.`,
+      }
     return {
       text: [
         number ? `By the ${page}:` : `The last ones in the ${page}:`,
@@ -180,6 +193,7 @@ const nextMeeting = skill({
   asked: [
     'When is the next board meeting?',
     'When is the AGM?',
+    'Is there an AGM this year?',
     'What is on the agenda of the next meeting?',
     'Is a board meeting called?',
     'পরের বোর্ড মিটিং কবে?',

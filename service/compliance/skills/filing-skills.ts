@@ -89,7 +89,9 @@ const whenDue = skill({
   },
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?'),
-    about: oneOf('where they ask how long a paper is valid', { expiry: ['expire', 'run out', 'valid'] }),
+    about: oneOf('where they ask how long a paper is valid', {
+      expiry: ['expire', 'run out', 'valid', 'শেষ', 'sesh', 'shesh'],
+    }),
   },
   async run(work, { filing, about }) {
     const papers = about ? await validPapers(work, filing) : []
@@ -176,7 +178,6 @@ const isFiled = skill({
     'Is the {filing} renewed?',
     'Is the {filing} done?',
     'Is the {filing} of {month} filed?',
-    'Is the {filing} of {month} paid?',
     '{filing} কি জমা দেওয়া হয়েছে?',
   ],
   // "Have we paid Jamuna?" is about the books
@@ -244,6 +245,7 @@ const health = skill({
     'Are all our filings on time?',
     'How many filings are late?',
     'Is any filing late?',
+    'Which filings did we miss?',
     'Which filings were late this year?',
     'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
@@ -285,6 +287,7 @@ const howToMeet = skill({
     'What does a {obligation} need in Bangladesh?',
     'How do we file the {obligation}?',
     'What papers do we need for the {obligation}?',
+    'What do we have to do for the {obligation}?',
     'What happens if we miss the {obligation}?',
     'What happens if we file the {obligation} late?',
     'What is the penalty for a late {obligation}?',

@@ -20,6 +20,7 @@ const taxToPay = skill({
     'How much VAT do we have to pay for {when}?',
     'What was the VAT in {when}?',
     'How much tax did we withhold in {when}?',
+    'How much TDS do we have to pay {when}?',
     'How much tax did we pay {when}?',
     'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
@@ -28,7 +29,7 @@ const taxToPay = skill({
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],
       income: ['corporate tax', 'company tax', 'income tax'],
-      kept: ['withhold', 'withheld', 'deduct'],
+      kept: ['withhold', 'withheld', 'deduct', 'tds'],
     }),
     when: someDays('the time it is for; without it, what is due next'),
   },

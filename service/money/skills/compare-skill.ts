@@ -16,6 +16,8 @@ export const compare = skill({
   by: 'acc.report.get',
   asked: [
     'Are our sales going up?',
+    'Did our costs go up?',
+    'Did our costs go up {when}?',
     'Compare the sales of {when} and {other}',
     'Compare {when} with {other}',
     'Profit {when} vs {other}',

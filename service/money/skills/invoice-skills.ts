@@ -19,6 +19,7 @@ const unpaid = skill({
     'Which invoices of {customer} are late?',
     'Which invoices has {customer} not paid?',
     'Are any invoices overdue?',
+    'How much money is overdue?',
     'What is our oldest unpaid invoice?',
     'Unpaid invoices',
     'কোন ইনভয়েসের টাকা এখনও পাইনি?',

@@ -84,6 +84,7 @@ const runway = skill({
   asked: [
     'How long will our money last?',
     'What is our runway?',
+    'How many months of cash do we have?',
     'What are our fixed costs a month?',
     'How much do we spend a month?',
     'Is there enough money for the salaries?',
@@ -123,6 +124,7 @@ const owedToUs = skill({
     'Which customers pay late?',
     'How much are we owed?',
     'কার কাছে আমরা টাকা পাই?',
+    'কার কাছে কত টাকা পাব?',
     'কাস্টমারদের কাছে কত টাকা বাকি?',
     'কাস্টমারদের কাছে কত টাকা পাব?',
     'কোন কাস্টমারের কাছে বেশি টাকা পাওনা?',
@@ -151,6 +153,7 @@ const weOwe = skill({
     'How much do we owe suppliers?',
     'Which bills do I have to pay this week?',
     'সাপ্লায়ারদের কত টাকা দিতে হবে?',
+    'কাকে কত টাকা দিতে হবে?',
     'কোন কোন বিল বাকি আছে?',
     'আমাদের কার কাছে দেনা আছে?',
   ],

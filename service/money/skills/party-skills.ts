@@ -24,6 +24,7 @@ const party = skill({
     'Has {party} paid us?',
     'Did {party} pay?',
     'Did {party} get paid?',
+    'Was the {party} paid {when}?',
     'Is {party} late?',
     'Is {party} late with their payment?',
     'Does {party} pay on time?',
@@ -41,7 +42,7 @@ const party = skill({
   },
   async run(work, { party: typed, when }) {
     const asked = typed.replace(
-      /^(?:for|in|to|the|our) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
+      /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
       '',
     )
     const party = await partyMeant(work, asked)
@@ -188,7 +189,7 @@ async function foundByWords(work: Work, asked: string, parties: Party[]) {
 async function entriesNaming(work: Work, words: string): Promise<Found> {
   const entries = await entriesCalled(work, words)
   const contacts = work.link('Contacts', 'money.owed', { tab: 'contacts' })
-  const nobody = `Nobody called “${words}” is among the ${contacts} in Money.`
+  const nobody = `No cost and none of the ${contacts} in Money is called “${words}”.`
   if (!entries.length) return { text: nobody }
   return { text: [`${nobody} These entries hold that:`, ...entries].join('\n'), isWritten: true }
 }

@@ -11,7 +11,7 @@ import {
 } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, oneOf, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 
 const WHOSE = oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] })
 
@@ -28,6 +28,7 @@ const howProjectGoes = skill({
     'Is {project} on track?',
     'Is {project} on time?',
     'Who leads the project {project}?',
+    'What happened in {project}?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
     'What is the next milestone for {project}?',
@@ -87,11 +88,20 @@ const allProjects = skill({
     'Is any project late or at risk?',
     'Which project is in trouble?',
     'Which projects are behind?',
+    'Which projects end {when}?',
     'How are our projects going?',
     'কোন কোন প্রকল্প চলছে?',
   ],
-  takes: { whose: WHOSE },
-  run: (work, { whose }) => goingOn(work, whose),
+  takes: { whose: WHOSE, when: someDays('the days in which they are to be finished; without it, all') },
+  async run(work, { whose, when }) {
+    if (!when) return goingOn(work, whose)
+    const ending = (await runningProjects(work)).filter(
+      ({ target }) => target >= when.from && target <= when.to,
+    )
+    return ending.length
+      ? listOf(work, ending)
+      : { text: `No project is to be finished ${when.label}: see ${work.link('Projects', 'projects.list')}.` }
+  },
 })
 
 /** The only project that somebody leads tells more of itself than a list. */
