@@ -25,10 +25,14 @@ const directors = skill({
     'Who is the chairman?',
     'Who is the managing director?',
     'Who is the company secretary?',
+    'When did {name} become a director?',
     'আমাদের পরিচালক কারা?',
   ],
-  takes: { office: oneOf('one office, if they name it', { secretary: ['secretary'] }) },
-  async run(work, { office }) {
+  takes: {
+    name: someText('one of them; without it, all'),
+    office: oneOf('one office, if they name it', { secretary: ['secretary'] }),
+  },
+  async run(work, { name: asked, office }) {
     const view = await openBook(work)
     if (!view) return PAPERS_ALONE
     const { directors, secretary, officesOf } = view
@@ -41,11 +45,12 @@ const directors = skill({
         .sort()[0]
       return `- **${person.name}**: ${offices.join(', ')}${since ? `, since ${shortDate(since)}` : ''}`
     }
-    const isOther = secretary && !directors.includes(secretary)
+    const named = directors.filter(({ name }) => asked && isCalled(name, asked))
+    const isOther = !named.length && secretary && !directors.includes(secretary)
     return {
       text: [
         `${view.legal} has ${plural(directors.length, 'director')}, by its ${page}:`,
-        ...directors.map(line),
+        ...(named.length ? named : directors).map(line),
         ...(isOther ? [line(secretary)] : []),
         ...(office && !secretary ? ['No company secretary is recorded.'] : []),
       ].join('\n'),
@@ -65,6 +70,7 @@ const shares = skill({
     'How many percent of the company does {holder} own?',
     'Who are our shareholders?',
     'Who owns the company?',
+    'Who has the most shares?',
     '{holder} এর কত শেয়ার আছে?',
   ],
   // "Kamal er koto share": a colleague's name is taken for a person elsewhere
@@ -110,6 +116,7 @@ const banks = skill({
   asked: [
     'Who signs at the bank?',
     'Who can sign cheques?',
+    'Which bank do we use?',
     'Who are the signatories of our bank account?',
     'ব্যাংকে কে সই করে?',
   ],
@@ -236,6 +243,7 @@ const capital = skill({
     'What is our paid-up capital?',
     'What is our authorised capital?',
     'How much share capital do we have?',
+    'What is the nominal value of a share?',
     'আমাদের পরিশোধিত মূলধন কত?',
   ],
   takes: {},

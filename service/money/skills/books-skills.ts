@@ -101,6 +101,7 @@ const monthEndStanding = skill({
     'Are the books of {month} closed?',
     'Is {month} closed?',
     'Which months are not closed yet?',
+    'What stops us from closing {month}?',
     'Can I close {month}?',
     'What keeps us from closing the month {month}?',
     'Why can’t I close {month}?',
@@ -151,6 +152,7 @@ const toDo = skill({
     'Which bank lines still have to be sorted?',
     'Are all bank lines in the books?',
     'How many bank lines are left?',
+    'How many bank lines are not sorted?',
     'How many bank lines are waiting?',
     'Are the books up to date?',
     'Is the bank reconciled?',
@@ -210,6 +212,9 @@ const howToRecord = skill({
   },
 })
 
+const REPORT =
+  /^(?:(?:can|could) (?:i|you) )?(?:please )?(?:show|open|see|give|send|get)(?: me)?(?: the| our)? (balance sheet|profit and loss|income statement|cash flow|trial balance|general ledger)(?: (?:for|of|in) ([\w ]+?))?\W*$/i
+
 const openReport = skill({
   name: 'money_report',
   title: 'Open a report of the books',
@@ -221,9 +226,13 @@ const openReport = skill({
     'Cash flow',
     'Open the trial balance',
     'Send me the {report}',
-    'Show the profit and loss {when}',
     'Show me the {report}',
   ],
+  // "Did we make a loss" asks for no report
+  hears(text) {
+    const [, report, when] = REPORT.exec(text) ?? []
+    return report ? { report, ...(when && { when }) } : undefined
+  },
   takes: {
     report: needed(
       oneOf('the report', {

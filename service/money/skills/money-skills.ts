@@ -120,6 +120,7 @@ const owedToUs = skill({
     'Which customers haven’t paid yet?',
     'Which customer owes us the most?',
     'Who owes us the most money?',
+    'Who still has to pay us?',
     'Total outstanding from customers',
     'Which customers pay late?',
     'How much are we owed?',

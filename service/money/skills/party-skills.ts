@@ -24,6 +24,7 @@ const party = skill({
     'Has {party} paid us?',
     'Did {party} pay?',
     'Did {party} get paid?',
+    'How much did {party} pay us {when}?',
     'Was the {party} paid {when}?',
     'Is {party} late?',
     'Is {party} late with their payment?',
@@ -35,6 +36,7 @@ const party = skill({
     'How much did we pay {party}?',
     '{party} এর কাছে কত টাকা পাই?',
     '{party} এর কত টাকা বাকি?',
+    '{party} কত টাকা দিবে?',
   ],
   takes: {
     party: needed(someText('the customer, supplier or lender, by name'), 'Which customer or supplier?'),

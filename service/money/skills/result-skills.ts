@@ -139,6 +139,7 @@ const profit = skill({
     'How much did we sell {when}?',
     'What were our sales {when}?',
     'Did we make money {when}?',
+    'Did we make a loss {when}?',
     'Is the company making money?',
     'Is the company profitable?',
     'Profit {when} so far',

@@ -29,6 +29,7 @@ const howProjectGoes = skill({
     'Is {project} on time?',
     'Who leads the project {project}?',
     'What happened in {project}?',
+    'Why is {project} late?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
     'What is the next milestone for {project}?',
