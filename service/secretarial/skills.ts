@@ -26,6 +26,8 @@ const directors = skill({
     'Who is the managing director?',
     'Who is the company secretary?',
     'When did {name} become a director?',
+    'Is {name} a director?',
+    'Who chairs the board?',
     'আমাদের পরিচালক কারা?',
   ],
   takes: {

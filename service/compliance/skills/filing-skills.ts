@@ -12,6 +12,7 @@ import {
   needed,
   oneOf,
   skill,
+  somebody,
   someDays,
   someMonth,
   someText,
@@ -33,27 +34,35 @@ const filingsDue = skill({
     'What do we have to file with the government {when}?',
     'Which legal deadlines are coming up?',
     'Which tax do we have to pay {when}?',
+    'Which filings does {who} have?',
     'What is due {when} in Compliance?',
     'সামনে কোন কোন রিটার্ন বা ফাইলিং আছে?',
   ],
-  takes: { when: someDays('the days to look at; without it, the next 30') },
+  takes: {
+    when: someDays('the days to look at; without it, the next 30'),
+    who: somebody('whose they are; without it, those of everybody'),
+  },
   async run(
     work,
-    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' } },
+    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }, who },
   ) {
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
-    const open = boot.tasks.filter(task => isTaskOpen(task) && !task.backlog)
+    const open = boot.tasks.filter(
+      task => isTaskOpen(task) && !task.backlog && (!who || task.owner === who.id),
+    )
     const due = open.filter(task => task.due >= when.from && task.due <= when.to).sort(byDue)
     const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
     const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
+    const whose = who ? ` of ${who.name}` : ''
     const isAlsoLate = late
       ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
       : ''
-    if (!due.length) return { text: `No filing is due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}` }
+    if (!due.length)
+      return { text: `No filing${whose} is due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}` }
     return {
       text: [
-        `${plural(due.length, 'filing')} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,
+        `${plural(due.length, 'filing')}${whose} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,
         ...pointsOf(due, filingLine(work, boot), page),
       ].join('\n'),
       found: plural(due.length, 'filing'),
@@ -222,6 +231,8 @@ const isFiled = skill({
 const FILED = [
   /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid\W*$/i,
   /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i,
+  /^(?:has|have) (?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) been (?:paid|filed|submitted)\b/i,
+  /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,
   /^who (?:has )?(?:filed|paid|submitted) (?:the |our )?(.*\b(?:tax|vat|tds|returns?)\b[^?]*)/i,
   /^(.*\b(?:tax|vat|tds|return)\b.*?)(?: ki)? (?:joma|submit|file|pay)(?: ki)? (?:dise|dichi|diyechi|dewa|hoise|hoiche|hoyeche|korse|korsi|kora)\b/i,
 ]
@@ -291,6 +302,7 @@ const howToMeet = skill({
     'How do we file the {obligation}?',
     'What papers do we need for the {obligation}?',
     'What do we have to do for the {obligation}?',
+    'What do we need for the {obligation}?',
     'What happens if we miss the {obligation}?',
     'What happens if we file the {obligation} late?',
     'What is the penalty for a late {obligation}?',

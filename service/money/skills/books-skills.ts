@@ -22,6 +22,7 @@ const taxToPay = skill({
     'How much tax did we withhold in {when}?',
     'How much TDS do we have to pay {when}?',
     'How much tax did we pay {when}?',
+    'How much VAT did we pay {when}?',
     'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
   ],

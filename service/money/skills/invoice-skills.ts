@@ -107,6 +107,7 @@ const sent = skill({
   by: 'acc.invoices.list',
   asked: [
     'How many invoices did we send {when}?',
+    'How much did we invoice {when}?',
     'Which invoices did we send {when}?',
     'Show the invoices of {when}',
   ],

@@ -24,9 +24,10 @@ const party = skill({
     'Has {party} paid us?',
     'Did {party} pay?',
     'Did {party} get paid?',
+    'Did {party} pay their {when} invoice?',
+    'How much went to {party} {when}?',
     'How much did {party} pay us {when}?',
     'Was the {party} paid {when}?',
-    'Is {party} late?',
     'Is {party} late with their payment?',
     'Does {party} pay on time?',
     'When did {party} last pay?',
@@ -90,6 +91,7 @@ const paid = skill({
     'What did we pay {when}?',
     'Who did we pay {when}?',
     'What money came in {when}?',
+    'Who paid us {when}?',
     'How much came in {when}?',
     'How much cash came in {when}?',
     'Show the last payments',
@@ -98,8 +100,8 @@ const paid = skill({
   takes: {
     when: someDays('the days; without it, the last payments'),
     way: oneOf('only one of both', {
+      in: ['came in', 'paid us', 'receive', 'received', 'get', 'এসেছে'],
       out: ['paid', 'pay', 'make', 'made', 'went out'],
-      in: ['came in', 'receive', 'received', 'get', 'এসেছে'],
     }),
   },
   async run(work, { when, way }) {

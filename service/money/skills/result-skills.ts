@@ -22,10 +22,13 @@ const spent = skill({
     'Total expenses {when}',
     'What are our biggest expenses {when}?',
     'What is our biggest cost {when}?',
+    'What did we spend the most on {when}?',
+    '{what} cost in {when}',
     'How much {what} did we pay {when}?',
     'How much {what} did we buy {when}?',
     'How much is the {what} bill of {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
+    '{what} খরচ {when} কত?',
   ],
   takes: {
     what: someText('the kind of cost, such as “rent”'),

@@ -145,6 +145,7 @@ const behind = skill({
     "What's blocked or overdue?",
     'What is running late?',
     'How many tasks are late?',
+    'Show late tasks',
     'Which work is stuck?',
     'কোন কাজগুলোর সময় পেরিয়ে গেছে?',
   ],

@@ -30,6 +30,8 @@ const howProjectGoes = skill({
     'Who leads the project {project}?',
     'What happened in {project}?',
     'Why is {project} late?',
+    'Is {project} late?',
+    'How many items are done in {project}?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
     'What is the next milestone for {project}?',
@@ -151,6 +153,7 @@ const goals = skill({
     'Did we reach our goal?',
     'How far are we with our goals this year?',
     'What are our goals?',
+    'What is our goal this year?',
   ],
   takes: {},
   async run(work) {
