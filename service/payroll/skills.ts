@@ -22,6 +22,7 @@ const monthStanding = skill({
     'Are the salaries of {month} paid?',
     'Did we pay the salaries of {month}?',
     'Salary sheet of {month}',
+    'Payroll status of {month}',
     'Total salary of {month}',
     'What is the total salary of {month}?',
     'What is the total salary cost of {month}?',
@@ -84,6 +85,7 @@ const payOfPerson = skill({
   by: 'legacy:apiPayLoad',
   asked: [
     'How much does {who} earn?',
+    'How much does {who} earn a month?',
     "What is {who}'s salary?",
     'What do we pay {who}?',
     'What did {who} earn in {month}?',
@@ -135,6 +137,7 @@ const payOfAll = skill({
     'Who in {department} earns the most?',
     'Salary cost of the {department} team',
     'Salary bill of {department}',
+    'What does the {department} team cost?',
     'How much does {department} cost us in salaries?',
     'Who is the highest paid in {department}?',
     'What is the average salary?',
@@ -188,6 +191,7 @@ const slipsSent = skill({
   asked: [
     'Did everyone get their payslip of {month}?',
     'Who has no payslip yet?',
+    'Which payslips were not sent?',
     'Send the pay slips of {month}',
     'সবাই কি বেতন স্লিপ পেয়েছে?',
   ],

@@ -73,6 +73,7 @@ const shares = skill({
     'Who are our shareholders?',
     'Who owns the company?',
     'Who has the most shares?',
+    'Who owns the most of the company?',
     '{holder} এর কত শেয়ার আছে?',
   ],
   // "Kamal er koto share": a colleague's name is taken for a person elsewhere
@@ -203,6 +204,7 @@ const nextMeeting = skill({
     'When is the next board meeting?',
     'When is the AGM?',
     'Is there an AGM this year?',
+    'Do we need to hold an AGM?',
     'What is on the agenda of the next meeting?',
     'Is a board meeting called?',
     'পরের বোর্ড মিটিং কবে?',

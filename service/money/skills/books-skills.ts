@@ -17,6 +17,7 @@ const taxToPay = skill({
     'How much VAT do we have to pay?',
     'How much tax do we owe?',
     'How much do we owe the government?',
+    'What do we owe the tax office?',
     'How much VAT do we have to pay for {when}?',
     'What was the VAT in {when}?',
     'How much tax did we withhold in {when}?',
@@ -25,6 +26,7 @@ const taxToPay = skill({
     'How much VAT did we pay {when}?',
     'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
+    'ভ্যাট কত আসবে?',
   ],
   takes: {
     tax: oneOf('which one, if they name it', {

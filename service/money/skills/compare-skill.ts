@@ -30,6 +30,7 @@ export const compare = skill({
     'What was our best month?',
     'Did we lose money in any month?',
     'Are we making profit every month?',
+    'Are we spending more than we earn?',
     'Which month had the highest costs?',
     'Which month had the most sales?',
     'Sales by month',
@@ -39,7 +40,7 @@ export const compare = skill({
   ],
   takes: {
     about: oneOf('what is compared; without it, sales', {
-      profit: ['profit', 'earn', 'lose', 'loss', 'লাভ'],
+      profit: ['profit', 'earn', 'more than we earn', 'lose', 'loss', 'লাভ'],
       costs: ['costs', 'spend', 'spent', 'expenses', 'খরচ'],
       sales: ['sales', 'sell', 'sold', 'revenue', 'বিক্রি'],
     }),

@@ -22,6 +22,7 @@ const unpaid = skill({
     'How much money is overdue?',
     'What is our oldest unpaid invoice?',
     'Unpaid invoices',
+    'Send a list of unpaid invoices',
     'কোন ইনভয়েসের টাকা এখনও পাইনি?',
   ],
   takes: { customer: someText('one customer, by name; without it, all') },

@@ -20,6 +20,7 @@ const cash = skill({
     'How much is in the bank?',
     'How much cash do we have?',
     'What is our bank balance?',
+    'What is our cash position?',
     'How much money does the company have?',
     'How much is in petty cash?',
     'How much is in {place}?',

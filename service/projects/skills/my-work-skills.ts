@@ -61,7 +61,12 @@ const whatIsDue = skill({
   title: 'Look what is due',
   module: 'projects',
   by: 'projects.mywork',
-  asked: ["What's due {when}?", 'What is due for me {when}?', '{when} কী কী শেষ করতে হবে?'],
+  asked: [
+    "What's due {when}?",
+    'What is due for me {when}?',
+    'What should be finished {when}?',
+    '{when} কী কী শেষ করতে হবে?',
+  ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = nextDays(work) }) {
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
