@@ -110,6 +110,12 @@ test.each([
   ['is the winter order late', 'project_standing'],
   ['show me late tasks', 'work_behind'],
   ['is kamal a director', 'company_directors'],
+  ['how much do customers owe us in total', 'money_owed_to_us'],
+  ['which supplier do we pay the most', 'money_suppliers'],
+  ['how much money went out in december', 'money_payments'],
+  ['what is our website', 'company_detail'],
+  ['company phone number', 'company_detail'],
+  ['who are the top earners', 'salary_all'],
   ['who owes us the most money right now', 'money_owed_to_us'],
   ['cash box e koto ase', 'money_cash'],
   ['last bank statement kobe', 'money_cash'],
@@ -131,6 +137,13 @@ test.each([
   const { events } = await runVexo(company, 'ayesha', text)
   const step = events.find(event => event.t === 'step')
   expect(titles.get(step?.label ?? '')).toBe(skill)
+})
+
+test('a question is no answer to what the assistant wanted to know', async () => {
+  const { thread, reply } = await runVexo(company, 'ayesha', 'is everything filed for november')
+  expect(reply.ask?.questions).toMatchObject([{ question: 'Which filing?' }])
+  const { events } = await runVexo(company, 'ayesha', { thread, text: 'how do i renew the moon' })
+  expect(events.filter(({ t }) => t === 'step')).toEqual([])
 })
 
 test('a month’s result says so while it lacks the salaries', async () => {

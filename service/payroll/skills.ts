@@ -24,6 +24,7 @@ const monthStanding = skill({
     'Salary sheet of {month}',
     'Payroll status of {month}',
     'Total salary of {month}',
+    'Total payroll cost of {month}',
     'What is the total salary of {month}?',
     'What is the total salary cost of {month}?',
     'How many people are on the payroll?',
@@ -131,6 +132,7 @@ const payOfAll = skill({
   by: 'legacy:apiPayLoad',
   asked: [
     'Who earns the most?',
+    'Who are the top earners?',
     'Who earns the least?',
     'Lowest salary in the company',
     'Who has the highest salary in {department}?',
@@ -234,6 +236,7 @@ const ownSlips = skill({
     'How much tax do I pay?',
     'What is my salary?',
     'How much do I earn?',
+    'How much does the company pay me?',
     'Is my salary approved?',
     'আমার বেতন স্লিপ কোথায়?',
     'আমার বেতন কবে পাব?',

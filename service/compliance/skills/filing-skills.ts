@@ -95,7 +95,9 @@ const whenDue = skill({
     '{filing} কবে জমা দিতে হবে?',
   ],
   hears(text) {
-    const [, , filing] = [RETURN_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(form => form.exec(text) ?? [])
+    const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
+      form => form.exec(text) ?? [],
+    )
     return filing ? { filing } : undefined
   },
   takes: {
@@ -115,6 +117,8 @@ const whenDue = skill({
 /** "When is the next VAT return?", "tax return er last date kobe" */
 const RETURN_WHEN =
   /^when(?:'?s| is) (the next|(?:the )?(?:last date|deadline) (?:for|of)(?: the)?) ([\w ]*\breturn)\W*$/i
+const TAX_WHEN =
+  /^when (do|must|should) (?:i|we) (?:have to )?(?:pay|file) (?:the |our )?([\w ]*?\b(?:tax|vat|tds|returns?))\W*$/i
 const RETURN_KOBE =
   /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e))(?: er)?(?: last date| deadline)? kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?\W*$/i
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)\W*$/i

@@ -125,6 +125,7 @@ const owedToUs = skill({
     'Total outstanding from customers',
     'Which customers pay late?',
     'How much are we owed?',
+    'How much do customers owe us?',
     'কার কাছে আমরা টাকা পাই?',
     'কার কাছে কত টাকা পাব?',
     'কাস্টমারদের কাছে কত টাকা বাকি?',

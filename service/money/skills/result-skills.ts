@@ -26,6 +26,8 @@ const spent = skill({
     '{what} cost in {when}',
     'How much {what} did we pay {when}?',
     'How much {what} did we buy {when}?',
+    'How much {what} do we pay per month?',
+    'Top expenses of {when}',
     'How much is the {what} bill of {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
     '{what} খরচ {when} কত?',
@@ -230,6 +232,7 @@ const suppliers = skill({
   asked: [
     'Who is our biggest supplier?',
     'Who are our suppliers?',
+    'Which supplier do we pay the most?',
     'Which suppliers cost us most {when}?',
     'আমাদের সবচেয়ে বড় সরবরাহকারী কে?',
   ],

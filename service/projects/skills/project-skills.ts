@@ -94,6 +94,7 @@ const allProjects = skill({
     'Which project is in trouble?',
     'Which projects are behind?',
     'Which projects end {when}?',
+    'Which project finishes first?',
     'How are our projects going?',
     'কোন কোন প্রকল্প চলছে?',
   ],

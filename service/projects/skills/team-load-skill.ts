@@ -11,6 +11,7 @@ export const teamLoad = skill({
   by: 'projects.dashboard',
   asked: [
     'Who has too much work?',
+    'Who is overloaded?',
     'Who has the most open tasks?',
     'Who has time for more work?',
     'Who is late with their tasks?',
