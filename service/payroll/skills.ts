@@ -92,6 +92,7 @@ const payOfPerson = skill({
     'What did {who} earn in {month}?',
     "What was {who}'s net pay in {month}?",
     'Salary of {who}',
+    'Monthly salary of {who}',
     '{who} এর বেতন কত?',
     '{who} কে কত বেতন দেই?',
   ],
@@ -193,6 +194,7 @@ const slipsSent = skill({
   asked: [
     'Did everyone get their payslip of {month}?',
     'Who has no payslip yet?',
+    'Has everybody received their payslip?',
     'Which payslips were not sent?',
     'Send the pay slips of {month}',
     'সবাই কি বেতন স্লিপ পেয়েছে?',

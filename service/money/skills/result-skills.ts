@@ -139,6 +139,7 @@ const profit = skill({
   asked: [
     'Did we make a profit {when}?',
     'How much did we earn {when}?',
+    'What did we earn {when}?',
     'What was our gross profit {when}?',
     'What was our revenue {when}?',
     'How much did we sell {when}?',

@@ -41,6 +41,7 @@ const howProjectGoes = skill({
     'Is our project on track?',
     'How is my project going?',
     'How far along is {project}?',
+    'Progress of {project}',
     '{project} প্রকল্প কতদূর?',
   ],
   takes: {
