@@ -44,6 +44,7 @@ import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
 import { booksSkills } from './skills/books-skills'
+import { compare } from './skills/compare-skill'
 import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
 import { partySkills } from './skills/party-skills'
@@ -97,6 +98,6 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills],
+  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills, compare],
   sample: [...sample, savedVersions, months, bills],
 }

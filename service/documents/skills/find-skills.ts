@@ -121,6 +121,7 @@ const expiring = skill({
     'Which documents expire {when}?',
     'Which licences run out {when}?',
     'Which licences expire soon?',
+    'Which licences do we have to renew {when}?',
     'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
     'কার চুক্তি শেষ হচ্ছে?',
   ],

@@ -61,7 +61,12 @@ const whatIsDue = skill({
   title: 'Look what is due',
   module: 'projects',
   by: 'projects.mywork',
-  asked: ["What's due {when}?", 'What is due for me {when}?', '{when} কী কী শেষ করতে হবে?'],
+  asked: [
+    "What's due {when}?",
+    'What is due for me {when}?',
+    'What should be finished {when}?',
+    '{when} কী কী শেষ করতে হবে?',
+  ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = nextDays(work) }) {
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
@@ -144,6 +149,8 @@ const behind = skill({
     'What is late in my team?',
     "What's blocked or overdue?",
     'What is running late?',
+    'How many tasks are late?',
+    'Show late tasks',
     'Which work is stuck?',
     'কোন কাজগুলোর সময় পেরিয়ে গেছে?',
   ],
