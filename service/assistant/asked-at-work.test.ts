@@ -96,6 +96,8 @@ test.each([
   ['rafi', 'আমি আজ কয়টায় এসেছি?', 'attendance_mine'],
   ['rafi', 'how many days was i absent this month', 'hours_worked'],
   ['tanvir', 'is anyone in my team on leave tomorrow', 'leave_off'],
+  ['tanvir', "who's off in my team this week?", 'leave_off'],
+  ['tanvir', 'who is on leave in my line tomorrow', 'leave_off'],
   ['tanvir', 'how many hours did my team work last week', 'team_hours'],
   ['farhana', 'who has not submitted their details yet', 'team_joining'],
   ['farhana', 'how much leave did rafi take in august', 'leave_taken'],

@@ -68,7 +68,7 @@ const whoIsOff = skill({
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
     // whom they may see is their team
-    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? []
+    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? ON_LEAVE_IN_TEAM.exec(text) ?? []
     return isTeam ? { ...(when && { when }) } : undefined
   },
   takes: {
@@ -102,6 +102,8 @@ const whoIsOff = skill({
 
 const TEAM_ON_LEAVE =
   /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?\W*$/i
+const ON_LEAVE_IN_TEAM =
+  /^(?:who(?:'?s| is| are| will be)|is any(?:one|body)) (?:on leave|off|away) (?:in|from|of|on) my (?:team|line)(?: ([\w ]{3,20}))?\W*$/i
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?\W*$/i
 
