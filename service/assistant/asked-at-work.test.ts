@@ -98,6 +98,8 @@ test.each([
   ['tanvir', 'is anyone in my team on leave tomorrow', 'leave_off'],
   ['tanvir', "who's off in my team this week?", 'leave_off'],
   ['tanvir', 'who is on leave in my line tomorrow', 'leave_off'],
+  ['tanvir', 'message rafi: are you free at 4?', 'message_send'],
+  ['tanvir', 'tell rafi: can you come to line 3?', 'message_send'],
   ['tanvir', 'how many hours did my team work last week', 'team_hours'],
   ['farhana', 'who has not submitted their details yet', 'team_joining'],
   ['farhana', 'how much leave did rafi take in august', 'leave_taken'],
