@@ -137,6 +137,7 @@ const ownSlips = skill({
     'When do I get my salary?',
     'When do we get paid?',
     'When is pay day?',
+    'When is salary paid?',
     'How much tax do I pay?',
     'What is my salary?',
     'How much do I earn?',

@@ -50,7 +50,13 @@ export const tellEverybody = skill({
   title: 'Draft a notice for everybody',
   module: 'core',
   by: 'notices.save',
-  asked: ['Tell everybody {text}', 'Tell everyone {text}', 'Tell my team {text}', 'Post a notice: {text}'],
+  asked: [
+    'Tell everybody {text}',
+    'Tell everyone {text}',
+    'Tell my team {text}',
+    'Post a notice: {text}',
+    'Draft a notice: {text}',
+  ],
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
   run: async (work, { text }) => draftSaying(work, text),
 })

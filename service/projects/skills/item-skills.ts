@@ -40,6 +40,7 @@ const addItem = skill({
     'Add a task: {title}',
     'Remind me to {title}',
     'Create a to-do for {who}: {title}',
+    'Give {who} a task: {title}',
     'নতুন কাজ যোগ করো: {title}',
   ],
   hears(text) {

@@ -149,6 +149,8 @@ const askForLeave = skill({
     'Ask for {kind} leave {when}',
     'I need {when} off',
     'Book {when} off',
+    'Apply for leave {when}',
+    'I want to take leave {when}',
     'Apply for leave {when} because {reason}',
     'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',
