@@ -48,6 +48,7 @@ import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
+import { withBooks } from './skills/with-books'
 import { TaxRuleRows } from './tax/tax-rules'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -97,6 +98,6 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills],
+  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills].map(withBooks),
   sample: [...sample, savedVersions, months, bills],
 }
