@@ -13,6 +13,7 @@ const ownLetters = skill({
     'Which letters did the company send me?',
     'Do I have to confirm a document?',
     'Which policies must I still read?',
+    'What documents do I need to read?',
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
   ],
   takes: {},

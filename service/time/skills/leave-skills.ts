@@ -148,6 +148,7 @@ const askForLeave = skill({
   asked: [
     'Ask for {kind} leave {when}',
     'I need {when} off',
+    'I need leave {when}',
     'Book {when} off',
     'Apply for leave {when}',
     'I want to take leave {when}',
