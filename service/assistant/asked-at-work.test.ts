@@ -62,6 +62,8 @@ test.each([
   ['ayesha', 'amader koto taka baki ache customer der kache', 'money_owed_to_us'],
   ['ayesha', 'how much tax did we withhold last month', 'money_tax_due'],
   ['ayesha', 'make an invoice', 'money_record'],
+  ['ayesha', 'set up money', 'open_page'],
+  ['ayesha', 'how do i set up payroll?', 'open_page'],
   ['ayesha', 'show me the trial balance', 'money_report'],
   ['farhana', 'ছুটির আবেদন কয়টা বাকি আছে?', 'approvals_waiting'],
   ['farhana', 'which leave requests are pending', 'approvals_waiting'],
