@@ -111,6 +111,7 @@ const owedToUs = skill({
   asked: [
     'Who owes us money?',
     'Which customers haven’t paid yet?',
+    'Which customers owe us money?',
     'Which customers pay late?',
     'How much are we owed?',
     'কার কাছে আমরা টাকা পাই?',

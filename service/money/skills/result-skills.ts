@@ -21,6 +21,8 @@ const spent = skill({
     'What were our costs {when}?',
     'Total expenses {when}',
     'What are our biggest expenses {when}?',
+    'What is our biggest cost?',
+    'How much {what} do we pay?',
     'How much {what} did we pay {when}?',
     'How much is the {what} bill of {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
