@@ -9,8 +9,8 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 /** The names of the skills that were used, by what the trail calls them. */
-async function usedFor(who: string, text: string) {
-  const { events } = await runVexo(company, who, text)
+async function usedFor(who: string, asked: Parameters<typeof runVexo>[2]) {
+  const { events } = await runVexo(company, who, asked)
   const titles = events.flatMap(event => (event.t === 'step' ? event.label : []))
   return company.inside(call => [
     ...new Set(call.modules.skills.filter(({ title }) => titles.includes(title)).map(({ name }) => name)),
@@ -134,6 +134,18 @@ test.each([
   ['rafi', 'ajke koyta porjonto kaj', 'person_day'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])
+})
+
+test.each([
+  ['people', 'person', 'person_about'],
+  ['documents', 'document', 'document_about'],
+  ['projects', 'item', 'item_standing'],
+  ['compliance', 'compliance task', 'filing_about'],
+  ['chat', 'chat message', 'chat_message'],
+])('“Ask Vexo” in %s looks at that %s', async (source, what, skill) => {
+  const task = { source, id: company.ids.rafi, title: 'Rafi Islam', what }
+  const text = `What should I know or do about this ${what}?`
+  expect(await usedFor('ayesha', { text, task })).toEqual([skill])
 })
 
 test.each([
