@@ -112,6 +112,7 @@ test.each([
   ['rafi', 'i need leave tomorrow', 'leave_request'],
   ['tanvir', 'who is on leave in my line tomorrow', 'leave_off'],
   ['rafi', 'apply for leave', 'leave_request'],
+  ['rafi', 'how do i apply for leave?', 'leave_how'],
   ['rafi', 'apply for leave next sunday', 'leave_request'],
   ['rafi', 'i want to take leave tomorrow', 'leave_request'],
   ['rafi', 'when is salary paid?', 'salary_slip'],
