@@ -49,6 +49,7 @@ import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
+import { withBooks } from './skills/with-books'
 import { TaxRuleRows } from './tax/tax-rules'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -98,6 +99,8 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills, compare],
+  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills, compare].map(
+    withBooks,
+  ),
   sample: [...sample, savedVersions, months, bills],
 }

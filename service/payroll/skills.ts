@@ -235,6 +235,7 @@ const ownSlips = skill({
     'When do we get paid?',
     'When is pay day?',
     'বেতন কত তারিখে দিব?',
+    'When is salary paid?',
     'How much tax do I pay?',
     'What is my salary?',
     'How much do I earn?',

@@ -123,6 +123,7 @@ const owedToUs = skill({
     'Who owes us the most money?',
     'Who still has to pay us?',
     'Total outstanding from customers',
+    'Which customers owe us money?',
     'Which customers pay late?',
     'How much are we owed?',
     'How much do customers owe us?',

@@ -54,6 +54,16 @@ test.each([
   for (const part of said) expect(text).toContain(part)
   expect(text).not.toContain('June')
 })
+test.each(['money_cash', 'money_profit', 'money_owed_to_us', 'money_payments'])(
+  'before the books begin, %s tells how they do',
+  async name => {
+    const young = openStaffedCompany()
+    const { text, links } = (await trySkill(young, 'ayesha', name)) ?? {}
+    expect(text).toContain('isn’t set up yet')
+    expect(Object.values(links ?? {})).toMatchObject([{ page: 'money.home' }])
+    young.close()
+  },
+)
 
 test('a cost that the books don’t know is asked about', async () => {
   await expect(answer('money_spent', { what: 'unicorns' })).rejects.toMatchObject({

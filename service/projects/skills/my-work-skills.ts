@@ -6,7 +6,7 @@ import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
 import type { MyWorkTask } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
-import { plural, pluralWord } from '../../../model/words'
+import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
 import { pointsOf } from '../../kernel/points'
@@ -96,6 +96,16 @@ const whatIsDue = skill({
   },
 })
 
+/** In somebody's first days that is what they can go on with. */
+async function firstSteps({ ask, link }: Work) {
+  const { items, dismissed } = await ask('start.state')
+  if (dismissed) return []
+  const steps = items.flatMap(({ done, label, hint, page, params }) =>
+    done || !page ? [] : `- ${link(label, page, params)}: ${lowerFirst(hint)}`,
+  )
+  return steps.length ? ['**Good first steps:**', ...steps] : []
+}
+
 const needsMe = skill({
   name: 'needs_me',
   title: 'Look what needs your attention',
@@ -118,7 +128,12 @@ const needsMe = skill({
     const tasks = [...lateOf(work, items), ...today]
     const decisions = sumOf(waiting, ({ count = 1 }) => count)
     if (!tasks.length && !decisions)
-      return { text: 'Nothing needs you today: nothing is late or due, and nobody waits for your answer.' }
+      return {
+        text: [
+          'Nothing needs you today: nothing is late or due, and nobody waits for your answer.',
+          ...(await firstSteps(work)),
+        ].join('\n'),
+      }
     const page = work.link('My work', 'projects.mywork')
     return {
       text: [
