@@ -32,7 +32,6 @@ const howProjectGoes = skill({
     'Why is {project} late?',
     'Is {project} late?',
     'Is {project} in trouble?',
-    'How much of {project} is done?',
     'How many items are done in {project}?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
