@@ -144,6 +144,7 @@ const payOfAll = skill({
     'What does the {department} team cost?',
     'How much does the {department} department cost us in salaries?',
     'Who is the highest paid in {department}?',
+    'Highest paid in {department}',
     'What is the average salary?',
     'How much do we spend on salaries every month?',
     'How much is the payroll of the {department} department?',
@@ -190,7 +191,8 @@ const payOfAll = skill({
   },
 })
 
-const COST_OF = /^how much does (?:the )?(.{2,40}?)(?: department| team)? cost (?:us )?in salaries\W*$/i
+const COST_OF =
+  /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i
 
 const HIGHEST = 5
 

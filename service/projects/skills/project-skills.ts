@@ -239,7 +239,8 @@ async function projectMeant(work: Work, said: string | undefined, isLikely: (pro
 }
 
 /** “My project” names none. */
-const nameIn = (said = '') => (/^(?:my|our|the|this) projects?$/i.test(said) ? '' : said)
+const nameIn = (said = '') =>
+  /^(?:my|our|the|this) projects?$/i.test(said) ? '' : said.replace(/^the (.+) project$/i, '$1')
 
 const OFFERED = 8
 
