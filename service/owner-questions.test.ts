@@ -125,6 +125,8 @@ test.each([
   ['how much did salaries cost us this year', 'money_spent'],
   ['highest paid in production', 'salary_all'],
   ['how much does the merchandising department cost per month', 'salary_all'],
+  ['how is the winter order doing', 'project_standing'],
+  ['is anything late with the government', 'compliance_health'],
   ['who owes us the most money right now', 'money_owed_to_us'],
   ['cash box e koto ase', 'money_cash'],
   ['last bank statement kobe', 'money_cash'],

@@ -41,6 +41,7 @@ const howProjectGoes = skill({
     'How is my project going?',
     'How far along is {project}?',
     'Progress of {project}',
+    'How is {project} doing?',
     '{project} প্রকল্প কতদূর?',
   ],
   takes: {
@@ -154,6 +155,7 @@ const goals = skill({
   asked: [
     'How are our goals going?',
     'Did we reach our goal?',
+    'How close are we to our goal?',
     'How far are we with our goals this year?',
     'What are our goals?',
     'What is our goal this year?',
