@@ -119,6 +119,14 @@ test.each([
   ['what did we earn last month', 'money_profit'],
   ['october salary total koto', 'salary_month'],
   ['how many tasks does rafi have', 'person_work'],
+  ['how much cash is left', 'money_cash'],
+  ['november er beton koto', 'salary_month'],
+  ['list customers with overdue payments', 'money_owed_to_us'],
+  ['how much did salaries cost us this year', 'money_spent'],
+  ['highest paid in production', 'salary_all'],
+  ['how much does the merchandising department cost per month', 'salary_all'],
+  ['how is the winter order doing', 'project_standing'],
+  ['is anything late with the government', 'compliance_health'],
   ['who owes us the most money right now', 'money_owed_to_us'],
   ['cash box e koto ase', 'money_cash'],
   ['last bank statement kobe', 'money_cash'],
@@ -140,6 +148,14 @@ test.each([
   const { events } = await runVexo(company, 'ayesha', text)
   const step = events.find(event => event.t === 'step')
   expect(titles.get(step?.label ?? '')).toBe(skill)
+})
+
+test('“and in …?” goes on with the same, about another place', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'how much cash do we have right now')
+  const { events } = await runVexo(company, 'ayesha', { thread, text: 'and in bkash?' })
+  expect(events.flatMap(event => (event.t === 'step' ? event.label : []))).toContain(
+    'Look how much money there is',
+  )
 })
 
 test('a question is no answer to what the assistant wanted to know', async () => {

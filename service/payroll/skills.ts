@@ -33,6 +33,7 @@ const monthStanding = skill({
     'When will the salaries of {month} be paid?',
     'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
+    '{month} এর মোট বেতন কত?',
     '{month} বেতন কি দেওয়া হয়েছে?',
     '{month} মোট বেতন কত দেওয়া হয়েছে?',
   ],
@@ -142,8 +143,9 @@ const payOfAll = skill({
     'Salary cost of the {department} team',
     'Salary bill of {department}',
     'What does the {department} team cost?',
-    'How much does {department} cost us in salaries?',
+    'How much does the {department} department cost us in salaries?',
     'Who is the highest paid in {department}?',
+    'Highest paid in {department}',
     'What is the average salary?',
     'How much do we spend on salaries every month?',
     'How much is the payroll of the {department} department?',
@@ -152,6 +154,11 @@ const payOfAll = skill({
     'How much does the {department} department cost a month?',
     'সবচেয়ে বেশি বেতন কার?',
   ],
+  // the books know salaries as a cost, too, but not of whom
+  hears(text) {
+    const [, department] = COST_OF.exec(text) ?? []
+    return department ? { department } : undefined
+  },
   takes: {
     department: someText('the department, by name; without it, all of them'),
     first: oneOf('who is listed first; without it, who earns most', { least: ['least', 'lowest'] }),
@@ -184,6 +191,9 @@ const payOfAll = skill({
     }
   },
 })
+
+const COST_OF =
+  /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i
 
 const HIGHEST = 5
 

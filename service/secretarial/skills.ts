@@ -70,6 +70,7 @@ const shares = skill({
     'How many shares has {holder}?',
     'How many shares does {holder} have?',
     'How many percent of the company does {holder} own?',
+    'What percentage does {holder} own?',
     'Who are our shareholders?',
     'Who owns the company?',
     'Who has the most shares?',

@@ -97,10 +97,15 @@ const byFit = (one: Match, other: Match) =>
 /** What a request says for a skill that is known already. */
 export function asFor(call: ReadCall, index: SkillIndex, request: Request, skill: Skill) {
   const meant = meanings(index, request)
-  return (index.phrasesOf.get(skill) ?? [])
-    .map(phrase => compare({ call, index, request, meant, phrase }))
-    .sort((one, other) => one.misses - other.misses)[0]
+  return (
+    (index.phrasesOf.get(skill) ?? [])
+      .map(phrase => compare({ call, index, request, meant, phrase }))
+      // of ways that explain as much, the one that takes what is new
+      .sort((one, other) => one.misses - other.misses || saidIn(other) - saidIn(one))[0]
+  )
 }
+
+const saidIn = ({ values }: Match) => Object.keys(values).length
 
 function meanings(index: SkillIndex, { words }: Request) {
   const meant = new Map(words.map(word => [word.typed, word]))

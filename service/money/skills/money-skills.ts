@@ -19,6 +19,7 @@ const cash = skill({
   asked: [
     'How much is in the bank?',
     'How much cash do we have?',
+    'How much cash is left?',
     'What is our bank balance?',
     'What is our cash position?',
     'How much money does the company have?',
@@ -127,6 +128,7 @@ const owedToUs = skill({
     'Which customers pay late?',
     'How much are we owed?',
     'How much do customers owe us?',
+    'Customers with overdue payments',
     'কার কাছে আমরা টাকা পাই?',
     'কার কাছে কত টাকা পাব?',
     'কাস্টমারদের কাছে কত টাকা বাকি?',

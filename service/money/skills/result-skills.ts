@@ -42,7 +42,7 @@ const spent = skill({
 })
 
 /** "Our biggest cost" is no kind of cost. */
-const EVERY_KIND = /^(?:the |our )?(?:biggest|largest|highest|main|total|most)$/i
+const EVERY_KIND = /^(?:the |our )?(?:biggest|largest|highest|main|total|most|fixed|running|monthly)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {

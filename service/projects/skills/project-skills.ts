@@ -32,7 +32,6 @@ const howProjectGoes = skill({
     'Why is {project} late?',
     'Is {project} late?',
     'Is {project} in trouble?',
-    'How much of {project} is done?',
     'How many items are done in {project}?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
@@ -42,6 +41,7 @@ const howProjectGoes = skill({
     'How is my project going?',
     'How far along is {project}?',
     'Progress of {project}',
+    'How is {project} doing?',
     '{project} প্রকল্প কতদূর?',
   ],
   takes: {
@@ -155,6 +155,7 @@ const goals = skill({
   asked: [
     'How are our goals going?',
     'Did we reach our goal?',
+    'How close are we to our goal?',
     'How far are we with our goals this year?',
     'What are our goals?',
     'What is our goal this year?',
@@ -240,7 +241,8 @@ async function projectMeant(work: Work, said: string | undefined, isLikely: (pro
 }
 
 /** “My project” names none. */
-const nameIn = (said = '') => (/^(?:my|our|the|this) projects?$/i.test(said) ? '' : said)
+const nameIn = (said = '') =>
+  /^(?:my|our|the|this) projects?$/i.test(said) ? '' : said.replace(/^the (.+) project$/i, '$1')
 
 const OFFERED = 8
 
