@@ -223,7 +223,9 @@ const HELPING = [
   /^(?:কর|দেখ|দেখা|থাক|হ|দি|দে|পার)(?:[িো]|েন|ুন|বো?|বেন?|লাম|লেন|লো?|ে?ছি|ে?ছেন?|তে|ার|চ্ছি|চ্ছেন?)$/,
 ]
 
-const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")
+const DENYING = set(
+  "not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই নি na nai nei noy ni",
+)
 
 /** Somebody else, who was named before. */
 const OTHERS = set('he she him her his hers they them their tar unar onar unake তার তাঁর তাকে ওর ওকে উনার উনাকে')
