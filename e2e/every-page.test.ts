@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { findBarriers } from './barriers'
 import { expect, test } from './sign-in'
+import { findSqueezed } from './squeezed'
 
 const SCREENS = {
   computer: { width: 1280, height: 820, colorScheme: 'light' },
@@ -27,8 +28,22 @@ for (const who of ['ayesha', 'jahanara'])
         await expect(page.locator('main [aria-busy=true]'), key).toHaveCount(0)
         expect(faults, key).toEqual([])
         expect(await findBarriers(page), key).toEqual([])
+        expect(await findSqueezed(page), key).toEqual([])
+        if (screen === 'computer') await expectRoomBesideAssistant(page, key)
       }
     })
+
+async function expectRoomBesideAssistant(page: Page, key: string) {
+  const screen = page.viewportSize() ?? SCREENS.computer
+  await page.keyboard.press('Control+j')
+  await expect(page.locator('[data-vexo-panel]')).toBeVisible()
+  for (const width of [screen.width, 1100]) {
+    await page.setViewportSize({ ...screen, width })
+    await expect.poll(() => findSqueezed(page), `${key} beside the assistant at ${width} px`).toEqual([])
+  }
+  await page.setViewportSize(screen)
+  await page.keyboard.press('Control+j')
+}
 
 /** A page, what opens on it, and what opens on top of that. */
 const OVERLAYS = [

@@ -20,7 +20,7 @@ import { ActivityView } from './views/activity-view'
 import { SavedView } from './views/saved-view'
 import { SearchView } from './views/search-view'
 
-/** The list beside what is open; on phones one of them at a time. */
+/** The list beside what is open, also where the assistant leaves little room; on phones one of them at a time. */
 export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<string, string> }) {
   const place = useChatPlace(boot, params)
   const [dialog, setDialog] = useState<ChatDialog>()

@@ -14,7 +14,7 @@ export function BottomCard({ corner = false, className, ...rest }: BottomCardPro
       {...rest}
       className={mergeClasses(
         'vkx-fade-in fixed inset-x-3 bottom-[calc(12px+var(--above-tabs)+var(--below-tabs))] z-40 mx-auto max-w-[440px] rounded-xl border border-line bg-card p-5 shadow-float outline-none [--from:0_24px]',
-        corner && 'md:right-5 md:left-auto md:w-[400px]',
+        corner && 'md:right-[calc(20px+var(--beside-page))] md:left-auto md:w-[400px]',
         className,
       )}
     />

@@ -53,8 +53,16 @@ export interface OverviewFigures {
   where_all: CostSpan
   /** most money first */
   needs: NeedItem[]
-  /** `seen`: the reader may open its task */
-  filings: { id: string; title: string; due_on: string; amount_p: Poisha | null; seen: boolean }[]
+  filings: {
+    id: string
+    title: string
+    due_on: string
+    amount_p: Poisha | null
+    /** as much of it as the books still owe for the time before its period */
+    earlier_p: Poisha
+    /** the reader may open its task */
+    seen: boolean
+  }[]
   /** owed to the government, with no day for it in Compliance */
   books_due: { key: string; label: string; amount_p: Poisha }[]
 }

@@ -9,8 +9,8 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 /** The names of the skills that were used, by what the trail calls them. */
-async function usedFor(who: string, text: string) {
-  const { events } = await runVexo(company, who, text)
+async function usedFor(who: string, asked: Parameters<typeof runVexo>[2]) {
+  const { events } = await runVexo(company, who, asked)
   const titles = events.flatMap(event => (event.t === 'step' ? event.label : []))
   return company.inside(call => [
     ...new Set(call.modules.skills.filter(({ title }) => titles.includes(title)).map(({ name }) => name)),
@@ -62,6 +62,11 @@ test.each([
   ['ayesha', 'amader koto taka baki ache customer der kache', 'money_owed_to_us'],
   ['ayesha', 'how much tax did we withhold last month', 'money_tax_due'],
   ['ayesha', 'make an invoice', 'money_record'],
+  ['ayesha', 'which customers owe us', 'money_owed_to_us'],
+  ['ayesha', 'how much rent do we pay', 'money_spent'],
+  ['ayesha', 'summarise this week', 'company_week'],
+  ['ayesha', 'set up money', 'open_page'],
+  ['ayesha', 'how do i set up payroll?', 'open_page'],
   ['ayesha', 'show me the trial balance', 'money_report'],
   ['farhana', 'ছুটির আবেদন কয়টা বাকি আছে?', 'approvals_waiting'],
   ['farhana', 'which leave requests are pending', 'approvals_waiting'],
@@ -96,6 +101,26 @@ test.each([
   ['rafi', 'আমি আজ কয়টায় এসেছি?', 'attendance_mine'],
   ['rafi', 'how many days was i absent this month', 'hours_worked'],
   ['tanvir', 'is anyone in my team on leave tomorrow', 'leave_off'],
+  ['tanvir', "who's off in my team this week?", 'leave_off'],
+  ['tanvir', 'how many people in my team are here today', 'attendance_in'],
+  ['tanvir', 'was anyone absent yesterday', 'attendance_late'],
+  ['tanvir', 'what is on the calendar next week', 'holidays'],
+  ['tanvir', 'summarise what people wrote in general today', 'chat_catch_up'],
+  ['tanvir', 'what did rafi say about labels', 'chat_find'],
+  ['tanvir', 'ask rafi: when will the samples be ready?', 'message_send'],
+  ['rafi', 'what documents do i need to read', 'letters_mine'],
+  ['rafi', 'i need leave tomorrow', 'leave_request'],
+  ['tanvir', 'who is on leave in my line tomorrow', 'leave_off'],
+  ['rafi', 'apply for leave', 'leave_request'],
+  ['rafi', 'how do i apply for leave?', 'leave_how'],
+  ['rafi', 'apply for leave next sunday', 'leave_request'],
+  ['rafi', 'i want to take leave tomorrow', 'leave_request'],
+  ['rafi', 'when is salary paid?', 'salary_slip'],
+  ['rafi', 'i forgot to check in this morning', 'attendance_correct'],
+  ['tanvir', 'give rafi a task: check the samples by sunday', 'item_add'],
+  ['tanvir', 'message rafi: are you free at 4?', 'message_send'],
+  ['tanvir', 'tell rafi: can you come to line 3?', 'message_send'],
+  ['ayesha', 'draft a notice: the factory is closed on sunday', 'notice_tell'],
   ['tanvir', 'how many hours did my team work last week', 'team_hours'],
   ['farhana', 'who has not submitted their details yet', 'team_joining'],
   ['farhana', 'how much leave did rafi take in august', 'leave_taken'],
@@ -110,6 +135,18 @@ test.each([
   ['rafi', 'ajke koyta porjonto kaj', 'person_day'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])
+})
+
+test.each([
+  ['people', 'person', 'person_about'],
+  ['documents', 'document', 'document_about'],
+  ['projects', 'item', 'item_standing'],
+  ['compliance', 'compliance task', 'filing_about'],
+  ['chat', 'chat message', 'chat_message'],
+])('“Ask Vexo” in %s looks at that %s', async (source, what, skill) => {
+  const task = { source, id: company.ids.rafi, title: 'Rafi Islam', what }
+  const text = `What should I know or do about this ${what}?`
+  expect(await usedFor('ayesha', { text, task })).toEqual([skill])
 })
 
 test.each([

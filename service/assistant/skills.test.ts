@@ -37,3 +37,11 @@ test('what was attached is told of as far as it is known', async () => {
     text: '[Paint the wall](projects:1): it is in progress, due Thu 3 Dec 2026 (in 2 days).',
   })
 })
+
+test.each([
+  ['Lipi Akter', '[Lipi Akter](people:1)'],
+  ['Whoever comes late tells their line leader before the shift begins.', "can't explain a text"],
+])('a selected text leads to the record that it names: %s', async (text, told) => {
+  const record = { source: 'screen', id: '', title: `“${text}”`, what: 'text on screen', text }
+  expect((await trySkill(company, 'rafi', 'about_record', { record }))?.text).toContain(told)
+})

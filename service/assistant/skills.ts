@@ -2,7 +2,7 @@ import { pageOfRecord } from '../../model/assistant/record-on-page'
 import { clockText, daysBetween, dueWords, longDayText, wallTimeOf } from '../../model/dates'
 import { lowerFirst, plural } from '../../model/words'
 import { actsAs } from '../kernel/rights'
-import { needed, oneOf, skill, someDay, someRecord, someText } from '../kernel/skill'
+import { type Found, needed, oneOf, skill, someDay, someRecord, someText, type Work } from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
 
 const FEW = 5
@@ -16,20 +16,23 @@ const findAnything = skill({
   takes: {
     words: needed(someText('words of a name, title or text, all in one record'), 'What shall I look for?'),
   },
-  async run(work, { words }) {
-    const { groups } = await work.ask('search.all', words.slice(0, 200), { limit: FEW })
-    const lines = groups.flatMap(({ label, total, items }) => [
-      `**${label}**${total > items.length ? ` (the first ${items.length} of ${total})` : ''}`,
-      ...items.map(({ title, key, sub, page, params }) => {
-        const name = [key, title].filter(Boolean).join(' ')
-        return `- ${work.link(name, page, params)}${sub ? `: ${sub}` : ''}`
-      }),
-    ])
-    if (!lines.length) return { text: `I found nothing that holds “${words}”.` }
-    const total = groups.reduce((sum, group) => sum + group.total, 0)
-    return { text: lines.join('\n'), found: plural(total, 'record'), isWritten: true }
-  },
+  run: async (work, { words }) =>
+    (await recordsWith(work, words)) ?? { text: `I found nothing that holds “${words}”.` },
 })
+
+async function recordsWith(work: Work, words: string): Promise<Found | undefined> {
+  const { groups } = await work.ask('search.all', words.slice(0, 200), { limit: FEW })
+  const lines = groups.flatMap(({ label, total, items }) => [
+    `**${label}**${total > items.length ? ` (the first ${items.length} of ${total})` : ''}`,
+    ...items.map(({ title, key, sub, page, params }) => {
+      const name = [key, title].filter(Boolean).join(' ')
+      return `- ${work.link(name, page, params)}${sub ? `: ${sub}` : ''}`
+    }),
+  ])
+  if (!lines.length) return undefined
+  const total = groups.reduce((sum, group) => sum + group.total, 0)
+  return { text: lines.join('\n'), found: plural(total, 'record'), isWritten: true }
+}
 
 const openPage = skill({
   name: 'open_page',
@@ -43,6 +46,13 @@ const openPage = skill({
     'Where do I find the page {page}?',
     '{page} পাতাটা খোলো',
   ],
+  // each begins with its own questions
+  hears(text) {
+    const called = SET_UP.exec(text)?.[1]?.toLowerCase()
+    const isCalled = ({ names }: NamedPage) => names.some(name => name.toLowerCase() === called)
+    const page = Object.keys(PAGES).find(key => isCalled(PAGES[key] as NamedPage))
+    return page ? { page } : undefined
+  },
   takes: {
     page: needed(
       oneOf('the page', Object.fromEntries(Object.entries(PAGES).map(([key, { names }]) => [key, names]))),
@@ -61,6 +71,8 @@ const openPage = skill({
   },
 })
 
+const SET_UP = /^(?:please )?(?:how (?:do|can) (?:i|we) )?set ?up (?:the |our )?([\w ]{2,40}?)\W*$/i
+
 const aboutRecord = skill({
   name: 'about_record',
   title: 'Look at what is open',
@@ -77,7 +89,8 @@ const aboutRecord = skill({
   },
   async run(work, { record }) {
     const { title, what, due, status, text } = record
-    if (text) return { text: EXPLAINS_NO_TEXT }
+    // a name or a title that somebody selected leads to its record
+    if (text) return (text.length <= LONGEST_NAME && (await recordsWith(work, text))) || EXPLAINS_NO_TEXT
     const page = pageOfRecord(record)
     const name = page ? work.link(title, page.page, page.params) : `**${title}**`
     const facts = [
@@ -113,7 +126,9 @@ const whatDay = skill({
   },
 })
 
-const EXPLAINS_NO_TEXT =
-  "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up."
+const LONGEST_NAME = 80
+const EXPLAINS_NO_TEXT: Found = {
+  text: "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up.",
+}
 
 export const skills = [findAnything, openPage, aboutRecord, whatDay]

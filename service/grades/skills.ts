@@ -129,8 +129,11 @@ const changes = skill({
   asked: [
     'Who was promoted {when}?',
     'Who got an increment {when}?',
+    'Who got a raise {when}?',
+    'Whose salary went up {when}?',
     'Which promotions are pending?',
     "When was {who}'s last increment?",
+    'Next increment of {who}',
   ],
   takes: {
     when: someDays('from when on they count; without it, all'),

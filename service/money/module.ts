@@ -44,10 +44,12 @@ import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
 import { booksSkills } from './skills/books-skills'
+import { compare } from './skills/compare-skill'
 import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
+import { withBooks } from './skills/with-books'
 import { TaxRuleRows } from './tax/tax-rules'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -97,6 +99,8 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills],
+  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills, compare].map(
+    withBooks,
+  ),
   sample: [...sample, savedVersions, months, bills],
 }

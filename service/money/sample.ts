@@ -118,12 +118,16 @@ async function switchedOn(sample: Sample): Promise<Around> {
 
 type Event = [day: string, intent: IntentId, card: EntryCard, ref?: string]
 
-/** Each month pays what was approved for the one before. */
+/** Each month pays what was approved for the one before, and its tax. */
 function salariesPaidIn({ inside }: Sample, month: string, { places: { bank } }: Around): Event[] {
   const day = addDays(month, 4)
   const due = inside(morning(day), call => approvedSalaries(call, monthStart(month, -1).slice(0, 7)))
   if (!due || month === BEGAN) return []
-  return [[day, 'salary', { place_id: bank, amount_p: fromTaka(due.net), text: 'Wages and salaries' }]]
+  const tax = { amount_p: fromTaka(due.tax), what: 'salary_tds' as const, challan: `S-${month.slice(0, 7)}` }
+  return [
+    [day, 'salary', { place_id: bank, amount_p: fromTaka(due.net), text: 'Wages and salaries' }],
+    ...(due.tax ? [[addDays(month, 9), 'tax', { place_id: bank, ...tax }] satisfies Event] : []),
+  ]
 }
 
 /** Sales grow towards the winter; the rest comes every month. */

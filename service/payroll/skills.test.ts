@@ -33,6 +33,9 @@ test('what somebody earns and whose slip isn’t sent is told as it stands', asy
   const left = emps.filter(({ person }) => person === who.id).map(one => ({ ...one, st: 'Left' as const }))
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', left)
   expect(await ask('salary_person', { who })).toMatch(/^Rafi Islam left the payroll/)
+  expect(await ask('salary_all')).toMatch(
+    /^3 people earn \*\*৳1,26,000\*\* in all .*\*\*৳42,000\*\* on average/,
+  )
   company.close()
 })
 

@@ -1,8 +1,11 @@
 import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../../model/dates'
 import { formatTaka } from '../../model/money-text'
+import { plainName } from '../../model/names'
+import { sumOf } from '../../model/numbers'
+import { cashPay, netPay } from '../../model/payroll/salary-line'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, oneOf, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { needed, oneOf, skill, somebody, someMonth, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const monthStanding = skill({
@@ -13,13 +16,20 @@ const monthStanding = skill({
   asked: [
     "Is {month}'s salary approved?",
     'Are the salaries of {month} ready?',
+    'Is the payroll of {month} started?',
     'How much do we pay in salaries for {month}?',
     'Who approved the payroll of {month}?',
     'Are the salaries of {month} paid?',
     'Did we pay the salaries of {month}?',
     'Salary sheet of {month}',
+    'Payroll status of {month}',
+    'Total salary of {month}',
+    'Total payroll cost of {month}',
     'What is the total salary of {month}?',
+    'What is the total salary cost of {month}?',
     'How many people are on the payroll?',
+    'How many people got paid in {month}?',
+    'When will the salaries of {month} be paid?',
     'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
     '{month} বেতন কি দেওয়া হয়েছে?',
@@ -27,6 +37,7 @@ const monthStanding = skill({
   ],
   // who hasn't paid is a customer
   hears(text) {
+    if (NEEDED_TO_PAY.test(text)) return {}
     const [isAsked, month] = NOT_PAID.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },
@@ -34,7 +45,11 @@ const monthStanding = skill({
   run: (work, { month = lastMonth(work) }) => standingOf(work, month),
 })
 
-const NOT_PAID = /^who (?:(?:hasn.?t|has not) been|wasn.?t) paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
+/** "Beton dite koto taka lagbe" */
+const NEEDED_TO_PAY = /^(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)\W*$/iu
+
+const NOT_PAID =
+  /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?\W*$/i
 
 async function standingOf(work: Work, month: string) {
   const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
@@ -71,15 +86,35 @@ const payOfPerson = skill({
   by: 'legacy:apiPayLoad',
   asked: [
     'How much does {who} earn?',
+    'How much does {who} earn a month?',
     "What is {who}'s salary?",
     'What do we pay {who}?',
+    'What did {who} earn in {month}?',
+    "What was {who}'s net pay in {month}?",
     'Salary of {who}',
+    'Monthly salary of {who}',
     '{who} এর বেতন কত?',
+    '{who} কে কত বেতন দেই?',
   ],
-  takes: { who: needed(somebody('whose salary'), 'Whose salary?') },
-  async run(work, { who }) {
-    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+  takes: {
+    who: needed(somebody('whose salary'), 'Whose salary?'),
+    month: someMonth('the month that was paid; without it, a usual one'),
+  },
+  async run(work, { who, month }) {
+    const { emps, lines, run } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const profile = emps.find(({ person }) => person === who.id)
+    const paid = month && run && lines.find(({ id }) => id === profile?.id)
+    if (paid) {
+      const sheet = work.link(`Salary of ${monthYear(month)}`, 'compliance.salary', {
+        m: month,
+        view: 'month',
+      })
+      const open = run.status === 'approved' ? '' : ' It isn’t approved yet.'
+      return {
+        text: `${paid.name}: **${formatTaka(cashPay(paid))}** before tax, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open}`,
+        found: formatTaka(netPay(paid)),
+      }
+    }
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
     if (!profile.total) return { text: `No pay is recorded for ${profile.name} yet: see ${page}.` }
@@ -91,6 +126,66 @@ const payOfPerson = skill({
   },
 })
 
+const payOfAll = skill({
+  name: 'salary_all',
+  title: 'Look what everybody earns',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'Who earns the most?',
+    'Who are the top earners?',
+    'Who earns the least?',
+    'Lowest salary in the company',
+    'Who has the highest salary in {department}?',
+    'Who in {department} earns the most?',
+    'Salary cost of the {department} team',
+    'Salary bill of {department}',
+    'What does the {department} team cost?',
+    'How much does {department} cost us in salaries?',
+    'Who is the highest paid in {department}?',
+    'What is the average salary?',
+    'How much do we spend on salaries every month?',
+    'How much is the payroll of the {department} department?',
+    'What is the average salary in {department}?',
+    'How much does the {department} department cost in salaries?',
+    'How much does the {department} department cost a month?',
+    'সবচেয়ে বেশি বেতন কার?',
+  ],
+  takes: {
+    department: someText('the department, by name; without it, all of them'),
+    first: oneOf('who is listed first; without it, who earns most', { least: ['least', 'lowest'] }),
+  },
+  async run(work, { department = '', first }) {
+    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+    const page = work.link('Salary', 'compliance.salary', { view: 'people' })
+    const named = plainName(department).replace(/ (?:department|team)$/, '')
+    const paid = emps
+      .filter(({ st, total, dept }) => {
+        const isThere = !named || dept.alloc.some(({ name }) => plainName(name).startsWith(named))
+        return st === 'Active' && total && isThere
+      })
+      .sort((one, other) => (first ? one.total - other.total : other.total - one.total))
+    if (!paid.length)
+      return { text: `Nobody${named && ` in “${department}”`} has a salary recorded: see ${page}.` }
+    const all = sumOf(paid, ({ total }) => total)
+    const where = named ? ` in ${department}` : ''
+    return {
+      text: [
+        `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in a usual month, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
+        ...pointsOf(
+          paid.slice(0, HIGHEST),
+          ({ name, total }) => `${name}: ${formatTaka(total)}`,
+          page,
+          paid.length,
+        ),
+      ].join('\n'),
+      found: plural(paid.length, 'person', 'people'),
+    }
+  },
+})
+
+const HIGHEST = 5
+
 const slipsSent = skill({
   name: 'salary_slips_sent',
   title: 'Look who got their pay slip',
@@ -99,6 +194,8 @@ const slipsSent = skill({
   asked: [
     'Did everyone get their payslip of {month}?',
     'Who has no payslip yet?',
+    'Has everybody received their payslip?',
+    'Which payslips were not sent?',
     'Send the pay slips of {month}',
     'সবাই কি বেতন স্লিপ পেয়েছে?',
   ],
@@ -137,9 +234,12 @@ const ownSlips = skill({
     'When do I get my salary?',
     'When do we get paid?',
     'When is pay day?',
+    'বেতন কত তারিখে দিব?',
+    'When is salary paid?',
     'How much tax do I pay?',
     'What is my salary?',
     'How much do I earn?',
+    'How much does the company pay me?',
     'Is my salary approved?',
     'আমার বেতন স্লিপ কোথায়?',
     'আমার বেতন কবে পাব?',
@@ -185,4 +285,4 @@ const ONLY_SALARY =
 
 const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
 
-export const skills = [monthStanding, payOfPerson, slipsSent, ownSlips]
+export const skills = [monthStanding, payOfPerson, payOfAll, slipsSent, ownSlips]

@@ -2,15 +2,15 @@ import { byDue, isTaskOpen, taskName } from '../../model/compliance/task'
 import { longDayText, shortDate } from '../../model/dates'
 import { dueDateText } from '../../model/due-date-text'
 import { formatTaka } from '../../model/money-text'
-import { plainName } from '../../model/names'
-import { sumOf } from '../../model/numbers'
+import { joinNames, plainName } from '../../model/names'
+import { percentOf, sumOf } from '../../model/numbers'
 import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/book'
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
-import { plural } from '../../model/words'
+import { lowerFirst, plural } from '../../model/words'
 import { filingLink, filingsOf } from '../compliance'
 import { pointsOf } from '../kernel/points'
-import { oneOf, skill, someText, type Work } from '../kernel/skill'
+import { oneOf, skill, someDays, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const directors = skill({
@@ -21,12 +21,20 @@ const directors = skill({
   asked: [
     'Who are our directors?',
     'Who is on the board?',
-    'Who is the chairman or managing director?',
+    'How many directors do we have?',
+    'Who is the chairman?',
+    'Who is the managing director?',
     'Who is the company secretary?',
+    'When did {name} become a director?',
+    'Is {name} a director?',
+    'Who chairs the board?',
     'আমাদের পরিচালক কারা?',
   ],
-  takes: { office: oneOf('one office, if they name it', { secretary: ['secretary'] }) },
-  async run(work, { office }) {
+  takes: {
+    name: someText('one of them; without it, all'),
+    office: oneOf('one office, if they name it', { secretary: ['secretary'] }),
+  },
+  async run(work, { name: asked, office }) {
     const view = await openBook(work)
     if (!view) return PAPERS_ALONE
     const { directors, secretary, officesOf } = view
@@ -39,11 +47,12 @@ const directors = skill({
         .sort()[0]
       return `- **${person.name}**: ${offices.join(', ')}${since ? `, since ${shortDate(since)}` : ''}`
     }
-    const isOther = secretary && !directors.includes(secretary)
+    const named = directors.filter(({ name }) => asked && isCalled(name, asked))
+    const isOther = !named.length && secretary && !directors.includes(secretary)
     return {
       text: [
         `${view.legal} has ${plural(directors.length, 'director')}, by its ${page}:`,
-        ...directors.map(line),
+        ...(named.length ? named : directors).map(line),
         ...(isOther ? [line(secretary)] : []),
         ...(office && !secretary ? ['No company secretary is recorded.'] : []),
       ].join('\n'),
@@ -60,10 +69,18 @@ const shares = skill({
   asked: [
     'How many shares has {holder}?',
     'How many shares does {holder} have?',
+    'How many percent of the company does {holder} own?',
     'Who are our shareholders?',
     'Who owns the company?',
+    'Who has the most shares?',
+    'Who owns the most of the company?',
     '{holder} এর কত শেয়ার আছে?',
   ],
+  // "Kamal er koto share": a colleague's name is taken for a person elsewhere
+  hears(text) {
+    const [, holder] = SHARES_OF.exec(text) ?? []
+    return holder ? { holder } : undefined
+  },
   takes: { holder: someText('the shareholder, by name; without it, all of them') },
   async run(work, { holder }) {
     const view = await openBook(work)
@@ -78,7 +95,7 @@ const shares = skill({
     if (only && !others.length && holder)
       return {
         text: holding(only.id)
-          ? `${only.name} holds **${groupIN(holding(only.id))} shares** ${all}, by the ${page}.`
+          ? `${only.name} holds **${groupIN(holding(only.id))} shares** ${all} (${percentOf(holding(only.id), issued)}%), by the ${page}.`
           : `${only.name} holds no shares, by the ${page}.`,
         found: `${groupIN(holding(only.id))} shares`,
       }
@@ -92,6 +109,41 @@ const shares = skill({
   },
 })
 
+const SHARES_OF = /^([\p{L}. ]+?)(?: er|'s)? koto(?: ?ta| ?gulo)? shares?(?: ache| ase)?\W*$/iu
+
+const banks = skill({
+  name: 'company_banks',
+  title: 'Look who signs at the bank',
+  module: 'compliance',
+  by: 'cosec.boot',
+  asked: [
+    'Who signs at the bank?',
+    'Who can sign cheques?',
+    'Which bank do we use?',
+    'Who are the signatories of our bank account?',
+    'ব্যাংকে কে সই করে?',
+  ],
+  takes: {},
+  async run(work) {
+    const book = await openBook(work)
+    if (!book) return PAPERS_ALONE
+    const open = book.s.banks.filter(({ closed }) => !closed)
+    const page = bookLink(work)
+    if (!open.length) return { text: `No bank account is in the ${page} yet.` }
+    return {
+      text: [
+        `By the ${page}:`,
+        ...open.map(({ bank, branch, mode, signatories }) => {
+          const names = signatories.flatMap(id => book.byId.get(id)?.name ?? [])
+          const who = joinNames(names) || 'nobody is recorded'
+          return `- **${[bank, branch].filter(Boolean).join(', ')}**: ${who}${mode && ` (${lowerFirst(mode)})`}`
+        }),
+      ].join('\n'),
+      found: plural(open.length, 'account'),
+    }
+  },
+})
+
 const meetings = skill({
   name: 'company_decisions',
   title: 'Look what the company decided last',
@@ -100,21 +152,36 @@ const meetings = skill({
   asked: [
     'When was our last board meeting?',
     'What did the board decide last?',
+    'What did the board approve {when}?',
     'When was the last AGM?',
+    'What was decided at the {meeting} board meeting?',
     'শেষ বোর্ড মিটিং কবে হয়েছিল?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    meeting: someText('one meeting, by its number, such as “42nd”; without it, the last ones'),
+    when: someDays('the days of the meeting; without it, the last ones'),
+    kind: oneOf('where they ask for one kind', { agm: ['AGM', 'annual general meeting'], board: ['board'] }),
+  },
+  async run(work, { meeting = '', when, kind: wanted }) {
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
-    const held = book.b.events.filter(
-      ({ kind, status }) => kind !== 'letter' && ['held', 'signed', 'issued'].includes(status),
+    const all = book.b.events.filter(
+      ({ kind, status }) =>
+        (wanted ? kind === wanted : kind !== 'letter') && ['held', 'signed', 'issued'].includes(status),
+    )
+    const number = /\d+/.exec(meeting)?.[0]
+    const held = all.filter(
+      ({ no, date }) =>
+        (!number || String(no) === number) && (!when || (date >= when.from && date <= when.to)),
     )
     const page = bookLink(work)
-    if (!held.length) return { text: `No meeting is in the ${page} yet.` }
+    if (!held.length)
+      return {
+        text: `No ${wanted === 'agm' ? 'annual general ' : number ? `${meeting} ` : ''}meeting${when ? ` ${when.label}` : ''} is in the ${page}${when ? '' : ' yet'}.`,
+      }
     return {
       text: [
-        `The last ones in the ${page}:`,
+        number ? `By the ${page}:` : `The last ones in the ${page}:`,
         ...held
           .slice(0, 3)
           .flatMap(({ title, date, data }) => [
@@ -136,6 +203,9 @@ const nextMeeting = skill({
   asked: [
     'When is the next board meeting?',
     'When is the AGM?',
+    'Is there an AGM this year?',
+    'Do we need to hold an AGM?',
+    'What is on the agenda of the next meeting?',
     'Is a board meeting called?',
     'পরের বোর্ড মিটিং কবে?',
   ],
@@ -155,7 +225,10 @@ const nextMeeting = skill({
         called.length ? `Called, by the ${page}:` : `No meeting is called, by the ${page}.`,
         ...called
           .toSorted((one, other) => one.date.localeCompare(other.date))
-          .map(({ title, date }) => `- **${title}**: ${longDayText(date)}`),
+          .flatMap(({ title, date, data }) => [
+            `**${title}**: ${longDayText(date)}`,
+            ...data.items.map(({ title }) => `- ${title}`),
+          ]),
         ...(next.length ? ['To be held by law:'] : []),
         ...next.map(task => `- ${filingLink(work, task)}: by ${dueDateText(task.due, work.today)}`),
       ].join('\n'),
@@ -174,6 +247,7 @@ const capital = skill({
     'What is our paid-up capital?',
     'What is our authorised capital?',
     'How much share capital do we have?',
+    'What is the nominal value of a share?',
     'আমাদের পরিশোধিত মূলধন কত?',
   ],
   takes: {},
@@ -209,4 +283,4 @@ const isCalled = (name: string, asked: string) => ` ${plainName(name)}`.includes
 
 const bookLink = (work: Work) => work.link('company book', 'compliance.secretarial')
 
-export const skills = [directors, shares, capital, meetings, nextMeeting]
+export const skills = [directors, shares, banks, capital, meetings, nextMeeting]

@@ -191,7 +191,8 @@ function placeholderOf({ attached, msgs }: Vexo, isTouch: boolean) {
 /** The message box takes the focus when the panel opens, unless that would bring up a phone's keyboard. */
 function useOpeningFocus(field: RefObject<HTMLTextAreaElement | null>, isTouch: boolean) {
   useEffect(() => {
-    if (isTouch) return
+    // one that was left open comes back with the page, whose keys nobody wants to type into it
+    if (isTouch || navigator.userActivation?.hasBeenActive === false) return
     const timer = setTimeout(focusUnlessBusy, 250, field)
     return () => clearTimeout(timer)
   }, [field, isTouch])

@@ -37,6 +37,16 @@ test('the panel is as wide as somebody left it, where the window has the room', 
   expect(now()).toBe(441)
 })
 
+test('cards in the corner of the page keep clear of the panel, as wide as it is', () => {
+  const { unmount } = open()
+  const kept = () => document.documentElement.style.getPropertyValue('--beside-page')
+  expect(kept()).toBe('400px')
+  fireEvent.click(screen.getByRole('button', { name: 'Make Vexo wider' }))
+  expect(kept()).toBe('640px')
+  unmount()
+  expect(kept()).toBe('')
+})
+
 test.each([
   { keys: '{Shift>}{ArrowLeft}{/Shift}', width: 480 },
   { keys: '{ArrowRight}', width: 376 },

@@ -1,5 +1,5 @@
 import './panel.css'
-import type { ComponentProps, ReactNode } from 'react'
+import { type ComponentProps, type ReactNode, useLayoutEffect } from 'react'
 import { useVexo } from '../../core/vexo'
 import { useTypingSaved } from '../../ui/back-layer'
 import { focusPanel } from '../../ui/panel-parts'
@@ -47,6 +47,7 @@ export function VexoPanel({ onShow, onSettings }: VexoPanelProps) {
 
 function PanelColumn({ children }: { children: ReactNode }) {
   const width = usePanelWidth()
+  useRoomBesidePage(width.w)
   return (
     <PanelWidth value={width}>
       <aside
@@ -61,6 +62,15 @@ function PanelColumn({ children }: { children: ReactNode }) {
       </aside>
     </PanelWidth>
   )
+}
+
+/** Cards in the corner of the page keep clear of the panel. */
+function useRoomBesidePage(width: number) {
+  useLayoutEffect(() => {
+    const { style } = document.documentElement
+    style.setProperty('--beside-page', `${width}px`)
+    return () => void style.removeProperty('--beside-page')
+  }, [width])
 }
 
 function PanelOverPage({ open, children }: { open: boolean; children: ReactNode }) {

@@ -24,7 +24,7 @@ export function ConversationHeader(props: ConversationHeaderProps) {
   const { id, starred, notify } = channel
   const partner = partnerOf(channel, boot)
   return (
-    <header className="@container flex h-14 shrink-0 items-center gap-1 border-line border-b pr-2 pl-4 max-md:pl-1">
+    <header className="@container flex h-14 shrink-0 items-center gap-1 border-line border-b pr-2 pl-4 max-[768px]:pl-1">
       <BackToList onBack={onBack} />
       {partner ? (
         <Avatar id={partner.id} name={partner.name} size={32} />
@@ -68,7 +68,7 @@ function BackToList({ onBack }: { onBack(): void }) {
       variant="ghost"
       aria-label={`Back to conversations${waiting ? `, ${waiting} waiting` : ''}`}
       onClick={onBack}
-      className="h-10 gap-0.5 px-1.5 md:hidden"
+      className="h-10 gap-0.5 px-1.5 min-[768px]:hidden"
     >
       <ChevronLeft className="size-5!" />
       {waiting > 0 && <span className="num text-violet-ink text-xs">{waiting > 99 ? '99+' : waiting}</span>}

@@ -17,9 +17,9 @@ type ListHeaderProps = Pick<ConversationListProps, 'boot' | 'onNew' | 'search' |
 
 /** Above the conversations: what starts one, and what finds a message in any. */
 export const ListHeader = ({ boot, onNew, search, setSearch }: ListHeaderProps) => (
-  <div className="grid shrink-0 gap-2 px-3 pt-3 pb-2 max-md:px-4">
+  <div className="grid shrink-0 gap-2 px-3 pt-3 pb-2 max-[768px]:px-4">
     <div className="flex h-9 items-center gap-2">
-      <h1 className="font-semibold text-base max-md:text-xl">Chat</h1>
+      <h1 className="font-semibold text-base max-[768px]:text-xl">Chat</h1>
       <OfflinePill />
       <NewMenu groups={boot.me.groups} onNew={onNew} />
     </div>

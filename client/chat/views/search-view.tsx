@@ -59,7 +59,7 @@ export function SearchView({ text, boot, here, onOpen, onClose }: SearchViewProp
         }
         onBack={onClose}
       >
-        <Button variant="outline" size="sm" className="max-md:hidden" onClick={onClose}>
+        <Button variant="outline" size="sm" className="max-[768px]:hidden" onClick={onClose}>
           Close
         </Button>
       </ViewHeader>

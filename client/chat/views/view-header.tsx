@@ -12,7 +12,7 @@ interface ViewHeaderProps {
 
 export const ViewHeader = ({ title, text, onBack, children }: ViewHeaderProps) => (
   <header className="flex min-h-14 shrink-0 items-center gap-2 border-line border-b px-5 py-2.5 max-md:px-2">
-    <button type="button" aria-label="Back" onClick={onBack} className={`${ICON_BUTTON} md:hidden`}>
+    <button type="button" aria-label="Back" onClick={onBack} className={`${ICON_BUTTON} min-[768px]:hidden`}>
       <ChevronLeft aria-hidden="true" />
     </button>
     <div className="min-w-0 grow">

@@ -8,9 +8,9 @@ import { ProofPanel } from '../../money'
 import { Button } from '../../ui/button'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { useHasRoom } from '../../ui/page-room'
 import { SearchField } from '../../ui/search-field'
 import { Spinner } from '../../ui/spinner'
-import { useIsDesktop } from '../../ui/use-media'
 import { DropZone } from './drop-zone'
 import { HubFilters } from './hub-filters'
 import { HubList } from './hub-list'
@@ -34,7 +34,7 @@ export const DocumentsPage = ({ params }: PageProps) => (
 
 function Hub({ params }: Pick<PageProps, 'params'>) {
   const { back, allows } = useApp()
-  const isDesktop = useIsDesktop()
+  const isDesktop = useHasRoom('lg')
   const hub = useHub(params)
   const { filter, refresh, query, setQuery } = hub
   const boot = hub.boot.data

@@ -14,10 +14,10 @@ import { DialogFor } from '../../ui/dialog-for'
 import { FileInput } from '../../ui/form/file-input'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
+import { useHasRoom } from '../../ui/page-room'
 import { RecordTitle } from '../../ui/record-title'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
-import { useIsDesktop } from '../../ui/use-media'
 import { DOCUMENT_FILE_TYPES } from '../file-types'
 import { FolderTree } from './folder-tree'
 import { FolderView } from './folder-view'
@@ -37,7 +37,7 @@ export function PersonRecordsPage({ params }: PageProps) {
 /** Everything the company has on paper about somebody. */
 function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: string }) {
   const { back } = useApp()
-  const isDesktop = useIsDesktop()
+  const isDesktop = useHasRoom('lg')
   const { data: records, error, reload } = useLoaded(() => rpc('records.boot', id))
   const [selected, setSelected] = useState(firstFolder)
   const [search, setSearch] = useState('')

@@ -4,7 +4,8 @@ import { Button } from '../../ui/button'
 import { FormModal } from '../../ui/form/form-modal'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
-import { useIsDesktop, useMedia } from '../../ui/use-media'
+import { useHasRoom } from '../../ui/page-room'
+import { useMedia } from '../../ui/use-media'
 import { FieldForm } from './field-form'
 import { FieldList } from './field-list'
 import { FieldPreview } from './field-preview'
@@ -13,8 +14,9 @@ import { useFieldsEditor } from './use-fields-editor'
 /** The fields, and beside them the chosen one; on narrow screens it opens over them. */
 export function EditingColumns() {
   const { entity, selected, saving } = useFieldsEditor()
-  const isDesktop = useIsDesktop()
-  const isWide = useMedia('(min-width: 1360px)')
+  const isDesktop = useHasRoom('lg')
+  const hasRoom = useHasRoom('xl')
+  const isWide = useMedia('(min-width: 1360px)') && hasRoom
   const preview = (
     <div data-tour="cf-preview" className={isWide ? 'sticky top-6' : undefined}>
       <FieldPreview />

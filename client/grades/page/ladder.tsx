@@ -3,8 +3,8 @@ import type { GradeFramework, GradeTrack } from '../../../model/grades/framework
 import { plural } from '../../../model/words'
 import { LinkButton } from '../../ui/form/link-button'
 import { Section } from '../../ui/layout'
+import { useHasRoom } from '../../ui/page-room'
 import { Tabs } from '../../ui/tabs'
-import { useMedia } from '../../ui/use-media'
 import type { OpenLevel } from '../level/open-level'
 import { gradeColour } from '../parts/grade-colours'
 import { TrackLadder } from './track-ladder'
@@ -19,7 +19,7 @@ interface LadderProps {
 /** Every track where there is room, else the chosen one. */
 export function Ladder({ framework, mayEdit, onOpen, onSuggest }: LadderProps) {
   const { tracks } = framework.data
-  const hasRoom = useMedia('(min-width: 1280px)')
+  const hasRoom = useHasRoom('xl')
   const [chosen, setChosen] = useState(tracks[0]?.key ?? '')
   const shown = tracks.find(({ key }) => key === chosen) ?? tracks[0]
   const suggestFor = (track: GradeTrack) =>

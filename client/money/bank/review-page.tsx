@@ -12,9 +12,9 @@ import { ChoicePills } from '../../ui/form/choice-pills'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { useHasRoom } from '../../ui/page-room'
 import { EmptyState } from '../../ui/states'
 import { useKeptState } from '../../ui/use-kept-state'
-import { useIsDesktop } from '../../ui/use-media'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { LeaveOut } from './leave-out'
 import { LineCards } from './line-cards'
@@ -46,7 +46,7 @@ function Review() {
   })
   const { gone, hide, sort, sortAll } = useSorting(reload)
   const { finance } = useMoneyRights()
-  const isDesktop = useIsDesktop()
+  const isDesktop = useHasRoom('lg')
   const [vats, setVats] = useState<Record<string, number>>({})
   const [picking, setPicking] = useState<BankLine>()
   const [leaving, setLeaving] = useState<BankLine>()
@@ -141,7 +141,7 @@ function FilesToFix({ files }: Pick<ReviewInbox, 'files'>) {
                   {problem}
                 </span>
               </span>
-              <span className="font-medium text-violet-ink max-sm:hidden">Fix it</span>
+              <span className="shrink-0 font-medium text-violet-ink max-sm:hidden">Fix it</span>
             </button>
           </li>
         ))}

@@ -1,6 +1,6 @@
 import { shortDate, shortDay } from '../../../model/dates'
 import type { OverviewFigures } from '../../../model/money/overview'
-import { poisha, totalOf } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { useApp } from '../../core/app-context'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
@@ -12,14 +12,15 @@ interface Row {
   title: string
   day: string
   amount_p: OverviewFigures['filings'][number]['amount_p']
+  earlier_p?: Poisha
   task?: string
 }
 
 /** What is to be filed and paid to the government, late ones first. */
 export function FilingsDue({ figures: { filings, books_due, today } }: { figures: OverviewFigures }) {
   const rows = filings.map(
-    ({ id, title, due_on, amount_p, seen }): Row => ({
-      ...{ key: id, title, day: due_on, amount_p },
+    ({ id, title, due_on, amount_p, earlier_p, seen }): Row => ({
+      ...{ key: id, title, day: due_on, amount_p, earlier_p },
       ...(seen && { task: id }),
     }),
   )
@@ -79,7 +80,13 @@ function Group({ title, list }: { title: string; list: Row[] }) {
   )
 }
 
-function FilingRow({ row: { title, day, amount_p, task }, isLate }: { row: Row; isLate: boolean }) {
+function FilingRow({
+  row: { title, day, amount_p, earlier_p, task },
+  isLate,
+}: {
+  row: Row
+  isLate: boolean
+}) {
   const { go, allows } = useApp()
   const when = !day ? 'Add its due date in Compliance' : `${isLate ? 'Was due' : 'Due'} ${shortDate(day)}`
   const content = (
@@ -95,6 +102,17 @@ function FilingRow({ row: { title, day, amount_p, task }, isLate }: { row: Row; 
       <span className="min-w-0 grow">
         <span className="line-clamp-2">{title}</span>
         <span className="block text-compact text-muted">{when}</span>
+        {!!earlier_p && (
+          <span className="block text-compact text-muted">
+            {earlier_p === amount_p ? (
+              'All of it from earlier months'
+            ) : (
+              <>
+                <MoneyAmount p={earlier_p} /> of it from earlier months
+              </>
+            )}
+          </span>
+        )}
       </span>
       {amount_p === null ? (
         <span className="w-20 shrink-0 text-right text-compact text-muted">Not from the books</span>

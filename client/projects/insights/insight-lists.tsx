@@ -4,6 +4,7 @@ import type { WorkDashboard } from '../../../model/projects/dashboard'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
+import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
 import { formatDay } from '../lib/day-words'
 
@@ -45,7 +46,12 @@ interface InsightListProps {
 function InsightList({ title, hint, empty, rows }: InsightListProps) {
   const { go } = useApp()
   return (
-    <TitledCard title={title} action={hint && <span className="text-muted">{hint}</span>}>
+    <TitledCard
+      title={title}
+      info={hint && <InfoTip className="@sm:hidden">{hint}</InfoTip>}
+      action={hint && <span className="@max-sm:hidden text-muted">{hint}</span>}
+      className="@container"
+    >
       {!rows.length && <p className="text-muted text-sm">{empty}</p>}
       <ul className="-mx-2">
         {rows.map(({ id, key, title: name, assignee, aside }) => (
@@ -58,7 +64,9 @@ function InsightList({ title, hint, empty, rows }: InsightListProps) {
             >
               <span className="num shrink-0 text-muted text-xs">{key}</span>
               <span className="min-w-0 grow truncate">{name}</span>
-              <span className="max-w-32 shrink-0 truncate text-muted text-xs max-sm:hidden">{assignee}</span>
+              <span className="max-w-32 shrink-0 truncate text-muted text-xs max-sm:hidden @max-sm:hidden">
+                {assignee}
+              </span>
               <span className="num shrink-0 text-xs">{aside}</span>
             </button>
           </li>

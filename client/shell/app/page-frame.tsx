@@ -4,6 +4,7 @@ import { useAppEvent } from '../../core/app-events'
 import { useOwnBadges } from '../../core/own-badges'
 import type { Route } from '../../core/routes'
 import { focusPage } from '../../ui/focus-restore'
+import { PageWidth, usePageWidth } from '../../ui/page-room'
 import { moduleOf } from '../navigation/navigation'
 import { PageBoundary } from './boundaries'
 import { PageRouter } from './page-router'
@@ -15,15 +16,19 @@ export function PageFrame() {
   const [refreshes, setRefreshes] = useState(0)
   useAppEvent('vkx:refresh', () => setRefreshes(refreshes + 1))
   usePageFocus(route)
+  const { width, watch } = usePageWidth()
   return (
     <main
+      ref={watch}
       data-page={route.page}
       tabIndex={-1}
       className="relative min-w-0 grow outline-none"
       key={`${mountKey(route)}|${refreshes}`}
     >
       <PageBoundary onHome={() => go('home')}>
-        <PageRouter />
+        <PageWidth value={width}>
+          <PageRouter />
+        </PageWidth>
       </PageBoundary>
     </main>
   )

@@ -14,7 +14,7 @@ export function TourPrompt() {
     <FadeUp
       role="dialog"
       aria-label="Take the tour"
-      className="fixed right-[max(20px,var(--sa-right))] bottom-[calc(20px+var(--above-tabs)+var(--below-tabs))] isolate z-40 w-[360px] max-w-[calc(100vw-40px)] overflow-clip rounded-xl border border-line bg-card p-5 shadow-float"
+      className="fixed right-[calc(max(20px,var(--sa-right))+var(--beside-page))] bottom-[calc(20px+var(--above-tabs)+var(--below-tabs))] isolate z-40 w-[360px] max-w-[calc(100vw-40px)] overflow-clip rounded-xl border border-line bg-card p-5 shadow-float"
     >
       <DitherBand />
       <p className="font-medium text-violet-ink text-xs">You're in</p>

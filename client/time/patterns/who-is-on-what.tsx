@@ -73,7 +73,7 @@ export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps
                 <th className="max-2xl:hidden">Team</th>
                 <th className="max-2xl:hidden">Type</th>
                 <th className="max-sm:hidden">Pattern</th>
-                <th className="max-md:hidden">Comes from</th>
+                <th className="max-md:hidden @max-xl:hidden">Comes from</th>
                 <th className="max-2xl:hidden">Since</th>
                 <th>
                   <span className="sr-only">Change</span>
@@ -141,7 +141,7 @@ function PersonRow({ person, chosen, onPress, onChangePattern }: PersonRowProps)
       <td className="text-muted max-2xl:hidden">{team}</td>
       <td className="text-muted max-2xl:hidden">{type || 'Not set'}</td>
       <td className="max-sm:hidden">{patternName}</td>
-      <td className="text-muted max-md:hidden">{sourceLabel(person)}</td>
+      <td className="text-muted max-md:hidden @max-xl:hidden">{sourceLabel(person)}</td>
       <td className="num whitespace-nowrap text-muted max-2xl:hidden">
         {since ? weekdayDate(since) : 'Always'}
       </td>

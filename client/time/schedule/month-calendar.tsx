@@ -6,8 +6,8 @@ import { weekOrder } from '../../../model/time/pattern-arithmetic'
 import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useHasRoom } from '../../ui/page-room'
 import { ReadAs } from '../../ui/read-as'
-import { useMedia } from '../../ui/use-media'
 import { coverageText, dayWords } from './day-coverage'
 import { longDay } from './long-day'
 import { AttendanceIcon, LeaveDot } from './marks'
@@ -22,7 +22,7 @@ interface MonthCalendarProps {
 /** The month as a calendar: on each day how many work, and who is out. */
 export function MonthCalendar({ index, coverage, onPick }: MonthCalendarProps) {
   const { days, weekStart } = index.data
-  const isWide = useMedia('(min-width: 1280px)')
+  const isWide = useHasRoom('xl')
   const first = days[0]?.d ?? ''
   const shown = days.filter(({ d }) => d <= monthEnd(first))
   const before = daysIntoWeek(first, weekStart)

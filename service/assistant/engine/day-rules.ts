@@ -97,7 +97,7 @@ const NEAR: [called: string, days: number, label: string][] = [
     1,
     'tomorrow',
   ],
-  ["today(?:'?s)?|tonight|tdy|2day|aa?j(?:ke)?|আজ(?:কে|কের)?", 0, 'today'],
+  ["today(?:'?s)?|tonight|this (?:morning|afternoon|evening)|tdy|2day|aa?j(?:ke)?|আজ(?:কে|কের)?", 0, 'today'],
 ]
 
 const nearDays: Rule[] = [

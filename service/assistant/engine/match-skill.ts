@@ -131,6 +131,7 @@ function compare(compared: Compared): Match {
     score:
       (2 * ofRequest * ofPhrase) / (ofRequest + ofPhrase || 1) +
       forRecord(skill, request) -
+      (!changes(call, skill) && lacks(skill, filled) ? ASKS_BACK : 0) -
       // what names more of the request in its own words fits better than what lets people fill it in
       FILLED_IN * Math.min(MANY, request.words.filter(word => isAmong(filled.taken, word)).length),
     isSure:
@@ -139,6 +140,14 @@ function compare(compared: Compared): Match {
         (misses < ALMOST_NOTHING && ofPhrase >= ENOUGH_TO_CHANGE && isTold(compared, filled))),
   }
 }
+
+/** "What did we earn?" is answered by the books, rather than asking whose salary is meant. */
+const ASKS_BACK = 0.15
+
+const lacks = ({ takes }: Skill, { values }: Filled) =>
+  Object.entries<Slot>(takes).some(
+    ([name, { kind, question }]) => question && kind !== 'record' && !values[name],
+  )
 
 /** "Which notices are unread?" isn't "Which documents are unread?" */
 const isSwapped = ({ words }: Phrase, there: Word[], misses: number) =>

@@ -117,7 +117,8 @@ const POLITE =
 const BEGINS_QUESTION =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|but|please|pls|plz)[\s,]+)*(?:is|are|am|was|were|do|does|did|has|have|had|should|shall|may|might|can|could|will|would)\b/i
 
-function isQuestion(text: string, words: Word[]) {
+/** Whether it wants to know something, with a question mark or without. */
+export function isQuestion(text: string, words: Word[]) {
   if (words[0] && asks(words[0])) return true
   if (POLITE.test(text)) return false
   return BEGINS_QUESTION.test(text) || /[?？]\s*$/.test(text)

@@ -75,8 +75,11 @@ function namesWhom({ skill, parts }: Phrase, { words, people, text }: Request) {
 export function isTold(compared: Compared, { explained, taken }: Filled) {
   const { request, phrase } = compared
   const open = request.words.filter(word => !isAmong(explained, word))
+  const isWritten = phrase.skill.module === 'chat' && namesWhom(phrase, request)
+  // "Message Karim: are you free at 4?" asks him
+  const isQuestion = request.isQuestion && !(isWritten && /^[^?]*:/.test(request.text))
   // "Remind everybody who hasn't answered" asks nothing
-  if (request.isQuestion || open.some(word => asks(word) && !wordIn(compared, word))) return false
+  if (isQuestion || open.some(word => asks(word) && !wordIn(compared, word))) return false
   const isBangla = phrase.words.some(({ typed }) => /^[\u0980-\u09ff]/.test(typed))
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
@@ -87,7 +90,6 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const says = (word: Word) => ALL.test(word.typed) || (!saysLittle(word) && !asks(word))
   if (!explained.length && !request.words.some(word => word !== said && says(word))) return false
   // what somebody writes to others may hold any condition
-  const isWritten = phrase.skill.module === 'chat' && namesWhom(phrase, request)
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
   return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
 }

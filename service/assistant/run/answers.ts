@@ -2,9 +2,12 @@ import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { changes } from '../engine/changes'
 import type { Use } from '../engine/engine'
 import { answerIn } from '../engine/read-answer'
+import { isQuestion } from '../engine/read-request'
 import { readValues } from '../engine/read-values'
+import { comparable, wordsOf } from '../engine/read-words'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
 
@@ -59,6 +62,9 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const skill = skills.find(({ name }) => name === only?.use.skill)
   const [question] = last.body.ask.questions
   if (!only || others.length || !skill || !last.from || !question) return request
+  // "how do i renew the licence" doesn't name what is looked up; a message may well be a question
+  if (!changes(call, skill) && !question.options.length && isQuestion(text, wordsOf(comparable(text))))
+    return request
   const answer = answerIn(call, skills, text, question)
   if (!answer) return request
   try {

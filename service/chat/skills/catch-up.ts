@@ -20,6 +20,8 @@ export const catchUp = skill({
     'Catch me up on {where}',
     'What did I miss in {where}?',
     'Summarise the chat {where}',
+    'Summarise the {where} chat',
+    'Summarise what people wrote in {where}',
     'What did I miss yesterday?',
     'Do I have new messages?',
     'Are there messages for me?',

@@ -16,6 +16,7 @@ const findMessage = skill({
     'Find the message about {words}',
     'Search the chat for {words}',
     'What did {who} write about {words}?',
+    'What did {who} say about {words}?',
     'Who wrote about {words}?',
   ],
   takes: {

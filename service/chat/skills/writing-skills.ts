@@ -59,6 +59,7 @@ const tellSomebody = skill({
     'Tell {who} that {what}',
     'Message {who}: {what}',
     'Text {who} {what}',
+    'Ask {who}: {what}',
     'Write a message to {who} that {what}',
     'Let {who} know {what}',
     '{who} কে বলো {what}',

@@ -200,4 +200,19 @@ const moveTo = (boot: ComplianceBoot, task: ComplianceTask, st: ComplianceTask['
     show: { page: 'compliance.tasks', params: { task: task.id } },
   })
 
-export const filingActSkills = [remindOwners, markFiling, helpWithFiling]
+/** For “Ask Vexo” on a task: the same, without doing any of it. */
+const aboutFiling = skill({
+  name: 'filing_about',
+  title: 'Look at a compliance task',
+  module: 'compliance',
+  by: 'legacy:apiKxDetail',
+  asked: ['What should I know or do about this compliance task?'],
+  hears: text => (/^what should i know or do about this compliance task\b/i.test(text) ? {} : undefined),
+  takes: WHICH_FILING,
+  async run(work, which) {
+    const { text = '' } = await helpWithFiling.run(work, which)
+    return { text, found: '1 task', isWritten: true }
+  },
+})
+
+export const filingActSkills = [remindOwners, markFiling, helpWithFiling, aboutFiling]

@@ -12,6 +12,7 @@ import {
   needed,
   oneOf,
   skill,
+  somebody,
   someDays,
   someMonth,
   someText,
@@ -32,26 +33,36 @@ const filingsDue = skill({
     'When is the next tax deadline?',
     'What do we have to file with the government {when}?',
     'Which legal deadlines are coming up?',
+    'Which tax do we have to pay {when}?',
+    'Which filings does {who} have?',
+    'What is due {when} in Compliance?',
     'সামনে কোন কোন রিটার্ন বা ফাইলিং আছে?',
   ],
-  takes: { when: someDays('the days to look at; without it, the next 30') },
+  takes: {
+    when: someDays('the days to look at; without it, the next 30'),
+    who: somebody('whose they are; without it, those of everybody'),
+  },
   async run(
     work,
-    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' } },
+    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }, who },
   ) {
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
-    const open = boot.tasks.filter(task => isTaskOpen(task) && !task.backlog)
+    const open = boot.tasks.filter(
+      task => isTaskOpen(task) && !task.backlog && (!who || task.owner === who.id),
+    )
     const due = open.filter(task => task.due >= when.from && task.due <= when.to).sort(byDue)
     const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
     const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
+    const whose = who ? ` of ${who.name}` : ''
     const isAlsoLate = late
       ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
       : ''
-    if (!due.length) return { text: `No filing is due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}` }
+    if (!due.length)
+      return { text: `No filing${whose} is due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}` }
     return {
       text: [
-        `${plural(due.length, 'filing')} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,
+        `${plural(due.length, 'filing')}${whose} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,
         ...pointsOf(due, filingLine(work, boot), page),
       ].join('\n'),
       found: plural(due.length, 'filing'),
@@ -68,20 +79,34 @@ const whenDue = skill({
   asked: [
     'When is {filing} due?',
     'When do we have to pay {filing}?',
+    'When do I have to pay the {filing}?',
     'By when must we file {filing}?',
+    'When is the last date for the {filing}?',
+    'What is the deadline for {filing}?',
+    'Deadline of {filing}',
+    'Are we late with {filing}?',
     'When does the {filing} expire?',
     'When does the {filing} run out?',
     'Until when is the {filing} valid?',
     'Is the {filing} still valid?',
+    'Is the {filing} expired?',
     '{filing} মেয়াদ কবে শেষ?',
     'When are {filing} paid?',
     'Who is responsible for {filing}?',
     '{filing} কবে দিতে হবে?',
     '{filing} কবে জমা দিতে হবে?',
   ],
+  hears(text) {
+    const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
+      form => form.exec(text) ?? [],
+    )
+    return filing ? { filing } : undefined
+  },
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?'),
-    about: oneOf('where they ask how long a paper is valid', { expiry: ['expire', 'run out', 'valid'] }),
+    about: oneOf('where they ask how long a paper is valid', {
+      expiry: ['expire', 'run out', 'valid', 'শেষ', 'sesh', 'shesh'],
+    }),
   },
   async run(work, { filing, about }) {
     const papers = about ? await validPapers(work, filing) : []
@@ -90,6 +115,15 @@ const whenDue = skill({
     return papers.length ? { ...due, text: [...papers, ...(due.found ? [due.text] : [])].join('\n') } : due
   },
 })
+
+/** "When is the next VAT return?", "tax return er last date kobe" */
+const RETURN_WHEN =
+  /^when(?:'?s| is) (the next|(?:the )?(?:last date|deadline) (?:for|of)(?: the)?) ([\w ]*\breturn)\W*$/i
+const TAX_WHEN =
+  /^when (do|must|should) (?:i|we) (?:have to )?(?:pay|file) (?:the |our )?([\w ]*?\b(?:tax|vat|tds|returns?))\W*$/i
+const RETURN_KOBE =
+  /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e))(?: er)?(?: last date| deadline)? kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?\W*$/i
+const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)\W*$/i
 
 async function dueOf(work: Work, filing: string): Promise<Found> {
   const boot = await whereOpen(filingsOf(work))
@@ -161,19 +195,12 @@ const isFiled = skill({
     'Is the {filing} renewed?',
     'Is the {filing} done?',
     'Is the {filing} of {month} filed?',
-    'Is the {filing} of {month} paid?',
     '{filing} কি জমা দেওয়া হয়েছে?',
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
-    const filing =
-      /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid[^\p{L}\p{N}]*$/iu.exec(
-        text,
-      )?.[1] ??
-      /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i.exec(
-        text,
-      )?.[1]
-    const month = filing && MONTH.exec(filing)?.[0]
+    const [, filing] = FILED.flatMap(form => form.exec(text) ?? [])
+    const month = filing && MONTH.exec(text)?.[0]
     return filing ? { filing, ...(month && { month }) } : undefined
   },
   takes: {
@@ -206,6 +233,16 @@ const isFiled = skill({
   },
 })
 
+/** "Was the VAT paid?", "who filed the October VAT return", "tds of november joma dise?" */
+const FILED = [
+  /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid\W*$/i,
+  /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i,
+  /^(?:has|have) (?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) been (?:paid|filed|submitted)\b/i,
+  /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,
+  /^who (?:has )?(?:filed|paid|submitted) (?:the |our )?(.*\b(?:tax|vat|tds|returns?)\b[^?]*)/i,
+  /^(.*\b(?:tax|vat|tds|return)\b.*?)(?: ki)? (?:joma|submit|file|pay)(?: ki)? (?:dise|dichi|diyechi|dewa|hoise|hoiche|hoyeche|korse|korsi|kora)\b/i,
+]
+
 const MONTH = new RegExp(`\\b(?:${MONTH_NAMES.join('|')}|(?:last|this) month)\\b`, 'i')
 
 /** The task for a month; without one, that of the period which was due last, or the first to come. */
@@ -226,6 +263,9 @@ const health = skill({
     'How are we doing on compliance?',
     'Are all our filings on time?',
     'How many filings are late?',
+    'Is any filing late?',
+    'Which filings did we miss?',
+    'Do we have any penalty?',
     'Which filings were late this year?',
     'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
@@ -267,8 +307,12 @@ const howToMeet = skill({
     'What does a {obligation} need in Bangladesh?',
     'How do we file the {obligation}?',
     'What papers do we need for the {obligation}?',
+    'What do we have to do for the {obligation}?',
+    'What do we need for the {obligation}?',
     'What happens if we miss the {obligation}?',
+    'What happens if we file the {obligation} late?',
     'What is the penalty for a late {obligation}?',
+    'Penalty for late {obligation}',
     '{obligation} করতে কী কী লাগে?',
   ],
   takes: {

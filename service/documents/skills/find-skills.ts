@@ -3,7 +3,8 @@ import type { DocumentItem } from '../../../model/documents/hub'
 import { LONGEST_PAGE } from '../../../model/page'
 import { normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { refuse } from '../../kernel/refusal'
+import { needed, skill, somebody, someDays, someRecord, someText, type Work } from '../../kernel/skill'
 
 const findDocument = skill({
   name: 'document_find',
@@ -111,6 +112,35 @@ const SAYS_NOTHING = 'a an the our my latest last newest current copy of file do
   ' ',
 )
 
+/** For “Ask Vexo” on a document, which hands over no more than its id and title. */
+const aboutDocument = skill({
+  name: 'document_about',
+  title: 'Look at a document',
+  module: 'documents',
+  by: 'documents.get',
+  asked: ['What should I know or do about this document?'],
+  hears: text => (/^what should i know or do about this document\b/i.test(text) ? {} : undefined),
+  takes: { record: needed(someRecord('the document'), 'Which document? Open it, and ask again.') },
+  async run(work, { record }) {
+    if (record.source !== 'documents') return refuse('Open the document first, and ask again.', 'notfound')
+    const document = await work.ask('documents.get', record.id)
+    const { summary, validity, withdrawn, versions } = document
+    return {
+      text: [
+        lineOf(work, document),
+        summary,
+        withdrawn && `**It was withdrawn on ${shortDate(withdrawn.at)}:** ${withdrawn.why}`,
+        !withdrawn && validity && '**To do:** have it renewed, then add the new paper with “New version”.',
+        versions.length > 1 && `It has ${versions.length} versions; the newest counts.`,
+      ]
+        .filter(Boolean)
+        .join('\n\n'),
+      found: '1 document',
+      isWritten: true,
+    }
+  },
+})
+
 const expiring = skill({
   name: 'documents_expiring',
   title: 'Look which documents expire',
@@ -121,6 +151,7 @@ const expiring = skill({
     'Which documents expire {when}?',
     'Which licences run out {when}?',
     'Which licences expire soon?',
+    'Which licences do we have to renew {when}?',
     'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
     'কার চুক্তি শেষ হচ্ছে?',
   ],
@@ -160,4 +191,4 @@ function lineOf(work: Work, { id, title, type, typeLabel, personName, issued, ex
   return `${work.link(title, 'documents.hub', { id })}: ${facts.join(', ')}`
 }
 
-export const findSkills = [findDocument, expiring]
+export const findSkills = [findDocument, aboutDocument, expiring]

@@ -36,6 +36,17 @@ test('a document is found by what it is called, for those who may see it', async
   expect((await trySkill(company, 'lipi', 'document_find', offer))?.text).toMatch(/^No document/)
 })
 
+test('whoever asks about an open document hears what it is, and when it has to be renewed', async () => {
+  const about = async (expires: string, who = 'farhana') => {
+    const { id } = file('Fire licence', { expires })
+    const record = { source: 'documents', id, title: '', what: 'document' }
+    return (await trySkill(company, who, 'document_about', { record }))?.text
+  }
+  expect(await about('2026-12-15')).toMatch(/^\[Fire licence\].*valid until 15 Dec 2026\n\n\*\*To do/)
+  expect(await about('2028-12-15')).not.toContain('To do')
+  await expect(about('2026-12-15', 'lipi')).rejects.toThrow()
+})
+
 test('what expires is told for the days that were asked about, without what has expired', async () => {
   file('Fire licence', { expires: '2026-11-30' })
   file('Import licence', { expires: '2026-12-15' })

@@ -15,6 +15,7 @@ const ownLetters = skill({
     'আমার কাগজপত্র কোথায়?',
     'আমার কোনো চিঠি আছে?',
     'Which policies must I still read?',
+    'What documents do I need to read?',
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
   ],
   takes: {},

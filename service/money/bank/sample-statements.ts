@@ -20,7 +20,7 @@ const UNWRITTEN: [day: number, text: string, amount: number, account: string][] 
 
 const FEE = 'SMS AND MAINTENANCE FEE'
 
-/** Statements of the current account: earlier months are sorted, and taught a rule; this month's waits. */
+/** Statements of the current account: earlier months are sorted, taught a rule, and their VAT paid; this month's waits. */
 export const sampleStatements: SampleStep = {
   key: 'money.statements',
   async run(sample) {
@@ -36,6 +36,7 @@ export const sampleStatements: SampleStep = {
       const { lines } = await sample.call(ACCOUNTS, at, 'acc.review.inbox', 'all')
       for (const line of lines) await sort(sample, at, line)
       await letReadyRulesPost(sample, at)
+      await payVat(sample, bank.id, month)
     }
     await upload(sample, now, bank.id, monthStart(today), addDays(today, -1))
     await sample.call(ACCOUNTS, now, 'acc.openitem.add', {
@@ -56,6 +57,15 @@ async function sort(sample: Sample, at: string, { id, description, suggestion }:
   const decision = account_id ? { kind: 'category' as const, account_id } : suggestion?.proposal.decision
   const how = { new: true, always: description === FEE }
   if (decision) await sample.call(ACCOUNTS, at, 'acc.bank.decide', id, decision, how)
+}
+
+/** Only now is all of the month in the books; the next statement shows it. */
+async function payVat({ call, now }: Sample, place_id: string, month: string) {
+  const day = addDays(monthStart(month, 1), 11)
+  const { totals } = await call(ACCOUNTS, morning(day), 'acc.tax.summary', month, monthEnd(month))
+  if (totals.net_p <= 0 || day >= todayBd(now)) return
+  const card = { place_id, amount_p: totals.net_p, what: 'vat' as const, challan: `V-${month}` }
+  await call(ACCOUNTS, morning(day), 'acc.quick.post', 'tax', card, day, { ref: '' })
 }
 
 async function letReadyRulesPost(sample: Sample, at: string) {

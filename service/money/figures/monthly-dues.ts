@@ -32,15 +32,18 @@ export function monthlyDues(
   tasks: FilingTask[],
 ): Pick<OverviewFigures, 'filings' | 'books_due'> {
   const today = todayBd(call.now)
-  const amounts = new Map<string, Poisha>()
+  const amounts = new Map<string, { amount_p: Poisha; earlier_p: Poisha }>()
   const books_due = DUES.flatMap(one => {
     const { label } = dueAccount(one.pays)
     let told = poisha(0)
-    for (const { id, due } of tasks.filter(({ t }) => one.task.test(t))) {
+    for (const { id, t, due } of tasks.filter(({ t }) => one.task.test(t))) {
       const end = periodEnd(due)
       const owed = owedUntil(call, one, end)
+      const amount_p = poisha(Math.max(0, owed - told))
+      const before = owedUntil(call, one, monthEnd(end, isQuarterly(t) ? -3 : -1))
       // of a month that isn't over, nothing may be in the books yet
-      if (owed > told || end < today) amounts.set(id, poisha(Math.max(0, owed - told)))
+      if (owed > told || end < today)
+        amounts.set(id, { amount_p, earlier_p: poisha(Math.min(amount_p, Math.max(0, before - told))) })
       told = poisha(Math.max(told, owed))
     }
     const rest = poisha(owedUntil(call, one, today) - told)
@@ -48,11 +51,15 @@ export function monthlyDues(
   })
   return {
     filings: tasks.map(({ id, t, due, seen }) => ({
-      ...{ id, title: t, due_on: due, amount_p: amounts.get(id) ?? null, seen },
+      ...{ id, title: t, due_on: due, seen },
+      ...(amounts.get(id) ?? { amount_p: null, earlier_p: poisha(0) }),
     })),
     books_due,
   }
 }
+
+/** "VAT return · Q2 FY 2026-27" */
+const isQuarterly = (title: string) => / · Q\d /.test(title)
 
 /** It is paid in the month after; only June's is due before its month ends. */
 const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthEnd(due, -1))

@@ -17,24 +17,30 @@ const taxToPay = skill({
     'How much VAT do we have to pay?',
     'How much tax do we owe?',
     'How much do we owe the government?',
+    'What do we owe the tax office?',
     'How much VAT do we have to pay for {when}?',
+    'What was the VAT in {when}?',
     'How much tax did we withhold in {when}?',
+    'How much TDS do we have to pay {when}?',
     'How much tax did we pay {when}?',
+    'How much VAT did we pay {when}?',
     'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
+    'ভ্যাট কত আসবে?',
   ],
   takes: {
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],
-      kept: ['withhold', 'withheld', 'deduct'],
+      income: ['corporate tax', 'company tax', 'income tax'],
+      kept: ['withhold', 'withheld', 'deduct', 'tds'],
     }),
     when: someDays('the time it is for; without it, what is due next'),
   },
   async run(work, { tax: about, when }) {
-    if (when) return taxOf(work, when, about)
-    const tax = about === 'VAT' ? about : ''
+    if (when && when.from <= work.today && about !== 'income') return taxOf(work, when, about)
+    const tax = about === 'VAT' ? about : about === 'income' ? 'income tax' : ''
     const { filings, books_due } = await work.ask('acc.overview.get')
-    const due = filings.filter(({ title }) => title.includes(tax))
+    const due = filings.filter(({ title }) => title.toLowerCase().includes(tax.toLowerCase()))
     const toPay = due.filter(({ amount_p }) => amount_p)
     const others = books_due.filter(({ label }) => label.includes(tax))
     const found = plural(toPay.length + others.length, 'payment')
@@ -43,11 +49,14 @@ const taxToPay = skill({
       text: [
         toPay.length || others.length
           ? 'By the books as they stand now:'
-          : `By the books, no ${tax || 'tax'} is to be paid in the next six weeks.`,
-        ...toPay.map(({ id, title, due_on, amount_p, seen }) => {
+          : `By the books, no ${tax || 'tax'} is to be paid in the next six weeks: what comes later is in ${work.link('Compliance', 'compliance.tasks', { f: 'open' })}.`,
+        ...toPay.map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
           const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
           const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
-          return `- ${name}: **${taka(amount_p ?? poisha(0))}**, ${day}`
+          const earlier = earlier_p
+            ? ` (${earlier_p === amount_p ? 'all' : taka(earlier_p)} of it from earlier months)`
+            : ''
+          return `- ${name}: **${taka(amount_p ?? poisha(0))}**${earlier}, ${day}`
         }),
         ...others.map(({ label, amount_p }) => `- ${label}: **${taka(amount_p)}**`),
         ...(unknown
@@ -60,7 +69,7 @@ const taxToPay = skill({
 })
 
 /** What the books of some time come to, whether it is paid by now or not. */
-async function taxOf(work: Work, when: { from: string; to: string }, about?: 'VAT' | 'kept'): Promise<Found> {
+async function taxOf(work: Work, when: { from: string; to: string }, about?: string): Promise<Found> {
   const before = await beforeBooks(work, when)
   if (before) return before
   const { totals, withholding } = await work.ask('acc.tax.summary', when.from, when.to)
@@ -94,6 +103,8 @@ const monthEndStanding = skill({
   asked: [
     'Are the books of {month} closed?',
     'Is {month} closed?',
+    'Which months are not closed yet?',
+    'What stops us from closing {month}?',
     'Can I close {month}?',
     'What keeps us from closing the month {month}?',
     'Why can’t I close {month}?',
@@ -139,9 +150,12 @@ const toDo = skill({
   by: 'acc.review.inbox',
   asked: [
     'What needs doing in Money?',
+    'What do I have to do in Money?',
+    'How many entries wait in Money?',
     'Which bank lines still have to be sorted?',
     'Are all bank lines in the books?',
     'How many bank lines are left?',
+    'How many bank lines are not sorted?',
     'How many bank lines are waiting?',
     'Are the books up to date?',
     'Is the bank reconciled?',
@@ -201,6 +215,9 @@ const howToRecord = skill({
   },
 })
 
+const REPORT =
+  /^(?:(?:can|could) (?:i|you) )?(?:please )?(?:show|open|see|give|send|get)(?: me)?(?: the| our)? (balance sheet|profit and loss|income statement|cash flow|trial balance|general ledger)(?: (?:for|of|in) ([\w ]+?))?\W*$/i
+
 const openReport = skill({
   name: 'money_report',
   title: 'Open a report of the books',
@@ -211,8 +228,14 @@ const openReport = skill({
     'Where is the balance sheet?',
     'Cash flow',
     'Open the trial balance',
+    'Send me the {report}',
     'Show me the {report}',
   ],
+  // "Did we make a loss" asks for no report
+  hears(text) {
+    const [, report, when] = REPORT.exec(text) ?? []
+    return report ? { report, ...(when && { when }) } : undefined
+  },
   takes: {
     report: needed(
       oneOf('the report', {

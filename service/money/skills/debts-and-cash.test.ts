@@ -42,7 +42,11 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     /^1 invoice is unpaid: ৳1,15,000, \*\*৳1,15,000\*\* of it late\.\n.*INV-1, Aarong.*\(late\)$/,
   )
   expect(await answer('money_owed_to_us')).toMatch(/^The company is owed \*\*৳1,15,000\*\*\.\n.*Aarong/)
-  expect(await answer('money_party', { party: 'Aarong' })).toContain('Aarong owes the company **৳1,15,000**')
+  expect(await answer('money_party', { party: 'Aarong' })).toMatch(
+    /^Aarong owes the company \*\*৳1,15,000\*\*, .*late/,
+  )
+  expect(await answer('money_invoice', { number: 'inv-1' })).toContain('isn’t paid: **৳1,15,000**')
+  expect(await answer('money_invoice', { number: 'INV-2' })).toContain('No invoice called “INV-2”')
 })
 
 test('how long the money lasts follows from what is spent, unless what comes in covers it', async () => {

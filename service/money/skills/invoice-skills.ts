@@ -1,7 +1,12 @@
-import { shortDate } from '../../../model/dates'
+import { monthStart, shortDate } from '../../../model/dates'
+import type { InvoiceRow } from '../../../model/money/invoices'
+import { plainName } from '../../../model/names'
+import { LONGEST_PAGE } from '../../../model/page'
+import { totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill } from '../../kernel/skill'
+import { type Found, needed, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
 const unpaid = skill({
@@ -11,12 +16,18 @@ const unpaid = skill({
   by: 'acc.invoices.list',
   asked: [
     'Which invoices are unpaid?',
+    'Which invoices of {customer} are late?',
+    'Which invoices has {customer} not paid?',
     'Are any invoices overdue?',
+    'How much money is overdue?',
+    'What is our oldest unpaid invoice?',
     'Unpaid invoices',
+    'Send a list of unpaid invoices',
     'কোন ইনভয়েসের টাকা এখনও পাইনি?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { customer: someText('one customer, by name; without it, all') },
+  async run(work, { customer }) {
+    if (customer) return unpaidBy(work, customer)
     const [{ items, total = items.length }, { any, owed_p, overdue_p }] = await Promise.all([
       work.ask('acc.invoices.list', { filter: 'owed' }),
       work.ask('acc.invoices.overview'),
@@ -28,13 +39,7 @@ const unpaid = skill({
     return {
       text: [
         `${plural(total, 'invoice')} ${pluralWord(total, 'is', 'are')} unpaid: ${taka(owed_p)}${late}.`,
-        ...pointsOf(
-          items,
-          ({ mushak_no, party_name, issued_on, owed_p, overdue }) =>
-            `${mushak_no}, ${party_name}: ${taka(owed_p)}, of ${shortDate(issued_on)}${overdue ? ' (late)' : ''}`,
-          page,
-          total,
-        ),
+        ...pointsOf(items, unpaidLine, page, total),
       ].join('\n'),
       found: plural(total, 'invoice'),
       isWritten: true,
@@ -42,4 +47,97 @@ const unpaid = skill({
   },
 })
 
-export const invoiceSkills = [unpaid]
+async function unpaidBy(work: Work, customer: string): Promise<Found> {
+  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+  const theirs = items.filter(({ party_name }) => plainName(party_name).includes(plainName(customer)))
+  const page = work.link('Invoices', 'money.invoices')
+  if (!theirs.length)
+    return {
+      text: next
+        ? `Look for “${customer}” in ${page}.`
+        : `No invoice to “${customer}” is unpaid: see ${page}.`,
+    }
+  return {
+    text: [
+      `${plural(theirs.length, 'invoice')} to ${theirs[0]?.party_name} ${pluralWord(theirs.length, 'is', 'are')} unpaid: **${taka(totalOf(theirs, ({ owed_p }) => owed_p))}**.`,
+      ...pointsOf(theirs, unpaidLine, page),
+    ].join('\n'),
+    found: plural(theirs.length, 'invoice'),
+    isWritten: true,
+  }
+}
+
+const unpaidLine = ({ mushak_no, party_name, issued_on, owed_p, overdue }: InvoiceRow) =>
+  `${mushak_no}, ${party_name}: ${taka(owed_p)}, of ${shortDate(issued_on)}${overdue ? ' (late)' : ''}`
+
+const isPaid = skill({
+  name: 'money_invoice',
+  title: 'Look whether an invoice is paid',
+  module: 'money',
+  by: 'acc.invoices.list',
+  asked: ['Is this invoice paid?', 'Did they pay that invoice?'],
+  hears(text) {
+    const [, number] = NUMBERED.exec(text) ?? []
+    return number ? { number } : undefined
+  },
+  takes: { number: needed(someText('its number, such as “INV-12”'), 'Which invoice?') },
+  async run(work, { number }) {
+    const [{ items, next }, entries] = await Promise.all([
+      work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE }),
+      entriesCalled(work, number),
+    ])
+    const open = items.find(({ mushak_no }) => plainName(mushak_no) === plainName(number))
+    const page = work.link('Invoices', 'money.invoices')
+    if (!open && !entries.length) return { text: `No invoice called “${number}” is recorded: see ${page}.` }
+    const standing = open
+      ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name} isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open${open.overdue ? ', and late' : ''}.`
+      : next
+        ? `Whether it is paid stands in ${page}.`
+        : `Nothing is open on “${number}”.`
+    return { text: [standing, ...(open ? [] : entries)].join('\n'), isWritten: true }
+  },
+})
+
+/** "Invoice PG-2612-1 paid?": a number has a digit */
+const NUMBERED = /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{3,40})(?: (?:been )?paid)?\W*$/i
+
+const sent = skill({
+  name: 'money_invoices_sent',
+  title: 'Look which invoices were sent',
+  module: 'money',
+  by: 'acc.invoices.list',
+  asked: [
+    'How many invoices did we send {when}?',
+    'How much did we invoice {when}?',
+    'Which invoices did we send {when}?',
+    'Show the invoices of {when}',
+  ],
+  takes: { when: someDays('the days; without it, this month') },
+  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
+    const { items, next } = await work.ask('acc.invoices.list', { filter: 'all', limit: LONGEST_PAGE })
+    const page = work.link('Invoices', 'money.invoices')
+    // the newest come first
+    if (next && (items.at(-1)?.issued_on ?? '') >= when.from)
+      return { text: `There are more than I can count: they stand in ${page}.` }
+    const theirs = items.filter(
+      ({ kind, status, issued_on }) =>
+        kind === 'invoice' && status === 'recorded' && issued_on >= when.from && issued_on <= when.to,
+    )
+    if (!theirs.length) return { text: `No invoice ${when.label} is recorded: see ${page}.` }
+    return {
+      text: [
+        `**${plural(theirs.length, 'invoice')}** ${when.label}, ${taka(totalOf(theirs, ({ total_p }) => total_p))} in all with VAT:`,
+        ...pointsOf(
+          theirs,
+          ({ mushak_no, party_name, total_p, issued_on }) =>
+            `${mushak_no}, ${party_name}: ${taka(total_p)}, ${shortDate(issued_on)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(theirs.length, 'invoice'),
+      isWritten: true,
+    }
+  },
+})
+
+export const invoiceSkills = [unpaid, isPaid, sent]

@@ -7,7 +7,7 @@ import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { type Found, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { beforeBooks } from './result-skills'
 import { taka } from './taka'
 
@@ -20,14 +20,19 @@ const cash = skill({
     'How much is in the bank?',
     'How much cash do we have?',
     'What is our bank balance?',
+    'What is our cash position?',
     'How much money does the company have?',
     'How much is in petty cash?',
     'How much is in {place}?',
+    'When was the last bank statement?',
     'What is the balance of {place}?',
     'What is in the {place} account?',
     'How much was in the bank {when}?',
     'How much cash did we have {when}?',
+    'What was our cash at the end {when}?',
     'ব্যাংকে কত টাকা আছে?',
+    'ক্যাশ বক্সে কত টাকা আছে?',
+    'শেষ ব্যাংক স্টেটমেন্ট কবে?',
   ],
   takes: {
     place: someText('one account, wallet or cash box, by name'),
@@ -80,9 +85,12 @@ const runway = skill({
   asked: [
     'How long will our money last?',
     'What is our runway?',
+    'How many months of cash do we have?',
+    'What are our fixed costs a month?',
     'How much do we spend a month?',
     'Is there enough money for the salaries?',
     'Can we pay the salaries?',
+    'Can we pay the salaries this month?',
     'আমাদের টাকা কত দিন চলবে?',
   ],
   takes: {},
@@ -111,11 +119,19 @@ const owedToUs = skill({
   asked: [
     'Who owes us money?',
     'Which customers haven’t paid yet?',
+    'Which customer owes us the most?',
+    'Who owes us the most money?',
+    'Who still has to pay us?',
+    'Total outstanding from customers',
+    'Which customers owe us money?',
     'Which customers pay late?',
     'How much are we owed?',
+    'How much do customers owe us?',
     'কার কাছে আমরা টাকা পাই?',
+    'কার কাছে কত টাকা পাব?',
     'কাস্টমারদের কাছে কত টাকা বাকি?',
     'কাস্টমারদের কাছে কত টাকা পাব?',
+    'কোন কাস্টমারের কাছে বেশি টাকা পাওনা?',
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
@@ -141,6 +157,7 @@ const weOwe = skill({
     'How much do we owe suppliers?',
     'Which bills do I have to pay this week?',
     'সাপ্লায়ারদের কত টাকা দিতে হবে?',
+    'কাকে কত টাকা দিতে হবে?',
     'কোন কোন বিল বাকি আছে?',
     'আমাদের কার কাছে দেনা আছে?',
   ],
@@ -178,10 +195,13 @@ const toDirectors = skill({
   asked: [
     'How much do we owe the directors?',
     'How much did the directors lend the company?',
+    'How much does the company owe me?',
+    'How much did the company borrow from me?',
+    'How much did {who} lend the company?',
     'What do we owe our directors?',
     'পরিচালকদের কাছে কত দেনা?',
   ],
-  takes: {},
+  takes: { who: somebody('one of them; without it, all') },
   async run(work) {
     const { rows, totals } = await work.ask('acc.director.get')
     const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
@@ -218,11 +238,7 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
       `${says.total} **${taka(total)}**.`,
       ...pointsOf(
         people,
-        ({ label, values_p: [amount, ...ages] }) => {
-          const late = ages.findLastIndex(part => part)
-          const age = late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
-          return `${label}: ${taka(amount ?? poisha(0))}${age}`
-        },
+        ({ label, values_p }) => `${label}: ${taka(values_p[0] ?? poisha(0))}${lateText(values_p, columns)}`,
         work.link('the report', 'money.reports', { kind }),
       ),
     ].join('\n'),
@@ -230,6 +246,12 @@ async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: str
     // customers and suppliers choose their own names
     isWritten: true as const,
   }
+}
+
+/** How late the oldest part of a debt is, by the columns of its report. */
+export function lateText([, ...ages]: ReportLine['values_p'], columns: { label: string }[]) {
+  const late = ages.findLastIndex(part => part)
+  return late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
 }
 
 /** "31–60" is a column of days late. */

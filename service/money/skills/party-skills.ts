@@ -9,6 +9,7 @@ import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { entriesCalled } from './entries-called'
+import { lateText } from './money-skills'
 import { costsCalled, costsOf } from './result-skills'
 import { taka } from './taka'
 
@@ -22,18 +23,34 @@ const party = skill({
     'How much do we owe {party}?',
     'Has {party} paid us?',
     'Did {party} pay?',
+    'Did {party} get paid?',
+    "What is {party}'s outstanding balance?",
+    'What did we buy from {party} {when}?',
+    'Did {party} pay their {when} invoice?',
+    'How much went to {party} {when}?',
+    'How much did {party} pay us {when}?',
+    'Was the {party} paid {when}?',
+    'Is {party} late with their payment?',
+    'Does {party} pay on time?',
     'When did {party} last pay?',
+    'When did the money from {party} come?',
+    'Did the money from {party} arrive?',
     'When did we last pay {party}?',
     'What did we pay {party}?',
     'How much did we pay {party}?',
     '{party} এর কাছে কত টাকা পাই?',
+    '{party} এর কত টাকা বাকি?',
+    '{party} কত টাকা দিবে?',
   ],
   takes: {
     party: needed(someText('the customer, supplier or lender, by name'), 'Which customer or supplier?'),
     when: someDays('the days of the payments; without it, the last ones'),
   },
   async run(work, { party: typed, when }) {
-    const asked = typed.replace(/^(?:for|in|to|the|our) +|(?: +(?:pay|paid|been|yet|already|last))+$/gi, '')
+    const asked = typed.replace(
+      /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
+      '',
+    )
     const party = await partyMeant(work, asked)
     // "Did we pay the rent?" names what it was for
     if (!party)
@@ -45,6 +62,9 @@ const party = skill({
       [...to_us, ...we_owe].filter(({ party_id }) => party_id === party.id),
       ({ net_p }) => net_p,
     )
+    const owed = open > 0 ? await work.ask('acc.report.get', 'owed_us', {}) : undefined
+    const theirs = owed?.lines.find(({ kind, label }) => kind === 'line' && label === party.name)
+    const late = owed && theirs ? lateText(theirs.values_p, owed.columns) || ', none of it late' : ''
     // their side of what moved cash: the accounts of the money itself name nobody
     const moved = await payments(work, when, { party: party.id, sign: -1 })
     const entries = byEntry(moved.lines)
@@ -52,7 +72,7 @@ const party = skill({
     const left = moved.count - moved.lines.length
     return {
       text: [
-        standing(party.name, open),
+        standing(party.name, open, late),
         moved.count
           ? `**${when ? `Payments ${when.label}` : 'The last payments'}:**`
           : `No payment ${when ? `${when.label} ` : ''}is recorded with them.`,
@@ -73,16 +93,20 @@ const paid = skill({
     'Which payments did we make {when}?',
     'What did we pay {when}?',
     'Who did we pay {when}?',
+    'How much money went out {when}?',
     'What money came in {when}?',
+    'Who paid us {when}?',
+    'Did we get any money {when}?',
     'How much came in {when}?',
+    'How much cash came in {when}?',
     'Show the last payments',
     '{when} কত টাকা এসেছে?',
   ],
   takes: {
     when: someDays('the days; without it, the last payments'),
     way: oneOf('only one of both', {
+      in: ['came in', 'paid us', 'receive', 'received', 'get', 'এসেছে'],
       out: ['paid', 'pay', 'make', 'made', 'went out'],
-      in: ['came in', 'receive', 'received', 'get', 'এসেছে'],
     }),
   },
   async run(work, { when, way }) {
@@ -139,10 +163,10 @@ const paymentLines = (work: Work, lines: DrillPage['lines'], count: number) =>
     count,
   )
 
-const standing = (name: string, open: Poisha) => {
+const standing = (name: string, open: Poisha, late: string) => {
   if (!open) return `Nothing is open between ${name} and the company.`
   return open > 0
-    ? `${name} owes the company **${taka(open)}**.`
+    ? `${name} owes the company **${taka(open)}**${late}.`
     : `The company owes ${name} **${taka(poisha(-open))}**.`
 }
 
@@ -174,7 +198,7 @@ async function foundByWords(work: Work, asked: string, parties: Party[]) {
 async function entriesNaming(work: Work, words: string): Promise<Found> {
   const entries = await entriesCalled(work, words)
   const contacts = work.link('Contacts', 'money.owed', { tab: 'contacts' })
-  const nobody = `Nobody called “${words}” is among the ${contacts} in Money.`
+  const nobody = `No cost and none of the ${contacts} in Money is called “${words}”.`
   if (!entries.length) return { text: nobody }
   return { text: [`${nobody} These entries hold that:`, ...entries].join('\n'), isWritten: true }
 }

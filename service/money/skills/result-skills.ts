@@ -21,16 +21,28 @@ const spent = skill({
     'What were our costs {when}?',
     'Total expenses {when}',
     'What are our biggest expenses {when}?',
+    'What is our biggest cost {when}?',
+    'What did we spend the most on {when}?',
+    '{what} cost in {when}',
+    'What is our biggest cost?',
+    'How much {what} do we pay?',
     'How much {what} did we pay {when}?',
+    'How much {what} did we buy {when}?',
+    'How much {what} do we pay per month?',
+    'Top expenses of {when}',
     'How much is the {what} bill of {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
+    '{what} খরচ {when} কত?',
   ],
   takes: {
     what: someText('the kind of cost, such as “rent”'),
     when: someDays('the days; without it, last month'),
   },
-  run: (work, { what, when }) => costsOf(work, what, when),
+  run: (work, { what = '', when }) => costsOf(work, EVERY_KIND.test(what) ? '' : what, when),
 })
+
+/** "Our biggest cost" is no kind of cost. */
+const EVERY_KIND = /^(?:the |our )?(?:biggest|largest|highest|main|total|most)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {
@@ -91,13 +103,13 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
-const SALARIES = '6010'
-const COSTS = CHART.filter(({ type }) => type === 'expense')
+export const SALARIES = '6010'
+export const COSTS = CHART.filter(({ type }) => type === 'expense')
 
 /** What people say in place of an account's own name. */
 const OTHER_WORDS: Record<string, string[]> = {
   '6010': ['salary', 'wages', 'বেতন'],
-  '6020': ['ভাড়া'],
+  '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
   '6030': ['utilities', 'power', 'desco', 'dpdc', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
   '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
@@ -129,11 +141,16 @@ const profit = skill({
   asked: [
     'Did we make a profit {when}?',
     'How much did we earn {when}?',
+    'What did we earn {when}?',
+    'What was our gross profit {when}?',
     'What was our revenue {when}?',
     'How much did we sell {when}?',
     'What were our sales {when}?',
     'Did we make money {when}?',
+    'Did we make a loss {when}?',
     'Is the company making money?',
+    'Is the company profitable?',
+    'Profit {when} so far',
     '{when} কত বিক্রি হয়েছে?',
     '{when} কত লাভ হয়েছে?',
   ],
@@ -141,6 +158,7 @@ const profit = skill({
     when: someDays('the time; without it, last month'),
     about: oneOf('where they ask for sales alone', {
       sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
+      gross: ['gross', 'gross profit', 'margin'],
     }),
   },
   async run(work, { when = lastMonth(work), about }) {
@@ -149,18 +167,18 @@ const profit = skill({
     const { from, to } = when
     const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
     const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
-    const [earned, left] = [figure('g:rev'), figure('profit')]
-    const result = left < 0 ? 'loss' : 'profit'
+    const [earned, left] = [figure('g:rev'), figure(about === 'gross' ? 'gross' : 'profit')]
+    const result = `${about === 'gross' ? 'gross ' : ''}${left < 0 ? 'loss' : 'profit'}`
     return {
       text: [
-        about
+        about === 'sales'
           ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
           : `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}.`,
-        ...(await notInBooks(work, when, !about)),
+        ...(await notInBooks(work, when, about !== 'sales')),
         ...(stamp ? [`${stamp}.`] : []),
         `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
       ].join('\n'),
-      found: taka(about ? earned : left),
+      found: taka(about === 'sales' ? earned : left),
     }
   },
 })
@@ -174,7 +192,9 @@ const customers = skill({
     'Who is our biggest customer?',
     'Who buys most from us {when}?',
     'Who are our top customers?',
+    'Who are our best customers?',
     'How much did we sell to {customer} {when}?',
+    'What did {customer} buy from us {when}?',
     'Which customers bring the most money {when}?',
     'আমাদের সবচেয়ে বড় ক্রেতা কে?',
   ],
@@ -215,6 +235,7 @@ const suppliers = skill({
   asked: [
     'Who is our biggest supplier?',
     'Who are our suppliers?',
+    'Which supplier do we pay the most?',
     'Which suppliers cost us most {when}?',
     'আমাদের সবচেয়ে বড় সরবরাহকারী কে?',
   ],

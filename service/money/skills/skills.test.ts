@@ -37,6 +37,34 @@ test.each([
   expect((await answer('money_spent', { what, when }))?.found).toBe(found)
 })
 
+const NOVEMBER = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
+
+test.each([
+  [
+    { what: 'rent', when: MONTHS.october, other: NOVEMBER },
+    ['৳45,000**', '৳47,000**', 'first is ৳2,000 lower'],
+  ],
+  [
+    { what: 'rent', when: MONTHS.october },
+    ['November 2026: **৳47,000', 'October 2026: **৳45,000', 'September'],
+  ],
+  [{ about: 'profit' }, ['November 2026: **−৳47,000**', 'October 2026: **−৳45,000**', 'July 2026: **৳0**']],
+])('%o is compared with the time named or beside it, as far as the books go', async (values, said) => {
+  const text = (await answer('money_compare', values))?.text ?? ''
+  for (const part of said) expect(text).toContain(part)
+  expect(text).not.toContain('June')
+})
+test.each(['money_cash', 'money_profit', 'money_owed_to_us', 'money_payments'])(
+  'before the books begin, %s tells how they do',
+  async name => {
+    const young = openStaffedCompany()
+    const { text, links } = (await trySkill(young, 'ayesha', name)) ?? {}
+    expect(text).toContain('isn’t set up yet')
+    expect(Object.values(links ?? {})).toMatchObject([{ page: 'money.home' }])
+    young.close()
+  },
+)
+
 test('a cost that the books don’t know is asked about', async () => {
   await expect(answer('money_spent', { what: 'unicorns' })).rejects.toMatchObject({
     slot: 'what',
@@ -66,7 +94,7 @@ test('a supplier stands as the books say, with what was paid to them in the days
   expect((await answer('money_party', { party: 'green', when: MONTHS.october }))?.text).toMatch(
     /^Nothing is open between Green House.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
   )
-  expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('Nobody called “Blue House”')
+  expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('is called “Blue House”')
   expect((await answer('money_payments', { when: MONTHS.autumn, way: 'out' }))?.text).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn:\n.*৳47,000 paid\n.*৳45,000 paid$/,
   )

@@ -233,3 +233,29 @@ test('a tax task closes with the payment that covers its month, and opens again 
   await company.pass({ minutes: 1 })
   expect(await november()).toMatchObject({ st: 'In progress' })
 })
+
+test.each([
+  ['monthly', 'VAT return · Nov 2026', 2000],
+  // November is of the same quarter as October: only September's is from before
+  ['quarterly', 'VAT return · Q2 FY 2026-27', 500],
+] as const)(
+  'of what is due with a %s VAT return, Money tells how much is from before it',
+  async (vatReturns, title, earlier) => {
+    await company.pass({ days: 7 })
+    await owner.rpc('legacy:apiKxSetup', {
+      ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+      ...{ vat: true, vatReturns },
+    })
+    const sell = (vat: number, date: string) =>
+      record('sale', vat * (115 / 15), { account_id: '4010', vat_bp: 1500 }, date)
+    await sell(1500, '2026-09-15')
+    await sell(1500, '2026-10-15')
+    await sell(3000, '2026-11-15')
+    await record('tax', 1000, { what: 'vat', challan: 'T-1' }, '2026-12-05')
+    const { filings } = await owner.rpc('acc.overview.get')
+    expect(filings.find(one => one.title === title)).toMatchObject({
+      amount_p: taka(5000),
+      earlier_p: taka(earlier),
+    })
+  },
+)

@@ -60,6 +60,7 @@ export const tellEverybody = skill({
     'টিম কে বলো {text}',
     'নোটিশ দাও: {text}',
     'নোটিশ লেখো: {text}',
+    'Draft a notice: {text}',
   ],
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
   run: async (work, { text }) => draftSaying(work, text),

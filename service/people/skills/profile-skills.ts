@@ -1,6 +1,7 @@
 import { daysBetween, longDayText } from '../../../model/dates'
 import { plural } from '../../../model/words'
-import { needed, skill, somebody, type Work } from '../../kernel/skill'
+import { refuse } from '../../kernel/refusal'
+import { needed, skill, somebody, someRecord, type Work } from '../../kernel/skill'
 
 const contact = skill({
   name: 'person_contact',
@@ -80,22 +81,39 @@ const position = skill({
     '{who} কী কাজ করে?',
   ],
   takes: { who: somebody('who it is about; without it, they themselves') },
-  async run(work, { who = work.me }) {
-    const person = await work.ask('people.get', who.id)
-    const { name, status, jobTitle, department, reportsTo, alsoReportsTo, startDate } = person
-    const facts = [
-      jobTitle && `- Job title: ${jobTitle}`,
-      department && `- Department: ${department}`,
-      reportsTo && `- Reports to: **${reportsTo}**${alsoReportsTo ? `, also to ${alsoReportsTo}` : ''}`,
-      startDate && `- ${startDate > work.today ? 'Starts' : 'Started'}: ${longDayText(startDate)}`,
-      status === 'Left' && '- Has left the company',
-    ].filter(Boolean)
-    const profile = profileLink(work, { id: who.id, name })
-    return {
-      text: facts.length ? [profile, ...facts].join('\n') : `${profile} works here. Nothing more is on file.`,
-    }
-  },
+  run: (work, { who = work.me }) => positionOf(work, who.id),
 })
+
+/** For “Ask Vexo” on a profile. */
+const aboutPerson = skill({
+  name: 'person_about',
+  title: 'Look up who somebody is',
+  module: 'people',
+  by: 'people.get',
+  asked: ['What should I know or do about this person?'],
+  hears: text => (/^what should i know or do about this person\b/i.test(text) ? {} : undefined),
+  takes: { record: needed(someRecord('the person'), 'Who? Open their profile, and ask again.') },
+  run: async (work, { record }) =>
+    record.source === 'people'
+      ? positionOf(work, record.id)
+      : refuse('Open their profile first, and ask again.', 'notfound'),
+})
+
+async function positionOf(work: Work, id: string) {
+  const person = await work.ask('people.get', id)
+  const { name, status, jobTitle, department, reportsTo, alsoReportsTo, startDate } = person
+  const facts = [
+    jobTitle && `- Job title: ${jobTitle}`,
+    department && `- Department: ${department}`,
+    reportsTo && `- Reports to: **${reportsTo}**${alsoReportsTo ? `, also to ${alsoReportsTo}` : ''}`,
+    startDate && `- ${startDate > work.today ? 'Starts' : 'Started'}: ${longDayText(startDate)}`,
+    status === 'Left' && '- Has left the company',
+  ].filter(Boolean)
+  const profile = profileLink(work, { id, name })
+  return {
+    text: facts.length ? [profile, ...facts].join('\n') : `${profile} works here. Nothing more is on file.`,
+  }
+}
 
 const manager = skill({
   name: 'person_manager',
@@ -197,4 +215,13 @@ const ownDetails = skill({
 const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
   work.link(name, 'people.profile', { id })
 
-export const profileSkills = [contact, emergency, position, manager, probation, changeSomebody, ownDetails]
+export const profileSkills = [
+  contact,
+  emergency,
+  position,
+  aboutPerson,
+  manager,
+  probation,
+  changeSomebody,
+  ownDetails,
+]

@@ -16,6 +16,7 @@ export const companyWeek = skill({
   asked: [
     'Summarise this week across the company',
     'How did this week go?',
+    'Summarise this week',
     'Give me the weekly summary',
     'How is the company doing?',
     'What did my team finish this week?',

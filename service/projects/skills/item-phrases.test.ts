@@ -4,6 +4,13 @@ import { itemSkills } from './item-skills'
 test.each([
   ['Set OPS-12 to done', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['please mark it as in progress.', 'item_status', { item: 'it', status: 'in progress' }],
+  ['mark OPS-12 done', 'item_status', { item: 'OPS-12', status: 'done' }],
+  [
+    'remind me to call the bank tomorrow at 10',
+    'item_add',
+    { title: 'call the bank at 10', day: 'tomorrow' },
+  ],
+  ['remind me to look at line 3 at 10', undefined, undefined],
   ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],

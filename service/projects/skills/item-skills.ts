@@ -18,7 +18,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 const ITEM = '([a-z][a-z\\d]*-\\d{1,9}|it|this|that)'
 const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!]*$`, 'i')
 const TO_STATUS = heard(
-  `(?:set|mark|move|change|put) ${ITEM} (?:to|as|in|into) (${Object.values(STATUS_WORDS).flat().join('|')})`,
+  `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
 )
 const FINISHED = heard(`(?:i(?:['’]ve| have)? )?(?:finished|completed|close|finish) ${ITEM}`)
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
@@ -28,6 +28,9 @@ const NEW_ITEM =
 
 const ITEM_FOR =
   /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}): *(.+)$/i
+/** The hour stays with what is to be done: items are due on days. */
+const REMINDER =
+  /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)[.!]*$/i
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
 
 const addItem = skill({
@@ -40,6 +43,7 @@ const addItem = skill({
     'Add a task: {title}',
     'Remind me to {title}',
     'Create a to-do for {who}: {title}',
+    'Give {who} a task: {title}',
     'নতুন কাজ যোগ করো: {title}',
   ],
   hears(text) {
@@ -48,6 +52,8 @@ const addItem = skill({
       const [, title, day] = LAST_DAY.exec(what) ?? []
       return title && day && isDayPhrase(day) ? { who, title, day } : { who, title: what }
     }
+    const [, task, when = '', hour] = REMINDER.exec(text) ?? []
+    if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
     const [, title, rest] = NEW_ITEM.exec(text) ?? []
     return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
   },

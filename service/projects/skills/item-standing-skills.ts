@@ -15,6 +15,7 @@ const lookUp = skill({
     'Where does {item} stand?',
     'What is the status of the task {item}?',
     'Who is working on {item}?',
+    'What should I know or do about this item?',
     '{item} কাজটা কোথায় আছে?',
   ],
   hears(text) {

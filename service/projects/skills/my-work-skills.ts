@@ -6,7 +6,7 @@ import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
 import type { MyWorkTask } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
-import { plural, pluralWord } from '../../../model/words'
+import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
 import { pointsOf } from '../../kernel/points'
@@ -61,7 +61,12 @@ const whatIsDue = skill({
   title: 'Look what is due',
   module: 'projects',
   by: 'projects.mywork',
-  asked: ["What's due {when}?", 'What is due for me {when}?', '{when} কী কী শেষ করতে হবে?'],
+  asked: [
+    "What's due {when}?",
+    'What is due for me {when}?',
+    'What should be finished {when}?',
+    '{when} কী কী শেষ করতে হবে?',
+  ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = nextDays(work) }) {
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
@@ -91,6 +96,16 @@ const whatIsDue = skill({
   },
 })
 
+/** In somebody's first days that is what they can go on with. */
+async function firstSteps({ ask, link }: Work) {
+  const { items, dismissed } = await ask('start.state')
+  if (dismissed) return []
+  const steps = items.flatMap(({ done, label, hint, page, params }) =>
+    done || !page ? [] : `- ${link(label, page, params)}: ${lowerFirst(hint)}`,
+  )
+  return steps.length ? ['**Good first steps:**', ...steps] : []
+}
+
 const needsMe = skill({
   name: 'needs_me',
   title: 'Look what needs your attention',
@@ -113,7 +128,12 @@ const needsMe = skill({
     const tasks = [...lateOf(work, items), ...today]
     const decisions = sumOf(waiting, ({ count = 1 }) => count)
     if (!tasks.length && !decisions)
-      return { text: 'Nothing needs you today: nothing is late or due, and nobody waits for your answer.' }
+      return {
+        text: [
+          'Nothing needs you today: nothing is late or due, and nobody waits for your answer.',
+          ...(await firstSteps(work)),
+        ].join('\n'),
+      }
     const page = work.link('My work', 'projects.mywork')
     return {
       text: [
@@ -144,6 +164,8 @@ const behind = skill({
     'What is late in my team?',
     "What's blocked or overdue?",
     'What is running late?',
+    'How many tasks are late?',
+    'Show late tasks',
     'Which work is stuck?',
     'কোন কাজগুলোর সময় পেরিয়ে গেছে?',
   ],

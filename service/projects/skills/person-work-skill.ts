@@ -12,6 +12,7 @@ export const personWork = skill({
   module: 'projects',
   by: 'projects.issues',
   asked: [
+    'How many tasks does {who} have?',
     'What is {who} working on?',
     'What is {who} doing?',
     'What does {who} have to do {when}?',

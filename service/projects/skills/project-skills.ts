@@ -2,6 +2,7 @@ import { dayOfMoment } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { plainName } from '../../../model/names'
 import {
+  type Goal,
   HEALTH_LABELS,
   HEALTH_VALUES,
   type Milestone,
@@ -10,7 +11,7 @@ import {
 } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, oneOf, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 
 const WHOSE = oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] })
 
@@ -25,12 +26,22 @@ const howProjectGoes = skill({
     'How is {project} going?',
     'When does the project {project} end?',
     'Is {project} on track?',
+    'Is {project} on time?',
     'Who leads the project {project}?',
+    'What happened in {project}?',
+    'Why is {project} late?',
+    'Is {project} late?',
+    'Is {project} in trouble?',
+    'How much of {project} is done?',
+    'How many items are done in {project}?',
     'What is left to do on {project}?',
     'When is the next milestone of {project}?',
+    'What is the next milestone for {project}?',
+    'When is {project} finished?',
     'Is our project on track?',
     'How is my project going?',
     'How far along is {project}?',
+    'Progress of {project}',
     '{project} প্রকল্প কতদূর?',
   ],
   takes: {
@@ -81,11 +92,23 @@ const allProjects = skill({
     'Show my projects',
     'How many projects do we have?',
     'Is any project late or at risk?',
+    'Which project is in trouble?',
+    'Which projects are behind?',
+    'Which projects end {when}?',
+    'Which project finishes first?',
     'How are our projects going?',
     'কোন কোন প্রকল্প চলছে?',
   ],
-  takes: { whose: WHOSE },
-  run: (work, { whose }) => goingOn(work, whose),
+  takes: { whose: WHOSE, when: someDays('the days in which they are to be finished; without it, all') },
+  async run(work, { whose, when }) {
+    if (!when) return goingOn(work, whose)
+    const ending = (await runningProjects(work)).filter(
+      ({ target }) => target >= when.from && target <= when.to,
+    )
+    return ending.length
+      ? listOf(work, ending)
+      : { text: `No project is to be finished ${when.label}: see ${work.link('Projects', 'projects.list')}.` }
+  },
 })
 
 /** The only project that somebody leads tells more of itself than a list. */
@@ -123,6 +146,38 @@ function listOf(work: Work, projects: Project[]) {
 
 /** The most troubled are told first. */
 const HEALTHS: Project['health'][] = ['', ...HEALTH_VALUES]
+
+const goals = skill({
+  name: 'goals_standing',
+  title: 'Look how the goals go',
+  module: 'projects',
+  by: 'projects.boot',
+  asked: [
+    'How are our goals going?',
+    'Did we reach our goal?',
+    'How far are we with our goals this year?',
+    'What are our goals?',
+    'What is our goal this year?',
+  ],
+  takes: {},
+  async run(work) {
+    const open = (await work.ask('projects.boot')).goals.filter(({ status }) => status === 'active')
+    const page = work.link('Goals', 'projects.goals')
+    if (!open.length) return { text: `No goal is set that you can see: see ${page}.` }
+    const line = ({ name, measured, now, to, metric, progress, target }: Goal) => {
+      const count = measured && now !== null && to !== null
+      const stands = count
+        ? `${now.toLocaleString('en-IN')} of ${to.toLocaleString('en-IN')} ${metric} (${progress}%)`
+        : `${progress}%`
+      return `**${name}**: ${[stands, target && `until ${dueDateText(target, work.today)}`].filter(Boolean).join(', ')}`
+    }
+    return {
+      text: pointsOf(open, line, page).join('\n'),
+      found: plural(open.length, 'goal'),
+      isWritten: true,
+    }
+  },
+})
 
 const writeUpdate = skill({
   name: 'project_update',
@@ -191,4 +246,4 @@ const OFFERED = 8
 
 const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
 
-export const projectSkills = [howProjectGoes, allProjects, writeUpdate]
+export const projectSkills = [howProjectGoes, allProjects, goals, writeUpdate]

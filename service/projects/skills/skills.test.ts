@@ -114,6 +114,16 @@ test('what is late is told of oneself, and of those whom one leads', async () =>
   expect((await answer('lipi', 'needs_me'))?.text).toContain('Nothing needs you today')
 })
 
+test('whoever has nothing to do yet hears of their first steps, until they put those away', async () => {
+  const young = openStaffedCompany()
+  const pages = async () =>
+    Object.values((await trySkill(young, 'ayesha', 'needs_me'))?.links ?? {}).map(({ page }) => page)
+  expect(await pages()).toContain('people.me')
+  await young.as('ayesha').rpc('start.save', { dismissed: true })
+  expect(await pages()).toEqual([])
+  young.close()
+})
+
 test('an update is drafted for one’s own project, and tells others only after a yes', async () => {
   const project = { name: 'New store', teamId: ops, leadId: company.ids.rafi, status: 'started' } as const
   const { id } = await company.as('ayesha').rpc('projects.project.save', project)

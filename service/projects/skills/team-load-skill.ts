@@ -11,8 +11,11 @@ export const teamLoad = skill({
   by: 'projects.dashboard',
   asked: [
     'Who has too much work?',
+    'Who is overloaded?',
+    'Who has the most open tasks?',
     'Who has time for more work?',
     'Who is late with their tasks?',
+    'Who is behind with their tasks?',
     'Which tasks have no owner?',
     'How busy is my team?',
     "Show my team's work",

@@ -32,6 +32,8 @@ const waiting = skill({
     'Is anybody waiting for my decision?',
     'আমার অনুমোদনের জন্য কী কী অপেক্ষা করছে?',
   ],
+  // the word alone tells too little beside all else that is approved
+  hears: text => (/^(?:approve|approvals?)\W*$/i.test(text) ? {} : undefined),
   takes: {},
   async run(work) {
     const { items, total } = await waitingItems(work)

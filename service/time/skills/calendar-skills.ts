@@ -13,6 +13,7 @@ const holidays = skill({
     'When is the next holiday?',
     'Is there a public holiday {when}?',
     'Which holidays are {when}?',
+    'What is on the calendar {when}?',
     'How many holidays are there {when}?',
     'পরের সরকারি ছুটি কবে?',
     'আগামী ছুটি কবে?',

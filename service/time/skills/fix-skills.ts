@@ -10,6 +10,7 @@ const correctDay = skill({
     'I forgot to check out yesterday',
     'I forgot to check out {day}, I left at {at}',
     'I forgot to clock in {day}, I came at {at}',
+    'I forgot to check in {day}',
     'Correct my check-out {day}',
     'আমি {day} চেক আউট করতে ভুলে গেছি',
     'আমি {day} চেক ইন করতে ভুলে গেছি',

@@ -72,7 +72,8 @@ const whoIsOff = skill({
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
     // whom they may see is their team
-    const [isTeam, when] = TEAM_ON_LEAVE.exec(text) ?? TEAM_IN_BANGLA.exec(text) ?? []
+    const [isTeam, when] =
+      TEAM_ON_LEAVE.exec(text) ?? ON_LEAVE_IN_TEAM.exec(text) ?? TEAM_IN_BANGLA.exec(text) ?? []
     return isTeam ? { ...(when && { when }) } : undefined
   },
   takes: {
@@ -108,6 +109,8 @@ const TEAM_ON_LEAVE =
   /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 const TEAM_IN_BANGLA =
   /^(?:amar|আমার) (?:team|line|টিম|লাইন)(?: ?e|ে)? (?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:ke|কে)(?: (?:ke|কে))? (?:chutite|ছুটিতে)(?: (?:ache|আছে))?[\s?।]*$/iu
+const ON_LEAVE_IN_TEAM =
+  /^(?:who(?:'?s| is| are| will be)|is any(?:one|body)) (?:on leave|off|away) (?:in|from|of|on) my (?:team|line)(?: ([\w ]{3,20}))?\W*$/i
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
 
@@ -156,7 +159,10 @@ const askForLeave = skill({
   asked: [
     'Ask for {kind} leave {when}',
     'I need {when} off',
+    'I need leave {when}',
     'Book {when} off',
+    'Apply for leave {when}',
+    'I want to take leave {when}',
     'Apply for leave {when} because {reason}',
     'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',

@@ -43,7 +43,7 @@ const cannotCome = skill({
   title: 'Say how leave is asked for',
   module: 'time',
   by: 'time.boot',
-  asked: ["I can't come to work {when}", 'How do I ask for leave?'],
+  asked: ["I can't come to work {when}", 'How do I ask for leave?', 'How do I apply for leave?'],
   hears(text) {
     const [told, before, after] = CANNOT_COME.exec(text) ?? []
     const when = before ?? after

@@ -1,0 +1,129 @@
+import { addDays, daysBetween, monthEnd, monthStart } from '../../../model/dates'
+import { type Poisha, poisha } from '../../../model/poisha'
+import { oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { beforeBooks, COSTS, costsCalled, during, notInBooks, SALARIES } from './result-skills'
+import { taka } from './taka'
+
+interface Days {
+  from: string
+  to: string
+}
+
+export const compare = skill({
+  name: 'money_compare',
+  title: 'Compare months or years',
+  module: 'money',
+  by: 'acc.report.get',
+  asked: [
+    'Are our sales going up?',
+    'Did our costs go up?',
+    'Did our costs go up {when}?',
+    'Compare the sales of {when} and {other}',
+    'Compare {when} with {other}',
+    'Profit {when} vs {other}',
+    'Sales {when} vs {other}',
+    'Did we sell more in {when} than in {other}?',
+    'Did we earn more in {when} than in {other}?',
+    'Did we spend more on {what} in {when} than in {other}?',
+    'Was {when} better than {other}?',
+    'Were our costs higher in {when} than in {other}?',
+    'What was our best month?',
+    'Did we lose money in any month?',
+    'Are we making profit every month?',
+    'Are we spending more than we earn?',
+    'Which month had the highest costs?',
+    'Which month had the most sales?',
+    'Sales by month',
+    'Profit of each month',
+    'কোন মাসে লাভ বেশি হয়েছে?',
+    'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
+  ],
+  takes: {
+    about: oneOf('what is compared; without it, sales', {
+      profit: ['profit', 'earn', 'more than we earn', 'lose', 'loss', 'লাভ'],
+      costs: ['costs', 'spend', 'spent', 'expenses', 'খরচ'],
+      sales: ['sales', 'sell', 'sold', 'revenue', 'বিক্রি'],
+    }),
+    what: someText('the kind of cost, such as “electricity”, where they compare one'),
+    when: someDays('the first time; without it, the last six months'),
+    other: someDays('the time it is compared with; without it, the one before'),
+  },
+  async run(work, { about = 'sales', what: typed = '', when, other }) {
+    const what = /^(?:better|worse|higher|lower|good|bad)$/i.test(typed) ? '' : typed
+    const accounts = what ? costsCalled(what) : COSTS.map(({ code }) => code)
+    if (!accounts.length)
+      throw new Unclear('what', {
+        question: `The books have no costs called “${what}”. Which are they?`,
+        options: [],
+      })
+    const compared = what ? 'costs' : about
+    const times = other && when ? [when, other] : when ? timesAround(work, when) : await lastMonths(work)
+    for (const time of times) {
+      const before = await beforeBooks(work, time)
+      if (before) return before
+    }
+    const amounts = await Promise.all(
+      times.map(time =>
+        compared === 'costs' ? costsIn(work, time, accounts) : resultOf(work, time, compared),
+      ),
+    )
+    const [first = poisha(0), second = poisha(0)] = amounts
+    const name = what ? `Spent on ${what}` : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
+    const hasSalaries = compared !== 'sales' && accounts.includes(SALARIES)
+    const lacks = new Set((await Promise.all(times.map(time => notInBooks(work, time, hasSalaries)))).flat())
+    return {
+      text: [
+        `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
+        ...times.map((time, place) => `- ${nameOf(work, time)}: **${taka(amounts[place] ?? poisha(0))}**`),
+        // a month without its salaries is no better than the others
+        ...(times.length === 2 && !lacks.size ? [differenceText(poisha(first - second))] : []),
+        ...lacks,
+      ].join('\n'),
+      found: taka(first),
+    }
+  },
+})
+
+const differenceText = (more: Poisha) =>
+  more
+    ? `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}.`
+    : 'Both are the same.'
+
+/** "November 2026", "1 Jan 2026 to 24 Dec 2026" */
+const nameOf = (work: Work, time: Days) => during(work, time).replace(/^(?:in|from|on) /, '')
+
+const MOST = 6
+
+/** Those that are over, the newest first, as far as the books go back. */
+async function lastMonths(work: Work): Promise<Days[]> {
+  const { from: begin } = (await work.ask('acc.overview.get')).where_all
+  const months = Array.from({ length: MOST }, (_, place) => monthStart(work.today, -place - 1))
+  const known = months.filter(month => monthEnd(month) >= begin)
+  return (known.length ? known : [monthStart(work.today)]).map(from => ({ from, to: monthEnd(from) }))
+}
+
+/** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */
+function timesAround({ today }: Work, { from, to }: Days): Days[] {
+  const isMonth = from === monthStart(from) && to === monthEnd(from)
+  const beside = (steps: -1 | 0 | 1): Days => {
+    const first = monthStart(from, steps)
+    if (isMonth) return { from: first, to: monthEnd(first) }
+    const days = steps * (daysBetween(from, to) + 1)
+    return { from: addDays(from, days), to: addDays(to, days) }
+  }
+  return [beside(1), beside(0), beside(-1)].filter(time => time.from <= today)
+}
+
+async function resultOf(work: Work, { from, to }: Days, about: 'sales' | 'profit'): Promise<Poisha> {
+  const { lines } = await work.ask('acc.report.get', 'pl', { from, to })
+  return lines.find(({ key }) => key === (about === 'sales' ? 'g:rev' : 'profit'))?.values_p[0] ?? poisha(0)
+}
+
+const costsIn = async (work: Work, { from, to }: Days, accounts: string[]) =>
+  (
+    await work.ask(
+      'acc.drill.summary',
+      { accounts, sign: 1, from, to, hwm: Number.MAX_SAFE_INTEGER, label: '' },
+      'account',
+    )
+  ).total_p
