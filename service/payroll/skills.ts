@@ -26,6 +26,7 @@ const monthStanding = skill({
     'Total salary of {month}',
     'Total payroll cost of {month}',
     'What is the total salary of {month}?',
+    'Salary total of {month}',
     'What is the total salary cost of {month}?',
     'How many people are on the payroll?',
     'How many people got paid in {month}?',
