@@ -68,6 +68,7 @@ test.each([
   ['rubel aj koytay ashche', 'person_day'],
   ['ami ei bochor koto din chuti nisi', 'leave_taken'],
   ['amar thikana change korte hobe', 'own_details'],
+  ['amar address bodlabo kivabe', 'own_details'],
   ['goto mase ke sobcheye beshi chuti nise', 'leave_most'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect((await reached(text)).skills).toEqual([skill])

@@ -106,7 +106,7 @@ const SAME = new Map(
     'joined জয়েন',
     'team টিম',
     'notice নোটিশ',
-    'change বদলাতে bodlate পরিবর্তন poriborton',
+    'change বদলাতে bodlate বদলাব bodlabo পরিবর্তন poriborton',
     'নিয়েছে niyeche niyechi nise nisi নিয়েছি',
     'attendance হাজিরা hajira উপস্থিতি',
     'ছেড়েছে chereche charse chhereche',
