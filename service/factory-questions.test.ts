@@ -68,6 +68,7 @@ test.each([
   ['rubel aj koytay ashche', 'person_day'],
   ['ami ei bochor koto din chuti nisi', 'leave_taken'],
   ['amar thikana change korte hobe', 'own_details'],
+  ['amar address bodlabo kivabe', 'own_details'],
   ['goto mase ke sobcheye beshi chuti nise', 'leave_most'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect((await reached(text)).skills).toEqual([skill])
@@ -80,12 +81,25 @@ test('who is named but unknown is nobody else', async () => {
 })
 
 // the words sound or begin like others
-test.each(['did we hire last year', 'kaium ke bolo je ami aschi', 'তুমি কেমন কাজ করো'])(
-  '“%s” is taken for nothing else',
-  async text => {
-    expect((await reached(text)).skills.filter(name => name !== 'find')).toEqual([])
-  },
-)
+test.each([
+  'did we hire last year',
+  'kaium ke bolo je ami aschi',
+  'তুমি কেমন কাজ করো',
+  // tells, asks or doesn't want it
+  'chuti lagbe na',
+  'আমার ছুটি লাগবে না',
+  'jor, aj chuti lagbe na',
+  'rubel bolse, aj chuti lagbe',
+  'amake salary certificate den nai keno',
+  'rubel er chuti approve korsi',
+  'chuti cancel hoise',
+  'sobaike janao hoise',
+  'রুবেলকে জানাও নি কেন',
+  'rubel ke message dao nai',
+  'rubel out dite bhule gese',
+])('“%s” is taken for nothing else', async text => {
+  expect((await reached(text)).skills.filter(name => name !== 'find')).toEqual([])
+})
 
 test.each([
   'বেতন',

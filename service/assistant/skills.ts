@@ -71,7 +71,8 @@ const openPage = skill({
   },
 })
 
-const SET_UP = /^(?:please )?(?:how (?:do|can) (?:i|we) )?set ?up (?:the |our )?([\w ]{2,40}?)\W*$/i
+const SET_UP =
+  /^(?:please )?(?:how (?:do|can) (?:i|we) )?set ?up (?:the |our )?([\w ]{2,40}?)[^\p{L}\p{N}]*$/iu
 
 const aboutRecord = skill({
   name: 'about_record',

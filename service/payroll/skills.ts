@@ -36,6 +36,7 @@ const monthStanding = skill({
     '{month} এর মোট বেতন কত?',
     '{month} বেতন কি দেওয়া হয়েছে?',
     '{month} মোট বেতন কত দেওয়া হয়েছে?',
+    '{month} মোট বেতন কত?',
   ],
   // who hasn't paid is a customer
   hears(text) {
@@ -48,10 +49,11 @@ const monthStanding = skill({
 })
 
 /** "Beton dite koto taka lagbe" */
-const NEEDED_TO_PAY = /^(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)\W*$/iu
+const NEEDED_TO_PAY =
+  /^(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)[^\p{L}\p{N}]*$/iu
 
 const NOT_PAID =
-  /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?\W*$/i
+  /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
 async function standingOf(work: Work, month: string) {
   const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)

@@ -110,7 +110,8 @@ const shares = skill({
   },
 })
 
-const SHARES_OF = /^([\p{L}. ]+?)(?: er|'s)? koto(?: ?ta| ?gulo)? shares?(?: ache| ase)?\W*$/iu
+const SHARES_OF =
+  /^([\p{L}\p{M}. ]+?)(?: er|'s)? koto(?: ?ta| ?gulo)? shares?(?: ache| ase)?[^\p{L}\p{N}]*$/iu
 
 const banks = skill({
   name: 'company_banks',

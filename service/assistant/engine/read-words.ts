@@ -106,7 +106,7 @@ const SAME = new Map(
     'joined জয়েন',
     'team টিম',
     'notice নোটিশ',
-    'change বদলাতে bodlate পরিবর্তন poriborton',
+    'change বদলাতে bodlate বদলাব bodlabo পরিবর্তন poriborton',
     'নিয়েছে niyeche niyechi nise nisi নিয়েছি',
     'attendance হাজিরা hajira উপস্থিতি',
     'ছেড়েছে chereche charse chhereche',
@@ -223,7 +223,9 @@ const HELPING = [
   /^(?:কর|দেখ|দেখা|থাক|হ|দি|দে|পার)(?:[িো]|েন|ুন|বো?|বেন?|লাম|লেন|লো?|ে?ছি|ে?ছেন?|তে|ার|চ্ছি|চ্ছেন?)$/,
 ]
 
-const DENYING = set("not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই na nai nei noy")
+const DENYING = set(
+  "not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই নি na nai nei noy ni",
+)
 
 /** Somebody else, who was named before. */
 const OTHERS = set('he she him her his hers they them their tar unar onar unake তার তাঁর তাকে ওর ওকে উনার উনাকে')

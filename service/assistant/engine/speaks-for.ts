@@ -94,11 +94,17 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
 }
 
-/** "Karim ke bolo na je …" wants him not to know; "bolo: na, …" begins what he reads. */
+/** "Karim ke bolo na je …" wants him not to know, "janao hoise" tells that it was done; "bolo: na, …" begins what he reads. */
 function isDeniedAfter({ words, text }: Request, verb: Word) {
   const next = words[words.indexOf(verb) + 1]
-  return next !== undefined && denies(next) && /^\s+$/.test(text.slice(verb.end, next.at))
+  return (
+    next !== undefined &&
+    (denies(next) || DONE.test(next.typed)) &&
+    /^\s+$/.test(text.slice(verb.end, next.at))
+  )
 }
+
+const DONE = /^(?:hoise|hoiche|hoyechh?e|হয়েছে)$/
 
 /** "Tell Karim and Lipi …": who is named first isn't all that is meant. */
 const isForMore = ({ people, text }: Request, taken: Span[]) =>

@@ -99,7 +99,8 @@ const isPaid = skill({
 })
 
 /** "Invoice PG-2612-1 paid?": a number has a digit */
-const NUMBERED = /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{3,40})(?: (?:been )?paid)?\W*$/i
+const NUMBERED =
+  /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{3,40})(?: (?:been )?paid)?[^\p{L}\p{N}]*$/iu
 
 const sent = skill({
   name: 'money_invoices_sent',

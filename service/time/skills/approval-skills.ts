@@ -33,7 +33,7 @@ const waiting = skill({
     'আমার অনুমোদনের জন্য কী কী অপেক্ষা করছে?',
   ],
   // the word alone tells too little beside all else that is approved
-  hears: text => (/^(?:approve|approvals?)\W*$/i.test(text) ? {} : undefined),
+  hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
   takes: {},
   async run(work) {
     const { items, total } = await waitingItems(work)

@@ -205,6 +205,7 @@ const problems = skill({
     'Who is often late or absent?',
     'Who is always late?',
     'Who was late most often {when}?',
+    'Who was absent most often {when}?',
     'Who was late more than three times {when}?',
     'How often was {who} late {when}?',
     'এই মাসে কার উপস্থিতিতে সমস্যা আছে?',

@@ -66,7 +66,6 @@ const whoIsOff = skill({
     'আজ কে কে ছুটিতে আছে?',
     'আজ কতজন ছুটিতে আছে?',
     'আজ কার ছুটি?',
-    '{when} কে কে থাকবে না?',
     '{when} কে কে আসবে না?',
     '{when} কে কে ছুটি নেবে?',
   ],
@@ -111,7 +110,7 @@ const TEAM_ON_LEAVE =
 const TEAM_IN_BANGLA =
   /^(?:amar|আমার) (?:team|line|টিম|লাইন)(?: ?e|ে)? (?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:ke|কে)(?: (?:ke|কে))? (?:chutite|ছুটিতে)(?: (?:ache|আছে))?[\s?।]*$/iu
 const ON_LEAVE_IN_TEAM =
-  /^(?:who(?:'?s| is| are| will be)|is any(?:one|body)) (?:on leave|off|away) (?:in|from|of|on) my (?:team|line)(?: ([\w ]{3,20}))?\W*$/i
+  /^(?:who(?:'?s| is| are| will be)|is any(?:one|body)) (?:on leave|off|away) (?:in|from|of|on) my (?:team|line)(?: ([\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
 
