@@ -31,7 +31,7 @@ const gradeOf = skill({
     if (!grade) return { text: `${who.name}'s grade is for them, their managers and People admins to see.` }
     const { person, current, level, pending, history } = grade
     const isOwn = who.id === work.me.id
-    const name = isOwn ? 'You' : work.link(person.name, 'people.profile', { id: who.id })
+    const name = isOwn ? 'You' : work.person(who.id, person.name)
     if (when && when.to < work.today) {
       const then = history
         .filter(({ effective }) => effective <= when.to)
@@ -110,12 +110,7 @@ const onLevel = skill({
       text: [
         `${nameOf(one)}, ${one.track}${payText(current, one)}.`,
         people.items.length ? 'On it, as far as you can see:' : 'Nobody that you can see is on it.',
-        ...pointsOf(
-          people.items,
-          ({ id, name }) => work.link(name, 'people.profile', { id }),
-          page,
-          people.total,
-        ),
+        ...pointsOf(people.items, ({ id, name }) => work.person(id, name), page, people.total),
       ].join('\n'),
     }
   },
@@ -162,7 +157,7 @@ const changes = skill({
         ({ person, kindLabel, from, to, effective, status }) => {
           const levels = from.level === to.level ? to.level : `${from.level} to ${to.level}`
           const stands = status === 'pending' ? ', waits for approval' : ''
-          return `${work.link(person.name, 'people.profile', { id: person.id })}: ${lowerFirst(kindLabel)} (${levels}) from ${shortDate(effective)}${stands}`
+          return `${work.person(person.id, person.name)}: ${lowerFirst(kindLabel)} (${levels}) from ${shortDate(effective)}${stands}`
         },
         page,
       ).join('\n'),

@@ -3,7 +3,7 @@ import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { oneOf, skill, someDays, type Work } from '../kernel/skill'
+import { oneOf, skill, someDays } from '../kernel/skill'
 import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
@@ -102,7 +102,11 @@ const probationEnds = skill({
     return {
       text: [
         `Probation ends ${then}:`,
-        ...pointsOf(probation, one => `${profileOf(work, one)}: ${shortDay(one.day, true)}`, page),
+        ...pointsOf(
+          probation,
+          one => `${work.person(one.personId, one.name)}: ${shortDay(one.day, true)}`,
+          page,
+        ),
       ].join('\n'),
       found: plural(probation.length, 'person', 'people'),
     }
@@ -126,7 +130,8 @@ const anniversaries = skill({
         'Work anniversaries in the next 30 days:',
         ...pointsOf(
           anniversaries,
-          one => `${profileOf(work, one)}: ${plural(one.years, 'year')} on ${shortDay(one.day, true)}`,
+          one =>
+            `${work.person(one.personId, one.name)}: ${plural(one.years, 'year')} on ${shortDay(one.day, true)}`,
           page,
         ),
       ].join('\n'),
@@ -134,8 +139,5 @@ const anniversaries = skill({
     }
   },
 })
-
-const profileOf = (work: Work, { personId, name }: { personId: string; name: string }) =>
-  work.link(name, 'people.profile', { id: personId })
 
 export const skills = [peopleMoves, ...companySkills, probationEnds, anniversaries]

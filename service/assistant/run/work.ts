@@ -19,6 +19,7 @@ export function workOf(given: Pick<Work, 'ask' | 'me' | 'now' | 'page'>, links: 
       links[target] = { page, params }
       return `[${readable(label)}](${target})`
     },
+    person: (id, name) => work.link(name, 'people.profile', { id }),
   }
   return { work, links }
 }

@@ -27,7 +27,7 @@ const whatIsUnread = skill({
       }
     const [only, ...others] = unread
     const readers = only && !others.length ? await readersLeft(work, only) : []
-    const nameOf = ({ personId, name }: SendRecipient) => work.link(name, 'people.profile', { id: personId })
+    const nameOf = ({ personId, name }: SendRecipient) => work.person(personId, name)
     return {
       text: [
         'Not everybody has read these yet:',
@@ -100,7 +100,7 @@ const lettersDue = skill({
         ...pointsOf(
           due,
           ({ templateName, personId, person, kind, due: day }) => {
-            const name = work.link(person, 'people.profile', { id: personId })
+            const name = work.person(personId, person)
             return `${name}: ${templateName}, ${REASONS[kind]} ${longDayText(day)}`
           },
           work.link('Company documents', 'docs.sent'),

@@ -19,7 +19,7 @@ const contact = skill({
   takes: { who: somebody('whose number or address; without it, their own') },
   async run(work, { who = work.me }) {
     const { name, phone, whatsapp, email } = await work.ask('people.get', who.id)
-    const profile = profileLink(work, { id: who.id, name })
+    const profile = work.person(who.id, name)
     // colleagues aren't shown them, which is something else than there being none
     if (phone === undefined)
       return {
@@ -48,7 +48,7 @@ const emergency = skill({
   takes: { who: somebody('who it is about; without it, they themselves') },
   async run(work, { who = work.me }) {
     const { name, emergency, bloodGroup, presentAddress } = await work.ask('people.get', who.id)
-    const profile = profileLink(work, { id: who.id, name })
+    const profile = work.person(who.id, name)
     if (!emergency && bloodGroup === undefined && presentAddress === undefined)
       return { text: `You can't see that of ${profile}. Ask a People admin.` }
     const contacts = emergency?.map(
@@ -109,7 +109,7 @@ async function positionOf(work: Work, id: string) {
     startDate && `- ${startDate > work.today ? 'Starts' : 'Started'}: ${longDayText(startDate)}`,
     status === 'Left' && '- Has left the company',
   ].filter(Boolean)
-  const profile = profileLink(work, { id, name })
+  const profile = work.person(id, name)
   return {
     text: facts.length ? [profile, ...facts].join('\n') : `${profile} works here. Nothing more is on file.`,
   }
@@ -134,7 +134,7 @@ const manager = skill({
   takes: { who: somebody('whose manager; without it, their own') },
   async run(work, { who = work.me }) {
     const { name, reportsTo, alsoReportsTo } = await work.ask('people.get', who.id)
-    const whose = who.id === work.me.id ? 'Your' : `${profileLink(work, { id: who.id, name })}'s`
+    const whose = who.id === work.me.id ? 'Your' : `${work.person(who.id, name)}'s`
     if (!reportsTo) return { text: `${whose} record names no manager.` }
     return {
       text: `${whose} manager is **${reportsTo}**${alsoReportsTo ? `, and also ${alsoReportsTo}` : ''}.`,
@@ -157,7 +157,7 @@ const probation = skill({
   async run(work, { who = work.me }) {
     const { name, probationEnd } = await work.ask('people.get', who.id)
     const isOwn = who.id === work.me.id
-    const whose = isOwn ? 'Your' : `${profileLink(work, { id: who.id, name })}'s`
+    const whose = isOwn ? 'Your' : `${work.person(who.id, name)}'s`
     if (probationEnd === undefined) return { text: `${whose} probation is for People admins to see.` }
     if (!probationEnd) return { text: `${whose} record names no end of probation.` }
     const left = daysBetween(work.today, probationEnd)
@@ -183,7 +183,7 @@ const changeSomebody = skill({
   takes: { who: needed(somebody('who it is about'), 'Who is it about?') },
   async run(work, { who }) {
     const { name, scope, reportsTo } = await work.ask('people.get', who.id)
-    const profile = profileLink(work, { id: who.id, name })
+    const profile = work.person(who.id, name)
     if (scope === 'all' || scope === 'manager') return { text: `That is done on the profile of ${profile}.` }
     return {
       text: `That is for ${reportsTo ? `**${reportsTo}**, ${who.id === work.me.id ? 'your' : 'their'} manager,` : 'managers'} or a People admin to do.`,
@@ -212,9 +212,6 @@ const ownDetails = skill({
     text: `You change your own details on ${work.link('My profile', 'people.me')}. A new account for your pay is checked before anything goes there.`,
   }),
 })
-
-const profileLink = (work: Work, { id, name }: { id: string; name: string }) =>
-  work.link(name, 'people.profile', { id })
 
 export const profileSkills = [
   contact,

@@ -166,7 +166,7 @@ const joining = skill({
               Submitted: 'all sent, waiting for approval',
             }[status as string]
             const steps = `${step} of 4 steps done${sentBack ? ', sent back to correct something' : ''}`
-            return `${work.link(name, 'people.profile', { id })}: ${stands ?? steps}`
+            return `${work.person(id, name)}: ${stands ?? steps}`
           },
           page,
         ),
@@ -256,7 +256,7 @@ const teamOf = async (work: Work) =>
   (await work.ask('people.dir')).filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
 
 const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
-  [work.link(name, 'people.profile', { id }), jobTitle].filter(Boolean).join(', ')
+  [work.person(id, name), jobTitle].filter(Boolean).join(', ')
 
 const directoryLink = (work: Work) => work.link('directory', 'people.directory')
 

@@ -29,7 +29,7 @@ export const personWork = skill({
     const open = (await work.ask('projects.issues', { of: who.id })) as WorkItem[]
     const due = when ? open.filter(({ due }) => due && due >= when.from && due <= when.to) : open
     const late = open.filter(({ due }) => due && due < work.today)
-    const name = work.link(who.name, 'people.profile', { id: who.id })
+    const name = work.person(who.id, who.name)
     const days = when ? ` due ${when.label}` : ''
     const others = open.length - due.length
     if (!due.length)

@@ -36,7 +36,7 @@ export const teamLoad = skill({
           busiest,
           ({ id, name, open, overdue, leave: [leave] }) =>
             [
-              `${work.link(name, 'people.profile', { id })}: ${plural(open, 'item')}`,
+              `${work.person(id, name)}: ${plural(open, 'item')}`,
               overdue && `${overdue} late`,
               leave && `on leave from ${shortDay(leave.from)}`,
             ]

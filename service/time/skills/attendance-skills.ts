@@ -100,7 +100,7 @@ const whoIsLate = skill({
     const what = about === 'both' ? 'late or absent' : about
     if (!found.length) return { text: `Nobody was ${what} ${on}, as far as you can see in ${page}.` }
     const lineOf = ({ personId, name, status, lateMin, in: came, leave }: AttendanceDay) => {
-      const person = work.link(name, 'people.profile', { id: personId })
+      const person = work.person(personId, name)
       if (status === 'late') return `${person}: ${durationText(lateMin)} late, came at ${timeText(came)}`
       if (status === 'leave') return `${person}: ${lowerFirst(leave) || 'on leave'}`
       return `${person}: ${status === 'absent' ? 'absent' : 'not checked in yet'}`
@@ -161,7 +161,7 @@ const whoIsIn = skill({
     if (!came.length && !missing.length)
       return { text: `Nobody is expected today, as far as you can see in ${page}.` }
     const left = came.filter(({ out }) => out).length
-    const nameOf = ({ personId, name }: AttendanceDay) => work.link(name, 'people.profile', { id: personId })
+    const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
     return {
       text: [
         `${plural(came.length, 'person', 'people')} came today${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}.`,
@@ -180,7 +180,7 @@ function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
   if (!came && !away.length)
     return { text: `No check-ins on ${longDayText(day)} that you can see in ${page}.` }
   const lineOf = ({ personId, name, status, leave }: AttendanceDay) =>
-    `${work.link(name, 'people.profile', { id: personId })}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
+    `${work.person(personId, name)}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
   return {
     text: [
       `${plural(came, 'person', 'people')} came on ${longDayText(day)}, as far as you can see in ${page}${away.length ? '. Not there:' : ', and nobody was missing.'}`,
@@ -248,7 +248,7 @@ async function oftenLate(work: Work, { when, who, about = 'both' }: Asked) {
     text: [
       who ? `Attendance ${then}:` : `Most often ${what} ${then}, as far as you can see:`,
       ...troubled.map(person => {
-        const name = work.link(person.name, 'people.profile', { id: person.id })
+        const name = work.person(person.id, person.name)
         return `- ${name}: ${joinNames(troubleOf(person))}`
       }),
       `Each day is in ${work.link('Attendance', 'time.attendance')}.`,

@@ -58,7 +58,7 @@ const hoursWorked = skill({
       return {
         text: `No check-ins of ${isOwn ? 'yours' : found.name} are recorded ${when?.label ?? 'this month'}.`,
       }
-    const whose = isOwn ? 'Your' : `${work.link(found.name, 'people.profile', { id: who.id })}'s`
+    const whose = isOwn ? 'Your' : `${work.person(who.id, found.name)}'s`
     return {
       text: [
         `${whose} attendance ${when?.label ?? 'this month'}:`,
@@ -83,7 +83,7 @@ export async function oneDay(
   const isOwn = id === work.me.id
   const page = work.link('Attendance', 'time.attendance')
   if (!day) return isOwn ? `Nothing of yours is recorded ${label}.` : `You can't see ${name}'s attendance.`
-  const who = isOwn ? 'You' : work.link(name, 'people.profile', { id })
+  const who = isOwn ? 'You' : work.person(id, name)
   const was = isOwn ? 'were' : 'was'
   if (!day.in) {
     const why = {
@@ -148,8 +148,7 @@ const overtime = skill({
         `Overtime ${label}:`,
         ...pointsOf(
           found,
-          ({ id, name, totals }) =>
-            `${work.link(name, 'people.profile', { id })}: ${durationText(totals.overtimeMin)}`,
+          ({ id, name, totals }) => `${work.person(id, name)}: ${durationText(totals.overtimeMin)}`,
           page,
         ),
       ].join('\n'),
@@ -182,8 +181,7 @@ const teamHours = skill({
         `Worked ${label}, as far as you can see:`,
         ...pointsOf(
           worked,
-          ({ id, name, totals }) =>
-            `${work.link(name, 'people.profile', { id })}: ${durationText(totals.workedMin)}`,
+          ({ id, name, totals }) => `${work.person(id, name)}: ${durationText(totals.workedMin)}`,
           page,
           total && total - (items.length - worked.length),
         ),

@@ -42,9 +42,7 @@ const leaveLeft = skill({
       return [`- **${name}**: ${[rest, ...more].filter(Boolean).join(', ')}`]
     })
     const isOwn = who.id === work.me.id
-    const page = isOwn
-      ? work.link('Your leave', 'time.leave')
-      : work.link(who.name, 'people.profile', { id: who.id })
+    const page = isOwn ? work.link('Your leave', 'time.leave') : work.person(who.id, who.name)
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
     return {
       text: [`${page} this year:`, ...left].join('\n'),
@@ -89,7 +87,7 @@ const whoIsOff = skill({
       ({ personId }) => personId,
     )
     const lineOf = ([id, away]: [string, LeaveDay[]]) => {
-      const person = work.link(away[0]?.name ?? '', 'people.profile', { id })
+      const person = work.person(id, away[0]?.name ?? '')
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
     }
@@ -135,7 +133,7 @@ const mostLeave = skill({
     const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
     const away = items.filter(daysOf)
     if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }
-    const nameOf = ({ id, name }: HoursPerson) => work.link(name, 'people.profile', { id })
+    const nameOf = ({ id, name }: HoursPerson) => work.person(id, name)
     return {
       text: [
         `Most leave taken ${label}, as far as you can see:`,

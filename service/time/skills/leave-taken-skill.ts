@@ -31,7 +31,7 @@ const leaveTaken = skill({
       ...{ scope: isOwn ? 'mine' : 'team', status: 'approved', typeId: '', personId: who.id },
       ...{ from, to, limit: LONGEST_PAGE },
     })
-    const name = isOwn ? 'You' : work.link(who.name, 'people.profile', { id: who.id })
+    const name = isOwn ? 'You' : work.person(who.id, who.name)
     const then = when?.label ?? 'in the last twelve months or the next'
     if (!items.length)
       return { text: `No approved leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.` }

@@ -55,7 +55,7 @@ const personDay = skill({
       await work.ask('time.schedule', { ...days, show: `person:${who.id}`, group: 'none', detail: true }),
     )
     const isOwn = who.id === work.me.id
-    const name = isOwn ? 'You' : work.link(who.name, 'people.profile', { id: who.id })
+    const name = isOwn ? 'You' : work.person(who.id, who.name)
     const page = work.link('schedule', 'time.calendar')
     if (when && when.to > day) {
       const length = Math.min(daysBetween(day, when.to) + 1, MOST_DAYS)
