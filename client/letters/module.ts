@@ -1,6 +1,5 @@
 import { FileCheck, Inbox } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
-import { notGuest } from '../core/needs'
 import { canIssueDocuments } from './can-issue'
 
 export const letters: ClientModule = {
@@ -11,7 +10,7 @@ export const letters: ClientModule = {
       load: () => import('./my-documents/my-documents-page').then(({ MyDocumentsPage }) => MyDocumentsPage),
     },
     'docs.sent': {
-      area: 'docs',
+      may: { area: 'docs' },
       load: () =>
         import('./register/company-documents-page').then(({ CompanyDocumentsPage }) => CompanyDocumentsPage),
     },
@@ -24,7 +23,7 @@ export const letters: ClientModule = {
       label: 'My documents',
       icon: Inbox,
       page: 'docs.inbox',
-      need: notGuest,
+      need: 'member',
     },
     {
       section: 'People',
@@ -54,7 +53,7 @@ export const letters: ClientModule = {
       },
     ],
     pages: [
-      { at: 49, label: 'My documents', words: 'letters policies', page: 'docs.inbox', need: notGuest },
+      { at: 49, label: 'My documents', words: 'letters policies', page: 'docs.inbox', need: 'member' },
       {
         at: 50,
         label: 'Company documents: letters and files issued',

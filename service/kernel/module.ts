@@ -7,6 +7,7 @@ import type { FollowedPerson } from '../../model/notify/methods'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
+import type { Right } from '../../model/right'
 import type { MethodName } from '../../model/rpc'
 import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
@@ -146,9 +147,8 @@ export interface SearchSource<T = any> {
 
 export interface NotifyEvent {
   label: string
-  /** the least role that hears of it, in an area that is open to them */
-  may?: Role
-  area?: AccessArea
+  /** who hears of it */
+  may?: Role | Right
   /** for what depends on more than a role */
   concerns?(call: ReadCall): boolean
   /** whether it is also mailed to those who chose nothing, where that differs from its kind */

@@ -26,8 +26,7 @@ const pay = job<{ text: string }>('note.pay', {
 
 const add = change<[string], number, undefined>({
   title: 'Add a note',
-  area: 'docs',
-  may: 'member',
+  may: { area: 'docs', role: 'member' },
   takes: [text('text')],
   run(call, text) {
     call.records(Notes).add({ text })
@@ -46,8 +45,7 @@ const notes: Module = {
     'notes.slow': { ...add, prepare: () => new Promise(resolve => setTimeout(resolve, 20)) } as typeof add,
     'notes.number': change<[string], number, number>({
       title: 'Add a note that names its number',
-      area: 'docs',
-      may: 'member',
+      may: { area: 'docs', role: 'member' },
       takes: [text('text')],
       async prepare(call) {
         const number = call.records(Notes).count() + 1
@@ -62,8 +60,7 @@ const notes: Module = {
     }),
     'notes.count': read<[], number, undefined>({
       title: 'Count notes',
-      area: 'docs',
-      may: 'guest',
+      may: { area: 'docs', role: 'guest' },
       takes: [],
       run: call => call.records(Notes).count(),
     }),

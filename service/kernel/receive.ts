@@ -5,7 +5,7 @@ import type { Caller, MemberCaller } from './caller'
 import type { Company } from './company'
 import { isDiskFull } from './disk-full'
 import { report } from './log'
-import type { Method } from './method'
+import { linkOf, type Method } from './method'
 import type { News } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
@@ -64,7 +64,7 @@ async function run(
     return { data: await method.run(call, ...values), news: call.news }
   }
 
-  const purpose = typeof method.may === 'object' && method.may.link
+  const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
   const company = office.companies.ofToken(token) ?? (purpose ? refuseEndedLink() : refuseStranger())
   const caller = () =>

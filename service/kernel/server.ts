@@ -11,6 +11,7 @@ import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from '.
 import { companyOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
+import { linkOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
@@ -180,7 +181,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { fn, args } = unwrapped(envelope)
     const method = modules.methods.get(fn)
     if (!method || method.kind === 'outer' || method.kind === 'read') return undefined
-    return companyOf(typeof method.may === 'object' ? keyIn(args) : envelope.t)
+    return companyOf(linkOf(method) ? keyIn(args) : envelope.t)
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {

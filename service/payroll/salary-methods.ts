@@ -2,6 +2,7 @@ import { z } from 'zod'
 import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
+import { DOES_SALARIES, SEES_NUMBERS } from '../../model/payroll/rights'
 import { BONUS_KINDS, type BonusKind, ofEachHead } from '../../model/payroll/salary-line'
 import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
 import { gradedPayOn } from '../grades'
@@ -21,17 +22,6 @@ import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
 import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
 import { seenProfiles } from './profiles/seen-profiles'
-import { checkSeesNumbers, checkSeesSalaries } from './rights'
-
-export const staff = { area: 'payroll', may: 'member' } as const
-
-/** For those alone who have access to salaries. */
-export const asSalaryStaff =
-  <Call extends ReadCall, Args extends unknown[], Answer>(work: (call: Call, ...args: Args) => Answer) =>
-  (call: Call, ...args: Args) => {
-    checkSeesSalaries(call)
-    return work(call, ...args)
-  }
 
 export const MONTH = z.string().regex(/^20\d\d-(0[1-9]|1[0-2])$/)
 const month = as('month', MONTH)
@@ -100,15 +90,15 @@ type SalaryMethod =
 export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayLoad': read({
     title: 'Open a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    run: asSalaryStaff(salaryMonth),
+    run: salaryMonth,
   }),
   'legacy:apiPaySave': change({
     title: 'Save a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month, as('sheet', SHEET)],
-    run: asSalaryStaff((call, of, sheet) => {
+    run: (call, of, sheet) => {
       const run = saveMonth(call, of, sheet)
       if (!sheet.make) return SAVED
       const lines = linesOf(call, run.id)
@@ -117,117 +107,112 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       note(call, run, 'files')
       const zero = lines.filter(({ tax }) => !tax).length
       return { ...SAVED, made: { n: lines.length, zero } }
-    }),
+    },
     answer: async (call, { made }, [of]) => ({ ...salaryMonth(call, of), ...(made && { made }) }),
   }),
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month, optional(id('profile'))],
-    run: asSalaryStaff(payYear),
+    run: payYear,
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    run: asSalaryStaff(askForApproval),
+    run: askForApproval,
   }),
   'payroll.classify': change({
     title: 'Say what bonuses and contributions were',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [
       month,
       listOf(as('answers', ANSWER), 20_000),
       as('fund', z.enum(['pf', 'gf', ''])),
       as('seq', z.number()),
     ],
-    run: asSalaryStaff((call, of, answers, fund, seq) => classifyMonth(call, of, { answers, fund, seq })),
+    run: (call, of, answers, fund, seq) => classifyMonth(call, of, { answers, fund, seq }),
   }),
   'payroll.approve': danger({
     title: 'Approve a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month, as('seq', z.number())],
-    run: asSalaryStaff(approveMonth),
+    run: approveMonth,
   }),
   'payroll.void': danger({
     title: 'Void a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month, reason('reason')],
-    run: asSalaryStaff(voidMonth),
+    run: voidMonth,
   }),
   'payroll.history': read({
     title: 'See what happened to a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    run: asSalaryStaff(monthHistory),
+    run: monthHistory,
   }),
 
   'legacy:apiPayEmpSave': change({
     title: 'Save pay profiles',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [listOf(as('profiles', PROFILE), 20_000)],
-    run: asSalaryStaff((call, profiles) => {
+    run: (call, profiles) => {
       saveProfiles(call, profiles)
       return CHANGED
-    }),
+    },
     answer: withProfiles,
   }),
   'legacy:apiPayEmpStatus': change({
     title: 'Say that somebody is no longer paid',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), flag('left')],
-    run: asSalaryStaff((call, profile, left) => {
+    run: (call, profile, left) => {
       setStatus(call, profile, left)
       return CHANGED
-    }),
+    },
     answer: withProfiles,
   }),
   'payroll.costDept': change({
     title: 'Say which department bears somebody’s pay',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), as('choice', z.object({ dept: TEXT, split: z.array(SHARE).max(10).optional() }))],
-    run: asSalaryStaff((call, profile, choice) => {
+    run: (call, profile, choice) => {
       setCostDepartment(call, profile, choice)
       return CHANGED
-    }),
+    },
     answer: withProfiles,
   }),
   'legacy:apiPayPsr': change({
     title: 'Tick a proof of tax return',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), year, flag('on')],
-    run: asSalaryStaff((call, profile, of, on) => {
+    run: (call, profile, of, on) => {
       tickPsr(call, profile, of, on)
       return CHANGED
-    }),
+    },
     answer: withProfiles,
   }),
   'legacy:apiPayReveal': danger({
     title: 'See somebody’s TIN and account number',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), reason('reason')],
-    run: asSalaryStaff((call, profile, why) => {
+    run: (call, profile, why) => {
       const stored = call.records(Profiles).need(profile)
       logDisclosure(call, stored.person || profile, 'TIN and account number', why)
       return wholeNumbers(call, stored)
-    }),
+    },
   }),
   'grades.payroll': read({
     title: 'See what somebody’s grade pays',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), day('day')],
-    run: asSalaryStaff((call, profile, on) =>
-      gradedPayOn(call, call.records(Profiles).need(profile).person, on),
-    ),
+    run: (call, profile, on) => gradedPayOn(call, call.records(Profiles).need(profile).person, on),
   }),
   'legacy:apiPayEtds': read({
     title: 'Download somebody’s eTDS file',
-    ...staff,
+    may: SEES_NUMBERS,
     takes: [id('profile'), month],
-    run(call, profile, month) {
-      checkSeesNumbers(call)
-      return oneEtdsFile(call, profile, month)
-    },
+    run: oneEtdsFile,
     mark(call, profile, month) {
       const { person } = call.records(Profiles).need(profile)
       logDisclosure(call, person || profile, 'TIN', `eTDS file, ${monthYear(month)}`)
@@ -236,23 +221,17 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   }),
   'payroll.bank.file': read({
     title: 'Download what the bank is to pay',
-    ...staff,
+    may: SEES_NUMBERS,
     takes: [month],
-    run(call, month) {
-      checkSeesNumbers(call)
-      return bankFile(call, month)
-    },
+    run: bankFile,
     mark: noteBankFile,
     markViewAs: true,
   }),
   'payroll.sheet.pdf': read({
     title: 'Print a month’s salary sheet',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    prepare: (call, [of]) => {
-      checkSeesSalaries(call)
-      return salarySheetPdf(call, of)
-    },
+    prepare: (call, [of]) => salarySheetPdf(call, of),
     run: ({ prepared }) => prepared,
   }),
 }

@@ -1,4 +1,5 @@
 import type { AccessArea } from '../../model/access'
+import { complianceOf } from '../../model/people/access-levels'
 import { hasStarted, isOnStaff, type Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
@@ -40,6 +41,7 @@ function memberOf(call: ReadCall, person?: Rec<Person>): Member | undefined {
     signIn,
     role,
     access: rulesOf(call, person),
+    permissions: complianceOf(person),
     ...(!signIn && hasStarted(person) && isOnStaff(person) && { switchedOff: true }),
     ...(!hasStarted(person) && { joining: status === 'Submitted' ? 'waiting' : 'invited' }),
   }

@@ -8,7 +8,7 @@ import { rulesOf } from './access/rules'
 import { everyone } from './everyone'
 import { People } from './people'
 
-const admins = { may: 'admin', area: 'people' } as const
+const admins = { may: { area: 'people', role: 'admin' } } as const
 
 /** What the people module tells about, for everybody's notification settings. */
 export const notifies: Module['notifies'] = {
@@ -19,7 +19,9 @@ export const notifies: Module['notifies'] = {
   },
   decision: { 'people.payout.cancelled': { label: 'A change of your payout account is stopped' } },
   security: { 'people.payout': { label: 'Your payout account changes' } },
-  general: { 'people.staying': { label: 'Somebody who was leaving stays', may: 'manager', area: 'people' } },
+  general: {
+    'people.staying': { label: 'Somebody who was leaving stays', may: { area: 'people', role: 'manager' } },
+  },
 }
 
 /** Ids of everybody whose role is at least this one, also of those who have it in one area alone; to change something there, if asked. */
