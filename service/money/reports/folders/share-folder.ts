@@ -3,7 +3,7 @@ import type { ChangeCall, ReadCall } from '../../../kernel/call'
 import { companyDetails } from '../../../kernel/company-details'
 import { linkTo } from '../../../kernel/files/file-links'
 import { Files } from '../../../kernel/files/stored-file'
-import { endPrivateKeysOf, makePrivateKey } from '../../../kernel/private-keys'
+import { endPrivateKeysOf, makeOutsideLink } from '../../../kernel/private-keys'
 import { refuse, refuseEndedLink } from '../../../kernel/refusal'
 import { everyone } from '../../../people'
 import { AuditFolders, AuditLinks } from './folder-records'
@@ -37,7 +37,6 @@ export function folderFile(call: ReadCall, id: string) {
     : refuse('This folder is still being put together.')
 }
 
-/** The address holds the only copy of its key. */
 export function shareFolder(
   call: ChangeCall,
   folder: string,
@@ -48,8 +47,7 @@ export function shareFolder(
   const { id } = call
     .records(AuditLinks)
     .add({ folder, label, expiresAt, stopped: false, downloads: 0, by: call.me.id })
-  const key = makePrivateKey(call, AUDIT_LINK, id, { hours: days * 24 })
-  return { url: `${call.office.settings.origin}/?audit=${key}` }
+  return { url: makeOutsideLink(call, AUDIT_LINK, id, { hours: days * 24 }) }
 }
 
 export function stopSharing(call: ChangeCall, id: string) {
