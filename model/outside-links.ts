@@ -25,7 +25,7 @@ export const OUTSIDE_LINKS = {
 } as const satisfies Record<string, OutsideLink>
 
 type Links = typeof OUTSIDE_LINKS
-type LinkName = keyof Links
+export type LinkName = keyof Links
 export type LinkWith<Facts> = { [Link in LinkName]: Links[Link] extends Facts ? Link : never }[LinkName]
 /** Where the service writes the page itself. */
 export type PagePath = Links[LinkWith<{ page: 'service' }>]['path']

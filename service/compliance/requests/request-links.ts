@@ -9,12 +9,9 @@ import { everyone } from '../../people'
 import type { Task } from '../tasks/task-records'
 import type { AskedPerson, Request } from './request-records'
 
-/** The purpose of the keys with which people outside open the one request that was sent to them. */
-export const REQUEST_LINK = 'compliance-request'
-
 /** A new address each time: only their hashes are kept, and all of them open the same page. */
 export const requestLink = (call: ChangeCall, request: string, place: number) =>
-  makeOutsideLink(call, REQUEST_LINK, request, { data: { place } })
+  makeOutsideLink(call, 'compliance-request', request, { data: { place } })
 
 /** Where somebody gets a page of their own: people outside, and colleagues who don't sign in. */
 export function privateAddress(

@@ -10,7 +10,6 @@ import { AuditFolders, AuditLinks } from './folder-records'
 import { liveLinks, standingOf } from './folder-standing'
 
 /** The purpose of the keys with which auditors open the one folder that was shared with them. */
-export const AUDIT_LINK = 'audit-folder'
 
 const DAY = 86_400_000
 /** A close for each month of fifteen years, and what people saved. */
@@ -47,11 +46,11 @@ export function shareFolder(
   const { id } = call
     .records(AuditLinks)
     .add({ folder, label, expiresAt, stopped: false, downloads: 0, by: call.me.id })
-  return { url: makeOutsideLink(call, AUDIT_LINK, id, { hours: days * 24 }) }
+  return { url: makeOutsideLink(call, 'audit-folder', id, { hours: days * 24 }) }
 }
 
 export function stopSharing(call: ChangeCall, id: string) {
-  endPrivateKeysOf(call, AUDIT_LINK, id)
+  endPrivateKeysOf(call, 'audit-folder', id)
   call.records(AuditLinks).change(id, { stopped: true })
 }
 
