@@ -9,7 +9,6 @@ import { everyone } from '../../../people'
 import { AuditFolders, AuditLinks } from './folder-records'
 import { liveLinks, standingOf } from './folder-standing'
 
-/** The purpose of the keys with which auditors open the one folder that was shared with them. */
 
 const DAY = 86_400_000
 /** A close for each month of fifteen years, and what people saved. */
