@@ -36,14 +36,9 @@ export async function receive(office: Office, received: Received): Promise<Reply
   const { fn } = unwrapped(received.envelope)
   try {
     const envelope = wholeCall(received.envelope)
+    const { args } = unwrapped(envelope)
     const method = office.modules.methods.get(fn) ?? refuse("The service doesn't know this yet.", 'unknown')
-    const { data, ...rest } = await run(
-      office,
-      { ...received, envelope },
-      fn,
-      method,
-      unwrapped(envelope).args,
-    )
+    const { data, ...rest } = await run(office, { ...received, envelope }, fn, method, args)
     return { answer: { ok: true, data: data ?? null }, ...rest }
   } catch (error) {
     if (!(error instanceof Refusal)) report(fn, error)
