@@ -124,6 +124,8 @@ export interface Members {
   /** also by an address that they are to sign in with from now on, and haven't yet */
   byEmail(call: ReadCall, email: string): Member | undefined
   emails(call: ReadCall): string[]
+  /** how many have ever begun to work here */
+  joined(call: ReadCall): number
   /** who sees what only these people and those who answer for them see in an area */
   seeing(call: ReadCall, people: Iterable<string>, area: string): Iterable<string>
   /** ids of the people meant by an id or a name */

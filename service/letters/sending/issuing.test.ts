@@ -182,7 +182,7 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
   const shown = () =>
     showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() })
   const checkPage = () => shown().title
-  expect(checkPage()).toBe('This letter is genuine')
+  expect(checkPage()).toBe('This letter is on record')
   // the paper still has the names that the company and its person had
   await company.pass({ days: 30 })
   company.inside(call => {
@@ -194,7 +194,7 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
     ['Issued to', 'Rafi Islam'],
     ['Reference', refs[0]],
     ['Date', '1 December 2026'],
-    ['Issued by', 'Meghna Trading'],
+    ['Company', 'Meghna Trading'],
   ])
   await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
   expect(checkPage()).toBe('This letter was withdrawn')
