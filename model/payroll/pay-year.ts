@@ -19,9 +19,9 @@ export interface PayRow {
   tin: string
   total: number
   tax: number
-  pfe: number
+  employeePf: number
   loan: number
-  a: Record<PayHead, number>
+  amounts: Record<PayHead, number>
   /** its eTDS file was made */
   file?: boolean
 }

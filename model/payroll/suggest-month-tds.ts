@@ -18,20 +18,20 @@ const NOTHING: YearSoFar = { n: 0, total: 0, tax: 0 }
  * still to come, at the regular pay: a bonus counts only in the month in which it is paid.
  */
 export function suggestMonthTds(
-  line: Pick<SalaryLine, 'a' | 'thr' | 'inv' | 'start'>,
+  line: Pick<SalaryLine, 'amounts' | 'threshold' | 'invested' | 'start'>,
   { month, yearStart, soFar = NOTHING }: { month: string; yearStart: string; soFar?: YearSoFar | undefined },
   rules: TaxRules,
 ) {
   const left = ((6 - Number(month.slice(5, 7)) + 12) % 12) + 1
   const pay = grossPay(line)
-  const regular = Math.max(0, pay - typedTaka(line.a.bonus))
+  const regular = Math.max(0, pay - typedTaka(line.amounts.bonus))
   const since = line.start > yearStart ? line.start : yearStart
   const unsaved = Math.max(0, Math.max(0, monthIndex(month) - monthIndex(since)) - soFar.n)
   const { month: m, year: y } = monthTdsFromYear(
     {
       gross: soFar.total + unsaved * regular + pay + regular * (left - 1),
-      threshold: typedTaka(line.thr),
-      invest: typedTaka(line.inv),
+      threshold: typedTaka(line.threshold),
+      invest: typedTaka(line.invested),
       paid: soFar.tax,
       left,
       pay,

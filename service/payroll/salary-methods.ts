@@ -1,9 +1,19 @@
 import { z } from 'zod'
 import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
-import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
+import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { BONUS_KINDS, type BonusKind, ofEachHead } from '../../model/payroll/salary-line'
-import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
+import type { SheetLineDraft } from '../../model/payroll/salary-month'
+import {
+  asSent,
+  inWords,
+  monthAsSent,
+  type Sent,
+  type SentMonth,
+  type SentProfiles,
+  type SentSheet,
+  yearAsSent,
+} from '../../model/payroll/short-names'
 import { gradedPayOn } from '../grades'
 import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
@@ -50,14 +60,14 @@ const PERSON = {
 const LINE = z.object({
   ...PERSON,
   ...{ tax: TYPED, bs: PARTS, fs: FUNDS.optional(), rev: z.number() },
-}) as unknown as z.ZodType<SheetLineDraft>
+}) as unknown as z.ZodType<Sent<SheetLineDraft>>
 const SHEET = z.object({
   run: z.number().int().min(0),
   lines: z.array(LINE).max(20_000),
   off: z.array(z.object({ id: TEXT, rev: z.number() })).max(20_000),
   make: z.boolean(),
   filledAt: z.iso.datetime().optional(),
-}) satisfies z.ZodType<SheetSave>
+}) satisfies z.ZodType<SentSheet>
 /** One at most: what lies in a list of them would all be mailed. */
 const ADDRESS = TEXT.refine(
   typed => !typed.trim() || EMAIL.safeParse(typed).success,
@@ -74,7 +84,7 @@ const PROFILE = z.object({
     sid: TEXT,
   },
   ...{ bank: TEXT, acct: TEXT, rev: z.number().optional() },
-}) satisfies z.ZodType<PayProfileDraft>
+}) satisfies z.ZodType<Sent<PayProfileDraft>>
 const SHARE = z.object({ dept: TEXT, bp: z.number().int() })
 const ANSWER = z.object({
   id: TEXT,
@@ -86,10 +96,10 @@ const ANSWER = z.object({
 })
 
 /** A sheet or profiles of thousands are read for the answer alone, not kept for a second try. */
-const SAVED: SalaryMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
-const CHANGED: { emps: PayProfile[] } = { emps: [] }
+const SAVED: SentMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
+const CHANGED: SentProfiles = { emps: [] }
 async function withProfiles(call: ReadCall) {
-  return { emps: seenProfiles(call) }
+  return { emps: seenProfiles(call).map(asSent) }
 }
 
 type SalaryMethod =
@@ -102,14 +112,14 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Open a month’s salaries',
     ...staff,
     takes: [month],
-    run: asSalaryStaff(salaryMonth),
+    run: asSalaryStaff((call, of) => monthAsSent(salaryMonth(call, of))),
   }),
   'legacy:apiPaySave': change({
     title: 'Save a month’s salaries',
     ...staff,
     takes: [month, as('sheet', SHEET)],
     run: asSalaryStaff((call, of, sheet) => {
-      const run = saveMonth(call, of, sheet)
+      const run = saveMonth(call, of, { ...sheet, lines: sheet.lines.map(inWords) })
       if (!sheet.make) return SAVED
       const lines = linesOf(call, run.id)
       checkCanBeDeclared(call, lines)
@@ -118,13 +128,16 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       const zero = lines.filter(({ tax }) => !tax).length
       return { ...SAVED, made: { n: lines.length, zero } }
     }),
-    answer: async (call, { made }, [of]) => ({ ...salaryMonth(call, of), ...(made && { made }) }),
+    answer: async (call, { made }, [of]) => ({
+      ...monthAsSent(salaryMonth(call, of)),
+      ...(made && { made }),
+    }),
   }),
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
     ...staff,
     takes: [month, optional(id('profile'))],
-    run: asSalaryStaff(payYear),
+    run: asSalaryStaff((call, july, profile) => yearAsSent(payYear(call, july, profile))),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',
@@ -141,7 +154,9 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       as('fund', z.enum(['pf', 'gf', ''])),
       as('seq', z.number()),
     ],
-    run: asSalaryStaff((call, of, answers, fund, seq) => classifyMonth(call, of, { answers, fund, seq })),
+    run: asSalaryStaff((call, of, answers, fund, seq) =>
+      classifyMonth(call, of, { answers: answers.map(inWords), fund, seq }),
+    ),
   }),
   'payroll.approve': danger({
     title: 'Approve a month’s salaries',
@@ -167,7 +182,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     ...staff,
     takes: [listOf(as('profiles', PROFILE), 20_000)],
     run: asSalaryStaff((call, profiles) => {
-      saveProfiles(call, profiles)
+      saveProfiles(call, profiles.map(inWords))
       return CHANGED
     }),
     answer: withProfiles,
@@ -209,7 +224,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     run: asSalaryStaff((call, profile, why) => {
       const stored = call.records(Profiles).need(profile)
       logDisclosure(call, stored.person || profile, 'TIN and account number', why)
-      return wholeNumbers(call, stored)
+      return asSent(wholeNumbers(call, stored))
     }),
   }),
   'grades.payroll': read({

@@ -3,6 +3,7 @@ import { formatTaka } from '../../model/money-text'
 import { plainName } from '../../model/names'
 import { sumOf } from '../../model/numbers'
 import { cashPay, netPay } from '../../model/payroll/salary-line'
+import { inWords } from '../../model/payroll/short-names'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { needed, oneOf, skill, somebody, someMonth, someText, type Work } from '../kernel/skill'
@@ -107,8 +108,9 @@ const payOfPerson = skill({
   async run(work, { who, month }) {
     const { emps, lines, run } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const profile = emps.find(({ person }) => person === who.id)
-    const paid = month && run && lines.find(({ id }) => id === profile?.id)
-    if (paid) {
+    const line = month && run && lines.find(({ id }) => id === profile?.id)
+    if (line) {
+      const paid = inWords(line)
       const sheet = work.link(`Salary of ${monthYear(month)}`, 'compliance.salary', {
         m: month,
         view: 'month',

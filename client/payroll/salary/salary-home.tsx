@@ -20,7 +20,7 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
   const salary = useSalary()
   const { month, answer } = salary
   const name = monthYear(month)
-  const working = answer?.emps.filter(({ st }) => st !== 'Left') ?? []
+  const working = answer?.emps.filter(({ status }) => status !== 'Left') ?? []
   return (
     <Page>
       <PageHeader

@@ -47,7 +47,7 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   const lines = call.records(Lines).find({ profile: order.id, month: months, isVoid: false }, { by: 'month' })
   const rows = lines.map(line => ({
     ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
-    ...{ pfe: line.pfe, loan: line.loan, a: line.a },
+    ...{ employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
   }))
   const approved = order.kind === 'slip' && lines.find(({ month }) => month === order.per)?.paidAs
   const isDraft = order.kind === 'cert' && missingDeposits(rows, challans).length > 0

@@ -24,7 +24,7 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const months = monthsToPay(call, profile, lastDay)
   const [first] = months
   if (!first) return [usual]
-  const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).a))
+  const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).amounts))
   const since = months.length > 1 ? `from ${monthYear(first)} ` : ''
   return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`, usual]
 }

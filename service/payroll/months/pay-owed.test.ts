@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
+import type { Sent } from '../../../model/payroll/short-names'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
 let company: PayingCompany
@@ -17,7 +18,7 @@ const owedIn = async (month: string) => {
   const { arr, rec } = await rafi(month)
   return (arr?.amount ?? 0) - (rec?.amount ?? 0)
 }
-const saveRafi = (month: string, change: (line: SheetLine) => Partial<SheetLine>) =>
+const saveRafi = (month: string, change: (line: Sent<SheetLine>) => Partial<Sent<SheetLine>>) =>
   company.save(month, lines =>
     lines.map(line => (line.name.startsWith('Rafi') ? { ...line, ...change(line) } : line)),
   )
@@ -99,7 +100,7 @@ test('who was written down only after their first month was paid gets its part w
   const [byGrade, byHand] = ['Zinnat Ara', 'Quazi Nur'].map(name => company.add({ name, ...from }).id)
   await company.pay(byGrade ?? '', 60_000, '2026-11-16')
   const { emps } = await company.load('2026-12')
-  const { a, ...theirs } = emps.find(({ person }) => person === byHand) as PayProfileDraft
+  const { a, ...theirs } = emps.find(({ person }) => person === byHand) as Sent<PayProfileDraft>
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...theirs, a: { ...a, basic: 60_000 } }])
   const december = await company.load('2026-12')
   // one of them had it in cash

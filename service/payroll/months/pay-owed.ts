@@ -42,7 +42,8 @@ export function payOwed(call: ReadCall, month: string) {
     const wasUnknown = (run: { month: string; filledAt: string }) =>
       joined.slice(0, 7) <= run.month &&
       joined >= earliestJoined(run.month) &&
-      (run.filledAt < (profile.firstPayAt ?? '') || !usualSum(inMonth(profile, run.month, run.filledAt).a))
+      (run.filledAt < (profile.firstPayAt ?? '') ||
+        !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
     const changed = earlier.flatMap(run => {
       const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)
       return since && run.month >= since.slice(0, 7) ? [{ ...run, since }] : []
@@ -59,9 +60,9 @@ export function payOwed(call: ReadCall, month: string) {
       const line = lines.find(one => one.month === paid)
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
       if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
-      const paysNow = usualSum(inMonth(profile, paid).a)
+      const paysNow = usualSum(inMonth(profile, paid).amounts)
       const wasPutRight = line && Math.abs(usualPart(line) - paysNow) <= ROUNDED
-      const paidThen = wasPutRight ? paysNow : line ? usualSum(inMonth(profile, paid, filledAt).a) : 0
+      const paidThen = wasPutRight ? paysNow : line ? usualSum(inMonth(profile, paid, filledAt).amounts) : 0
       const owed = paysNow - paidThen - settledFor(paid, lines)
       return owed ? [[paid, owed]] : []
     })
@@ -69,19 +70,19 @@ export function payOwed(call: ReadCall, month: string) {
     // a change dated back further may have changed nothing until then
     const since = first && shortDate([first.since, `${first.month}-01`].sort()[1] ?? '')
     if (sumOf(missed, ([, owed]) => owed) > 0)
-      return { ...paidFrom, arr: noteOf(missed, `owed since ${since}`) }
+      return { ...paidFrom, arrears: noteOf(missed, `owed since ${since}`) }
     const tooMuch = upTo(
       most,
       missed.map(([paid, owed]) => [paid, -owed]),
     )
     return {
       ...paidFrom,
-      ...(tooMuch.length && { rec: noteOf(tooMuch, `paid too much since ${since}`) }),
+      ...(tooMuch.length && { recovery: noteOf(tooMuch, `paid too much since ${since}`) }),
     }
   }
 }
 
-interface Owed extends Pick<SheetLine, 'arr' | 'rec'> {
+interface Owed extends Pick<SheetLine, 'arrears' | 'recovery'> {
   /** the first month with a sheet of their own, where those since they joined lacked them */
   paidFrom?: string
 }
@@ -89,12 +90,13 @@ interface Owed extends Pick<SheetLine, 'arr' | 'rec'> {
 type OfMonth = [month: string, amount: number]
 
 /** What a line paid of a usual month, before days off and what was taken back. */
-export const usualPart = ({ a, att, rec }: StoredLine) => usualSum(a) + (att?.cut ?? 0) + (rec?.amount ?? 0)
+export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
+  usualSum(amounts) + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
 
-export const usualSum = (a: StoredLine['a']) => sumOf(GRADED_HEADS, head => a[head])
+export const usualSum = (amounts: StoredLine['amounts']) => sumOf(GRADED_HEADS, head => amounts[head])
 
 const settledFor = (month: string, lines: StoredLine[]) =>
-  sumOf(lines, ({ arr, rec }) => (arr?.months?.[month] ?? 0) - (rec?.months?.[month] ?? 0))
+  sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))
 
 /** As much as can be taken back at once, the oldest month first. */
 function upTo(most: number, months: OfMonth[]) {

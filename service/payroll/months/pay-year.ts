@@ -23,7 +23,7 @@ export function payYear(call: ReadCall, july: string, profile?: string): PayYear
       .find({ month: months, isVoid: false, ...(profile && { profile }) })
       .map(line => ({
         ...{ id: line.profile, m: line.month, name: line.name, tin: line.tinShown, total: line.total },
-        ...{ tax: line.tax, pfe: line.pfe, loan: line.loan, a: line.a },
+        ...{ tax: line.tax, employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
         ...(withFiles.has(line.run) && { file: true }),
       })),
     emps: profile ? [seenProfile(call, call.records(Profiles).need(profile))] : seenProfiles(call),

@@ -68,7 +68,7 @@ function gapBefore(call: ReadCall, month: string, lines: Pick<SheetLine, 'start'
 /** Those whom nobody put on a sheet yet, as it would pay them. */
 function missingLines(call: ReadCall, { month }: StoredRun, lines: StoredLine[], emps: PayProfile[]) {
   const paid = new Set(lines.map(({ profile }) => profile))
-  const others = new Set(emps.flatMap(({ id, st }) => (st === 'Active' && !paid.has(id) ? id : [])))
+  const others = new Set(emps.flatMap(({ id, status }) => (status === 'Active' && !paid.has(id) ? id : [])))
   return others.size ? filledMonth(call, month, others) : []
 }
 
@@ -80,25 +80,18 @@ export function filesOf(call: ReadCall, run?: StoredRun) {
 }
 
 function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept' | 'tin'>): SheetLine {
-  const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
+  const { alloc = profile?.dept.alloc, festival, net } = line
+  const { name, amounts, tax, comment, threshold, invested, start, employeePf, loan, bonusSplit, rev } = line
   return {
-    ...{
-      id,
-      name: line.name,
-      tin: tinShown || (profile?.tin ?? ''),
-      a: line.a,
-      tax: line.tax,
-      cm: line.cm,
-      thr: line.thr,
-    },
-    ...{ inv: line.inv, start: line.start, pfe: line.pfe, loan: line.loan, bs: line.bs, rev: line.rev },
+    ...{ id: line.profile, name, tin: line.tinShown || (profile?.tin ?? ''), amounts, tax, comment },
+    ...{ threshold, invested, start, employeePf, loan, bonusSplit, rev },
     etds: profile?.etds ?? false,
     dept: departmentsText(alloc ?? []),
-    ...(line.fs && { fs: line.fs }),
-    ...(line.att && { att: line.att }),
-    ...(line.arr && { arr: line.arr }),
-    ...(line.rec && { rec: line.rec }),
-    ...(line.fest && !line.bs.fest && { fest: line.fest }),
+    ...(line.fundSplit && { fundSplit: line.fundSplit }),
+    ...(line.attendance && { attendance: line.attendance }),
+    ...(line.arrears && { arrears: line.arrears }),
+    ...(line.recovery && { recovery: line.recovery }),
+    ...(festival && !bonusSplit.fest && { festival }),
     ...(line.part && { part: line.part }),
     ...(line.raised && { raised: line.raised }),
     ...(net !== undefined && { net }),

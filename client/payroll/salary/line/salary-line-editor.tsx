@@ -86,7 +86,11 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
         line={line}
         disabled={isLocked}
         onChange={(kind, value) =>
-          changeLine(line.key, now => ({ ...now, isChanged: true, bs: { ...now.bs, [kind]: value } }))
+          changeLine(line.key, now => ({
+            ...now,
+            isChanged: true,
+            bonusSplit: { ...now.bonusSplit, [kind]: value },
+          }))
         }
       />
       <GradeSplitNote
@@ -113,10 +117,10 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
         Deductions (৳)
       </Heading>
       <div className="grid gap-x-4 sm:grid-cols-2">
-        <LineInput {...fields} field="pfe" label="PF (employee)" inputMode="decimal" placeholder="0" />
+        <LineInput {...fields} field="employeePf" label="PF (employee)" inputMode="decimal" placeholder="0" />
         <LineInput {...fields} field="loan" label="Loan repayment" inputMode="decimal" placeholder="0" />
       </div>
-      <LineInput {...fields} field="cm" label="Comments (optional)" placeholder="Paid" />
+      <LineInput {...fields} field="comment" label="Comments (optional)" placeholder="Paid" />
     </PanelSheet>
   )
 }
@@ -124,7 +128,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
 const CASH: PayHead[] = ['basic', 'bonus', 'hra', 'conv', 'med', 'oth']
 const OTHER: PayHead[] = ['nacc', 'nconv', 'noth', 'pf', 'np']
 
-const setHeads = ({ a }: WorkingLine) => OTHER.filter(head => typedTaka(a[head]) > 0).length
+const setHeads = ({ amounts }: WorkingLine) => OTHER.filter(head => typedTaka(amounts[head]) > 0).length
 const setText = (line: WorkingLine) => (setHeads(line) ? ` · ${setHeads(line)} set` : '')
 
 /** The whole number in place of the hidden one; nothing was changed by it. */
