@@ -1,4 +1,4 @@
-import { monthStart } from '../dates'
+import { monthLater } from '../dates'
 import { grossPay, type SalaryLine, typedTaka } from './salary-line'
 import { monthTdsFromYear } from './salary-tax'
 import type { TaxRules } from './tax-rules'
@@ -44,5 +44,4 @@ export function suggestMonthTds(
 const monthIndex = (month: string) => Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7)) - 1
 
 /** The July that begins a month's income year. */
-export const fyStartMonth = (month: string) =>
-  monthStart(`${month.slice(0, 7)}-01`, -((Number(month.slice(5, 7)) + 5) % 12)).slice(0, 7)
+export const fyStartMonth = (month: string) => monthLater(month, -((Number(month.slice(5, 7)) + 5) % 12))

@@ -1,4 +1,4 @@
-import { monthStart, todayBd } from '../../model/dates'
+import { monthLater, todayBd } from '../../model/dates'
 import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
 import type { Sent } from '../../model/payroll/short-names'
 import type { SampleStep } from '../kernel/sample'
@@ -22,9 +22,9 @@ export const sample: SampleStep[] = [
       })
       const signature = (await drawnSignature()).replace(/^.*,/, '')
       await call(OWNER, began, 'legacy:apiPayBrandImage', 'sigA', signature, 'signature.png', 'image/png')
-      const last = monthStart(todayBd(now), -1).slice(0, 7)
-      for (let month = FIRST_MONTH; month <= last; month = nextMonth(month)) {
-        const saved = `${nextMonth(month)}-01T04:00:00Z`
+      const last = monthLater(todayBd(now), -1)
+      for (let month = FIRST_MONTH; month <= last; month = monthLater(month, 1)) {
+        const saved = `${monthLater(month, 1)}-01T04:00:00Z`
         const { lines } = await call(PAYROLL, saved, 'legacy:apiPayLoad', month)
         const sheet = { run: 0, lines, off: [], make: false }
         const { run } = await call(PAYROLL, saved, 'legacy:apiPaySave', month, sheet)
@@ -34,8 +34,6 @@ export const sample: SampleStep[] = [
     },
   },
 ]
-
-const nextMonth = (month: string) => monthStart(`${month}-01`, 1).slice(0, 7)
 
 /** Who stands on no ladder. */
 const PAY: Record<string, Partial<PayProfile['amounts']>> = {

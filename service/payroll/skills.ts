@@ -1,4 +1,4 @@
-import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../../model/dates'
+import { dayOfMoment, monthLater, monthYear, periodText, shortDate } from '../../model/dates'
 import { formatTaka } from '../../model/money-text'
 import { plainName } from '../../model/names'
 import { sumOf } from '../../model/numbers'
@@ -298,6 +298,6 @@ const ownSlips = skill({
 const ONLY_SALARY =
   /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
 
-const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
+const lastMonth = ({ today }: Work) => monthLater(today, -1)
 
 export const skills = [monthStanding, payOfPerson, payOfAll, slipsSent, ownSlips]

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { isMasked } from '../../../model/payroll/salary-line'
 import { useApp } from '../../core/app-context'
@@ -159,7 +159,7 @@ const NewPersonNote = () => (
 
 function Documents({ id, name, tin }: { id: string; name: string; tin: string }) {
   const { go } = useApp()
-  const lastMonth = monthStart(todayBd(), -1).slice(0, 7)
+  const lastMonth = monthLater(todayBd(), -1)
   return (
     <>
       <div data-tour="pr-docs" className="mb-5 flex flex-wrap gap-2">

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { toast } from 'sonner'
-import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
 import { asSent, inWords, monthInWords, type Sent } from '../../../model/payroll/short-names'
@@ -35,7 +35,7 @@ const emptyMonth = (month: string): Salary => ({
 })
 
 /** People are usually paid after their month. */
-export const lastMonth = () => monthStart(todayBd(), -1).slice(0, 7)
+export const lastMonth = () => monthLater(todayBd(), -1)
 
 let salary = emptyMonth(lastMonth())
 const changes = listeners()

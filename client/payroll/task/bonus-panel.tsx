@@ -1,4 +1,4 @@
-import { monthStart, periodText } from '../../../model/dates'
+import { monthLater, periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { typedTaka } from '../../../model/payroll/salary-line'
@@ -15,7 +15,7 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
       title="Festival bonus, from the profiles"
       actions={
         <>
-          <OpenSheetButton month={monthStart(today, -1).slice(0, 7)} />
+          <OpenSheetButton month={monthLater(today, -1)} />
           <ProfilesButton />
         </>
       }

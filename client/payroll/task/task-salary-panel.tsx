@@ -1,4 +1,4 @@
-import { monthStart } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { PayYear } from '../../../model/payroll/pay-year'
@@ -61,7 +61,7 @@ function julyOf(period: TaskPayPeriod, today: string) {
   if (period.k === 'month') return fyStartMonth(period.m)
   if (period.k === 'quarter') return fyStartMonth(period.ms[0] as string)
   if (period.k === 'year' || period.k === 'psr') return period.fy
-  return fyStartMonth(monthStart(today, -1).slice(0, 7))
+  return fyStartMonth(monthLater(today, -1))
 }
 
 const Roster = ({ working }: { working: PayYear['emps'] }) => (

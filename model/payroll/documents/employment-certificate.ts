@@ -6,7 +6,7 @@ import type { Block } from '../../papers/paper'
 import { payAmountWords } from '../../taka-words'
 import { netPay, typedTaka } from '../salary-line'
 import { MONTHLY_HEADS, PRINTED_HEADS } from './paid-heads'
-import type { PayDocInput, PayDocPages } from './pay-doc'
+import type { PayDocInput, PayDocPages } from './pay-doc-input'
 import { payPaper, takaFigure } from './pay-paper'
 
 /** Says that somebody works here, and what for: for a bank, an embassy or a landlord. */

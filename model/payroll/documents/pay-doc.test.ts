@@ -7,7 +7,8 @@ import type { Challan, PayRow } from '../pay-year'
 import { PAY_HEADS } from '../salary-line'
 import { taxRulesForYear } from '../tax-rules'
 import { checkChallans, cleanChallan } from './challans'
-import { type PayDocInput, payDocPages } from './pay-doc'
+import { payDocPages } from './pay-doc'
+import type { PayDocInput } from './pay-doc-input'
 
 const amounts = (some: Partial<PayRow['amounts']>) =>
   ({ ...Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])), ...some }) as PayRow['amounts']

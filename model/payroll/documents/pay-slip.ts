@@ -6,7 +6,7 @@ import { taxableAfterExemption } from '../salary-tax'
 import { fyOfMonth } from '../tax-rules'
 import { NO_CHALLAN } from './challans'
 import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
-import type { PayDocInput, PayDocPages } from './pay-doc'
+import type { PayDocInput, PayDocPages } from './pay-doc-input'
 import { cell, payPaper, takaFigure } from './pay-paper'
 
 /** What somebody was paid for a month, and what was kept back. */

@@ -6,7 +6,7 @@ import { plural } from '../../words'
 import { fyOfMonth } from '../tax-rules'
 import { missingDeposits } from './challans'
 import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
-import type { PayDocInput, PayDocPages } from './pay-doc'
+import type { PayDocInput, PayDocPages } from './pay-doc-input'
 import { cell, payPaper, takaFigure } from './pay-paper'
 
 const UNSIGNED = 'Unsigned draft. Not for use until every deposit is recorded.'

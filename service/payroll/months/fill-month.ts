@@ -1,4 +1,4 @@
-import { addDays, dayOfMoment, monthEnd, monthStart } from '../../../model/dates'
+import { addDays, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { SheetLine } from '../../../model/payroll/salary-month'
@@ -83,7 +83,7 @@ const DAYS_A_MONTH = 30
 /** Before a festival, salaries are paid before the month is over: what its last days cost goes with the next. */
 function firstUncounted(call: ReadCall, month: string) {
   const first = `${month}-01`
-  const before = currentRun(call, monthStart(first, -1).slice(0, 7))
+  const before = currentRun(call, monthLater(first, -1))
   const next = before && addDays(dayOfMoment(before.filledAt), 1)
   return next && next < first ? next : first
 }

@@ -1,4 +1,4 @@
-import { monthStart, monthYear, shortDate } from '../../../model/dates'
+import { monthLater, monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
@@ -48,7 +48,7 @@ function monthsToPay(call: ReadCall, { id, person }: Rec<StoredProfile>, lastDay
   // only who joined since the last sheet was made is on none because it's too early
   if (!last && (made.length || !call.records(Runs).first({ month: { to: from } }))) return []
   const months: string[] = []
-  for (let month = from; month <= to; month = monthStart(`${month}-01`, 1).slice(0, 7))
+  for (let month = from; month <= to; month = monthLater(month, 1))
     if (!made.includes(month)) months.push(month)
   return months
 }

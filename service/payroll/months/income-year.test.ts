@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { monthStart } from '../../../model/dates'
+import { monthLater, monthStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { People } from '../../people'
@@ -25,7 +25,7 @@ test('by June, what was withheld is the tax of what the year really paid', async
   )
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', ofFarhana)
 
-  for (let month = '2026-07'; month <= '2027-06'; month = monthStart(`${month}-01`, 1).slice(0, 7)) {
+  for (let month = '2026-07'; month <= '2027-06'; month = monthLater(month, 1)) {
     company.clock.now = new Date(`${monthStart(`${month}-01`, 1)}T04:00:00Z`)
     await company.save(month)
   }

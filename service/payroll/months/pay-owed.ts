@@ -1,4 +1,4 @@
-import { monthStart, shortDate } from '../../../model/dates'
+import { monthLater, monthStart, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
@@ -27,8 +27,8 @@ export const ROUNDED = 3
  */
 export function payOwed(call: ReadCall, month: string) {
   const { inMonth, changedFrom } = usualPay(call)
-  const from = monthStart(`${month}-01`, -MONTHS_BACK).slice(0, 7)
-  const to = monthStart(`${month}-01`, -1).slice(0, 7)
+  const from = monthLater(month, -MONTHS_BACK)
+  const to = monthLater(month, -1)
   const earlier = call
     .records(Runs)
     .find({ month: { from, to } }, { by: 'month' })
@@ -54,7 +54,7 @@ export function payOwed(call: ReadCall, month: string) {
       run => wasUnknown(run) && !lines.some(({ month }) => month === run.month),
     )
     const last = forgotten.at(-1)
-    const paidFrom = last && { paidFrom: monthStart(`${last.month}-01`, 1).slice(0, 7) }
+    const paidFrom = last && { paidFrom: monthLater(last.month, 1) }
     const missed = changed.flatMap((run): OfMonth[] => {
       const { month: paid, filledAt } = run
       const line = lines.find(one => one.month === paid)

@@ -1,4 +1,4 @@
-import { monthStart } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
@@ -60,7 +60,7 @@ function gapBefore(call: ReadCall, month: string, lines: Pick<SheetLine, 'start'
       .find({ month: { from: july, to: month } })
       .flatMap(run => (run.status === 'void' ? [] : run.month)),
   )
-  for (let earlier = july; earlier < month; earlier = monthStart(`${earlier}-01`, 1).slice(0, 7))
+  for (let earlier = july; earlier < month; earlier = monthLater(earlier, 1))
     if (!saved.has(earlier) && taxed.some(({ start }) => start <= earlier)) return earlier
   return undefined
 }

@@ -1,11 +1,11 @@
-import { monthStart } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-month-tds'
 import type { ReadCall } from '../../kernel/call'
 import { Lines } from './month-records'
 
 /** What each person was paid in the months of the income year before this one. */
 export function yearSoFar(call: ReadCall, month: string) {
-  const before = monthStart(`${month}-01`, -1).slice(0, 7)
+  const before = monthLater(month, -1)
   const where = { month: { from: fyStartMonth(month), to: before }, isVoid: false }
   const lines = call.records(Lines)
   const taxes = new Map(
