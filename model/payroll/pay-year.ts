@@ -18,6 +18,8 @@ export interface PayRow {
   name: string
   tin: string
   total: number
+  /** of it, what was paid ahead: it is taxed with the pay that it is kept back from */
+  advance?: number
   tax: number
   employeePf: number
   loan: number

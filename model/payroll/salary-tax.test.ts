@@ -72,6 +72,13 @@ test.each<[string, string, SalaryLine, YearSoFar | undefined, { m: number; y: nu
     { m: 2_593, y: 29_333, left: 9 },
   ],
   [
+    'an advance in October, which is taxed with the pay that it is kept back from',
+    '2025-10',
+    line({ basic: 80_000, bonus: '80,000' }, { bonusSplit: { adv: '80,000' } }),
+    { n: 3, total: 240_000, tax: 6_000 },
+    { m: 2_000, y: 24_000, left: 9 },
+  ],
+  [
     'June takes the rest',
     '2026-06',
     line(),

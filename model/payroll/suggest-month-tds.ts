@@ -5,7 +5,7 @@ import type { TaxRules } from './tax-rules'
 
 /** What the months of this income year that are saved already came to for somebody. */
 export interface YearSoFar {
-  /** how many months */
+  /** how many months since they started; one whose sheet left them out brought nothing */
   n: number
   total: number
   tax: number
@@ -18,13 +18,13 @@ const NOTHING: YearSoFar = { n: 0, total: 0, tax: 0 }
  * still to come, at the regular pay: a bonus counts only in the month in which it is paid.
  */
 export function suggestMonthTds(
-  line: Pick<SalaryLine, 'amounts' | 'threshold' | 'invested' | 'start'>,
+  line: Pick<SalaryLine, 'amounts' | 'bonusSplit' | 'threshold' | 'invested' | 'start'>,
   { month, yearStart, soFar = NOTHING }: { month: string; yearStart: string; soFar?: YearSoFar | undefined },
   rules: TaxRules,
 ) {
   const left = ((6 - Number(month.slice(5, 7)) + 12) % 12) + 1
-  const pay = grossPay(line)
-  const regular = Math.max(0, pay - typedTaka(line.amounts.bonus))
+  const regular = Math.max(0, grossPay(line) - typedTaka(line.amounts.bonus))
+  const pay = taxedPay(line)
   const since = line.start > yearStart ? line.start : yearStart
   const unsaved = Math.max(0, Math.max(0, monthIndex(month) - monthIndex(since)) - soFar.n)
   const { month: m, year: y } = monthTdsFromYear(
@@ -40,6 +40,10 @@ export function suggestMonthTds(
   )
   return { m, y, left, done: soFar.tax }
 }
+
+/** An advance is taxed with the pay that it is kept back from. */
+const taxedPay = (line: Pick<SalaryLine, 'amounts' | 'bonusSplit'>) =>
+  Math.max(0, grossPay(line) - typedTaka(line.bonusSplit.adv ?? 0))
 
 const monthIndex = (month: string) => Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7)) - 1
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { pastedInto } from './paste/paste-rows-sheet'
 import { readPastedRows } from './paste/read-pasted-rows'
-import { lineDraft, newLine, typedInto, withSuggestedTax } from './working-line'
+import { lineDraft, newLine, splitInto, typedInto, withSuggestedTax } from './working-line'
 
 /** A tenth of the basic. */
 const suggest = (line: { amounts: { basic: string | number } }) => Number(line.amounts.basic) / 10
@@ -13,6 +13,10 @@ test('the tax follows what somebody is paid until it is typed', () => {
   const typed = typedInto(raised, 'tax', '300', suggest)
   expect(typedInto(typed, 'basic', '9000', suggest).tax).toBe('300')
   expect(typedInto(raised, 'loan', '700', suggest).tax).toBe(500)
+  // an advance isn't taxed with the month that pays it
+  const ofAdvance = (one: typeof line) => Number(one.bonusSplit.adv)
+  expect(splitInto(line, 'adv', '500', ofAdvance).tax).toBe(500)
+  expect(splitInto({ ...line, auto: false }, 'adv', '500', ofAdvance).tax).toBe(line.tax)
 })
 
 test('what a bonus and a contribution were said to be is forgotten once it no longer fits', () => {

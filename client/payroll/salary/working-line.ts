@@ -2,6 +2,7 @@ import { sumOf } from '../../../model/numbers'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import {
   BONUS_KINDS,
+  type BonusKind,
   isMasked,
   ofEachHead,
   PAY_HEAD_KEYS,
@@ -50,6 +51,12 @@ export function typedInto(line: WorkingLine, field: LineField, value: string, su
   if (field === 'tax') return { ...next, ...(fundSplit && { fundSplit }), auto: false }
   const taxed = next.auto && TAXED.includes(field) ? withSuggestedTax(next, suggest) : next
   return fundSplit && field !== 'pf' ? { ...taxed, fundSplit } : taxed
+}
+
+/** The same for what a bonus is made of. */
+export function splitInto(line: WorkingLine, kind: BonusKind, value: string, suggest: Suggest): WorkingLine {
+  const next = { ...line, isChanged: true, bonusSplit: { ...line.bonusSplit, [kind]: value } }
+  return next.auto ? withSuggestedTax(next, suggest) : next
 }
 
 export const withSuggestedTax = (line: WorkingLine, suggest: Suggest): WorkingLine => ({

@@ -27,6 +27,7 @@ export function summed(rows: PayRow[]) {
   return {
     amounts: ofEachHead(head => sumOf(rows, row => row.amounts[head] || 0)),
     total: sumOf(rows, row => row.total),
+    advance: sumOf(rows, row => row.advance ?? 0),
     tax: sumOf(rows, row => row.tax),
     employeePf: sumOf(rows, row => row.employeePf),
     loan: sumOf(rows, row => row.loan),

@@ -115,6 +115,12 @@ test('a high salary’s first slip says why its year to date has less taxable in
   expect(slipOf(125_000)).not.toContain('a twelfth of it')
 })
 
+test('a slip counts no advance as taxable: the pay that it is kept back from is', () => {
+  const paid = { ...row('2026-09', 2000, { basic: 80_000, hra: 0, bonus: 60_000, pf: 0 }), total: 140_000 }
+  const { text } = write({}, { rows: [{ ...paid, advance: 60_000 }] })
+  expect(text).toContain('53,333 | 53,333')
+})
+
 test('no slip says that somebody was paid less than nothing', () => {
   const lastDays = { ...row('2026-09', 0, { basic: 3000, hra: 0 }), employeePf: 0, loan: 3001 }
   expect(write({}, { rows: [lastDays] }).text).toContain('more than the cash pay')

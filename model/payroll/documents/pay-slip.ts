@@ -32,8 +32,8 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
   const [gross, net] = [cashPay(row), netPay(row)]
   const staffId = profile.staffId || profile.id
   const [taxable, yearTaxable] = [
-    taxableAfterExemption(row.total, input.rules, 1),
-    taxableAfterExemption(year.total, input.rules),
+    taxableAfterExemption(row.total - (row.advance ?? 0), input.rules, 1),
+    taxableAfterExemption(year.total - year.advance, input.rules),
   ]
   const blocks: Block[] = [
     ...kit.titleBlock('Pay slip', monthYear(month), kit.companyLine(true), kit.figure('Net pay', net)),

@@ -49,6 +49,7 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   const rows = lines.map(line => ({
     ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
     ...{ employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
+    advance: line.bonusSplit.adv ?? 0,
   }))
   const approved = order.kind === 'slip' && lines.find(({ month }) => month === order.per)?.paidAs
   const isDraft = order.kind === 'cert' && missingDeposits(rows, challans).length > 0

@@ -57,7 +57,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
         amounts,
         bonusSplit: arrears ? { other: arrears.amount } : {},
       }
-      const { m } = suggestMonthTds(line, { month, yearStart, soFar: soFar.get(profile.id) }, rules)
+      const { m } = suggestMonthTds(line, { month, yearStart, soFar: soFar(profile.id, line.start) }, rules)
       return [
         {
           ...line,

@@ -61,14 +61,13 @@ export interface StoredLine extends Pick<SheetLine, Typed | Brought> {
 
 export const Lines = kind<StoredLine>('pay_line', {
   area: 'payroll',
-  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax'],
+  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax', 'bonusSplit.adv'],
   indexes: [
     ['run'],
     ['profile', 'month'],
     ['profile', 'isVoid', 'month'],
     // what a year came to is added up from these alone
-    ['isVoid', 'month', 'profile', 'total'],
-    ['isVoid', 'month', 'profile', 'tax'],
+    ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv'],
   ],
   outlives: true,
   personal: ['name', 'tin', 'tinShown', 'paidAs'],

@@ -29,15 +29,17 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   const task = depositTask(call, month)
   if (!run && isImporting(call))
     refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
-  const lines = run ? undefined : filledMonth(call, month)
-  const gap = gapBefore(call, month, lines ?? stored)
   const leftOf = run && isOpenRun(run) ? paidTooLong(call, month) : () => ({})
+  const lines = run
+    ? stored.map(line => ({ ...lineView(line, profiles.get(line.profile)), ...leftOf(line) }))
+    : filledMonth(call, month)
+  const gap = gapBefore(call, month, lines)
+  const soFar = yearSoFar(call, month)
+  const starts = new Map(lines.map(({ id, start }) => [id, start]))
   return {
     fy: fyStartMonth(month),
-    hist: Object.fromEntries(yearSoFar(call, month)),
-    lines: run
-      ? stored.map(line => ({ ...lineView(line, profiles.get(line.profile)), ...leftOf(line) }))
-      : (lines ?? []),
+    hist: Object.fromEntries(emps.map(({ id, start }) => [id, soFar(id, starts.get(id) ?? start)])),
+    lines,
     ...(gap && { gap }),
     ...(run && isOpenRun(run) && { missing: missingLines(call, run, stored, emps) }),
     emps,

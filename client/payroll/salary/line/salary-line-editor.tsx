@@ -13,7 +13,7 @@ import { RevealNumbers } from '../../run/reveal-numbers'
 import { changeLine, useSalary } from '../salary-store'
 import { figuresOf, problemOf, repeatedTins } from '../sheet-figures'
 import { useSuggestedTax } from '../use-suggested-tax'
-import { type LineField, typedInto, type WorkingLine, workingLine } from '../working-line'
+import { type LineField, splitInto, typedInto, type WorkingLine, workingLine } from '../working-line'
 import { GradeSplitNote } from './grade-split-note'
 import { Heading, LineInput, type LineProps } from './line-input'
 import { LineMenu } from './line-menu'
@@ -86,11 +86,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
         line={line}
         disabled={isLocked}
         onChange={(kind, value) =>
-          changeLine(line.key, now => ({
-            ...now,
-            isChanged: true,
-            bonusSplit: { ...now.bonusSplit, [kind]: value },
-          }))
+          changeLine(line.key, now => splitInto(now, kind, value, one => suggest(one).m))
         }
       />
       <GradeSplitNote
