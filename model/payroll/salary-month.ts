@@ -37,7 +37,7 @@ export interface SheetLine extends SalaryLine {
   attendance?: { days: number; cut: number; absent: number; unpaid: number; half: number; late: number }
   /** owed since a change of grade that was dated back */
   arrears?: PayNote
-  /** paid too much before a change of grade was taken back */
+  /** paid too much before lower pay was put down */
   recovery?: PayNote
   festival?: string
   /** joined or left within the month: "17 of 31 days" */

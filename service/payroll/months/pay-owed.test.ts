@@ -68,17 +68,43 @@ test('nothing is owed for a month in which somebody wasn’t paid', async () => 
 test('more than a month’s basic is taken back over several months', async () => {
   await raise(72_000, '2026-10-01')
   await company.save('2026-12')
-  await removeNewest()
+  await company.pass({ hours: 1 })
+  await raise(42_000, '2026-10-01')
   // 30,000 for each of three months; basic is 25,200
   expect(await owedIn('2027-01')).toBe(-25_200)
   await company.save('2027-01')
   expect(await owedIn('2027-02')).toBe(-25_200)
 })
 
+test('whose grade entries are removed earns what they paid, and is owed nothing either way', async () => {
+  const earns = async (month: string) => [(await rafi(month)).a.basic, await owedIn(month)]
+  // a raise that no sheet has paid yet, then the only entry that is left
+  await raise(48_000, '2026-10-01')
+  await removeNewest()
+  expect(await earns('2026-12')).toEqual([28_800, 0])
+  await removeNewest()
+  expect(await earns('2026-12')).toEqual([28_800, 0])
+  await company.save('2026-12')
+  // whatever is put down later holds, also from an earlier day
+  await company.pass({ hours: 1 })
+  await raise(42_000, '2026-09-01')
+  expect(await earns('2027-01')).toEqual([25_200 - 6_000, -6_000])
+  // what hadn't begun to count never does
+  await raise(60_000, '2027-01-01')
+  await removeNewest()
+  expect(await earns('2027-01')).toEqual([25_200 - 6_000, -6_000])
+  // another level in its place, without an amount
+  await removeNewest()
+  const level = { level: 'S1', reason: 'correction', effective: '2026-12-01', gross: null, note: '' } as const
+  await company.as('ayesha').rpc('grades.person.set', company.ids.rafi, level)
+  expect(await earns('2027-01')).toEqual([25_200 - 6_000, -6_000])
+})
+
 test('what somebody leaves with a colleague for now is taken back with a later month', async () => {
   await raise(48_000, '2026-11-01')
   await company.save('2026-12')
-  await removeNewest()
+  await company.pass({ hours: 1 })
+  await raise(42_000, '2026-11-01')
   expect(await owedIn('2027-01')).toBe(-12_000)
   await saveRafi('2027-01', ({ a, rec }) => ({
     a: { ...a, basic: Number(a.basic) + (rec?.amount ?? 0) },

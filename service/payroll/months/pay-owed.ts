@@ -1,7 +1,7 @@
 import { monthLater, monthStart, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS, MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -10,9 +10,6 @@ import { everyone } from '../../people'
 import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { Lines, Runs, type StoredLine } from './month-records'
-
-/** For how many months a change of pay is dated back at most. */
-const MONTHS_BACK = 12
 
 /** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
 const MONTHS_LATE = 2
@@ -27,7 +24,7 @@ export const ROUNDED = 3
  */
 export function payOwed(call: ReadCall, month: string) {
   const { inMonth, changedFrom } = usualPay(call)
-  const from = monthLater(month, -MONTHS_BACK)
+  const from = monthLater(month, -MONTHS_PUT_RIGHT)
   const to = monthLater(month, -1)
   const earlier = call
     .records(Runs)
