@@ -1,10 +1,20 @@
 import { z } from 'zod'
 import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
-import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
+import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { DOES_SALARIES, SEES_NUMBERS } from '../../model/payroll/rights'
 import { BONUS_KINDS, type BonusKind, ofEachHead } from '../../model/payroll/salary-line'
-import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
+import type { SheetLineDraft } from '../../model/payroll/salary-month'
+import {
+  asSent,
+  inWords,
+  monthAsSent,
+  type Sent,
+  type SentMonth,
+  type SentProfiles,
+  type SentSheet,
+  yearAsSent,
+} from '../../model/payroll/short-names'
 import { gradedPayOn } from '../grades'
 import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
@@ -40,14 +50,14 @@ const PERSON = {
 const LINE = z.object({
   ...PERSON,
   ...{ tax: TYPED, bs: PARTS, fs: FUNDS.optional(), rev: z.number() },
-}) as unknown as z.ZodType<SheetLineDraft>
+}) as unknown as z.ZodType<Sent<SheetLineDraft>>
 const SHEET = z.object({
   run: z.number().int().min(0),
   lines: z.array(LINE).max(20_000),
   off: z.array(z.object({ id: TEXT, rev: z.number() })).max(20_000),
   make: z.boolean(),
   filledAt: z.iso.datetime().optional(),
-}) satisfies z.ZodType<SheetSave>
+}) satisfies z.ZodType<SentSheet>
 /** One at most: what lies in a list of them would all be mailed. */
 const ADDRESS = TEXT.refine(
   typed => !typed.trim() || EMAIL.safeParse(typed).success,
@@ -64,7 +74,7 @@ const PROFILE = z.object({
     sid: TEXT,
   },
   ...{ bank: TEXT, acct: TEXT, rev: z.number().optional() },
-}) satisfies z.ZodType<PayProfileDraft>
+}) satisfies z.ZodType<Sent<PayProfileDraft>>
 const SHARE = z.object({ dept: TEXT, bp: z.number().int() })
 const ANSWER = z.object({
   id: TEXT,
@@ -76,10 +86,10 @@ const ANSWER = z.object({
 })
 
 /** A sheet or profiles of thousands are read for the answer alone, not kept for a second try. */
-const SAVED: SalaryMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
-const CHANGED: { emps: PayProfile[] } = { emps: [] }
+const SAVED: SentMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
+const CHANGED: SentProfiles = { emps: [] }
 async function withProfiles(call: ReadCall) {
-  return { emps: seenProfiles(call) }
+  return { emps: seenProfiles(call).map(asSent) }
 }
 
 type SalaryMethod =
@@ -92,14 +102,14 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Open a month’s salaries',
     may: DOES_SALARIES,
     takes: [month],
-    run: salaryMonth,
+    run: (call, of) => monthAsSent(salaryMonth(call, of)),
   }),
   'legacy:apiPaySave': change({
     title: 'Save a month’s salaries',
     may: DOES_SALARIES,
     takes: [month, as('sheet', SHEET)],
     run: (call, of, sheet) => {
-      const run = saveMonth(call, of, sheet)
+      const run = saveMonth(call, of, { ...sheet, lines: sheet.lines.map(inWords) })
       if (!sheet.make) return SAVED
       const lines = linesOf(call, run.id)
       checkCanBeDeclared(call, lines)
@@ -108,13 +118,16 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       const zero = lines.filter(({ tax }) => !tax).length
       return { ...SAVED, made: { n: lines.length, zero } }
     },
-    answer: async (call, { made }, [of]) => ({ ...salaryMonth(call, of), ...(made && { made }) }),
+    answer: async (call, { made }, [of]) => ({
+      ...monthAsSent(salaryMonth(call, of)),
+      ...(made && { made }),
+    }),
   }),
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
     may: DOES_SALARIES,
     takes: [month, optional(id('profile'))],
-    run: payYear,
+    run: (call, july, profile) => yearAsSent(payYear(call, july, profile)),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',
@@ -131,7 +144,8 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       as('fund', z.enum(['pf', 'gf', ''])),
       as('seq', z.number()),
     ],
-    run: (call, of, answers, fund, seq) => classifyMonth(call, of, { answers, fund, seq }),
+    run: (call, of, answers, fund, seq) =>
+      classifyMonth(call, of, { answers: answers.map(inWords), fund, seq }),
   }),
   'payroll.approve': danger({
     title: 'Approve a month’s salaries',
@@ -157,7 +171,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     may: DOES_SALARIES,
     takes: [listOf(as('profiles', PROFILE), 20_000)],
     run: (call, profiles) => {
-      saveProfiles(call, profiles)
+      saveProfiles(call, profiles.map(inWords))
       return CHANGED
     },
     answer: withProfiles,
@@ -199,7 +213,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     run: (call, profile, why) => {
       const stored = call.records(Profiles).need(profile)
       logDisclosure(call, stored.person || profile, 'TIN and account number', why)
-      return wholeNumbers(call, stored)
+      return asSent(wholeNumbers(call, stored))
     },
   }),
   'grades.payroll': read({

@@ -1,4 +1,4 @@
-import { addDays, monthStart, todayBd } from '../../../model/dates'
+import { addDays, monthLater, todayBd } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { Invoice, InvoiceFilter, InvoiceRow, InvoiceStanding } from '../../../model/money/invoices'
 import { RECORDS_MONEY } from '../../../model/money/rights'
@@ -47,7 +47,7 @@ export function invoiceStanding(call: ReadCall): InvoiceStanding {
     invoices.sum(field, { status, kind, ...(month && { month }) })
   const invoiced = sumOf('invoice', 'total') - sumOf('credit_note', 'total')
   const owed = invoices.sum('owed', { isOpen: true })
-  const months = Array.from({ length: 12 }, (_, place) => monthStart(today, place - 11).slice(0, 7))
+  const months = Array.from({ length: 12 }, (_, place) => monthLater(today, place - 11))
   return {
     any: Boolean(invoices.first({}, { by: 'issuedOn' })),
     can: { record: hasRight(call, RECORDS_MONEY) },

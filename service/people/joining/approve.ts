@@ -8,6 +8,7 @@ import { mail } from '../../kernel/mail'
 import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { peopleAdmins } from '../access/with-role'
 import { checkIsAsSeen, checkSeparateHands, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
 import {
@@ -18,7 +19,6 @@ import {
   payoutAccountOf,
   unsealed,
 } from '../locked-file'
-import { peopleAdmins } from '../notices'
 import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
 import { JOIN_LINK_NOTE } from './invite'
