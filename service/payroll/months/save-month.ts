@@ -83,7 +83,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
   const changes: PayChange[] = []
   const addLine = lineAdder(call, run)
-  const takenOff = [...(run.takenOff ?? [])]
+  const takenOff: StoredRun['takenOff'] = []
   for (const { id, rev } of off) {
     const before = stored.get(id)
     if (!before) continue
@@ -94,7 +94,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
       takenOff.push({ profile: id, name: before.name, fixed: before.before.fixed })
     changes.push({ name: before.name, before: factsOf(before) })
   }
-  if (takenOff.length) call.records(Runs).change(run.id, { takenOff })
+  if (takenOff.length) call.records(Runs).change(run.id, { takenOff: [...(run.takenOff ?? []), ...takenOff] })
   const added = new Set(lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
   const filled = new Map((added.size ? filledMonth(call, run.month, added) : []).map(line => [line.id, line]))
   for (const draft of lines) {
