@@ -65,25 +65,10 @@ const stepsByPerson = keptWhile([GradeEntries], (call, earlier?: Earlier<Map<str
   return people
 })
 
-const stepOf = ({
-  id,
-  effective,
-  at,
-  gross,
-  basic,
-  lines,
-  removed,
-  stillPays = false,
-}: Rec<GradeEntry>): Step => ({
-  id,
-  effective,
-  at,
-  gross,
-  basic,
-  lines,
-  removedAt: removed?.at ?? NEVER,
-  stillPays,
-})
+function stepOf({ removed, stillPays = false, ...entry }: Rec<GradeEntry>): Step {
+  const { id, effective, at, gross, basic, lines } = entry
+  return { id, effective, at, gross, basic, lines, removedAt: removed?.at ?? NEVER, stillPays }
+}
 
 /** Of one day, what was put down later holds. */
 const byDay = (one: Step, other: Step) =>

@@ -29,7 +29,7 @@ export const SentSlips = kind<SentSlip>('pay_slip_sent', {
 export const isStillRight = (slip: SentSlip | undefined, line: StoredLine) =>
   Boolean(slip) && (slip?.says ?? amountsOn(line)) === amountsOn(line)
 
-const amountsOn = ({ amounts, tax, employeePf, loan }: StoredLine) =>
+export const amountsOn = ({ amounts, tax, employeePf, loan }: StoredLine) =>
   JSON.stringify({ amounts, tax, employeePf, loan })
 
 export const lastSlip = (call: ReadCall, { month, profile }: Pick<StoredLine, 'month' | 'profile'>) =>

@@ -255,3 +255,59 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   const etds = company.as('farhana').rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
   expect(await outcome(etds)).toBe('forbidden')
 })
+
+test('putting one person’s month right changes nobody else’s slip, and the bank file begins with what changed', async () => {
+  const { rafi, lipi, tanvir } = company.ids
+  const owner = company.as('ayesha')
+  const profileOf = async (person: string) =>
+    (await company.load(MONTH)).emps.find(one => one.person === person) as Sent<PayProfile>
+  const payInto = async (person: string, bank: string, acct: string) =>
+    owner.rpc('legacy:apiPayEmpSave', [{ ...(await profileOf(person)), bank, acct }])
+  const reopen = () => owner.rpc('undo.now', 'payroll.approval', MONTH, 'Something was forgotten')
+  const sheet = async (name: string) => {
+    const { b64 } = await company.as('farhana').rpc('payroll.bank.file', MONTH)
+    return (await readSheet(Buffer.from(b64, 'base64'), name)).slice(1).sort()
+  }
+  for (const [at, who] of [rafi, lipi, tanvir].entries()) await payInto(who, 'City Bank', `00${at}`)
+  await company.save(MONTH, lines => lines.filter(({ name }) => !name.startsWith('Farhana')))
+  await company.approve(MONTH)
+  await payInto(lipi, 'Prime Bank', '771')
+
+  await reopen()
+  await company.save(MONTH, lines =>
+    lines.flatMap(line =>
+      line.name.startsWith('Tanvir') ? [] : line.name.startsWith('Rafi') ? { ...line, loan: 500 } : line,
+    ),
+  )
+  const tanvirs = lineOf(await company.load(MONTH), 'Tanvir')
+  const off = { run: 1, lines: [], off: [{ id: tanvirs.id, rev: tanvirs.rev }], make: false }
+  await company.as('farhana').rpc('legacy:apiPaySave', MONTH, off)
+  await company.approve(MONTH)
+  expect(await sheet('What changed')).toEqual([
+    ['Rafi Islam', 'City Bank', '000', 41_500, 42_000, -500, null],
+    ['Tanvir Ahmed', 'City Bank', '002', 0, 42_000, -42_000, null],
+  ])
+  expect(await sheet('Everybody')).toEqual([
+    ['Lipi Akter', 'City Bank', '001', 42_000, 'Salary November 2026'],
+    ['Rafi Islam', 'City Bank', '000', 41_500, 'Salary November 2026'],
+  ])
+  const order = {
+    kind: 'slip',
+    per: MONTH,
+    paid: '',
+    date: '2026-12-02',
+    seal: false,
+    to: '',
+    pur: '',
+  } as const
+  const { paper } = await owner.rpc('legacy:apiPayDoc', { ...order, id: (await profileOf(lipi)).id })
+  expect(JSON.stringify(paper)).toContain('City Bank')
+
+  // what is put right while the month is open holds, also where somebody is paid
+  await reopen()
+  await payInto(lipi, 'Dutch Bank', '990')
+  await company.approve(MONTH)
+  expect(await sheet('What changed')).toEqual([
+    ['Lipi Akter', 'Dutch Bank', '990', 42_000, 42_000, 0, 'City Bank, 001'],
+  ])
+})

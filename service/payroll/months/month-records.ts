@@ -22,6 +22,8 @@ export interface StoredRun {
   asked?: { by: string; at: string }
   approved?: { by: string; at: string; alone: boolean }
   reopened?: { by: string; at: string; why: string }
+  /** since then: who was paid by the approval before */
+  takenOff?: { profile: string; name: string; fixed: Fixed }[]
   voided?: { by: string; at: string; why: string }
   /** its eTDS files, among the documents */
   files?: { document: string; at: string; isOutdated?: boolean }
@@ -37,7 +39,7 @@ export const Runs = kind<StoredRun>('pay_run', {
 type Typed = 'name' | 'comment' | 'threshold' | 'invested' | 'start'
 type Brought = 'attendance' | 'arrears' | 'recovery' | 'festival' | 'part' | 'raised'
 
-export interface StoredLine extends Pick<SheetLine, Typed | Brought> {
+export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   run: string
   month: string
   profile: string
@@ -53,10 +55,21 @@ export interface StoredLine extends Pick<SheetLine, Typed | Brought> {
   fundSplit?: { gf: number }
   /** all heads, for sums over months */
   total: number
-  /** as approved */
-  net?: number
-  alloc?: CostAllocation['alloc']
-  paidAs?: PaidAs
+  /** of a month that was opened again: what its last approval said of somebody who was paid otherwise since */
+  before?: ApprovedBefore
+}
+
+/** What an approval fixes of a line. */
+interface Fixed {
+  net?: number | undefined
+  alloc?: CostAllocation['alloc'] | undefined
+  paidAs?: PaidAs | undefined
+}
+
+interface ApprovedBefore {
+  /** what could be put right, as it stood when the month was opened */
+  says: string
+  fixed: Fixed
 }
 
 export const Lines = kind<StoredLine>('pay_line', {
@@ -70,7 +83,7 @@ export const Lines = kind<StoredLine>('pay_line', {
     ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv'],
   ],
   outlives: true,
-  personal: ['name', 'tin', 'tinShown', 'paidAs'],
+  personal: ['name', 'tin', 'tinShown', 'paidAs', 'before'],
   upgrades: [
     ({ a, cm, thr, inv, pfe, bs, fs, att, arr, rec, fest, paidAs, ...line }) => ({
       ...line,

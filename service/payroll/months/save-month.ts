@@ -83,14 +83,18 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
   const changes: PayChange[] = []
   const addLine = lineAdder(call, run)
+  const takenOff: StoredRun['takenOff'] = []
   for (const { id, rev } of off) {
     const before = stored.get(id)
     if (!before) continue
     checkRev(before, rev)
     records.remove(before.id)
     stored.delete(id)
+    if (before.before?.fixed.net)
+      takenOff.push({ profile: id, name: before.name, fixed: before.before.fixed })
     changes.push({ name: before.name, before: factsOf(before) })
   }
+  if (takenOff.length) call.records(Runs).change(run.id, { takenOff: [...(run.takenOff ?? []), ...takenOff] })
   const added = new Set(lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
   const filled = new Map((added.size ? filledMonth(call, run.month, added) : []).map(line => [line.id, line]))
   for (const draft of lines) {
@@ -128,7 +132,7 @@ function checkRev(line: Rec<StoredLine>, rev: number) {
 }
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
-function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
+function lineAdder(call: ChangeCall, { id: run, month, status }: Rec<StoredRun>) {
   const profiles = call.records(Profiles)
   let byTin: Map<string, string> | undefined
 
@@ -156,6 +160,7 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
       ...(filled && broughtBy(filled)),
       ...(filled && stillSettled(filled, typed)),
       ...{ run, month, profile: profile.id, isVoid: false },
+      ...(status === 'reopened' && { before: { says: '', fixed: { net: 0 } } }),
       ...typed,
     })
     keepTin(call, line)

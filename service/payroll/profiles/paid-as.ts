@@ -14,11 +14,15 @@ export interface PaidAs {
 }
 
 export function paidAs(call: ChangeCall, profile: StoredProfile, day: string): PaidAs {
+  const { account } = wholeNumbers(call, profile)
+  return { ...knownAs(call, profile, day), account: account ? call.seal(account) : null }
+}
+
+export function knownAs(call: ReadCall, profile: StoredProfile, day: string): Omit<PaidAs, 'account'> {
   const person = everyone(call).byId.get(profile.person)
   const { bank, account: accountShown } = shownNumbers(call)(profile)
-  const { account } = wholeNumbers(call, profile)
   const designation = profile.designation || (person && positionOn(person, day).jobTitle) || ''
-  return { designation, bank, account: account ? call.seal(account) : null, accountShown }
+  return { designation, bank, accountShown }
 }
 
 export const shownPaidAs = (
