@@ -1,9 +1,19 @@
 import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { finished } from 'node:stream/promises'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import type { Called } from './answer-in-parts'
-import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
+import {
+  type CallStart,
+  envelopeOf,
+  keyIn,
+  type SentCall,
+  takeCall,
+  takeLittle,
+  takeQuestion,
+  unwrapped,
+} from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
@@ -11,6 +21,7 @@ import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from '.
 import { companyOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
+import { linkOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
@@ -70,6 +81,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (update) sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
       else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
+      // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
+      await finished(request.resume()).catch(() => {})
       // Whoever hung up in the middle hears no answer; that is no fault.
       if (response.destroyed) return
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
@@ -92,7 +105,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
-    const envelope = envelopeOf(await readJson(request, senderOf(request).ip, admitLarge))
+    const envelope = await takeCall(request, senderOf(request).ip, admitLarge)
     const endTurn = envelope.t ? await turns.take(envelope.t) : undefined
     try {
       const { answer, meeting } = await askFor(request, envelope)
@@ -134,8 +147,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { t, as, ...question } = await readJson(request, senderOf(request).ip)
-    const envelope = envelopeOf({ t, as, fn: path, args: [question] })
+    const envelope = await takeQuestion(request, senderOf(request).ip, path, admitLarge)
+    const { t, as } = envelope
     const gone = new AbortController()
     response.on('close', () => gone.abort())
     const endTurn = envelope.t ? await streamTurns.take(envelope.t) : undefined
@@ -163,7 +176,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   }
 
-  async function askFor(request: IncomingMessage, envelope: RpcEnvelope, { inTalk = false } = {}) {
+  async function askFor(request: IncomingMessage, envelope: SentCall, { inTalk = false } = {}) {
     const received = { envelope, sender: senderOf(request), now: now() }
     const where = { changes: changedBy(envelope), inTalk }
     const { news, ...reply } = await crew.ask('answerCall', received, where)
@@ -180,11 +193,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { fn, args } = unwrapped(envelope)
     const method = modules.methods.get(fn)
     if (!method || method.kind === 'outer' || method.kind === 'read') return undefined
-    return companyOf(typeof method.may === 'object' ? keyIn(args) : envelope.t)
+    return companyOf(linkOf(method) ? keyIn(args) : envelope.t)
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { heard, ...question } = await readJson(request, senderOf(request).ip)
+    const { heard, ...question } = await takeLittle(request, senderOf(request).ip)
     const { t } = envelopeOf({ ...question, fn: path })
     const opened = await crew.ask('openStream', { t, now: now() }).catch(error => {
       if (error instanceof Refusal) return undefined
@@ -204,7 +217,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {
-    const body = await readJson(request, senderOf(request).ip)
+    const body = await takeLittle(request, senderOf(request).ip)
     await crew.ask('noteClientError', { body, ip: senderOf(request).ip, now: now() })
     response.writeHead(204).end()
   }

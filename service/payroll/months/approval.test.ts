@@ -1,6 +1,7 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { Sent } from '../../../model/payroll/short-names'
 import { Departments, Disclosures, People } from '../../people'
 import { outcome } from '../../testing'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
@@ -67,11 +68,15 @@ test.each([
   async (np, loan) => {
     const { lipi } = company.ids
     company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
-    const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as PayProfile
+    const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as Sent<PayProfile>
     await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...own, loan: 2_000 }])
+    await company.save('2026-10')
+    await company.pass({ minutes: 1 })
     const changes = { loan, rev: own.rev + 1, a: { ...own.a, np } }
     await company.as('lipi').rpc('legacy:apiPayEmpSave', [{ ...own, ...changes }])
     await company.pass({ minutes: 1 })
+    // a sheet from before has nothing of it, whoever approves that now
+    await company.approve('2026-10')
     await company.save(MONTH)
     await expect(company.approve(MONTH, 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
     await company.approve(MONTH)
@@ -192,7 +197,7 @@ test('the slip of an approved month tells as what somebody was paid then, and wh
   const change = async (jobTitle: string, bank: string) => {
     company.inside(call => call.records(People).change(rafi, { jobTitle }))
     const { emps } = await company.load(month)
-    const profile = emps.find(({ person }) => person === rafi) as PayProfile
+    const profile = emps.find(({ person }) => person === rafi) as Sent<PayProfile>
     await owner.rpc('legacy:apiPayEmpSave', [{ ...profile, bank, acct: `${bank.length}1502004410001` }])
     return async () =>
       JSON.stringify((await owner.rpc('legacy:apiPayDoc', { ...order, id: profile.id })).paper)
@@ -211,7 +216,7 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   const { rafi } = company.ids
   const rafiOf = async () => (await company.load('2026-11')).emps.find(({ person }) => person === rafi)
   const payInto = async (acct: string) => {
-    const profile = (await rafiOf()) as PayProfile
+    const profile = (await rafiOf()) as Sent<PayProfile>
     await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...profile, bank: 'City Bank', acct }])
   }
   await payInto('0011112222')
@@ -230,7 +235,7 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   // an owner who only looks through somebody's eyes has seen them as well
   await company
     .as('ayesha')
-    .rpc('legacy:apiPayEmpSave', [{ ...((await rafiOf()) as PayProfile), tin: '123456789012' }])
+    .rpc('legacy:apiPayEmpSave', [{ ...((await rafiOf()) as Sent<PayProfile>), tin: '123456789012' }])
   const looking = company.as('ayesha', { as: company.ids.farhana })
   await looking.rpc('payroll.bank.file', '2026-11')
   await looking.rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')

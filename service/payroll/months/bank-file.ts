@@ -21,7 +21,7 @@ export function bankFile(call: ReadCall, month: string): BankFile {
       widths: [30, 30, 24, 14, 24],
       rows: [
         ['Name', 'Bank and branch', 'Account number', 'Amount', 'Reference'],
-        ...paid.map(({ name, bank, acct, net }) => [name, bank, acct, net, about]),
+        ...paid.map(({ name, bank, account, net }) => [name, bank, account, net, about]),
       ],
     },
     ...(unpaid.length
@@ -52,13 +52,13 @@ function payees(call: ReadCall, month: string) {
   const all = linesOf(call, run.id)
     .map(line => ({ name: line.name, net: line.net ?? netPay(line), ...accountOf(call, line) }))
     .filter(({ net }) => net > 0)
-  return { paid: all.filter(({ acct }) => acct), unpaid: all.filter(({ acct }) => !acct) }
+  return { paid: all.filter(({ account }) => account), unpaid: all.filter(({ account }) => !account) }
 }
 
 function accountOf(call: ReadCall, { profile: id, paidAs }: StoredLine) {
   const profile = call.records(Profiles).need(id)
-  const { bank, acct } = paidAs
+  const { bank, account } = paidAs
     ? shownPaidAs(call, paidAs, 'whole')
-    : { ...shownNumbers(call)(profile), acct: wholeNumbers(call, profile).acct }
-  return { bank, acct, person: profile.person || id }
+    : { ...shownNumbers(call)(profile), account: wholeNumbers(call, profile).account }
+  return { bank, account, person: profile.person || id }
 }

@@ -45,14 +45,17 @@ export function classifyMonth(
   checkIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
   const lines = new Map(linesOf(call, run.id).map(line => [line.profile, line]))
-  const changes = answers.flatMap(({ id, bs, fs, dept }) => {
+  const changes = answers.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
     const before = lines.get(id)
     if (!before) return []
     if (dept) setCostDepartment(call, id, { dept })
-    const parts = Object.values(bs ?? {}).reduce((sum, part) => sum + (part ?? 0), 0)
-    if (parts > before.a.bonus) refuse(`${before.name}: the parts are more than the bonus.`)
-    if (fs && fs.gf > before.a.pf) refuse(`${before.name}: the part is more than the contribution.`)
-    const after = call.records(Lines).change(before.id, { ...(bs && { bs }), ...(fs && { fs }) })
+    const parts = Object.values(bonusSplit ?? {}).reduce((sum, part) => sum + (part ?? 0), 0)
+    if (parts > before.amounts.bonus) refuse(`${before.name}: the parts are more than the bonus.`)
+    if (fundSplit && fundSplit.gf > before.amounts.pf)
+      refuse(`${before.name}: the part is more than the contribution.`)
+    const after = call
+      .records(Lines)
+      .change(before.id, { ...(bonusSplit && { bonusSplit }), ...(fundSplit && { fundSplit }) })
     return changeOf(before, after) ?? []
   })
   note(call, run, 'classify', { changes })
@@ -97,7 +100,7 @@ export function voidMonth(call: ChangeCall, month: string, why: string) {
   call.records(Runs).change(run.id, { status: 'void', voided })
   note(call, run, 'void', {
     reason: why,
-    changes: lines.map(({ name, a }) => ({ name, before: { basic: a.basic } })),
+    changes: lines.map(({ name, amounts }) => ({ name, before: { basic: amounts.basic } })),
   })
   call.tell('payroll.decided', { month })
 }

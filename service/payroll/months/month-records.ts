@@ -34,11 +34,10 @@ export const Runs = kind<StoredRun>('pay_run', {
   outlives: true,
 })
 
-export interface StoredLine
-  extends Pick<
-    SheetLine,
-    'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part' | 'raised'
-  > {
+type Typed = 'name' | 'comment' | 'threshold' | 'invested' | 'start'
+type Brought = 'attendance' | 'arrears' | 'recovery' | 'festival' | 'part' | 'raised'
+
+export interface StoredLine extends Pick<SheetLine, Typed | Brought> {
   run: string
   month: string
   profile: string
@@ -46,12 +45,12 @@ export interface StoredLine
   isVoid: boolean
   tin: Sealed | null
   tinShown: string
-  a: Record<PayHead, number>
+  amounts: Record<PayHead, number>
   tax: number
-  pfe: number
+  employeePf: number
   loan: number
-  bs: Partial<Record<BonusKind, number>>
-  fs?: { gf: number }
+  bonusSplit: Partial<Record<BonusKind, number>>
+  fundSplit?: { gf: number }
   /** all heads, for sums over months */
   total: number
   /** as approved */
@@ -62,17 +61,29 @@ export interface StoredLine
 
 export const Lines = kind<StoredLine>('pay_line', {
   area: 'payroll',
-  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax'],
+  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax', 'bonusSplit.adv'],
   indexes: [
     ['run'],
     ['profile', 'month'],
     ['profile', 'isVoid', 'month'],
     // what a year came to is added up from these alone
-    ['isVoid', 'month', 'profile', 'total'],
-    ['isVoid', 'month', 'profile', 'tax'],
+    ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv'],
   ],
   outlives: true,
   personal: ['name', 'tin', 'tinShown', 'paidAs'],
+  upgrades: [
+    ({ a, cm, thr, inv, pfe, bs, fs, att, arr, rec, fest, paidAs, ...line }) => ({
+      ...line,
+      ...{ amounts: a, comment: cm, threshold: thr, invested: inv, employeePf: pfe, bonusSplit: bs },
+      ...{ fundSplit: fs, attendance: att, arrears: arr, recovery: rec, festival: fest },
+      ...(paidAs && {
+        paidAs: {
+          ...{ designation: paidAs.desig, bank: paidAs.bank },
+          ...{ account: paidAs.acct, accountShown: paidAs.acctShown },
+        },
+      }),
+    }),
+  ],
 })
 
 export interface StoredHistory {
