@@ -2,7 +2,7 @@ import sharp, { type SharpOptions } from 'sharp'
 
 /** More than the cameras of phones take. A small file can be a picture as large as a field, and fill the memory. */
 const MOST_DOTS = 70_000_000
-/** JPEGs that show step by step have ten or so. Each goes over the whole picture, and takes a small file no room. */
+/** JPEGs that show step by step have ten or so. Each goes over the whole picture, and may take no more than some letters. */
 const MOST_SCANS = 100
 
 /** A picture that somebody sent, to be drawn anew; one that would take too long or too much fails as a damaged one does. */
