@@ -2,6 +2,7 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import { randomText } from '../ids'
 import { refuse, refuseUnseen } from '../refusal'
 import type { Database } from './database'
+import { fits } from './fits'
 import type { Column, Field, Kind, Rec, Stored } from './kind'
 import { columnOf, filterOf, type Where, whereSql } from './where'
 import { forgetWords, indexWords, wordsDiffer } from './word-index'
@@ -144,27 +145,18 @@ export class Records<T> {
     return { items: places.map(place => this.at(place)), total }
   }
 
-  /**
-   * What was written since a change of the company, and the ids of what was removed, or is out of its reader's sight; of
-   * kinds with a live area.
-   */
+  /** What was written since a change of the company, and the ids of what was removed; of kinds with a live area. */
   since(seq: number): { written: Rec<T>[]; removed: string[] } {
-    const { name, table } = this.kind
+    if (this.seen) return this.seenSince(seq, fits(this.seen))
+    const written = this.db
+      .all<Row>(`SELECT ${STORED} FROM ${this.kind.table} WHERE seq > ?`, seq)
+      .map(row => this.read(row))
     const removed = this.db.all<{ id: string }>(
       'SELECT id FROM removed WHERE kind = ? AND seq > ?',
-      name,
+      this.kind.name,
       seq,
     )
-    if (!this.seen) {
-      const written = this.db.all<Row>(`SELECT ${STORED} FROM ${table} WHERE seq > ?`, seq)
-      return { written: written.map(row => this.read(row)), removed: removed.map(({ id }) => id) }
-    }
-    const changed = this.db
-      .all<{ id: string }>(`SELECT id FROM ${table} WHERE seq > ?`, seq)
-      .map(({ id }) => id)
-    const written = this.find({ id: { in: changed } } as Where<T>, { by: 'seq' })
-    const isSeen = new Set(written.map(({ id }) => id))
-    return { written, removed: [...removed.map(({ id }) => id), ...changed.filter(id => !isSeen.has(id))] }
+    return { written, removed: removed.map(({ id }) => id) }
   }
 
   first(where: Where<T>, order: Order<T> = {}): Rec<T> | undefined {
@@ -228,6 +220,13 @@ export class Records<T> {
 
   private findable({ where, ...found }: Findable<T>): Findable<T> {
     return { ...found, where: this.within(where) }
+  }
+
+  /** What is out of its reader's sight by now is gone for them. */
+  private seenSince(seq: number, isSeen: (record: Rec<T>) => boolean) {
+    const { written, removed } = new Records(this.db, this.kind).since(seq)
+    const hidden = written.filter(record => !isSeen(record))
+    return { written: written.filter(isSeen), removed: [...removed, ...hidden.map(({ id }) => id)] }
   }
 
   private at(place: number) {

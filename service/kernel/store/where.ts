@@ -3,8 +3,8 @@ import { listOf, NAMING } from './lists'
 import { wordIndexOf } from './word-index'
 import { everyWord } from './word-match'
 
-type Value = string | number | boolean | null
-type Condition =
+export type Value = string | number | boolean | null
+export type Condition =
   | Value
   | { in: readonly Value[] }
   | { not: Value | readonly NonNullable<Value>[] }
@@ -79,13 +79,9 @@ const listed = (values: readonly Value[]) => JSON.stringify(values.map(columnVal
 
 /** Whether an index leads to the few that fit. */
 const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
-  partsOf(where).some(part => {
-    const fields = part as Record<string, Condition | undefined>
-    const isListed = Object.values(fields).some(
-      condition => condition instanceof Object && 'has' in condition,
-    )
-    return isListed || indexes.some(([first]) => first && isGiven(fields[first]))
-  })
+  partsOf(where).some(part =>
+    indexes.some(([first]) => first && isGiven((part as Record<string, Condition | undefined>)[first])),
+  )
 
 const isGiven = (condition: Condition | undefined) =>
   typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
