@@ -19,7 +19,7 @@ import { makePrivateKey } from './kernel/private-keys'
 import { receive } from './kernel/receive'
 import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
-import type { Rec, SeenKind } from './kernel/store/kind'
+import { isSeenKind, type Rec } from './kernel/store/kind'
 import { modules } from './modules'
 import { addPerson, People } from './people'
 import { Teams } from './projects/teams/teams'
@@ -90,7 +90,7 @@ test('a refusal never tells somebody that a record exists which they may not see
 })
 
 test('no filter shows anybody a record that they may not see', () => {
-  const kinds = modules.flatMap(({ kinds = [] }) => kinds.filter((one): one is SeenKind => 'seenBy' in one))
+  const kinds = modules.flatMap(({ kinds = [] }) => kinds.filter(isSeenKind))
   const widened = new Set<string>()
   let hidden = 0
   outside().enter(company.number, call => {

@@ -10,6 +10,8 @@ export interface Kind<T = any> extends KindOptions<T> {
 /** One that says who sees what of it, for `call.seen`. */
 export type SeenKind<T = any> = Kind<T> & SeenOptions<T>
 
+export const isSeenKind = <T>(kind: Kind<T>): kind is SeenKind<T> => Boolean(kind.seenBy)
+
 type SeenOptions<T> = KindOptions<T> & Required<Pick<KindOptions<T>, 'seenBy'>>
 
 interface KindOptions<T> {
