@@ -61,7 +61,7 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     if (any) {
       const ways = any.map(way => filterOf(kind, way))
       const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
-      add(`${isNamed ? '+' : ''}(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
+      add(`${isNamed ? '+' : ''}(${sql.join(' OR ') || NONE})`, ...ways.flatMap(way => way.values))
     }
     for (const [name, condition] of Object.entries(fields) as [Field<T> | 'id', Condition | undefined][]) {
       if (condition === undefined) continue
@@ -72,6 +72,9 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   }
   return { conditions, sql: whereSql(conditions), values }
 }
+
+/** Holds for no record, which an index tells at once. */
+const NONE = 'id = NULL'
 
 /** One value, however many there are: SQLite takes no condition of thousands. */
 const LISTED = '(SELECT value FROM json_each(?))'
