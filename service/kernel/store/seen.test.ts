@@ -16,6 +16,7 @@ const Claims = kind<Claim>('claim', {
   area: 'claims',
   columns: ['personId', 'state'],
   indexes: [['personId']],
+  about: 'personId',
   lists: ['followers'],
   foundBy: { texts: ['title'], within: ['personId'] },
   seenBy: ({ me }) => ({ any: [{ personId: me.id }, { followers: { has: me.id } }] }),
@@ -65,6 +66,16 @@ test('whatever somebody asks by, they get nothing else than what they see', () =
     expect(claims.since(0)).toMatchObject({ written: [{}, {}], removed: [hidden.id] })
   })
   expect(as(tanvir, call => titles(call.seen(Claims).find()))).toEqual(['Taxi to Savar'])
+})
+
+test('what is about one person is looked up by them, however many others somebody sees', () => {
+  const { rafi, lipi, tanvir } = company.ids
+  company.inside(call => {
+    const seen = { any: [{ personId: { in: [rafi, lipi] } }, { personId: tanvir }] }
+    expect(call.records(Claims).count({ all: [seen, { personId: lipi }] })).toBe(2)
+    const plan = call.company.db.plans().findLast(({ sql }) => sql.includes(' OR '))
+    expect(plan?.steps[0]).toMatch(/^SEARCH .*\(personId=\?\)$/)
+  })
 })
 
 test('who follows a record finds it, however their names got into its list', () => {

@@ -47,8 +47,10 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   const parts = partsOf(where)
   // SQLite would rather read all that have the same status than what an id or each way finds: the plus keeps it from that
   const isNamed = parts.some(({ id }) => isGiven(id))
-  const plus =
-    isNamed || parts.some(({ any }) => any?.length && any.every(way => isFound(kind, way))) ? '+' : ''
+  // those about one person are few, whatever else the ways would find
+  const isOfOne = parts.some(part => kind.about && isOne(part[kind.about]))
+  const areWaysFound = parts.some(({ any }) => any?.length && any.every(way => isFound(kind, way)))
+  const plus = isNamed || (areWaysFound && !isOfOne) ? '+' : ''
   for (const { any, typed, ...fields } of parts) {
     if (typed) {
       const index = wordIndexOf(kind)
@@ -61,7 +63,7 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     if (any) {
       const ways = any.map(way => filterOf(kind, way))
       const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
-      add(`${isNamed ? '+' : ''}(${sql.join(' OR ') || NONE})`, ...ways.flatMap(way => way.values))
+      add(`${isNamed || isOfOne ? '+' : ''}(${sql.join(' OR ') || NONE})`, ...ways.flatMap(way => way.values))
     }
     for (const [name, condition] of Object.entries(fields) as [Field<T> | 'id', Condition | undefined][]) {
       if (condition === undefined) continue
@@ -85,6 +87,8 @@ const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
   partsOf(where).some(part =>
     indexes.some(([first]) => first && isGiven((part as Record<string, Condition | undefined>)[first])),
   )
+
+const isOne = (condition: Condition | undefined) => typeof condition === 'string' && condition !== ''
 
 const isGiven = (condition: Condition | undefined) =>
   typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
