@@ -35,9 +35,10 @@ function triggersFor(kind: Kind, field: string) {
   const note = noteLists(kind, field, { row: 'new' })
   const forget = `DELETE FROM listed WHERE kind = '${name}' AND field = '${field}' AND id = old.id
     AND value IN (SELECT value FROM json_each(old.doc, '$.${field}'));`
-  const trigger = (when: string, work: string) =>
-    `CREATE TRIGGER "${table}_${field}_${when.toLowerCase()}" AFTER ${when} ON ${table} BEGIN ${work} END`
-  return [trigger('INSERT', note), trigger('UPDATE', forget + note), trigger('DELETE', forget)]
+  const differs = `WHEN old.doc -> '$.${field}' IS NOT new.doc -> '$.${field}'`
+  const trigger = (after: string, work: string, when = '') =>
+    `CREATE TRIGGER "${table}_${field}_${after.toLowerCase()}" AFTER ${after} ON ${table} ${when} BEGIN ${work} END`
+  return [trigger('INSERT', note), trigger('UPDATE', forget + note, differs), trigger('DELETE', forget)]
 }
 
 const noteLists = ({ name }: Kind, field: string, { row, from = '' }: { row: string; from?: string }) =>

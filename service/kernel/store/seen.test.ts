@@ -37,6 +37,8 @@ beforeEach(() => {
 })
 afterEach(() => company.close())
 
+const Notes = kind<{ text: string }>('note', { area: null })
+
 const as = <T>(who: string, read: (call: ReadCall) => T) =>
   company.inside(call => read(call.inNameOf(call.member(who) as Member)))
 const titles = (claims: Pick<Claim, 'title'>[]) => claims.map(({ title }) => title)
@@ -62,6 +64,8 @@ test('whatever somebody asks by, they get nothing else than what they see', () =
     expect(titles([...claims.each()])).toHaveLength(2)
     expect(claims.get(hidden.id)).toBeUndefined()
     expect(() => claims.need(hidden.id)).toThrow()
+    // @ts-expect-error nobody said who sees these
+    expect(() => call.seen(Notes)).toThrow()
     // a device that holds it from before forgets it
     expect(claims.since(0)).toMatchObject({ written: [{}, {}], removed: [hidden.id] })
   })
