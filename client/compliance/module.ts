@@ -1,9 +1,7 @@
 import { FileCheck2, ShieldCheck } from 'lucide-react'
-import { HAS_COMPLIANCE, inCompliance } from '../../model/compliance/rights'
+import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
 import { RECORDS_MONEY } from '../../model/money/rights'
 import type { ClientModule } from '../core/client-module'
-
-const HAS_TOOLS = inCompliance('payroll', 'see_all', 'company', 'rules', 'records')
 
 export const compliance: ClientModule = {
   name: 'compliance',

@@ -4,6 +4,7 @@ import type { Role } from '../../model/access'
 import type { Right } from '../../model/right'
 import type { Boot, BootUser } from '../../model/shell/boot'
 import type { Waiting, WaitingSort } from '../../model/waiting'
+import type { PreviewId } from '../ui/page-descriptions'
 import type { Tone } from '../ui/tones'
 
 /** One part of the product on the client's side; `client/modules.ts` lists them all. What none of them names doesn't exist. */
@@ -130,7 +131,8 @@ export type Need = Role | Right | ((person: BootUser, boot: Boot) => boolean)
 type NavContribution = NavEntry | { into: string; children: NavChild[] }
 
 interface NavRow {
-  id: string
+  /** of the picture and the line that tell what the page is for */
+  id: PreviewId | 'p-grades'
   label: string
   /** the place among its siblings, from the top */
   at: number

@@ -1,4 +1,3 @@
-import { FileCheck, Inbox } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
 import { canIssueDocuments } from './can-issue'
 
@@ -17,22 +16,11 @@ export const letters: ClientModule = {
   },
   navigation: [
     {
-      section: 'People',
-      at: 5,
-      id: 'docs-inbox',
-      label: 'My documents',
-      icon: Inbox,
-      page: 'docs.inbox',
-      need: 'member',
-    },
-    {
-      section: 'People',
-      at: 6,
-      id: 'docs-sent',
-      label: 'Company documents',
-      icon: FileCheck,
-      page: 'docs.sent',
-      need: canIssueDocuments,
+      into: 'people',
+      children: [
+        { at: 5, id: 'p-docs', label: 'My documents', page: 'docs.inbox', need: 'member' },
+        { at: 6, id: 'p-sent', label: 'Company documents', page: 'docs.sent', need: canIssueDocuments },
+      ],
     },
   ],
   profile: [

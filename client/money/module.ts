@@ -64,7 +64,7 @@ export const money: ClientModule = {
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
         { at: 2, id: 'm-review', label: 'Inbox', page: 'money.review', need: RECORDS_MONEY },
-        { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
+        { at: 3, id: 'm-places', label: 'Accounts', page: 'money.places' },
         { at: 5, id: 'm-invoices', label: 'Invoices', page: 'money.invoices' },
         { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
         { at: 7, id: 'm-reports', label: 'Reports', page: 'money.fs' },

@@ -11,3 +11,4 @@ export const inCompliance = (...permission: CompliancePermission[]) =>
   }) as const satisfies Right
 
 export const HAS_COMPLIANCE = inCompliance()
+export const HAS_TOOLS = inCompliance('payroll', 'see_all', 'company', 'rules', 'records')

@@ -1,5 +1,5 @@
 import type { Role } from '../../model/access'
-import { HAS_COMPLIANCE } from '../../model/compliance/rights'
+import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
@@ -20,6 +20,8 @@ export const PAGES: Record<string, NamedPage> = {
   'projects.mywork': { names: ['My work', 'my tasks'], may: { area: 'projects', role: 'guest' } },
   'projects.issues': { names: ['Items', 'tasks', 'to-dos'], may: { area: 'projects', role: 'member' } },
   'projects.list': { names: ['Projects'], may: { area: 'projects', role: 'member' } },
+  'projects.calendar': { names: ['Work calendar'], may: { area: 'projects', role: 'member' } },
+  'projects.settings': { names: ['Teams and labels'], may: { area: 'projects', role: 'member' } },
   'projects.goals': { names: ['Goals'], may: { area: 'projects', role: 'member' } },
   notices: { names: ['Notices', 'announcements', 'notice board'] },
   chat: { names: ['Chat', 'messages'], may: { role: 'member', module: 'chat' } },
@@ -45,13 +47,38 @@ export const PAGES: Record<string, NamedPage> = {
     isFor: ({ time }) => Boolean(time?.attendanceOn),
     may: { area: 'time', role: 'member' },
   },
+  'time.locations': {
+    names: ['Check-in locations'],
+    may: { area: 'time', role: 'manager' },
+    isFor: ({ time }) => Boolean(time?.attendanceOn && time.manages),
+  },
+  'time.setup': {
+    names: ['Time setup', 'leave and attendance setup', 'work patterns'],
+    may: { area: 'time', role: 'manager' },
+    isFor: ({ time }) => Boolean(time?.manages),
+  },
   'time.holidays': { names: ['Holidays', 'public holidays'], may: { area: 'time', role: 'member' } },
   'documents.hub': { names: ['Documents', 'files'], may: { area: 'docs', role: 'member' } },
   'docs.inbox': { names: ['My documents', 'my letters', 'letters'] },
+  'docs.sent': {
+    names: ['Company documents', 'issued documents'],
+    may: { area: 'docs', role: 'manager' },
+    isFor: ({ time }) => Boolean(time?.manages),
+  },
   'compliance.overview': {
     names: ['Compliance', 'filings'],
     may: HAS_COMPLIANCE,
   },
+  'compliance.tasks': { names: ['Compliance tasks', 'filing tasks'], may: HAS_COMPLIANCE },
+  'compliance.calendar': { names: ['Compliance calendar'], may: HAS_COMPLIANCE },
+  'compliance.documents': { names: ['Company records'], may: HAS_COMPLIANCE },
+  'compliance.vat': {
+    names: ['VAT registers'],
+    may: HAS_COMPLIANCE,
+    isFor: boot => !lackOf(RECORDS_MONEY, standingIn(boot, boot.me)),
+  },
+  'compliance.discover': { names: ['Discover'], may: inCompliance('research', 'approve') },
+  'compliance.tools': { names: ['Compliance tools', 'calculators'], may: HAS_TOOLS },
   'compliance.salary': {
     names: ['Salary', 'payroll', 'salaries'],
     may: DOES_SALARIES,
@@ -72,6 +99,8 @@ export const PAGES: Record<string, NamedPage> = {
     names: ['Month-end', 'month end', 'closing'],
     may: SEES_MONEY,
   },
+  'money.fs': { names: ['Financial statements', 'Money reports'], may: SEES_MONEY },
+  'money.settings': { names: ['Money settings'], may: FINANCE },
   'money.places': {
     names: ['Cash and bank', 'bank accounts'],
     may: SEES_MONEY,
@@ -86,5 +115,7 @@ export const PAGES: Record<string, NamedPage> = {
     may: { area: 'insights', role: 'manager' },
   },
   'notify.prefs': { names: ['Notification settings', 'notifications'], may: 'guest' },
+  'settings.fields': { names: ['Custom fields'], may: 'admin' },
+  'settings.vexo': { names: ['Vexo settings'], may: 'admin' },
   'settings.account': { names: ['My account', 'account settings', 'settings'], may: 'guest' },
 }

@@ -32,7 +32,7 @@ import { saveCompanyFacts } from './company-facts'
 import { addFile, openedFile, receiveProof, removeFile, restoreFile } from './files/files'
 import { remindLater } from './reminders'
 import { publicRequest, recipientOf, removeOwnFile } from './requests/public-page'
-import { REQUEST_LINK, requestLink } from './requests/request-links'
+import { requestLink } from './requests/request-links'
 import {
   askMorePeople,
   askPeople,
@@ -65,7 +65,7 @@ import { taskHistory } from './tasks/task-history'
 
 /** What each of them may do is a matter of their permissions, which the functions called here check. */
 const member = { area, role: 'member' } as const
-const outsider = { link: REQUEST_LINK } as const
+const outsider = { link: 'compliance-request' } as const
 
 export const methods: MethodsOf<ComplianceMethods> = {
   'legacy:apiKxBoot': read({

@@ -1,4 +1,5 @@
 import type { Role } from '../../model/access'
+import type { LinkName } from '../../model/outside-links'
 import type { IsRead } from '../../model/read-names'
 import type { Right } from '../../model/right'
 import type { Argument } from './arguments'
@@ -86,7 +87,7 @@ interface OuterMethod<Args extends unknown[] = any, Answer = any> {
 }
 
 /** What whoever calls must have; or the purpose of the private link whose key is the first argument. */
-type May = Role | Right | { link: string }
+type May = Role | Right | { link: LinkName }
 
 /** The purpose of the link with which a method is called, if it is for links. */
 export const linkOf = ({ may }: InnerMethod) =>

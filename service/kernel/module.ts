@@ -4,6 +4,7 @@ import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
+import type { PagePath } from '../../model/outside-links'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -81,7 +82,7 @@ export interface Module {
   /** records on which people see who else is there: `person` for `person:k3f9…` */
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
-  publicPages?: Record<string, PublicPage>
+  publicPages?: { [Path in PagePath]?: PublicPage }
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -123,6 +124,8 @@ export interface Members {
   /** also by an address that they are to sign in with from now on, and haven't yet */
   byEmail(call: ReadCall, email: string): Member | undefined
   emails(call: ReadCall): string[]
+  /** how many have ever begun to work here */
+  joined(call: ReadCall): number
   /** who sees what only these people and those who answer for them see in an area */
   seeing(call: ReadCall, people: Iterable<string>, area: string): Iterable<string>
   /** ids of the people meant by an id or a name */

@@ -66,7 +66,7 @@ const notes: Module = {
     }),
     'notes.sign': change<[string], string, undefined>({
       title: 'Sign a note',
-      may: { link: 'sign' },
+      may: { link: 'join' },
       takes: [text('key')],
       run: call => (call.caller.way === 'link' ? call.caller.subject : ''),
     }),
@@ -177,7 +177,7 @@ test('with a full disk people hear why nothing is saved, read on, and go on once
 })
 
 test('the holder of a private link acts by its key alone, until it expires', async () => {
-  const key = company.inside(inside => makePrivateKey(inside, 'sign', 'paper-7', { hours: 72 }))
+  const key = company.inside(inside => makePrivateKey(inside, 'join', 'paper-7', { hours: 72 }))
   expect(await call(company.with({ t: 'stale' }), 'notes.sign', key)).toBe('paper-7')
   await expect(call(company.as('ayesha'), 'notes.sign', 'no key')).rejects.toMatchObject({ code: 'expired' })
   await company.pass({ hours: 72 })

@@ -1,9 +1,19 @@
 import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { finished } from 'node:stream/promises'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import type { Called } from './answer-in-parts'
-import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
+import {
+  type CallStart,
+  envelopeOf,
+  keyIn,
+  type SentCall,
+  takeCall,
+  takeLittle,
+  takeQuestion,
+  unwrapped,
+} from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
@@ -71,6 +81,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (update) sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
       else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
+      // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
+      await finished(request.resume()).catch(() => {})
       // Whoever hung up in the middle hears no answer; that is no fault.
       if (response.destroyed) return
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
@@ -93,7 +105,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
-    const envelope = envelopeOf(await readJson(request, senderOf(request).ip, admitLarge))
+    const envelope = await takeCall(request, senderOf(request).ip, admitLarge)
     const endTurn = envelope.t ? await turns.take(envelope.t) : undefined
     try {
       const { answer, meeting } = await askFor(request, envelope)
@@ -135,8 +147,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { t, as, ...question } = await readJson(request, senderOf(request).ip)
-    const envelope = envelopeOf({ t, as, fn: path, args: [question] })
+    const envelope = await takeQuestion(request, senderOf(request).ip, path, admitLarge)
+    const { t, as } = envelope
     const gone = new AbortController()
     response.on('close', () => gone.abort())
     const endTurn = envelope.t ? await streamTurns.take(envelope.t) : undefined
@@ -164,7 +176,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   }
 
-  async function askFor(request: IncomingMessage, envelope: RpcEnvelope, { inTalk = false } = {}) {
+  async function askFor(request: IncomingMessage, envelope: SentCall, { inTalk = false } = {}) {
     const received = { envelope, sender: senderOf(request), now: now() }
     const where = { changes: changedBy(envelope), inTalk }
     const { news, ...reply } = await crew.ask('answerCall', received, where)
@@ -185,7 +197,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { heard, ...question } = await readJson(request, senderOf(request).ip)
+    const { heard, ...question } = await takeLittle(request, senderOf(request).ip)
     const { t } = envelopeOf({ ...question, fn: path })
     const opened = await crew.ask('openStream', { t, now: now() }).catch(error => {
       if (error instanceof Refusal) return undefined
@@ -205,7 +217,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {
-    const body = await readJson(request, senderOf(request).ip)
+    const body = await takeLittle(request, senderOf(request).ip)
     await crew.ask('noteClientError', { body, ip: senderOf(request).ip, now: now() })
     response.writeHead(204).end()
   }

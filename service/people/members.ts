@@ -20,6 +20,7 @@ export const members: Members = {
     [...everyone(call).byId.values()].flatMap(({ email, newEmail }) =>
       newEmail ? [email, newEmail] : email,
     ),
+  joined: call => everyone(call).list.filter(hasStarted).length,
   seeing: (call, people, area) => seeing(call, people, area as AccessArea),
   named(call, idOrName) {
     if (call.records(People).get(idOrName)) return [idOrName]

@@ -50,7 +50,7 @@ export const PAGE_PROMPTS: PagePrompts[] = [
       {
         text: 'Remind owners of overdue tasks',
         changes: true,
-        need: ({ compliance = [] }) => compliance.includes('notify'),
+        need: { permission: 'notify' },
       },
       'Summarise our compliance health',
       'What does a trade licence renewal need in Bangladesh?',

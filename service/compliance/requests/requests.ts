@@ -16,7 +16,7 @@ import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
 import { newRecipients } from './recipients'
-import { mailRequest, privateAddress, REQUEST_LINK } from './request-links'
+import { mailRequest, privateAddress } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
 
 export function askPeople(call: ChangeCall, { people, ...asked }: NewRequest) {
@@ -135,7 +135,7 @@ export function ownRequestKey(call: ChangeCall, id: string) {
     .get(id)
     ?.people.findIndex(({ person }) => person === call.me.id)
   if (place === undefined || place < 0) return refuseUnseen()
-  return makePrivateKey(call, REQUEST_LINK, id, { data: { place }, hours: 24 })
+  return makePrivateKey(call, 'compliance-request', id, { data: { place }, hours: 24 })
 }
 
 /** Where a recipient stands in a request that they may answer. */

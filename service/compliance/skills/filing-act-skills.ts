@@ -1,4 +1,4 @@
-import { type ComplianceBoot, hasProof, mayIn } from '../../../model/compliance/boot'
+import { type ComplianceBoot, hasProof } from '../../../model/compliance/boot'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { monthStart, periodText } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
@@ -22,8 +22,6 @@ const remindOwners = skill({
   takes: {},
   async run(work) {
     const boot = await filingsOf(work)
-    if (!mayIn(boot, 'notify'))
-      return { text: 'You may not send reminders in Compliance. An owner can give you that.' }
     const late = boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
     const owned = late.filter(({ owner }) => owner && owner !== work.me.id)
     const ownerless = late.filter(({ owner }) => !owner)

@@ -69,9 +69,13 @@ test.each([
     company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
     const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as PayProfile
     await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...own, loan: 2_000 }])
+    await company.save('2026-10')
+    await company.pass({ minutes: 1 })
     const changes = { loan, rev: own.rev + 1, a: { ...own.a, np } }
     await company.as('lipi').rpc('legacy:apiPayEmpSave', [{ ...own, ...changes }])
     await company.pass({ minutes: 1 })
+    // a sheet from before has nothing of it, whoever approves that now
+    await company.approve('2026-10')
     await company.save(MONTH)
     await expect(company.approve(MONTH, 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
     await company.approve(MONTH)

@@ -64,14 +64,17 @@ test('nothing is owed for a month in which somebody wasn’t paid', async () => 
   expect(await owedIn('2026-12')).toBe(6_000)
 })
 
-test('more than a month’s basic is taken back over several months', async () => {
+test('more than a month’s basic is taken back over several months, and all of it once', async () => {
   await raise(72_000, '2026-10-01')
   await company.save('2026-12')
   await removeNewest()
+  const owed = []
+  for (const month of ['2027-01', '2027-02', '2027-03', '2027-04', '2027-05']) {
+    owed.push(await owedIn(month))
+    await company.save(month)
+  }
   // 30,000 for each of three months; basic is 25,200
-  expect(await owedIn('2027-01')).toBe(-25_200)
-  await company.save('2027-01')
-  expect(await owedIn('2027-02')).toBe(-25_200)
+  expect(owed).toEqual([-25_200, -25_200, -25_200, -14_400, 0])
 })
 
 test('what somebody leaves with a colleague for now is taken back with a later month', async () => {

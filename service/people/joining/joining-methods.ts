@@ -16,7 +16,7 @@ import { saveJoinStep } from './join-steps'
 import { joinerOf, joinerRecord } from './joiner'
 import { keepJoinPhoto, SIGNING, signAndSend } from './sign'
 
-const mayJoin = { link: 'join' }
+const mayJoin = { link: 'join' } as const
 const key = text('key', 100)
 
 export const joiningMethods: MethodsOf<JoiningMethods> = {

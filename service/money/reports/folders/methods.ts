@@ -4,17 +4,9 @@ import { FINANCE } from '../../../../model/money/rights'
 import { as, id } from '../../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../../kernel/method'
 import { makeFolder, remakeFolder } from './make-folder'
-import {
-  AUDIT_LINK,
-  folderFile,
-  openShared,
-  seenFolders,
-  sharedFolder,
-  shareFolder,
-  stopSharing,
-} from './share-folder'
+import { folderFile, openShared, seenFolders, sharedFolder, shareFolder, stopSharing } from './share-folder'
 
-const auditor = { link: AUDIT_LINK } as const
+const auditor = { link: 'audit-folder' } as const
 
 const LINK = z.object({
   label: z.string().trim().min(2, 'Say who it is for.').max(120),
