@@ -10,5 +10,5 @@ export {
 } from './file-document'
 export { askedFor, requestDocument } from './hub/requests'
 export { linkDocument, linkedTo, linksOf, unlinkDocument } from './links'
-export { seenAmong, seenDocument, seenDocuments } from './reach'
+export { seenAmong, seenDocument } from './reach'
 export { readWorkbook } from './reading/read-text'

@@ -14,11 +14,11 @@ import { takeBackDayOff } from './day-off'
 import { forgetStart, linkOf, post, reachedNow, remindRest } from './go-live'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
-import { needSent, noticeReport } from './sent-notices'
+import { noticeReport } from './sent-notices'
 
 /** The steps that a notice's sender and owners take with it once it is written. */
 export function remind(call: ChangeCall, id: string) {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   const { canRemind, remindedAt } = noticeReport(call, notice)
   if (!asksBack(notice)) refuse('This notice asks nothing of anybody.')
   if (!canRemind)
@@ -27,7 +27,7 @@ export function remind(call: ChangeCall, id: string) {
 }
 
 export function endNotice(call: ChangeCall, id: string) {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   if (!['live', 'ending', 'scheduled'].includes(senderStatus(notice, call.now)))
     refuse('This notice has ended already.', 'stale')
   forgetStart(call, id)
@@ -37,7 +37,7 @@ export function endNotice(call: ChangeCall, id: string) {
 
 /** Shows it longer, or again; unless an owner says so, once one has approved it. */
 export function extendNotice(call: ChangeCall, id: string, end: string): { state: SavedState } {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   if (notice.state !== 'posted')
     refuse('This notice was never posted, so there is nothing to extend.', 'stale')
   const now = call.now.toISOString()
@@ -61,7 +61,7 @@ function showUntil(call: ChangeCall, { id }: Rec<StoredNotice>, end: string): { 
 
 /** Takes it off everybody's lists; also a draft that isn't wanted, and a request to an owner. */
 export function withdrawNotice(call: ChangeCall, id: string) {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   const { state, needsSign, endsAt } = notice
   const now = call.now.toISOString()
   if (state === 'withdrawn' || state === 'declined') refuse('Nobody has this notice any more.', 'stale')

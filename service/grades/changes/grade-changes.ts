@@ -2,7 +2,8 @@ import type { ChangeKind, ChangeStatus, GradeChange } from '../../../model/grade
 import { CHANGE_KINDS } from '../../../model/grades/grade-change'
 import type { ReadCall } from '../../kernel/call'
 import { kind, type Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import type { Where } from '../../kernel/store/where'
+import { everyone, reachOf } from '../../people'
 import { codeOf } from '../frameworks/frameworks'
 import type { Pay } from '../history/pay'
 import { gradeRights, isGradeAdmin } from '../rights'
@@ -33,8 +34,20 @@ export interface Change {
   note: string
 }
 
+/**
+ * Every proposal for the People team; for others those about whom they lead, and their own. Nobody but an owner reads what is
+ * proposed about themselves.
+ */
+function seenChanges(call: ReadCall): Where<Change> {
+  const { id, role } = call.me
+  const led = reachOf(call)
+  if (!led) return role === 'owner' ? {} : { personId: { not: id } }
+  return { any: [{ personId: { in: led.in.filter(one => one !== id) } }, { by: id }] }
+}
+
 export const GradeChanges = kind<Change>('grade_change', {
   area: 'grades',
+  seenBy: seenChanges,
   scoped: true,
   about: 'personId',
   columns: ['personId', 'proposal', 'status', 'by', 'at'],

@@ -10,7 +10,7 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { checkIsNotOneself, everyone, withRole } from '../../people'
-import { area } from '../rights'
+import { area, isLetterAdmin } from '../rights'
 import { letterTemplates } from '../templates/templates'
 
 /** People are named by id. */
@@ -31,6 +31,7 @@ interface LetterRequest {
 
 export const LetterRequests = kind<LetterRequest>('letter_request', {
   area: 'docs',
+  seenBy: call => (isLetterAdmin(call) ? {} : { personId: call.me.id }),
   scoped: true,
   personal: ['details', 'note', 'reason'],
   history: true,
@@ -123,7 +124,7 @@ export const letterName = ({ template, templateName, details }: LetterRequest) =
 /** What was answered or taken back lately; what waits is among what waits for the caller. */
 export function settledRequests(call: ReadCall, asked: PageAsked): Page<ShownRequest> {
   const since = new Date(call.now.getTime() - SHOWN_DAYS * DAY).toISOString()
-  const { items, next } = call.records(LetterRequests).page({
+  const { items, next } = call.seen(LetterRequests).page({
     where: { status: { in: ['issued', 'declined', 'cancelled'] }, settledAt: { from: since } },
     by: 'settledAt',
     down: true,

@@ -2,15 +2,7 @@ import { monthYear } from '../../../model/dates'
 import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
 import type { Paper, ProofKind } from '../../../model/money/proof'
-import {
-  Documents,
-  fileDocument,
-  linkDocument,
-  ownFile,
-  seenDocument,
-  seenDocuments,
-  unlinkDocument,
-} from '../../documents'
+import { Documents, fileDocument, linkDocument, ownFile, seenDocument, unlinkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
@@ -103,8 +95,8 @@ function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
   const same = call.records(Files).find({ sha256 })
   const file = { in: same.map(({ id }) => id) }
   return call
-    .records(Documents)
-    .find({ ...seenDocuments(call), file, personId: '', status: 'filed' })
+    .seen(Documents)
+    .find({ file, personId: '', status: 'filed' })
     .find(({ module, access }) => module === 'accounting' || (module === 'hub' && access === 'owners'))
 }
 

@@ -2,7 +2,7 @@ import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { RecordLink, SuggestedLink } from '../../../model/money/papers'
 import { readAmountInput } from '../../../model/money-text'
 import { plural } from '../../../model/words'
-import { Documents, linksOf, seenDocuments } from '../../documents'
+import { Documents, linksOf } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 import { missingReceipts, openMonths } from './missing-papers'
@@ -43,9 +43,9 @@ export function suggestedLinks(call: ReadCall): { items: SuggestedLink[] } {
 function unlinkedPapers(call: ReadCall) {
   const from = addDays(todayBd(call.now), -LOOKED_BACK)
   return call
-    .records(Documents)
+    .seen(Documents)
     .find(
-      { ...seenDocuments(call), status: 'filed', personId: '', type: { in: TYPES }, at: { from } },
+      { status: 'filed', personId: '', type: { in: TYPES }, at: { from } },
       { by: 'at', down: true, limit: MOST },
     )
     .map(({ id, title, issued, at, fields }) => ({

@@ -44,19 +44,18 @@ interface KeptChange {
 
 export const PayoutChanges = kind<KeptChange>('payout_change', {
   area: 'people',
+  seenBy: call => (isPeopleAdmin(call) ? {} : { person: call.me.id }),
   history: true,
   columns: ['person', 'status', 'at'],
   indexes: [['person'], ['status', 'at']],
   about: 'person',
 })
 
-/** The changes under way that the caller may know of: all of them for People admins, else their own. */
+/** The changes under way that the caller may know of. */
 export function payoutChanges(call: ReadCall): PayoutChange[] {
   const { nameOf } = everyone(call)
   const isAdmin = isPeopleAdmin(call)
-  const changes = call
-    .records(PayoutChanges)
-    .find({ ...(!isAdmin && { person: call.me.id }), status: { in: OPEN_PAYOUT_STATUSES } })
+  const changes = call.seen(PayoutChanges).find({ status: { in: OPEN_PAYOUT_STATUSES } })
   return changes.map(change => {
     const { id, person, status, by, at, verifiedBy, verifyNote = '', effective, alone = false } = change
     const account = accountIn(call, change.account)

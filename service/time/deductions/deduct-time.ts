@@ -4,7 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import type { Deduction, DeductionContext, NewDeduction } from '../../../model/time/deductions'
 import { isReason } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone, withRole } from '../../people'
@@ -18,11 +18,7 @@ export function deductionContext(call: ReadCall, personId: string, day: string):
   const person = everyone(call).byId.get(personId) ?? refuse('There is no such person.', 'notfound')
   if (!seesTimeOf(call, personId)) refuse("You can't see this person's attendance.", 'forbidden')
   const { workedMin, deductedMin, attendance } = dayJudge(call, day, day, personId)(person, day)
-  // what is only being prepared against somebody isn't theirs to see
-  const items = call
-    .records(Deductions)
-    .find({ personId, day })
-    .filter(item => seesDeduction(call, item))
+  const items = call.seen(Deductions).find({ personId, day })
   const waiting = sumOf(
     items.filter(({ status }) => status === 'pending'),
     ({ minutes }) => minutes,
@@ -96,7 +92,7 @@ export function decideDeduction(
   verdict: 'approved' | 'declined',
   declineReason = '',
 ) {
-  const before = seenDeduction(call, id)
+  const before = call.seen(Deductions).need(id)
   if (!rightsOn(call, before).approve) refuse('Only an owner answers this, while it waits.', 'forbidden')
   const { workedMin, deductedMin } = deductionContext(call, before.personId, before.day)
   if (verdict === 'approved' && before.minutes > workedMin - deductedMin)
@@ -120,7 +116,7 @@ export function decideDeduction(
 
 /** Takes back a request that waits, or gives the time back. */
 export function giveTimeBack(call: ChangeCall, id: string, withdrawReason: string) {
-  const before = seenDeduction(call, id)
+  const before = call.seen(Deductions).need(id)
   if (!rightsOn(call, before).withdraw) refuse("You can't take this back.", 'forbidden')
   if (before.status === 'approved' && !isReason(withdrawReason)) refuse('Say in a few words why.')
   const deduction = call.records(Deductions).change(id, {
@@ -134,7 +130,8 @@ export function giveTimeBack(call: ChangeCall, id: string, withdrawReason: strin
 }
 
 export function answerDeduction(call: ChangeCall, id: string, theirSide: string) {
-  if (!rightsOn(call, seenDeduction(call, id)).reply) refuse('Only they can add their side.', 'forbidden')
+  if (!rightsOn(call, call.seen(Deductions).need(id)).reply)
+    refuse('Only they can add their side.', 'forbidden')
   return call.records(Deductions).change(id, { theirSide })
 }
 
@@ -150,15 +147,6 @@ export function deductionView(call: ReadCall, deduction: Rec<DeductedTime>): Ded
     can: rightsOn(call, deduction),
   }
 }
-
-export function seenDeduction(call: ReadCall, id: string) {
-  const deduction = call.records(Deductions).need(id)
-  return seesDeduction(call, deduction) ? deduction : refuseUnseen()
-}
-
-/** Those it is about see it once it counts. */
-export const seesDeduction = (call: ReadCall, { personId, status, decidedBy }: DeductedTime) =>
-  personId === call.me.id ? status !== 'pending' && Boolean(decidedBy) : answersFor(call, personId)
 
 function rightsOn(call: ReadCall, { personId, status, requestedBy }: DeductedTime) {
   const isWaiting = status === 'pending'

@@ -2,7 +2,6 @@ import { z } from 'zod'
 import type { DeductionMethods } from '../../../model/time/deductions'
 import { as, DAY, day, id, PAGE, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { reachOf } from '../../people'
 import {
   answerDeduction,
   decideDeduction,
@@ -10,8 +9,6 @@ import {
   deductionView,
   deductTime,
   giveTimeBack,
-  seenDeduction,
-  seesDeduction,
 } from './deduct-time'
 import { Deductions } from './deduction-records'
 
@@ -47,17 +44,16 @@ export const deductionMethods: MethodsOf<DeductionMethods> = {
       ),
     ],
     run(call, { personId, status, ...asked }) {
-      const where = { personId: personId || reachOf(call, 'time'), status: status && { in: status } }
-      const { items, next } = call.records(Deductions).page({ where, by: 'day', down: true, ...asked })
-      const seen = items.filter(item => seesDeduction(call, item))
-      return { items: seen.map(item => deductionView(call, item)), next }
+      const where = { personId: personId || undefined, status: status && { in: status } }
+      const { items, next } = call.seen(Deductions).page({ where, by: 'day', down: true, ...asked })
+      return { items: items.map(item => deductionView(call, item)), next }
     },
   }),
   'time.deductions.get': read({
     title: 'See time taken off',
     may: { area, role: 'member' },
     takes: [id('deduction')],
-    run: (call, deduction) => deductionView(call, seenDeduction(call, deduction)),
+    run: (call, deduction) => deductionView(call, call.seen(Deductions).need(deduction)),
   }),
   'time.deductions.add': change({
     title: "Take time off somebody's day",

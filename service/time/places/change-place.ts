@@ -7,7 +7,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone, withRole } from '../../people'
-import { ledByMe, managersOf } from '../leave/approvers'
+import { managersOf } from '../leave/approvers'
 import { timeSettings } from '../settings'
 import { placeOf } from './own-places'
 import { type PersonPlace, PersonPlaces, type PlaceWish, PlaceWishes } from './place-records'
@@ -129,10 +129,4 @@ export function placeChangeView(call: ReadCall, wish: Rec<PlaceWish>): PlaceChan
 function placeApproversOf(call: ReadCall, personId: string) {
   const managers = timeSettings(call).homeApprovers === 'managers' ? managersOf(call, personId) : []
   return [...new Set([...withRole(call, 'owner'), ...managers])].filter(id => id !== personId)
-}
-
-/** The people whose changes of place the caller answers: `placeApproversOf` from the other side. */
-export function placesToDecide(call: ReadCall) {
-  if (call.me.role === 'owner') return { not: call.me.id }
-  return { in: timeSettings(call).homeApprovers === 'managers' ? ledByMe(call) : [] }
 }

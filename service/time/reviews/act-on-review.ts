@@ -92,7 +92,7 @@ export function reopenReview(call: ChangeCall, id: string) {
 }
 
 function allowed(call: ChangeCall, id: string, act: 'ask' | 'reply' | 'dismiss' | 'record' | 'reopen') {
-  const review = call.records(Reviews).need(id)
+  const review = call.seen(Reviews).need(id)
   const { can } = reviewView(call, review)
   if (!can[act])
     refuse((act === 'record' && can.recordWhy) || "This can't be done with the review now.", 'forbidden')

@@ -29,7 +29,7 @@ export const reviewMethods: MethodsOf<ReviewMethods> = {
     title: 'Open a check-in review',
     may: { area, role: 'member' },
     takes: [id('review')],
-    run: (call, review) => reviewView(call, call.records(Reviews).need(review)),
+    run: (call, review) => reviewView(call, call.seen(Reviews).need(review)),
   }),
   'time.reviews.ask': change({
     title: 'Ask about a check-in',

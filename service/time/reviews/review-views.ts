@@ -10,12 +10,12 @@ import {
   type WaitingReview,
 } from '../../../model/time/reviews'
 import type { ReadCall } from '../../kernel/call'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { type Attendance, type Mark, marksOf, timeOf } from '../attendance/attendance-records'
 import { dayJudge } from '../attendance/judged-days'
-import { answeredFor, answersFor } from '../rights'
+import { answersFor } from '../rights'
 import { mayWarn, warningStands, warningTitle } from '../warnings/warnings'
 import { isAboutPlace } from './day-findings'
 import { firstQuestion } from './first-question'
@@ -28,7 +28,6 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
   const person = byId.get(personId) ?? refuse('There is no such person.', 'notfound')
   const isMine = personId === call.me.id
   const isReviewer = answersFor(call, personId)
-  if (!isMine && !isReviewer) refuseUnseen()
 
   const isDay = period === 'day'
   const judged = isDay ? dayJudge(call, day, day, personId)(person, day) : undefined
@@ -107,8 +106,8 @@ export function reviewsFor(
   status: Review['status'][],
   asked: PageAsked,
 ): Page<WaitingReview> {
-  const reviews = call.records(Reviews)
-  const where = { status: { in: status }, personId: answeredFor(call) }
+  const reviews = call.seen(Reviews)
+  const where = { status: { in: status }, personId: { not: call.me.id } }
   const { items, next } = reviews.page({ where, by: 'day', down: true, ...asked })
   return { items: items.map(review => waitingReview(call, review)), next, total: reviews.count(where) }
 }

@@ -7,7 +7,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { mail } from '../../kernel/mail'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
@@ -109,7 +109,7 @@ export function withdrawWarning(call: ChangeCall, id: string, withdrawnReason: s
 const paperOf = (warning: string) => `warning.${warning}`
 
 function allowed(call: ChangeCall, id: string, right: 'canAck' | 'canWithdraw') {
-  const warning = call.records(Warnings).need(id)
+  const warning = call.seen(Warnings).need(id)
   if (!warningView(call, warning)[right]) refuse("You can't do this with the warning.", 'forbidden')
   return warning
 }
@@ -119,7 +119,6 @@ export function warningView(call: ReadCall, warning: Rec<IssuedWarning>): Warnin
   const { withdrawnAt, withdrawnBy, withdrawnReason, file } = warning
   const { nameOf } = everyone(call)
   const isMine = personId === call.me.id
-  if (!isMine && !answersFor(call, personId)) refuseUnseen()
   return {
     id,
     level,
