@@ -4,7 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone } from '../../people'
+import { checkDecision, everyone } from '../../people'
 import { approversOf } from '../leave/approvers'
 import { reviewLater } from '../reviews/review-jobs'
 import { AttendanceChanges, type Fix, Fixes, type Mark, timeOf } from './attendance-records'
@@ -44,8 +44,9 @@ export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out'
 
 export function decideFix(call: ChangeCall, id: string, isApproved: boolean, note: string) {
   const before = call.records(Fixes).need(id)
-  if (!approversOf(call, before.personId).includes(call.me.id) && call.me.role !== 'owner') refuseUnseen()
-  if (before.status !== 'pending') refuse('This request has been answered already.')
+  const { personId, status: was } = before
+  if (!approversOf(call, personId).includes(call.me.id) && call.me.role !== 'owner') refuseUnseen()
+  checkDecision(call, before, { waits: was === 'pending', about: personId })
   if (!isApproved && !note) refuse('Say why, so they know.')
   if (isApproved) checkReplacesNoCorrection(call, before)
   const status = isApproved ? 'approved' : 'rejected'

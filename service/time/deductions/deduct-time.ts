@@ -7,7 +7,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone, withRole } from '../../people'
+import { checkDecision, everyone, withRole } from '../../people'
 import { dayJudge } from '../attendance/judged-days'
 import { reviewLater } from '../reviews/review-jobs'
 import { answersFor, isTimeAdmin, seesTimeOf } from '../rights'
@@ -97,15 +97,15 @@ export function decideDeduction(
   declineReason = '',
 ) {
   const before = seenDeduction(call, id)
-  if (!rightsOn(call, before).approve) refuse('Only an owner answers this, while it waits.', 'forbidden')
+  const decided = checkDecision(call, before, { waits: before.status === 'pending' })
   const { workedMin, deductedMin } = deductionContext(call, before.personId, before.day)
   if (verdict === 'approved' && before.minutes > workedMin - deductedMin)
     refuse('The day has fewer hours by now. Decline it instead.')
   const deduction = call.records(Deductions).change(id, {
     status: verdict,
     declineReason,
-    decidedBy: call.me.id,
-    decidedAt: call.now.toISOString(),
+    decidedBy: decided.by,
+    decidedAt: decided.at,
   })
   if (verdict === 'approved') dayChanged(call, deduction, 'taken off')
   notify(call, {

@@ -4,7 +4,7 @@ import { isReason } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify, notifyAfter, takeBackNotice } from '../../notify'
-import { checkIsAsSeen, everyone } from '../../people'
+import { checkDecision, checkIsAsSeen, everyone } from '../../people'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { Leaves } from './leave-records'
 import { leaveViews, seenLeave } from './leave-views'
@@ -25,14 +25,21 @@ interface Decision {
 
 /** Answers a request, wherever it was shown; tells for how many seconds that can be undone. */
 export function decideLeave(call: ChangeCall, id: string, { verdict, note, seen, undo = false }: Decision) {
-  checkIsAsSeen(seenLeave(call, id), seen)
+  const leave = seenLeave(call, id)
+  const { status, personId, decidedBy } = leave
+  checkDecision(call, leave, {
+    waits: status === 'pending',
+    // whoever takes it back stands there as well
+    decidedBy: status === 'cancelled' ? '' : decidedBy,
+    seen,
+    about: personId,
+  })
   if (verdict === 'approve') return approveLeave(call, id, { note, undo })
   declineLeave(call, id, note)
   return 0
 }
 
 function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: string; undo: boolean }) {
-  decidable(call, id)
   const quietUntil = undo ? new Date(call.now.getTime() + UNDO_SECONDS * 1000).toISOString() : ''
   const leave = call
     .records(Leaves)
@@ -45,7 +52,6 @@ function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: stri
 }
 
 function declineLeave(call: ChangeCall, id: string, note: string) {
-  decidable(call, id)
   if (!note) refuse('Say why, so they know what to change.')
   if (keepApproved(call, id, note)) return
   const leave = call.records(Leaves).change(id, { status: 'rejected', decidedBy: call.me.id, note })
@@ -106,12 +112,4 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?:
 export function closeRequestsOf(call: ChangeCall, person: string) {
   for (const { id } of call.records(Leaves).find({ personId: person, status: 'pending' }))
     call.records(Leaves).change(id, { status: 'cancelled', cancelReason: 'No longer with the company' })
-}
-
-function decidable(call: ChangeCall, id: string) {
-  const leave = seenLeave(call, id)
-  const { canDecide, status, decidedBy } = leaveViews(call)(leave)
-  if (status !== 'pending')
-    refuse(decidedBy ? `${decidedBy} has decided this already.` : 'This request is closed.')
-  if (!canDecide) refuse("You don't answer this person's requests.", 'forbidden')
 }

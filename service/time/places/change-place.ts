@@ -6,7 +6,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone, withRole } from '../../people'
+import { checkDecision, everyone, withRole } from '../../people'
 import { ledByMe, managersOf } from '../leave/approvers'
 import { timeSettings } from '../settings'
 import { placeOf } from './own-places'
@@ -85,17 +85,16 @@ function askForPlace(call: ChangeCall, wish: PlaceWish) {
 }
 
 export function decidePlace(call: ChangeCall, id: string, isApproved: boolean, note: string) {
-  const { status: was, personId } = call.records(PlaceWishes).need(id)
-  if (!placeApproversOf(call, personId).includes(call.me.id))
-    refuse("You don't answer for this person's places.", 'forbidden')
-  if (was !== 'waiting') refuse('This change has been answered or withdrawn already.')
+  const before = call.records(PlaceWishes).need(id)
+  const able = placeApproversOf(call, before.personId)
+  checkDecision(call, before, { waits: before.status === 'waiting', able })
   if (!isApproved && !note) refuse('Say why, so they know.')
   const wish = call
     .records(PlaceWishes)
     .change(id, { status: isApproved ? 'approved' : 'declined', note, decidedBy: call.me.id })
   if (isApproved) savePlace(call, wish)
   notify(call, {
-    to: personId,
+    to: wish.personId,
     kind: 'time',
     event: 'place.answered',
     text: isApproved

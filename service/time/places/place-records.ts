@@ -34,6 +34,7 @@ export interface PlaceWish extends PersonPlace {
 export const PlaceWishes = kind<PlaceWish>('place_change', {
   area: 'time',
   personal: ['lat', 'lng', 'place', 'from', 'reason', 'note'],
+  history: true,
   columns: ['personId', 'kind', 'status', 'askedAt'],
   indexes: [
     ['personId', 'kind', 'askedAt'],
