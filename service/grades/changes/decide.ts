@@ -4,7 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { checkIsNotOneself, everyone } from '../../people'
+import { checkDecision, everyone, withRole } from '../../people'
 import { ladders } from '../frameworks/frameworks'
 import { addEntry } from '../history/entries'
 import { NO_PAY, payChecks } from '../history/pay'
@@ -15,12 +15,13 @@ import { changesFrom } from './work-out'
 
 /** Answers what others proposed: all of it, or none where one can't be answered. */
 export function decideChanges(call: ChangeCall, ids: string[], { approve: yes, note = '' }: Decision) {
-  const changes = [...new Set(ids)].map(id => needPending(call, id))
-  for (const { personId, by } of changes) {
-    checkIsNotOneself(call, personId)
-    if (by === call.me.id && call.me.role !== 'owner')
-      refuse('You proposed this yourself. An owner or another People admin decides on it.', 'forbidden')
-  }
+  const changes = [...new Set(ids)].map(id => seenChange(call, id))
+  for (const change of changes)
+    checkDecision(call, change, {
+      waits: change.status === 'pending',
+      about: change.personId,
+      hands: handsOf(call, change),
+    })
   if (yes) {
     for (const change of changes) checkStillHolds(call, change)
     for (const { id } of changes) close(call, id, 'approved')
@@ -35,8 +36,9 @@ interface Decision {
 }
 
 export function withdrawChange(call: ChangeCall, id: string) {
-  const change = needPending(call, id)
-  if (change.by !== call.me.id && !isGradeAdmin(call)) refuseUnseen()
+  const { by, status } = seenChange(call, id)
+  if (by !== call.me.id && !isGradeAdmin(call)) refuseUnseen()
+  if (status !== 'pending') refuse(`This was ${status} already.`, 'stale')
   close(call, id, 'withdrawn')
 }
 
@@ -75,12 +77,17 @@ function enact(call: ChangeCall, changes: Change[]) {
   orderLetters(call, approved)
 }
 
-function needPending(call: ChangeCall, id: string) {
-  const change = call.records(GradeChanges).get(id)
-  if (!change || (change.by !== call.me.id && !gradeRights(call, change.personId).see)) return refuseUnseen()
-  if (change.status !== 'pending') refuse(`This was ${change.status} already.`, 'stale')
-  return change
+function seenChange(call: ChangeCall, id: string) {
+  const change = call.records(GradeChanges).need(id)
+  return change.by === call.me.id || gradeRights(call, change.personId).see ? change : refuseUnseen()
 }
+
+/** Owners also decide on what they proposed, as they could do it at once. */
+const handsOf = (call: ChangeCall, { by, personId }: Change) => ({
+  taken: call.me.role === 'owner' ? [] : [by],
+  able: () => withRole(call, 'owner'),
+  concerned: { id: personId, agrees: false },
+})
 
 /** What is approved is what was proposed: by now, their grade or pay may be another one. */
 function checkStillHolds(call: ChangeCall, change: Rec<Change>) {
