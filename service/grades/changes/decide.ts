@@ -19,6 +19,7 @@ export function decideChanges(call: ChangeCall, ids: string[], { approve: yes, n
   for (const change of changes)
     checkDecision(call, change, {
       waits: change.status === 'pending',
+      decidedBy: change.status === 'withdrawn' ? '' : change.decidedBy,
       about: change.personId,
       hands: handsOf(call, change),
     })

@@ -216,7 +216,7 @@ export function mayTakeStep(call: ReadCall, change: Rec<KeptChange>) {
 function takeStep(call: ChangeCall, change: Rec<KeptChange>, from: PayoutStatus) {
   const { by, alone } = checkDecision(call, change, {
     waits: change.status === from,
-    decidedBy: change.cancelledBy ?? change.approvedBy ?? change.verifiedBy,
+    decidedBy: change.status === 'Cancelled' ? '' : (change.approvedBy ?? change.verifiedBy),
     hands: nextStep(call, change),
   })
   checkAddressesAreSettled(call, change.person)
