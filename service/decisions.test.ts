@@ -362,3 +362,53 @@ async function refusalOf(who: string, [fn, ...args]: Call): Promise<string> {
   expect(written()).toEqual(before)
   return refusal.code
 }
+
+/** What Rafi sees of what was asked for, and would see once it counts. */
+const SEEN = {
+  async 'time.leave'() {
+    const { items } = await company
+      .as('rafi')
+      .rpc('time.leave.list', { scope: 'mine', status: '', typeId: '' })
+    return items.map(({ status, decidedBy }) => [status, decidedBy])
+  },
+  'time.fix': async () => [
+    await company.as('rafi').rpc('time.fix.mine'),
+    company.inside(call => call.records(Attendances).find({ personId: company.ids.rafi, day: DAY })),
+  ],
+  'time.place': () => company.as('rafi').rpc('time.home.get'),
+  'time.deduction': () => company.as('rafi').rpc('time.deductions.list', {}),
+}
+
+test.each(Object.entries(SEEN))(
+  'an approval of %s can be undone until it is told, and nothing comes of it before',
+  async (name, seen) => {
+    const sort = name as keyof typeof SEEN
+    const { who, ask } = ALL[sort]
+    const { rpc } = company.as(who)
+    const waiting = async () => (await rpc('waits.list', sort, {})).items
+    await ask()
+    const [item] = await waiting()
+    async function approve() {
+      const [now] = await waiting()
+      if (!now?.act?.undo) throw new Error(`${sort} is answered with no Undo`)
+      return rpc(now.act.fn, ...(now.act.undo.args as never))
+    }
+    const takeBack = () => rpc(item?.act?.undo?.fn as MethodName, ...([item?.id] as never))
+    const bells = async () => (await company.as('rafi').rpc('notify.list', 9)).items
+    const before = [await seen(), await bells()]
+
+    expect(await approve()).toMatchObject({ undoSeconds: 10 })
+    expect(await waiting()).toEqual([])
+    expect([await seen(), await bells()]).toEqual(before)
+    await takeBack()
+    expect(await waiting()).toMatchObject([{ id: item?.id, title: item?.title }])
+    await company.pass({ seconds: 11 })
+    expect([await seen(), await bells()]).toEqual(before)
+
+    await approve()
+    await company.pass({ seconds: 11 })
+    expect(await seen()).not.toEqual(before[0])
+    expect(await bells()).toHaveLength((before[1] as unknown[]).length + 1)
+    await expect(takeBack()).rejects.toThrow(/told already\. .+\./)
+  },
+)

@@ -3,7 +3,17 @@ export { hasCompliance } from './access/compliance'
 export { roleProfileOf } from './access/role-profiles'
 export { addPerson, type NewPerson } from './add-person'
 export { proveAddress } from './address'
-export { checkDecision, checkIsAsSeen, checkIsNotOneself, waitsForOthers } from './deciding'
+export {
+  afterApproval,
+  carryOut,
+  checkDecision,
+  checkIsAsSeen,
+  checkIsNotOneself,
+  isQuiet,
+  quietTime,
+  undoApproval,
+  waitsForOthers,
+} from './deciding'
 export { Departments, departmentNames, departments } from './departments'
 export { Disclosures, logDisclosure } from './disclosures'
 export { everyone } from './everyone'

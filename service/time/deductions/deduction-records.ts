@@ -19,6 +19,8 @@ export interface DeductedTime {
   withdrawnAt: string
   withdrawReason: string
   theirSide: string
+  /** until then an approval can be undone, and whom it is about doesn't see it */
+  quietUntil?: string
 }
 
 export const Deductions = kind<DeductedTime>('time_deduction', {

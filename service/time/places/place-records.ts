@@ -29,6 +29,8 @@ export interface PlaceWish extends PersonPlace {
   askedAt: string
   decidedBy: string
   note: string
+  /** until then an approval can be undone: the old place counts, and whoever asked still sees a waiting request */
+  quietUntil?: string
 }
 
 export const PlaceWishes = kind<PlaceWish>('place_change', {

@@ -9,7 +9,6 @@ import { everyone } from '../../../people'
 import { AuditFolders, AuditLinks } from './folder-records'
 import { liveLinks, standingOf } from './folder-standing'
 
-
 const DAY = 86_400_000
 /** A close for each month of fifteen years, and what people saved. */
 const MOST_SHOWN = 200
