@@ -347,7 +347,8 @@ async function asAdmin<T>(who: string, work: () => Promise<T>) {
 }
 
 /** Who can, or what to do instead; of what isn't theirs to see, nobody learns more. */
-const WAY_OUT = /\b(Open it again|Look at it again|Ask|waits for|approves it)\b|no longer open to you/
+const WAY_OUT =
+  /\b(Open it again|Look at it again|nothing left to do|Ask|waits for|approves it)\b|no longer open to you/
 
 /** The code of a refusal that tells the way out, and leaves nothing behind. */
 async function refusalOf(who: string, [fn, ...args]: Call): Promise<string> {

@@ -35,18 +35,17 @@ export function checkDecision(
   // first, as strangers don't learn either what became of it
   if (able && !able.includes(call.me.id))
     refuse(`You can't decide this. Ask ${firstNames(call, able)}.`, 'forbidden')
-  if (!waits) refuse(`${whoDecided(call, decidedBy)} Open it again to see how it stands.`, code)
+  if (!waits) refuse(whyClosed(call, decidedBy), code)
   if ('seen' in screen) checkIsAsSeen(record, screen.seen)
   if (about) checkIsNotOneself(call, about)
   const { alone } = hands ? checkSeparateHands(call, hands) : { alone: false }
   return { by: call.me.id, at: call.now.toISOString(), alone }
 }
 
-function whoDecided(call: ReadCall, decidedBy = '') {
-  if (!decidedBy) return "This isn't waiting for an answer."
-  return decidedBy === call.me.id
-    ? 'You have decided this already.'
-    : `${everyone(call).nameOf(decidedBy)} has decided this already.`
+function whyClosed(call: ReadCall, decidedBy = '') {
+  if (!decidedBy) return "This isn't waiting for an answer. Open it again to see how it stands."
+  const who = decidedBy === call.me.id ? 'You have' : `${everyone(call).nameOf(decidedBy)} has`
+  return `${who} decided this already, so there is nothing left to do.`
 }
 
 /** Seconds in which an approval can be undone, before anything comes of it and anybody hears. */
