@@ -54,21 +54,31 @@ export function decideFix(call: ChangeCall, id: string, isApproved: boolean, not
   const before = call.records(Fixes).need(id)
   const { personId, status: was } = before
   if (!approversOf(call, personId).includes(call.me.id) && call.me.role !== 'owner') refuseUnseen()
-  const { by } = checkDecision(call, before, { waits: was === 'pending', about: personId })
-  if (!isApproved && !note) refuse('Say why, so they know.')
-  if (!isApproved) {
-    const fix = call.records(Fixes).change(id, { status: 'rejected', note, decidedBy: by })
-    tellAsker(call, fix, `declined: ${note}`)
-    return { undoSeconds: 0 }
-  }
+  const { by: decidedBy } = checkDecision(call, before, { waits: was === 'pending', about: personId })
+  if (isApproved) return approveFix(call, before, { note, decidedBy, quietUntil: quietTime(call, undo) })
+  if (!note) refuse('Say why, so they know.')
+  tellAsker(
+    call,
+    call.records(Fixes).change(id, { status: 'rejected', note, decidedBy }),
+    `declined: ${note}`,
+  )
+  return { undoSeconds: 0 }
+}
+
+function approveFix(
+  call: ChangeCall,
+  before: Rec<Fix>,
+  answer: Pick<Fix, 'note' | 'decidedBy' | 'quietUntil'>,
+) {
   const correction = correctionSince(call, before)
   if (correction)
     refuse(
       `${everyone(call).nameOf(correction.by)} corrected this day after they asked. Decline this, or correct the day in Attendance.`,
       'stale',
     )
-  const quietUntil = quietTime(call, undo)
-  const fix = call.records(Fixes).change(id, { status: 'approved', note, decidedBy: by, quietUntil })
+  // refused now, not when nobody looks any more
+  checkPast(call, withTimes(call, timesAfter(call, before), 'fix'))
+  const fix = call.records(Fixes).change(before.id, { status: 'approved', ...answer })
   return carryOut(call, fixApproved, fix)
 }
 

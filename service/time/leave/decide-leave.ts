@@ -48,7 +48,7 @@ function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: stri
   const quietUntil = quietTime(call, undo)
   const leave = call
     .records(Leaves)
-    .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil, approved: undefined })
+    .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil })
   reviewLeaveLater(call, leave)
   return carryOut(call, leaveApproved, leave)
 }

@@ -99,11 +99,8 @@ export function decidePlace(call: ChangeCall, id: string, isApproved: boolean, n
   const wishes = call.records(PlaceWishes)
   if (isApproved) {
     const quietUntil = quietTime(call, undo)
-    return carryOut(
-      call,
-      placeApproved,
-      wishes.change(id, { status: 'approved', note, decidedBy: by, quietUntil }),
-    )
+    const wish = wishes.change(id, { status: 'approved', note, decidedBy: by, quietUntil })
+    return carryOut(call, placeApproved, wish)
   }
   if (!note) refuse('Say why, so they know.')
   tellAsker(call, wishes.change(id, { status: 'declined', note, decidedBy: by }), `declined: ${note}`)
