@@ -378,6 +378,7 @@ const SEEN = {
   ],
   'time.place': () => company.as('rafi').rpc('time.home.get'),
   'time.deduction': () => company.as('rafi').rpc('time.deductions.list', {}),
+  'grades.proposal': () => company.as('rafi').rpc('grades.person.get', company.ids.rafi),
 }
 
 test.each(Object.entries(SEEN))(
@@ -394,8 +395,11 @@ test.each(Object.entries(SEEN))(
       if (!now?.act?.undo) throw new Error(`${sort} is answered with no Undo`)
       return rpc(now.act.fn, ...(now.act.undo.args as never))
     }
-    const takeBack = () => rpc(item?.act?.undo?.fn as MethodName, ...([item?.id] as never))
-    const bells = async () => (await company.as('rafi').rpc('notify.list', 9)).items
+    const takeBack = () => rpc(item?.act?.undo?.fn as MethodName, ...([item?.act?.undo?.id] as never))
+    const bells = () =>
+      Promise.all(
+        ['rafi', 'tanvir'].map(async asker => (await company.as(asker).rpc('notify.list', 9)).items),
+      )
     const before = [await seen(), await bells()]
 
     expect(await approve()).toMatchObject({ undoSeconds: 10 })
@@ -409,7 +413,7 @@ test.each(Object.entries(SEEN))(
     await approve()
     await company.pass({ seconds: 11 })
     expect(await seen()).not.toEqual(before[0])
-    expect(await bells()).toHaveLength((before[1] as unknown[]).length + 1)
+    expect(await bells()).not.toEqual(before[1])
     await expect(takeBack()).rejects.toThrow(/told already\. .+\./)
   },
 )

@@ -93,10 +93,10 @@ function Decision({ card, act, onDone, onUndone, onRefused }: DecisionProps) {
     try {
       const { done, undo } = act
       const answer = await rpc(act.fn, ...((undo?.args ?? act.args) as ArgsOf<MethodName>))
-      const { undoSeconds = 0 } = undo ? (answer as { undoSeconds?: number }) : {}
+      const held = undo && (answer as { undoSeconds: number })
       approvedToast({
         done,
-        undoSeconds,
+        undoSeconds: held?.undoSeconds ?? 0,
         async undo() {
           if (undo) await rpc(undo.fn, ...([undo.id] as ArgsOf<MethodName>))
           onUndone()
