@@ -1,12 +1,11 @@
 import { joinNames } from '../../model/names'
-import type { ChangeCall, ReadCall } from '../kernel/call'
-import { type Job, job } from '../kernel/job'
+import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Stored } from '../kernel/store/kind'
 import { everyone } from './everyone'
 
 /** What a decision is held against. What a sort of decision has no rule for is left out. */
-export interface Decision {
+interface Decision {
   /** nobody has answered it yet, or taken it back */
   waits: boolean
   /** who answered it, where its `decidedBy` doesn't say so */
@@ -46,53 +45,6 @@ function whyClosed(call: ReadCall, decidedBy = '') {
   if (!decidedBy) return "This isn't waiting for an answer. Open it again to see how it stands."
   const who = decidedBy === call.me.id ? 'You have' : `${everyone(call).nameOf(decidedBy)} has`
   return `${who} decided this already, so there is nothing left to do.`
-}
-
-/** Seconds in which an approval can be undone, before anything comes of it and anybody hears. */
-const UNDO_SECONDS = 10
-
-interface Approval {
-  id: string
-  by: string
-}
-
-/** What comes of an approval, in the name of whoever gave it; its module lists it among its jobs. */
-export const afterApproval = (name: string, work: (call: ChangeCall, id: string) => void) =>
-  job<Approval>(name, {
-    run(call, { id, by }) {
-      work(call.inNameOf(call.member(by) ?? refuse('Whoever approved this was erased.')), id)
-    },
-  })
-
-/** For how long an approval stays quiet: until then it can be undone, and whoever asked still sees a waiting request. */
-export const quietTime = (call: ReadCall, undo = false) =>
-  undo ? new Date(call.now.getTime() + UNDO_SECONDS * 1000).toISOString() : ''
-
-export const isQuiet = (call: ReadCall, { quietUntil = '' }: { quietUntil?: string | undefined }) =>
-  quietUntil > call.now.toISOString()
-
-/** Does what comes of an approval at once, or when its quiet time is over. Answers in how many seconds that is. */
-export function carryOut(
-  call: ChangeCall,
-  work: Job<Approval>,
-  { id, quietUntil }: { id: string; quietUntil?: string | undefined },
-) {
-  const approval = { id, by: call.me.id }
-  if (quietUntil) call.later(work, approval, { at: new Date(quietUntil), key: id })
-  else work.run(Object.assign(call, { prepared: undefined }), approval)
-  return { undoSeconds: quietUntil ? UNDO_SECONDS : 0 }
-}
-
-/** Takes back what would have come of an approval. Once it has, `late` says what can be done instead. */
-export function undoApproval(
-  call: ChangeCall,
-  work: Job<Approval>,
-  { id, decidedBy }: { id: string; decidedBy: string },
-  { isApproved, late }: { isApproved: boolean; late: string },
-) {
-  if (!isApproved) refuse('This isn’t approved any more, so there is nothing to undo.', 'stale')
-  if (decidedBy !== call.me.id) refuse('Only who approved it can undo it.', 'forbidden')
-  if (!call.forget(work, id)) refuse(late)
 }
 
 /** Nobody but an owner decides on themselves, also where their role lets them decide on everybody else. */

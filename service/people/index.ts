@@ -3,17 +3,8 @@ export { hasCompliance } from './access/compliance'
 export { roleProfileOf } from './access/role-profiles'
 export { addPerson, type NewPerson } from './add-person'
 export { proveAddress } from './address'
-export {
-  afterApproval,
-  carryOut,
-  checkDecision,
-  checkIsAsSeen,
-  checkIsNotOneself,
-  isQuiet,
-  quietTime,
-  undoApproval,
-  waitsForOthers,
-} from './deciding'
+export { afterApproval, carryOut, isQuiet, quietTime, undoApproval } from './after-approval'
+export { checkDecision, checkIsAsSeen, checkIsNotOneself, waitsForOthers } from './deciding'
 export { Departments, departmentNames, departments } from './departments'
 export { Disclosures, logDisclosure } from './disclosures'
 export { everyone } from './everyone'
