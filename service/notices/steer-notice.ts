@@ -8,7 +8,7 @@ import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { waitsIn } from '../kernel/waits'
 import { forgetTold, notify } from '../notify'
-import { checkIsAsSeen, everyone, withRole } from '../people'
+import { checkDecision, everyone, withRole } from '../people'
 import { stopSigning } from '../signing'
 import { takeBackDayOff } from './day-off'
 import { forgetStart, linkOf, post, reachedNow, remindRest } from './go-live'
@@ -82,9 +82,8 @@ export const stopAsking = job<{ notice: string }>('notices.unsign', {
 })
 
 export function approveNotice(call: ChangeCall, id: string, seen: number) {
-  const notice = waitingNotice(call, id, seen)
+  const { notice, by, at: now } = waitingNotice(call, id, seen)
   const { pendingEnd, endsAt, startsAt, ackBy, title } = notice
-  const now = call.now.toISOString()
   if ((pendingEnd || endsAt) <= now)
     refuse('It would have ended by now. Decline it, so that they can choose another end.', 'stale')
   if (!pendingEnd && ackBy && ackBy < todayBd(call.now))
@@ -94,7 +93,7 @@ export function approveNotice(call: ChangeCall, id: string, seen: number) {
   if (pendingEnd) showUntil(call, notice, pendingEnd)
   else {
     // it is new from the moment in which people get it
-    const answer = { answeredBy: call.me.id, answeredAt: now, startsAt: startsAt < now ? now : startsAt }
+    const answer = { answeredBy: by, answeredAt: now, startsAt: startsAt < now ? now : startsAt }
     call.records(Notices).change(id, answer)
     post(call, id)
   }
@@ -103,8 +102,8 @@ export function approveNotice(call: ChangeCall, id: string, seen: number) {
 
 /** Where a later end was asked for, the notice stays live until the one it has. */
 export function declineNotice(call: ChangeCall, id: string, reason: string, seen: number) {
-  const notice = waitingNotice(call, id, seen)
-  const answer = { answeredBy: call.me.id, answeredAt: call.now.toISOString(), declineReason: reason }
+  const { notice, by, at } = waitingNotice(call, id, seen)
+  const answer = { answeredBy: by, answeredAt: at, declineReason: reason }
   const { pendingEnd, title } = notice
   call
     .records(Notices)
@@ -115,9 +114,7 @@ export function declineNotice(call: ChangeCall, id: string, reason: string, seen
 
 function waitingNotice(call: ChangeCall, id: string, seen: number) {
   const notice = call.records(Notices).need(id)
-  if (!notice.waitsSince) refuse('This no longer waits for an answer.', 'stale')
-  checkIsAsSeen(notice, seen)
-  return notice
+  return { notice, ...checkDecision(call, notice, { waits: Boolean(notice.waitsSince), seen }) }
 }
 
 const tellSender = (call: ChangeCall, { id, by }: Rec<StoredNotice>, text: string) =>

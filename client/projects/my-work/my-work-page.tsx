@@ -50,7 +50,15 @@ function MyWork() {
       {!data && error && (
         <ErrorState compact title="What else waits for you didn't load" error={error} retry={reload} />
       )}
-      <WaitingOnYou cards={cards} onDone={key => setDone(new Set([...done, key]))} onRefused={reload} />
+      <WaitingOnYou
+        cards={cards}
+        onDone={key => setDone(now => new Set([...now, key]))}
+        onUndone={key => {
+          setDone(now => new Set([...now].filter(other => other !== key)))
+          void reload()
+        }}
+        onRefused={reload}
+      />
       {boot.me.staff && (
         <QuickAdd
           boot={boot}

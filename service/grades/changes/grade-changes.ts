@@ -3,7 +3,7 @@ import { CHANGE_KINDS } from '../../../model/grades/grade-change'
 import type { ReadCall } from '../../kernel/call'
 import { kind, type Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
-import { everyone, reachOf } from '../../people'
+import { everyone, isQuiet, reachOf } from '../../people'
 import { codeOf } from '../frameworks/frameworks'
 import type { Pay } from '../history/pay'
 import { gradeRights, isGradeAdmin } from '../rights'
@@ -31,7 +31,10 @@ export interface Change {
   at: string
   status: ChangeStatus
   decidedBy: string
+  decidedAt?: string
   note: string
+  /** until then an approval can be undone: nothing has changed yet, and whoever proposed it still sees it wait */
+  quietUntil?: string
 }
 
 /**
@@ -73,10 +76,12 @@ export const Proposals = kind<Proposal>('grade_proposal', {
 
 /** A change as the caller may see it: managers propose without seeing the pay. */
 export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
-  const { id, personId, kind, title, effective, pay, reason, by, status, decidedBy, note, inBand } = change
+  const { id, personId, kind, title, effective, pay, reason, by, note, inBand } = change
   const { nameOf } = everyone(call)
   const { edit } = gradeRights(call, personId)
   const isOwner = call.me.role === 'owner'
+  const isUnheard = by === call.me.id && change.decidedBy !== by && isQuiet(call, change)
+  const status = isUnheard ? 'pending' : change.status
   const isPending = status === 'pending'
   return {
     id,
@@ -91,7 +96,7 @@ export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
     reason,
     by: nameOf(by),
     status,
-    decidedBy: nameOf(decidedBy),
+    decidedBy: isUnheard ? '' : nameOf(change.decidedBy),
     note,
     inBand,
     can: {

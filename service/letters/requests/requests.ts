@@ -9,7 +9,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { checkIsNotOneself, everyone, withRole } from '../../people'
+import { checkDecision, everyone, withRole } from '../../people'
 import { area, isLetterAdmin } from '../rights'
 import { letterTemplates } from '../templates/templates'
 
@@ -81,8 +81,9 @@ export function askForLetter(call: ChangeCall, key: string, given: Record<string
 }
 
 export function cancelRequest(call: ChangeCall, id: string) {
-  const { personId } = call.records(LetterRequests).need(id)
+  const { personId, status } = call.records(LetterRequests).need(id)
   if (personId !== call.me.id) refuseUnseen()
+  if (status !== 'pending') refuse('This request has been answered or taken back.', 'stale')
   settle(call, id, { status: 'cancelled' })
 }
 
@@ -94,8 +95,7 @@ export function closeRequestsOf(call: ChangeCall, personId: string) {
 
 export function declineRequest(call: ChangeCall, id: string, reason: string) {
   const request = call.records(LetterRequests).need(id)
-  checkIsNotOneself(call, request.personId)
-  settle(call, id, { status: 'declined', reason, decidedBy: call.me.id })
+  answer(call, request, { status: 'declined', reason })
   tellAsker(call, request, `${upperFirst(letterName(request))} was declined: ${reason}`)
 }
 
@@ -104,16 +104,19 @@ export function answerWithLetter(call: ChangeCall, id: string, letters: { person
   const request = call.records(LetterRequests).need(id)
   const letter = letters.find(({ personId }) => personId === request.personId)
   if (!letter) refuse('This letter is for somebody else than who asked for it.')
-  settle(call, id, { status: 'issued', ref: letter.ref, decidedBy: call.me.id })
+  answer(call, request, { status: 'issued', ref: letter.ref })
   tellAsker(call, request, `${upperFirst(letterName(request))} is in My documents`)
   return request.personId
 }
 
-function settle(call: ChangeCall, id: string, changes: Partial<LetterRequest>) {
-  const requests = call.records(LetterRequests)
-  if (requests.need(id).status !== 'pending') refuse('This request has been answered or taken back.', 'stale')
-  requests.change(id, { ...changes, settledAt: call.now.toISOString() }, changes.reason)
+function answer(call: ChangeCall, request: Rec<LetterRequest>, changes: Partial<LetterRequest>) {
+  const { id, status, personId } = request
+  const { by } = checkDecision(call, request, { waits: status === 'pending', about: personId })
+  settle(call, id, { ...changes, decidedBy: by })
 }
+
+const settle = (call: ChangeCall, id: string, changes: Partial<LetterRequest>) =>
+  call.records(LetterRequests).change(id, { ...changes, settledAt: call.now.toISOString() }, changes.reason)
 
 const tellAsker = (call: ChangeCall, { personId }: LetterRequest, text: string) =>
   notify(call, { to: personId, kind: 'documents', event: 'docs.answered', text, link: 'docs.inbox' })

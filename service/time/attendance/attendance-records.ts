@@ -63,6 +63,8 @@ export interface Fix {
   note: string
   askedAt: string
   decidedBy: string
+  /** until then an approval can be undone: the day is as it was, and whoever asked still sees a waiting request */
+  quietUntil?: string
 }
 
 export const Fixes = kind<Fix>('attendance_fix', {

@@ -1,14 +1,16 @@
 import { z } from 'zod'
 import type { DeductionMethods } from '../../../model/time/deductions'
-import { as, DAY, day, id, PAGE, person, text } from '../../kernel/arguments'
+import { as, DAY, day, id, PAGE, person, text, UNDO } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import {
   answerDeduction,
-  decideDeduction,
+  approveDeduction,
+  declineDeduction,
   deductionContext,
   deductionView,
   deductTime,
   giveTimeBack,
+  undoDeduction,
 } from './deduct-time'
 import { Deductions } from './deduction-records'
 
@@ -64,15 +66,20 @@ export const deductionMethods: MethodsOf<DeductionMethods> = {
   'time.deductions.approve': change({
     title: 'Approve taking time off a day',
     may: { area, role: 'owner' },
+    takes: [id('deduction'), UNDO],
+    run: (call, deduction, { undo } = {}) => approveDeduction(call, deduction, undo),
+  }),
+  'time.deductions.undo': change({
+    title: 'Undo an approval of taking time off a day',
+    may: { area, role: 'owner' },
     takes: [id('deduction')],
-    run: (call, deduction) => deductionView(call, decideDeduction(call, deduction, 'approved')),
+    run: undoDeduction,
   }),
   'time.deductions.decline': change({
     title: 'Decline taking time off a day',
     may: { area, role: 'owner' },
     takes: [id('deduction'), as('reason', REASON)],
-    run: (call, deduction, reason) =>
-      deductionView(call, decideDeduction(call, deduction, 'declined', reason)),
+    run: (call, deduction, reason) => deductionView(call, declineDeduction(call, deduction, reason)),
   }),
   'time.deductions.withdraw': change({
     title: 'Give time back',

@@ -22,12 +22,16 @@ export interface DeductedTime {
   withdrawnAt: string
   withdrawReason: string
   theirSide: string
+  /** until then an approval can be undone, and whom it is about doesn't see it */
+  quietUntil?: string
 }
 
 /** Those it is about see it once it counts: what is only being prepared against somebody isn't theirs to see. */
 function seenDeductions(call: ReadCall): Where<DeductedTime> {
   const others = { personId: { not: call.me.id } }
-  return { ...seenTime(call), any: [others, { status: { not: 'pending' }, decidedBy: { not: '' } }] }
+  const decided = { status: { not: 'pending' }, decidedBy: { not: '' } }
+  const heard = [{ quietUntil: null }, { quietUntil: { to: call.now.toISOString() } }]
+  return { ...seenTime(call), any: [others, { ...decided, any: heard }] }
 }
 
 export const Deductions = kind<DeductedTime>('time_deduction', {
@@ -35,7 +39,7 @@ export const Deductions = kind<DeductedTime>('time_deduction', {
   seenBy: seenDeductions,
   personal: ['reason', 'declineReason', 'withdrawReason', 'theirSide'],
   history: true,
-  columns: ['personId', 'day', 'status', 'decidedBy'],
+  columns: ['personId', 'day', 'status', 'decidedBy', 'quietUntil'],
   indexes: [['personId', 'day'], ['day'], ['status', 'personId']],
   about: 'personId',
 })

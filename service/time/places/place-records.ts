@@ -35,6 +35,8 @@ export interface PlaceWish extends PersonPlace {
   askedAt: string
   decidedBy: string
   note: string
+  /** until then an approval can be undone: the old place counts, and whoever asked still sees a waiting request */
+  quietUntil?: string
 }
 
 /** The people whose changes of place the caller answers: `placeApproversOf` in `change-place.ts` from the other side. */
@@ -51,6 +53,7 @@ export const PlaceWishes = kind<PlaceWish>('place_change', {
   area: 'time',
   seenBy: seenWishes,
   personal: ['lat', 'lng', 'place', 'from', 'reason', 'note'],
+  history: true,
   columns: ['personId', 'kind', 'status', 'askedAt'],
   indexes: [
     ['personId', 'kind', 'askedAt'],

@@ -23,7 +23,7 @@ import { type Review, Reviews } from './review-records'
 
 /** A review as its reviewer sees it, or the person it is about, who never gets the rules' findings. */
 export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
-  const { id, personId, day, period, status, reasons, thread, warningId } = review
+  const { id, rev, personId, day, period, status, reasons, thread, warningId } = review
   const { byId, nameOf } = everyone(call)
   const person = byId.get(personId) ?? refuse('There is no such person.', 'notfound')
   const isMine = personId === call.me.id
@@ -38,6 +38,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
   const [arrived, left] = [attendance?.in.where ?? null, attendance?.out?.where ?? null]
   return {
     id,
+    rev,
     personId,
     name: person.name,
     title: person.jobTitle,
