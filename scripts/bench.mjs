@@ -1,9 +1,11 @@
-// Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page; and a
-// company as large as they get (only that: `npm run bench large`).
+// Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
+// one company's worst does to others; and a company as large as they get (only that: `npm run bench large`).
+import { createHash } from 'node:crypto'
 import { Agent, request } from 'node:http'
 import { chromium } from '@playwright/test'
 import Sqlite from 'better-sqlite3'
 import { openLargeCompany } from './bench/large-company.mjs'
+import { worstCalls } from './bench/worst.mjs'
 import { findChromium } from './find-chromium.mjs'
 import { openSample } from './sample-service.mjs'
 
@@ -34,9 +36,55 @@ async function measureSample() {
     await fillDirectory()
     show('a directory of 2,000 people', `${await time(() => call(t, 'people.dir'))} ms`)
     await browse(sample)
+    await measureOthers(sample)
   } finally {
     await sample.close()
   }
+}
+
+/** What another company feels while four people of one send the worst there is, each as much as they are answered at once. */
+async function measureOthers(service) {
+  const t = await foundCompany()
+  const works = [
+    ['a save', () => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID())],
+    ['a small read', () => call(t, 'versions')],
+  ]
+  const worst = await worstCalls()
+  let goesOn = true
+  const sending = []
+  for (const name of READERS.slice(0, 4)) {
+    const sender = await token(service, `${name}@padma.example`)
+    for (let at = 0; at < 12; at++)
+      sending.push(
+        (async () => {
+          for (let next = at; goesOn; next++) {
+            const { path = '/api', ...body } = worst[next % worst.length]
+            await post(path, { t: sender, ...body, idem: crypto.randomUUID() })
+          }
+        })(),
+      )
+  }
+  await new Promise(resolve => setTimeout(resolve, 2000))
+  for (const [what, work] of works) {
+    const took = await times(work, 1000)
+    show(
+      `${what} while another company sends its worst`,
+      `99 of 100 within ${within(took, 0.99)} ms (aim: 50)`,
+    )
+  }
+  goesOn = false
+  // what they still wait for ends with the service
+  Promise.allSettled(sending)
+}
+
+async function foundCompany() {
+  const ticket = 'bench'.repeat(6)
+  const accounts = new Sqlite(`${data}/accounts.db`)
+  const hash = createHash('sha256').update(ticket).digest('base64url')
+  accounts.prepare("INSERT INTO ticket VALUES (?, 'mim@other.example', '9999', NULL)").run(hash)
+  accounts.close()
+  const company = { name: 'Mim Akter', title: 'Owner', company: 'Other', size: '', heard: '', agreed: true }
+  return (await call('', 'auth.signup.finish', [ticket, company])).token
 }
 
 function show(what, figure) {
@@ -304,18 +352,24 @@ async function howLong(aim, work, { meanwhile = [], others: many = 8, times: cou
         while (goesOn) await meanwhile[at++ % meanwhile.length]()
       })
     : []
+  const took = await times(work, count)
+  goesOn = false
+  await Promise.all(others)
+  return `${within(took, 0.5)} ms, 95 of 100 within ${within(took, 0.95)} ms (aim: ${aim})`
+}
+
+/** In milliseconds, the shortest first. */
+async function times(work, count) {
   const took = []
   while (took.length < count) {
     const began = performance.now()
     await work()
     took.push(performance.now() - began)
   }
-  goesOn = false
-  await Promise.all(others)
-  took.sort((one, other) => one - other)
-  const within = part => took[Math.ceil(count * part) - 1].toFixed(1)
-  return `${within(0.5)} ms, 95 of 100 within ${within(0.95)} ms (aim: ${aim})`
+  return took.sort((one, other) => one - other)
 }
+
+const within = (took, part) => took[Math.ceil(took.length * part) - 1].toFixed(1)
 
 /** What browsing feels like: the first pages, going on to others, and the search. */
 async function browse({ origin, link }) {

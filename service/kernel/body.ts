@@ -90,7 +90,7 @@ function parsed(text: string): Record<string, unknown> | undefined {
   }
 }
 
-/** What is nested without end can't be handed to a thread. */
+/** What is nested without end can't be handed to another process. */
 const isDeep = (value: unknown, level = 0): boolean =>
   level > 100 ||
   (value !== null &&
