@@ -1,11 +1,11 @@
 // Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
 // one company's worst does to others; and a company as large as they get (only that: `npm run bench large`).
+import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { Agent, request } from 'node:http'
 import { chromium } from '@playwright/test'
 import Sqlite from 'better-sqlite3'
 import { openLargeCompany } from './bench/large-company.mjs'
-import { worstCalls } from './bench/worst.mjs'
 import { findChromium } from './find-chromium.mjs'
 import { openSample } from './sample-service.mjs'
 
@@ -42,39 +42,24 @@ async function measureSample() {
   }
 }
 
-/** What another company feels while four people of one send the worst there is, each as much as they are answered at once. */
+/** What another company feels while four people of one send the worst there is. */
 async function measureOthers(service) {
   const t = await foundCompany()
-  const works = [
-    ['a save', () => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID())],
-    ['a small read', () => call(t, 'versions')],
-  ]
-  const worst = await worstCalls()
-  let goesOn = true
-  const sending = []
-  for (const name of READERS.slice(0, 4)) {
-    const sender = await token(service, `${name}@padma.example`)
-    for (let at = 0; at < 12; at++)
-      sending.push(
-        (async () => {
-          for (let next = at; goesOn; next++) {
-            const { path = '/api', ...body } = worst[next % worst.length]
-            await post(path, { t: sender, ...body, idem: crypto.randomUUID() })
-          }
-        })(),
+  const senders = []
+  for (const name of READERS.slice(0, 4)) senders.push(await token(service, `${name}@padma.example`))
+  const worst = spawn('node', ['scripts/bench/worst.mjs', port, ...senders], { stdio: 'inherit' })
+  try {
+    await new Promise(resolve => setTimeout(resolve, 5000))
+    const saves = await times(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()), 1000)
+    const reads = await times(() => call(t, 'versions'), 1000)
+    for (const [what, took] of Object.entries({ 'a save': saves, 'a small read': reads }))
+      show(
+        `${what} while another company sends its worst`,
+        `99 of 100 within ${within(took, 0.99)} ms (aim: 50)`,
       )
+  } finally {
+    worst.kill()
   }
-  await new Promise(resolve => setTimeout(resolve, 2000))
-  for (const [what, work] of works) {
-    const took = await times(work, 1000)
-    show(
-      `${what} while another company sends its worst`,
-      `99 of 100 within ${within(took, 0.99)} ms (aim: 50)`,
-    )
-  }
-  goesOn = false
-  // what they still wait for ends with the service
-  Promise.allSettled(sending)
 }
 
 async function foundCompany() {
@@ -369,7 +354,9 @@ async function times(work, count) {
   return took.sort((one, other) => one - other)
 }
 
-const within = (took, part) => took[Math.ceil(took.length * part) - 1].toFixed(1)
+function within(took, part) {
+  return took[Math.ceil(took.length * part) - 1].toFixed(1)
+}
 
 /** What browsing feels like: the first pages, going on to others, and the search. */
 async function browse({ origin, link }) {

@@ -68,6 +68,6 @@ async function answerOf(id: number, asked: Called | Prepared) {
 }
 
 function tell(report: Report) {
-  // what goes on while the service ends has nobody left to tell
-  if (process.connected) process.send?.(report)
+  // it fails when the main process has ended, after which this one ends as well
+  process.send?.(report, undefined, undefined, () => {})
 }

@@ -22,7 +22,7 @@ const SCRIPT = `
     }
     process.send({ id, value: { by: process.pid, began, ended: Date.now() } })
   })
-  process.on('disconnect', () => process.exit())
+  process.on('disconnect', () => process.exit()).on('error', () => {})
   process.send({ id: 0, alive: true })
 `
 

@@ -48,18 +48,24 @@ export function crewOfOne(office: Office): Crew {
   }
 }
 
+/** Milliseconds. Whoever waits for an answer has given up long before. */
+const LONGEST = 600_000
+/** In which a whole company's data leaves for a slow line. */
+const LONGEST_ASIDE = 3_600_000
+
 /** At least four to read: of two, one long question would take all that its company may have. */
 export function crewOfProcesses(
   script: string,
   { cores = availableParallelism(), silence = 30_000 } = {},
 ): Crew {
-  const team = (size: number, share: number) => new Team(script, { size, share, silence })
+  const team = (size: number, share: number, longest = LONGEST) =>
+    new Team(script, { size, share, silence, longest })
   const among = (least: number, count: number, most: number) =>
     Math.min(most, Math.max(least, Math.ceil(count)))
   const count = among(4, cores / 2, 6)
   const readers = team(count, Math.floor(count / 2))
   const writers = team(among(2, cores / 3, 4), 1)
-  const aside = team(2, 1)
+  const aside = team(2, 1, LONGEST_ASIDE)
   return {
     ask(name, data, where = {}, audience) {
       const { changes, reads, ...how } = where

@@ -34,8 +34,6 @@ export type Report = { id: number } & (
 const MOST_HEAP = 2048
 /** Kilobytes, with pictures and all else outside the heap: less than a small machine has. */
 const MOST_MEMORY = 4 * 1024 * 1024
-/** Nothing takes longer: a whole company's data leaves within an hour, or is broken off. */
-const LONGEST = 3_600_000
 const LOOK_EVERY = 5
 /** What a process that is told to end gives its last write. */
 const LAST_WRITE = 2_000
@@ -161,7 +159,7 @@ export class Hand {
     if (!this.doing.size) return
     const now = Date.now()
     const isStuck = now - this.heard > this.silence
-    if (isStuck || this.does(({ longest = LONGEST }, since) => since > longest)) this.worker.kill('SIGKILL')
+    if (isStuck || this.does(({ longest }, since) => since > longest)) this.worker.kill('SIGKILL')
     else this.send({ id: 0, look: 'alive' })
   }
 

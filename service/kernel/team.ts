@@ -14,6 +14,7 @@ interface Asked {
 
 /** A piece of work, with whoever waits for it. */
 export interface Piece extends Asked {
+  longest: number
   /** a process ended while it was there, which may have been its fault */
   hasEnded?: boolean
   resolve(value: never): void
@@ -26,6 +27,8 @@ interface Options {
   share: number
   /** milliseconds after which a process that gives no sign is taken for stuck */
   silence: number
+  /** and after which any piece of work is ended, unless it says how long it may take */
+  longest: number
 }
 
 /** Milliseconds. Most reads take less: what goes on for longer may hold its process for seconds. */
@@ -53,7 +56,7 @@ export class Team {
 
   ask<Name extends TaskName>(asked: Asked & { name: Name; data: TaskData<Name> }) {
     return new Promise<TaskResult<Name>>((resolve, reject) => {
-      this.lineOf(asked).push({ ...asked, resolve, reject })
+      this.lineOf(asked).push({ longest: this.options.longest, ...asked, resolve, reject })
       this.share()
     })
   }
