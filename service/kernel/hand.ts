@@ -30,9 +30,9 @@ export type Report = { id: number } & (
   | { failed: string }
 )
 
-/** Megabytes. To add up ten years of 10,000 people takes a tenth of it. */
+/** Megabytes. A company of 10,000 people with a million messages takes a fifth of it. */
 const MOST_HEAP = 2048
-/** Kilobytes, with pictures and all else outside the heap: less than a small machine has. */
+/** Kilobytes, with the pictures and files that lie outside the heap. */
 const MOST_MEMORY = 4 * 1024 * 1024
 const LOOK_EVERY = 5
 /** What a process that is told to end gives its last write. */
@@ -100,7 +100,9 @@ export class Hand {
   }
 
   private start() {
-    const limited = `ulimit -d ${MOST_MEMORY} 2>/dev/null; exec "$0" "$@"`
+    // a machine that has no memory left ends one of these, not the main process
+    const first = 'echo 500 2>/dev/null >/proc/self/oom_score_adj'
+    const limited = `ulimit -d ${MOST_MEMORY} 2>/dev/null; ${first}; exec "$0" "$@"`
     const node = [process.execPath, ...process.execArgv, `--max-old-space-size=${MOST_HEAP}`]
     const worker = spawn('sh', ['-c', limited, ...node, this.script], {
       stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
@@ -159,7 +161,7 @@ export class Hand {
     if (!this.doing.size) return
     const now = Date.now()
     const isStuck = now - this.heard > this.silence
-    if (isStuck || this.does(({ longest }, since) => since > longest)) this.worker.kill('SIGKILL')
+    if (isStuck || [...this.doing.values()].some(isOver)) this.worker.kill('SIGKILL')
     else this.send({ id: 0, look: 'alive' })
   }
 
@@ -174,7 +176,8 @@ export class Hand {
     report('one of the crew', new Error(`It ${how} over ${doing.map(({ name }) => name).join(', ')}`))
     const again: Piece[] = []
     for (const piece of doing)
-      if (!piece.waits || piece.hasEnded || doing.length === 1) piece.reject(new Refusal(TOO_MUCH, 'slow'))
+      if (!piece.waits || piece.hasEnded || doing.length === 1 || isOver(piece))
+        piece.reject(new Refusal(TOO_MUCH, 'slow'))
       else if (piece.once || piece.audience?.hear) piece.reject(new Error('Its process ended over others'))
       else again.push({ ...piece, hasEnded: true })
     setTimeout(() => this.restart(), this.isReady ? 0 : NEXT_START)
@@ -186,6 +189,8 @@ export class Hand {
     if (!this.isClosed) this.worker = this.start()
   }
 }
+
+const isOver = ({ began, longest }: Doing) => Date.now() - began > longest
 
 /** Milliseconds, for one that ended before it could do anything. */
 const NEXT_START = 1000

@@ -9,9 +9,9 @@ import { writePaper } from './write-paper'
 /** As it is described. To write a longer paper takes more time than others should wait to save. */
 const LONG = 100_000
 const KEPT_OPEN = 10_000
-/** Milliseconds: a register of 10,000 people is written in a tenth of it. */
+/** Milliseconds: a register of 10,000 people takes five seconds. */
 const LONGEST = 180_000
-/** Megabytes, of which that register takes a tenth as well. */
+/** Megabytes, of which that register takes a sixth. */
 const MOST_HEAP = 1024
 
 export interface PrintOrder {
