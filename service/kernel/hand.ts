@@ -30,7 +30,7 @@ export type Report = { id: number } & (
   | { failed: string }
 )
 
-/** Megabytes. A company of 10,000 people with a million messages takes a fifth of it. */
+/** Megabytes. A company of 10,000 people with a million messages takes a third of it. */
 const MOST_HEAP = 2048
 /** Kilobytes, with the pictures and files that lie outside the heap. */
 const MOST_MEMORY = 4 * 1024 * 1024
