@@ -2,9 +2,11 @@ import './ui/base.css'
 import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
+import { linkAt } from '../model/outside-links'
 import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
 import { connectPhone } from './core/shell/connect-phone'
 import { startWorker } from './core/worker/start-worker'
+import { OutsidePage } from './outside-page'
 import { AppRoot, companyAhead } from './shell/app/app-root'
 import { AppBoundary } from './shell/app/boundaries'
 import { readBanglaDigits } from './shell/entry/bangla-digits'
@@ -15,7 +17,6 @@ import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
-import { Loading } from './ui/loading'
 
 installClockFormat()
 reportUncaughtErrors()
@@ -28,21 +29,7 @@ followVisibleViewport()
 if (!GET_APP_HIDDEN) keepInstallOffer()
 
 const Company = companyAhead(() => import('./company'))
-// whoever was invited can't sign in yet
-const joinToken = new URLSearchParams(location.search).get('join')
-const JoinPage = lazy(() =>
-  import('./people/joining/steps/join-page').then(({ JoinPage }) => ({ default: JoinPage })),
-)
-// whoever is asked for a paper may have no account
-const requestToken = new URLSearchParams(location.search).get('r')
-const RequestPage = lazy(() =>
-  import('./compliance/request/request-page').then(({ RequestPage }) => ({ default: RequestPage })),
-)
-// an auditor has none either
-const auditToken = new URLSearchParams(location.search).get('audit')
-const AuditPage = lazy(() =>
-  import('./money/reports/folders/audit-page').then(({ AuditPage }) => ({ default: AuditPage })),
-)
+const opened = linkAt(location)
 // also for people who have no account yet
 const GetAppPage =
   location.pathname === '/app' &&
@@ -53,24 +40,8 @@ void connectPhone().then(isPhone => {
   else void startWorker(link => location.assign(link))
   createRoot(document.getElementById('root') as HTMLElement).render(
     <StrictMode>
-      {joinToken ? (
-        <AppBoundary>
-          <Suspense fallback={<Loading label="Opening joining" className="h-full" />}>
-            <JoinPage token={joinToken} />
-          </Suspense>
-        </AppBoundary>
-      ) : requestToken ? (
-        <AppBoundary>
-          <Suspense fallback={<Loading label="Opening the request" className="h-full" />}>
-            <RequestPage token={requestToken} />
-          </Suspense>
-        </AppBoundary>
-      ) : auditToken ? (
-        <AppBoundary>
-          <Suspense fallback={<Loading label="Opening the folder" className="h-full" />}>
-            <AuditPage token={auditToken} />
-          </Suspense>
-        </AppBoundary>
+      {opened?.page === 'own' ? (
+        <OutsidePage link={opened.link} token={opened.key} />
       ) : GetAppPage ? (
         <AppBoundary>
           <Suspense>

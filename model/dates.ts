@@ -55,6 +55,10 @@ export function monthStart(day: string, monthsLater = 0) {
   return isoDate(new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + monthsLater, 1)))
 }
 
+/** "2026-12" of a month, or of a day in it, some months later. */
+export const monthLater = (month: string, months: number) =>
+  monthStart(`${month.slice(0, 7)}-01`, months).slice(0, 7)
+
 /** The same day, or `MM-DD`, in another year: the 29th of February falls on the 28th where there is none. */
 export function sameDayIn(year: string, day: string) {
   const same = `${year}-${day.slice(-5)}`

@@ -12,7 +12,7 @@ import {
   shortName,
 } from './names'
 import { bdPhoneDigits, telLink, whatsAppLink } from './phone'
-import { daysText, leadsAway, lowerFirst, plural, pluralS, withoutUnseen } from './words'
+import { daysText, leadsAway, lowerFirst, plural, pluralS, withoutLinks, withoutUnseen } from './words'
 
 test.each([
   [1234567.5, '৳12,34,568'],
@@ -120,9 +120,32 @@ test.each([
   ['Padma bkash\uff0ecom', true],
   ['bKash 01712-345678', true],
   ['Call ০১৭১২৩৪৫৬৭৮', true],
+  ['bkash-refund.cash/win', true],
+  ['BKASH.CASH', true],
+  ['evil.com', true],
+  ['বিকাশ-ফেরত.বাংলা', true],
+  ['t.me/refund', true],
+  ['bkash\u200b.cash', true],
+  ['Engr.Md.Joy', false],
+  ['md.karim, asst.manager', false],
+  ['ইঞ্জি.করিম', false],
+  ['Padma Garments.Ltd', false],
   ['A.K.M. Md.Rahim', false],
   ['Sr.In-charge, Line 12', false],
   ['Factory 2000 Ltd. 24/7', false],
 ])('whether a mail that holds %j leads away: %s', (text, leads) => {
   expect(leadsAway(text)).toBe(leads)
+})
+
+test.each([
+  ['Open bkash-refund.cash/win, or https://x.test now', 'Open … or … now'],
+  ['Refund.Cash asks Md.Karim and A.K.M.Rahim', 'Refund. Cash asks Md. Karim and A.K.M. Rahim'],
+  ['Come on Sunday.Bring\n1.your NID', 'Come on Sunday. Bring\n1. your NID'],
+  [
+    'Ayesha wrote from ayesha@meghna.test: see “Lease.pdf”.',
+    'Ayesha wrote from ayesha@meghna.test: see “Lease.pdf”.',
+  ],
+  ['৳ 12,500.50 on 01.12.2026 at 9.30am', '৳ 12,500.50 on 01.12.2026 at 9.30am'],
+])('a mail without links tells %j as %j', (text, told) => {
+  expect(withoutLinks(text)).toBe(told)
 })

@@ -1,3 +1,4 @@
+import { normalForm } from './normal-form'
 import { toTenth } from './numbers'
 
 /** "1 day", "3 days" */
@@ -30,10 +31,37 @@ export const normText = (text: string) => text.trim().toLowerCase()
 export const isReason = (text: string) => text.trim().length >= 4
 
 /** Whether a mail that holds this leads somewhere: to a page that mail programs link, or to a phone. */
-export const leadsAway = (text: string) => WEB_ADDRESS.test(text.normalize('NFKC')) || PHONE_NUMBER.test(text)
+export const leadsAway = (text: string) => holdsLink(text) || PHONE_NUMBER.test(text)
 
-const WEB_ADDRESS =
-  /:\/\/|\bwww\.|[\p{L}\d]\.(com|net|org|info|biz|xyz|top|site|website|online|page|shop|store|club|vip|icu|fun|work|world|today|life|live|help|support|cloud|host|link|click|app|dev|io|co|ly|me|bd|in(?!-)|us|uk|eu|gg|gl|to|cc|ru|cn|tk|pw|ws)\b/iu
+/**
+ * Nothing that mail programs make a link of. What looks like one is left out; "Md.Karim" gets its space, as any word may
+ * be the ending of web addresses one day. Email addresses stay.
+ */
+export const withoutLinks = (text: string) =>
+  text.replace(/\S+/g, word => {
+    if (word.length < 300 && EMAIL_ADDRESS.test(word)) return word
+    return holdsLink(word) ? '…' : word.replace(JOINED, (stop, after) => (FILE.test(after) ? stop : '. '))
+  })
+
+function holdsLink(text: string) {
+  // without signs that only look like others, or like nothing
+  const read = normalForm(text, 'NFKC').replace(/\p{Cf}/gu, '')
+  return (
+    /:\/\/|\b[Ww]{3}\.|\.\p{Ll}{2,}\//u.test(read) ||
+    [...read.matchAll(WORDS_IN_ONE)].some(
+      ([, before = '', after = '']) => !TITLE.test(before) && !SENTENCE.test(after) && !FILE.test(after),
+    )
+  )
+}
+
+const WORDS_IN_ONE = /([\p{L}\p{M}\p{N}-]{1,12})\.(?=(\p{L}[\p{L}\p{M}\p{N}]{0,12}))/gu
+const JOINED = /(?<=[\p{L}\p{M}\p{N}])\.(?=(\p{L}[\p{L}\p{M}\p{N}]{1,12}))/gu
+/** "Md.Karim", "A.K.M.Rahim", "asst.manager", "1.bring" */
+const TITLE = /^((\p{L}\p{M}*){1,3}|\p{N}{1,2}|asst|capt|dept|engr|prof)$/iu
+/** "Padma Ltd.Unit 2" */
+const SENTENCE = /^\p{Lu}(?!\p{Lu})/u
+const FILE = /^(pdf|docx?|xlsx?|csv|jpe?g|png)$/i
+const EMAIL_ADDRESS = /^[^\p{L}\p{N}]*[\w.+-]+@[\w.-]+[^\p{L}\p{N}]*$/u
 const PHONE_NUMBER = /(\p{Nd}[\s().-]?){9}/u
 
 /** The parts of a text with commas between them. */

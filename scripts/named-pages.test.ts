@@ -14,6 +14,12 @@ afterAll(() => company.close())
 
 const navigation = assembleNavigation(modules)
 
+test('the assistant knows every page of the navigation by its name', () => {
+  const rows = navigation.entries.flatMap(entry => [entry, ...(entry.children ?? [])])
+  const unnamed = rows.flatMap(({ page }) => (page && !PAGES[page] ? page : []))
+  expect(unnamed).toEqual([])
+})
+
 /** What somebody may do beside what their role says. */
 const RULES: [who: keyof StaffedCompany['ids'] | 'adnan', areas: AccessRules['areas']][] = [
   ['ayesha', {}],

@@ -5,7 +5,7 @@ import { say } from './kernel/log'
 import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { ownFolder } from './kernel/own-folder'
-import { makePrivateKey } from './kernel/private-keys'
+import { makeOutsideLink } from './kernel/private-keys'
 import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
@@ -57,10 +57,11 @@ function link(email = '') {
   const call = new OuterCall(office, new Date(), { ip: '', device: '' }, '')
   const [membership] = membershipsOf(call, email.toLowerCase()).filter(canEnter)
   if (membership) {
-    const key = call.enter(membership.number, inside =>
-      makePrivateKey(inside, 'sign-in', membership.member.id, { hours: 24 }),
+    say(
+      call.enter(membership.number, inside =>
+        makeOutsideLink(inside, 'sign-in', membership.member.id, { hours: 24 }),
+      ),
     )
-    say(`${office.settings.origin}/?k=${key}`)
   } else {
     fail(`Nobody who may sign in has the address “${email}”.`)
   }

@@ -11,6 +11,7 @@ import type { Company } from './kernel/company'
 import { followFileLink, linkTo } from './kernel/files/file-links'
 import { Files, type StoredFile } from './kernel/files/stored-file'
 import { companyToken, randomText } from './kernel/ids'
+import { linkOf } from './kernel/method'
 import type { Module } from './kernel/module'
 import { closeOffice, type Office, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
@@ -142,8 +143,8 @@ test("no token, file or person of one company opens through another's", async ()
 test('a private link opens only what it was made for, and no longer than it said', async () => {
   const linked = modules.flatMap(({ methods }) =>
     Object.entries(methods).flatMap(([fn, method]) =>
-      method.kind !== 'outer' && typeof method.may === 'object'
-        ? [{ fn, takes: method.takes, opens: method.may.link }]
+      method.kind !== 'outer' && linkOf(method)
+        ? [{ fn, takes: method.takes, opens: linkOf(method) as string }]
         : [],
     ),
   )

@@ -1,7 +1,7 @@
 import { report } from './kernel/log'
 import type { Office } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
-import { makePrivateKey } from './kernel/private-keys'
+import { makeOutsideLink } from './kernel/private-keys'
 import { growSample } from './kernel/sample'
 import { foundCompany } from './shell'
 
@@ -36,12 +36,10 @@ function foundSample(office: Office) {
   })
 }
 
-function ownerLink(office: Office, number: number, now: Date) {
-  const key = outside(office, now).enter(number, call => {
+const ownerLink = (office: Office, number: number, now: Date) =>
+  outside(office, now).enter(number, call => {
     const owner = call.modules.members.byEmail(call, FOUNDER.email)
-    return makePrivateKey(call, 'sign-in', owner?.id ?? '', { hours: 24 })
+    return makeOutsideLink(call, 'sign-in', owner?.id ?? '', { hours: 24 })
   })
-  return `${office.settings.origin}/?k=${key}`
-}
 
 const outside = (office: Office, now: Date) => new OuterCall(office, now, { ip: '', device: 'sample' }, '')

@@ -13,7 +13,8 @@ import { sumOf } from '../model/numbers'
 import type { PayDocKind } from '../model/payroll/pay-documents'
 import type { PayProfileDraft } from '../model/payroll/pay-profile'
 import { PAY_HEADS, type PayHead } from '../model/payroll/salary-line'
-import type { SalaryMonth, SheetLine } from '../model/payroll/salary-month'
+import type { SheetLine } from '../model/payroll/salary-month'
+import { inWords, type Sent, type SentMonth } from '../model/payroll/short-names'
 import { suggestMonthTds } from '../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../model/payroll/tax-rules'
 import { poisha } from '../model/poisha'
@@ -110,16 +111,16 @@ const grade = (name: string, level: string, gross: number, effective = '2026-07-
   })
 
 const NOTHING = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
-const profile = (some: Partial<PayProfileDraft>): PayProfileDraft => ({
+const profile = (some: Partial<Sent<PayProfileDraft>>): Sent<PayProfileDraft> => ({
   ...{ id: '', person: '', name: '', tin: '', a: NOTHING, cm: '', thr: '', inv: '', start: '', etds: true },
   ...{ st: 'Active', email: '', desig: '', sid: '', bank: '', acct: '', pfe: 0, loan: 0 },
   ...some,
 })
 
 /** Their pay profile; `a` beside what their grade pays. */
-async function change(name: string, some: Partial<PayProfileDraft>, a = {}) {
+async function change(name: string, some: Partial<Sent<PayProfileDraft>>, a = {}) {
   const { emps } = await ayesha().rpc('legacy:apiPayLoad', '2026-07')
-  const theirs = emps.find(({ person }) => person === ids[name]) as PayProfileDraft
+  const theirs = emps.find(({ person }) => person === ids[name]) as Sent<PayProfileDraft>
   await ayesha().rpc('legacy:apiPayEmpSave', [{ ...theirs, ...some, a: { ...theirs.a, ...a } }])
 }
 
@@ -294,11 +295,11 @@ async function paySalaries(month: string) {
 }
 
 /** As it's typed on the sheet, which works out the tax anew. */
-function withBonus(line: SheetLine, { fy, hist }: SalaryMonth) {
+function withBonus(line: Sent<SheetLine>, { fy, hist }: SentMonth) {
   const bonus = Number(line.a.basic)
   const paid = { ...line, a: { ...line.a, bonus }, bs: { fest: bonus } }
   const year = { month: EID, yearStart: fy, soFar: hist[line.id] }
-  return { ...paid, tax: suggestMonthTds(paid, year, taxRulesFor(EID)).m }
+  return { ...paid, tax: suggestMonthTds(inWords(paid), year, taxRulesFor(EID)).m }
 }
 
 /** A long list comes in in steps. */

@@ -1,5 +1,4 @@
 import type { ClientModule } from '../core/client-module'
-import { isAdmin } from '../core/needs'
 
 export const assistant: ClientModule = {
   name: 'assistant',
@@ -12,7 +11,7 @@ export const assistant: ClientModule = {
   navigation: [
     {
       into: 'settings',
-      children: [{ at: 2, id: 's-vexo', label: 'Vexo', page: 'settings.vexo', need: isAdmin }],
+      children: [{ at: 2, id: 's-vexo', label: 'Vexo', page: 'settings.vexo', need: 'admin' }],
     },
   ],
   search: { pages: [{ at: 26, label: 'Vexo settings', words: 'assistant ai', page: 'settings.vexo' }] },

@@ -1,4 +1,5 @@
 import { type AccessArea, type AreaLevel, levelIn, type Role, raisedRole, reaches } from '../../model/access'
+import { levelOf } from '../../model/right'
 
 /** What the person signed in may do, as the boot record says. */
 interface Reach {
@@ -13,8 +14,7 @@ export function areaLevel({ role, rules }: Reach, area?: AccessArea) {
   return role === 'owner' ? rules.areas[area] : levelIn(rules.areas, area)
 }
 
-export const moneyLevel = (user: Reach): AreaLevel =>
-  user.role === 'owner' ? 'owner' : (areaLevel(user, 'accounting') ?? 'off')
+export const moneyLevel = ({ role, rules }: Reach) => levelOf({ role, areas: rules.areas }, 'accounting')
 
 export const hasMoneyAccess = (user: Reach, wanted: AreaLevel = 'view') => reaches(moneyLevel(user), wanted)
 

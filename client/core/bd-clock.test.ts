@@ -10,7 +10,7 @@ import {
   whenText,
   whenTextInline,
 } from './bd-clock'
-import { agoShort, daysAgoText, daysAgoTitle, noticeDateTime } from './device-dates'
+import { agoShort, daysAgoText, daysAgoTitle, ownDateTime } from './device-dates'
 import { greeting } from './greeting'
 import { setZones } from './time-zones'
 
@@ -70,15 +70,15 @@ test('counts to a due day from the official one', () => {
 })
 
 test('tells a moment in the zone that the person chose, else in that of the company', () => {
-  expect(noticeDateTime('2025-03-03T20:05:00Z')).toBe('Tue 4 Mar, 02:05')
+  expect(ownDateTime('2025-03-03T20:05:00Z')).toBe('Tue 4 Mar, 02:05')
   setZones('Europe/London', 'Asia/Dhaka')
-  expect(noticeDateTime('2025-03-03T20:05:00Z')).toBe('Mon 3 Mar, 20:05')
+  expect(ownDateTime('2025-03-03T20:05:00Z')).toBe('Mon 3 Mar, 20:05')
   setZones('', 'Asia/Dhaka')
 })
 
 test('tells how long ago on the device', () => {
   set('2025-03-03T14:05:00')
-  expect(noticeDateTime('2025-03-03')).toBe('Mon 3 Mar, 00:00')
+  expect(ownDateTime('2025-03-03')).toBe('Mon 3 Mar, 00:00')
   expect(['2025-03-03', '2025-03-02', '2025-02-26', '2025-02-20'].map(daysAgoText)).toEqual([
     'today',
     'yesterday',

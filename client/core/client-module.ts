@@ -1,9 +1,10 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ComponentType } from 'react'
-import type { AccessArea, Role } from '../../model/access'
-import type { CompanyModule } from '../../model/company/details'
+import type { Role } from '../../model/access'
+import type { Right } from '../../model/right'
 import type { Boot, BootUser } from '../../model/shell/boot'
 import type { Waiting, WaitingSort } from '../../model/waiting'
+import type { PreviewId } from '../ui/page-descriptions'
 import type { Tone } from '../ui/tones'
 
 /** One part of the product on the client's side; `client/modules.ts` lists them all. What none of them names doesn't exist. */
@@ -31,10 +32,8 @@ export interface ClientModule {
 export interface PageEntry {
   /** fetches what draws the page; kept in a file of its own, so that the app starts light */
   load?: () => Promise<ComponentType<PageProps>>
-  /** the access area whose level applies */
-  area?: AccessArea
-  /** the part of the product that the company must have switched on */
-  companyModule?: CompanyModule
+  /** what it takes to open it, whichever way leads there; its area also raises whoever is in it */
+  may?: Right
   /** somebody is at work there: reading again would take it from under their hands */
   keepsStill?: true
   /** it stays as it is while its parameters change, and goes where they lead */
@@ -55,7 +54,7 @@ interface OverPart {
   at: number
   /** for whoever may open this page, and more where that isn't enough */
   page: string
-  need(person: BootUser): boolean
+  need: Need
   load: () => Promise<ComponentType>
 }
 
@@ -125,18 +124,19 @@ interface SearchAction extends SearchPage {
   params?: Record<string, string>
 }
 
-export type Need = (person: BootUser, boot: Boot) => boolean
+/** Whom something is for: a right, or what more than rights decides. */
+export type Need = Role | Right | ((person: BootUser, boot: Boot) => boolean)
 
 /** Rows for the navigation, in a section of it or in an entry that another module brought. */
 type NavContribution = NavEntry | { into: string; children: NavChild[] }
 
 interface NavRow {
-  id: string
+  /** of the picture and the line that tell what the page is for */
+  id: PreviewId | 'p-grades'
   label: string
   /** the place among its siblings, from the top */
   at: number
   need?: Need
-  roles?: Role[]
 }
 
 export interface NavEntry extends NavRow {

@@ -5,17 +5,17 @@ import { ownClock } from './own-clock'
 import { displayZone } from './time-zones'
 
 /** A day begins at midnight on this device. */
-export const noticeMoment = (text: string) => new Date(isDay(text) ? `${text}T00:00` : text)
+const momentOf = (text: string) => new Date(isDay(text) ? `${text}T00:00` : text)
 
-/** "Mon 3 Mar" */
-export const noticeDay = (text: string) => dayText(dayOf(text), { weekday: true })
+/** "Mon 3 Mar" of a day, or of a moment in the zone that the person chose */
+export const ownDay = (text: string) => dayText(dayOf(text), { weekday: true })
 
-/** "3 Mar" */
-export const noticeDate = (text: string) => dayText(dayOf(text))
+/** "3 Mar", likewise */
+export const ownDate = (text: string) => dayText(dayOf(text))
 
 /** "14:05", on the clock and in the zone that the person chose */
-export const noticeTime = (text: string) =>
-  noticeMoment(text).toLocaleTimeString('en-GB', {
+const ownTime = (text: string) =>
+  momentOf(text).toLocaleTimeString('en-GB', {
     hour: '2-digit',
     minute: '2-digit',
     timeZone: isDay(text) ? undefined : displayZone(),
@@ -35,14 +35,14 @@ const timeFormat = remembered((how: string) => {
 })
 const dayFormat = remembered((timeZone: string) => new Intl.DateTimeFormat('sv-SE', { timeZone }))
 
-export const noticeDateTime = (text: string) => `${noticeDay(text)}, ${noticeTime(text)}`
+export const ownDateTime = (text: string) => `${ownDay(text)}, ${ownTime(text)}`
 
 /** "today", "yesterday", "3 days ago", then "3 Mar" */
 export function daysAgoText(text: string) {
-  const days = Math.floor((Date.now() - noticeMoment(text).getTime()) / 86_400_000)
+  const days = Math.floor((Date.now() - momentOf(text).getTime()) / 86_400_000)
   if (days <= 0) return 'today'
   if (days === 1) return 'yesterday'
-  return days < 7 ? `${days} days ago` : noticeDate(text)
+  return days < 7 ? `${days} days ago` : ownDate(text)
 }
 
 export const daysAgoTitle = (text: string) => upperFirst(daysAgoText(text))

@@ -1,6 +1,7 @@
-import { outranks } from '../../model/access'
+import { lackOf } from '../../model/right'
+import { type Boot, type BootUser, standingIn } from '../../model/shell/boot'
 import type { Need } from './client-module'
 
-export const notGuest: Need = ({ role }) => role !== 'guest'
-export const leads: Need = ({ role }) => outranks(role, 'manager')
-export const isAdmin: Need = ({ role }) => outranks(role, 'admin')
+/** Whether something is for this person, as the page's area sees them. */
+export const meets = (need: Need | undefined, person: BootUser, boot: Boot) =>
+  typeof need === 'function' ? need(person, boot) : !need || !lackOf(need, standingIn(boot, person))

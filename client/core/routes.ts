@@ -1,3 +1,5 @@
+import { keyNames } from '../../model/outside-links'
+
 /** A page of the app and what it was opened with. */
 export interface Route {
   page: string
@@ -5,8 +7,8 @@ export interface Route {
 }
 
 /** Names in an address that mean something else than a page's parameters. */
-const RESERVED = ['go', 'k', 'as', 'join', 'r', 'audit', 'page']
-const CARRIED = ['join', 'r', 'audit']
+const RESERVED = ['go', 'as', 'page', ...keyNames()]
+const CARRIED = keyNames('own')
 const PAGE_KEY = /^[a-z]+(\.[a-z]+)?$/
 
 /** The address that shows a route, on the path the app is open at. */

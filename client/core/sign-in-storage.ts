@@ -1,3 +1,4 @@
+import { OUTSIDE_LINKS } from '../../model/outside-links'
 import { getParams, replaceParams } from './address'
 import { deviceStorage, tabStorage } from './device-storage'
 import { uuid } from './uuid'
@@ -21,7 +22,7 @@ export function deviceKey() {
 
 /** The token of an invitation link, taken out of the address; a reload of the tab still finds it. */
 export function takeWelcomeToken() {
-  const { welcome, ...others } = getParams()
+  const { [OUTSIDE_LINKS.welcome.query]: welcome, ...others } = getParams()
   if (!welcome) return tabStorage.get('vkx.welcome')
   tabStorage.set('vkx.welcome', welcome)
   replaceParams(others, null)

@@ -1,17 +1,16 @@
 import { Files } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
-import { notGuest } from '../core/needs'
 
 export const documents: ClientModule = {
   name: 'documents',
   areas: ['documents', 'people'],
   pages: {
     documents: {
-      area: 'docs',
+      may: { area: 'docs' },
       load: () => import('./hub/hub-page').then(({ DocumentsPage }) => DocumentsPage),
     },
     'people.records': {
-      area: 'people',
+      may: { area: 'people' },
       load: () => import('./records/records-page').then(({ PersonRecordsPage }) => PersonRecordsPage),
     },
   },
@@ -23,7 +22,7 @@ export const documents: ClientModule = {
       label: 'Documents',
       icon: Files,
       page: 'documents.hub',
-      need: notGuest,
+      need: 'member',
     },
   ],
   search: {
@@ -48,7 +47,7 @@ export const documents: ClientModule = {
       under: 'people.directory',
       detail: 'Records',
       noun: 'the record',
-      need: notGuest,
+      need: 'member',
     },
   },
 }

@@ -1,4 +1,3 @@
-import { outranks } from '../../model/access'
 import type { ClientModule } from '../core/client-module'
 
 export const fields: ClientModule = {
@@ -18,7 +17,7 @@ export const fields: ClientModule = {
           id: 's-fields',
           label: 'Custom fields',
           page: 'settings.fields',
-          need: ({ role }) => outranks(role, 'admin'),
+          need: 'admin',
         },
       ],
     },

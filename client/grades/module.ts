@@ -1,19 +1,18 @@
 import type { ClientModule } from '../core/client-module'
-import { leads } from '../core/needs'
 
 export const grades: ClientModule = {
   name: 'grades',
   areas: ['grades', 'people'],
   pages: {
     'people.grades': {
-      area: 'people',
+      may: { area: 'people' },
       load: () => import('./page/grades-page').then(({ GradesPage }) => GradesPage),
     },
   },
   navigation: [
     {
       into: 'people',
-      children: [{ at: 4, id: 'p-grades', label: 'Grades', page: 'people.grades', need: leads }],
+      children: [{ at: 4, id: 'p-grades', label: 'Grades', page: 'people.grades', need: 'manager' }],
     },
   ],
   search: {

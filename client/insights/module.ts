@@ -1,20 +1,19 @@
 import { ChartColumn } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
-import { leads } from '../core/needs'
 
 export const insights: ClientModule = {
   name: 'insights',
   areas: ['people', 'time'],
   pages: {
     insights: {
-      area: 'insights',
+      may: { area: 'insights' },
       load: () => import('./insights-page').then(({ InsightsPage }) => InsightsPage),
     },
   },
   home: [
     {
       at: 6,
-      need: leads,
+      need: 'manager',
       load: () => import('./home/home-people-section').then(({ HomePeopleSection }) => HomePeopleSection),
     },
   ],
@@ -26,7 +25,7 @@ export const insights: ClientModule = {
       label: 'People insights',
       page: 'insights',
       icon: ChartColumn,
-      need: leads,
+      need: 'manager',
     },
   ],
   search: { pages: [{ at: 50, label: 'People insights (HR dashboard)', page: 'insights' }] },

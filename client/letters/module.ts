@@ -1,6 +1,4 @@
-import { FileCheck, Inbox } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
-import { notGuest } from '../core/needs'
 import { canIssueDocuments } from './can-issue'
 
 export const letters: ClientModule = {
@@ -11,29 +9,18 @@ export const letters: ClientModule = {
       load: () => import('./my-documents/my-documents-page').then(({ MyDocumentsPage }) => MyDocumentsPage),
     },
     'docs.sent': {
-      area: 'docs',
+      may: { area: 'docs' },
       load: () =>
         import('./register/company-documents-page').then(({ CompanyDocumentsPage }) => CompanyDocumentsPage),
     },
   },
   navigation: [
     {
-      section: 'People',
-      at: 5,
-      id: 'docs-inbox',
-      label: 'My documents',
-      icon: Inbox,
-      page: 'docs.inbox',
-      need: notGuest,
-    },
-    {
-      section: 'People',
-      at: 6,
-      id: 'docs-sent',
-      label: 'Company documents',
-      icon: FileCheck,
-      page: 'docs.sent',
-      need: canIssueDocuments,
+      into: 'people',
+      children: [
+        { at: 5, id: 'p-docs', label: 'My documents', page: 'docs.inbox', need: 'member' },
+        { at: 6, id: 'p-sent', label: 'Company documents', page: 'docs.sent', need: canIssueDocuments },
+      ],
     },
   ],
   profile: [
@@ -54,7 +41,7 @@ export const letters: ClientModule = {
       },
     ],
     pages: [
-      { at: 49, label: 'My documents', words: 'letters policies', page: 'docs.inbox', need: notGuest },
+      { at: 49, label: 'My documents', words: 'letters policies', page: 'docs.inbox', need: 'member' },
       {
         at: 50,
         label: 'Company documents: letters and files issued',

@@ -1,17 +1,9 @@
 import { Wallet } from 'lucide-react'
-import { hasMoneyAccess } from '../core/access'
-import type { ClientModule, Need, PageEntry } from '../core/client-module'
+import type { ComponentType } from 'react'
+import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
+import type { ClientModule, PageEntry, PageProps } from '../core/client-module'
 
-const sees: Need = user => hasMoneyAccess(user)
-const finance: Need = user => hasMoneyAccess(user, 'admin')
-
-const records: Need = user => hasMoneyAccess(user, 'lead')
-
-const page = (load: PageEntry['load']): PageEntry => ({
-  area: 'accounting',
-  companyModule: 'accounting',
-  ...(load && { load }),
-})
+const page = (load: () => Promise<ComponentType<PageProps>>): PageEntry => ({ may: SEES_MONEY, load })
 
 export const money: ClientModule = {
   name: 'money',
@@ -42,23 +34,23 @@ export const money: ClientModule = {
     ),
   },
   subpages: {
-    'money.home': { need: sees },
-    'money.places': { need: sees },
-    'money.place': { under: 'money.places', noun: 'the account', need: sees },
-    'money.entry': { under: 'money.home', noun: 'the entry', need: sees },
-    'money.owed': { under: 'money.places', need: sees },
-    'money.close': { need: sees },
-    'money.review': { need: records },
-    'money.import': { under: 'money.review', need: records },
-    'money.done': { under: 'money.review', need: records },
-    'money.rules': { under: 'money.review', need: records },
-    'money.statement': { under: 'money.review', noun: 'the statement', need: records },
-    'money.invoices': { need: sees },
-    'money.tax': { need: finance },
-    'money.fs': { need: sees },
-    'money.reports': { need: sees },
-    'money.packs': { need: sees },
-    'money.settings': { need: finance },
+    'money.home': { need: SEES_MONEY },
+    'money.places': { need: SEES_MONEY },
+    'money.place': { under: 'money.places', noun: 'the account', need: SEES_MONEY },
+    'money.entry': { under: 'money.home', noun: 'the entry', need: SEES_MONEY },
+    'money.owed': { under: 'money.places', need: SEES_MONEY },
+    'money.close': { need: SEES_MONEY },
+    'money.review': { need: RECORDS_MONEY },
+    'money.import': { under: 'money.review', need: RECORDS_MONEY },
+    'money.done': { under: 'money.review', need: RECORDS_MONEY },
+    'money.rules': { under: 'money.review', need: RECORDS_MONEY },
+    'money.statement': { under: 'money.review', noun: 'the statement', need: RECORDS_MONEY },
+    'money.invoices': { need: SEES_MONEY },
+    'money.tax': { need: FINANCE },
+    'money.fs': { need: SEES_MONEY },
+    'money.reports': { need: SEES_MONEY },
+    'money.packs': { need: SEES_MONEY },
+    'money.settings': { need: FINANCE },
   },
   navigation: [
     {
@@ -68,15 +60,15 @@ export const money: ClientModule = {
       label: 'Money',
       icon: Wallet,
       desc: 'Cash, bank and the company’s books',
-      need: sees,
+      need: SEES_MONEY,
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
-        { at: 2, id: 'm-review', label: 'Inbox', page: 'money.review', need: records },
-        { at: 3, id: 'm-accounts', label: 'Accounts', page: 'money.places' },
+        { at: 2, id: 'm-review', label: 'Inbox', page: 'money.review', need: RECORDS_MONEY },
+        { at: 3, id: 'm-places', label: 'Accounts', page: 'money.places' },
         { at: 5, id: 'm-invoices', label: 'Invoices', page: 'money.invoices' },
         { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
         { at: 7, id: 'm-reports', label: 'Reports', page: 'money.fs' },
-        { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: finance },
+        { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: FINANCE },
       ],
     },
   ],
@@ -84,7 +76,7 @@ export const money: ClientModule = {
     {
       at: 1,
       page: 'money.home',
-      need: user => hasMoneyAccess(user, 'lead'),
+      need: RECORDS_MONEY,
       load: () => import('./entry/money-plus').then(({ MoneyPlus }) => MoneyPlus),
     },
   ],
@@ -92,7 +84,7 @@ export const money: ClientModule = {
     {
       at: 4,
       card: true,
-      need: sees,
+      need: SEES_MONEY,
       load: () => import('./home/money-card').then(({ MoneyCard }) => MoneyCard),
     },
   ],
@@ -103,7 +95,7 @@ export const money: ClientModule = {
       empty: {
         title: 'Nothing in Money waits for you',
         body: 'Manual journals, entries for a closed month and requests to reopen a month show here.',
-        need: (user, boot) => finance(user, boot) && boot.company.plan.modules.includes('accounting'),
+        need: FINANCE,
       },
       load: () => import('./close/approval-row').then(({ MoneyApprovalRow }) => MoneyApprovalRow),
     },
@@ -116,91 +108,91 @@ export const money: ClientModule = {
         label: 'Money: cash, bank and books',
         words: 'accounting ledger runway profit',
         page: 'money.home',
-        need: sees,
+        need: SEES_MONEY,
       },
       {
         at: 22,
         label: 'Cash & bank',
         words: 'account wallet bKash statement',
         page: 'money.places',
-        need: sees,
+        need: SEES_MONEY,
       },
       {
         at: 23,
         label: 'Owed and director accounts',
         words: 'customers suppliers loan contacts',
         page: 'money.owed',
-        need: sees,
+        need: SEES_MONEY,
       },
       {
         at: 25,
         label: 'Month-end',
         words: 'close month lock evidence journal checks',
         page: 'money.close',
-        need: sees,
+        need: SEES_MONEY,
       },
       {
         at: 25,
         label: 'To review: bank lines to sort',
         words: 'inbox categorise match',
         page: 'money.review',
-        need: records,
+        need: RECORDS_MONEY,
       },
       {
         at: 27,
         label: 'Bank lines sorted without a tap',
         words: 'done undo left out',
         page: 'money.done',
-        need: records,
+        need: RECORDS_MONEY,
       },
       {
         at: 28,
         label: 'Sorting rules',
         words: 'bank lines always category',
         page: 'money.rules',
-        need: records,
+        need: RECORDS_MONEY,
       },
       {
         at: 26,
         label: 'Upload a bank statement',
         words: 'import csv excel pdf wallet',
         page: 'money.import',
-        need: records,
+        need: RECORDS_MONEY,
       },
       {
         at: 24,
         label: 'Invoices',
         words: 'sales customers VAT Mushak credit note',
         page: 'money.invoices',
-        need: sees,
+        need: SEES_MONEY,
       },
       {
         at: 25,
         label: 'VAT and tax',
         words: 'Mushak 9.1 return withholding TDS VDS challan rates',
         page: 'money.tax',
-        need: finance,
+        need: FINANCE,
       },
       {
         at: 26,
         label: 'Reports',
         words: 'profit loss balance sheet trial ledger accounts statements',
         page: 'money.reports',
-        need: sees,
+        need: SEES_MONEY,
       },
       {
         at: 27,
         label: 'Report packs',
         words: 'bank investor lender auditor tax office',
         page: 'money.packs',
-        need: sees,
+        need: SEES_MONEY,
       },
       {
         at: 28,
         label: 'Money settings',
         words: 'exchange rates setup',
         page: 'money.settings',
-        need: finance,
+        need: FINANCE,
       },
     ],
     actions: [],

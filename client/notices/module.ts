@@ -1,6 +1,5 @@
 import { Megaphone } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
-import { leads, notGuest } from '../core/needs'
 
 export const notices: ClientModule = {
   name: 'notices',
@@ -11,13 +10,13 @@ export const notices: ClientModule = {
     },
   },
   navigation: [
-    { section: '', at: 3, id: 'notices', label: 'Notices', page: 'notices', icon: Megaphone, need: notGuest },
+    { section: '', at: 3, id: 'notices', label: 'Notices', page: 'notices', icon: Megaphone, need: 'member' },
   ],
   home: [
     {
       at: 1,
       isNews: true,
-      need: notGuest,
+      need: 'member',
       load: () => import('./reading/home-notices').then(({ HomeNotices }) => HomeNotices),
     },
   ],
@@ -37,7 +36,7 @@ export const notices: ClientModule = {
         words: 'announcement tell everyone',
         page: 'notices',
         params: { new: '1' },
-        need: leads,
+        need: 'manager',
       },
     ],
     pages: [
@@ -46,7 +45,7 @@ export const notices: ClientModule = {
         label: 'Notices: announcements for you and your team',
         words: 'announcement news',
         page: 'notices',
-        need: notGuest,
+        need: 'member',
       },
     ],
   },

@@ -1,15 +1,14 @@
 import { Banknote } from 'lucide-react'
-import type { ClientModule, Need } from '../core/client-module'
-
-const hasSalaries: Need = ({ compliance }) => compliance?.includes('payroll') ?? false
+import { DOES_SALARIES } from '../../model/payroll/rights'
+import { ALL_COMPLIANCE } from '../../model/people/access-levels'
+import type { ClientModule } from '../core/client-module'
 
 export const payroll: ClientModule = {
   name: 'payroll',
   areas: ['payroll', 'compliance', 'people'],
   pages: {
     'compliance.salary': {
-      area: 'payroll',
-      companyModule: 'payroll',
+      may: { area: 'payroll', module: 'payroll' },
       load: () => import('./salary/salary-page').then(({ SalaryPage }) => SalaryPage),
     },
   },
@@ -21,11 +20,11 @@ export const payroll: ClientModule = {
       label: 'Salary',
       icon: Banknote,
       page: 'compliance.salary',
-      need: hasSalaries,
+      need: DOES_SALARIES,
     },
   ],
   // whoever follows a link here reads how to ask for it
-  subpages: { 'compliance.salary': { need: ({ compliance }) => compliance !== undefined } },
+  subpages: { 'compliance.salary': { need: { permission: ALL_COMPLIANCE } } },
   search: {
     pages: [
       {
@@ -33,7 +32,7 @@ export const payroll: ClientModule = {
         label: 'Salary',
         words: 'payroll pay slip TDS eTDS bonus',
         page: 'compliance.salary',
-        need: hasSalaries,
+        need: DOES_SALARIES,
       },
     ],
   },

@@ -1,12 +1,11 @@
 import { ShieldCheck, UserRound, UsersRound } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
-import { isAdmin, leads, notGuest } from '../core/needs'
 
 export const people: ClientModule = {
   name: 'people',
   pages: {
     people: {
-      area: 'people',
+      may: { area: 'people' },
       load: () => import('./people-module').then(({ PeopleModule }) => PeopleModule),
     },
     access: { load: () => import('./access/access-page').then(({ AccessPage }) => AccessPage) },
@@ -20,9 +19,9 @@ export const people: ClientModule = {
       icon: UsersRound,
       desc: 'Everyone, joining and leaving',
       children: [
-        { at: 1, id: 'p-dir', label: 'Directory', page: 'people.directory', need: notGuest },
-        { at: 2, id: 'p-me', label: 'My profile', page: 'people.me', need: notGuest },
-        { at: 3, id: 'p-join', label: 'Joining', page: 'people.joining', need: leads },
+        { at: 1, id: 'p-dir', label: 'Directory', page: 'people.directory', need: 'member' },
+        { at: 2, id: 'p-me', label: 'My profile', page: 'people.me', need: 'member' },
+        { at: 3, id: 'p-join', label: 'Joining', page: 'people.joining', need: 'manager' },
       ],
     },
     {
@@ -32,7 +31,7 @@ export const people: ClientModule = {
       label: 'Roles and access',
       page: 'access',
       icon: ShieldCheck,
-      roles: ['owner'],
+      need: 'owner',
     },
   ],
   subpages: {
@@ -40,10 +39,10 @@ export const people: ClientModule = {
       under: 'people.directory',
       detail: 'Profile',
       noun: 'the profile',
-      need: notGuest,
+      need: 'member',
       found: { icon: UserRound, tone: 'info' },
     },
-    'people.offboard': { under: 'people.directory', detail: 'Leaving', need: isAdmin },
+    'people.offboard': { under: 'people.directory', detail: 'Leaving', need: 'admin' },
   },
   search: {
     actions: [{ at: 5, label: 'Invite someone', page: 'people.joining' }],

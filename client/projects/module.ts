@@ -1,12 +1,11 @@
 import { CircleCheck, FolderKanban, SquareCheck } from 'lucide-react'
 import type { ClientModule } from '../core/client-module'
-import { notGuest } from '../core/needs'
 
 export const projects: ClientModule = {
   name: 'projects',
   pages: {
     projects: {
-      area: 'projects',
+      may: { area: 'projects' },
       load: () => import('./projects-module').then(({ ProjectsModule }) => ProjectsModule),
     },
   },
@@ -19,7 +18,7 @@ export const projects: ClientModule = {
       label: 'Projects',
       icon: FolderKanban,
       desc: 'Tasks for every team, projects, goals and insights',
-      need: notGuest,
+      need: 'member',
       children: [
         { at: 1, id: 'pj-items', label: 'Items', page: 'projects.issues' },
         { at: 2, id: 'pj-calendar', label: 'Calendar', page: 'projects.calendar' },
@@ -33,7 +32,7 @@ export const projects: ClientModule = {
   home: [
     {
       at: 2,
-      need: notGuest,
+      need: 'member',
       load: () => import('./my-work/your-work-section').then(({ YourWorkSection }) => YourWorkSection),
     },
   ],
@@ -43,14 +42,14 @@ export const projects: ClientModule = {
       detail: 'Item',
       noun: 'the item',
       // guests have items too
-      need: () => true,
+      need: 'guest',
       found: { icon: SquareCheck, tone: 'info' },
     },
     'projects.project': {
       under: 'projects.list',
       detail: 'Project',
       noun: 'the project',
-      need: notGuest,
+      need: 'member',
       found: { icon: FolderKanban, tone: 'violet' },
     },
   },
@@ -61,7 +60,7 @@ export const projects: ClientModule = {
         label: 'Add something to do',
         words: 'task todo item',
         page: 'projects.mywork',
-        need: notGuest,
+        need: 'member',
       },
       { at: 2, label: 'New project', page: 'projects.list' },
     ],

@@ -1,15 +1,13 @@
-import type { ClientModule, Need } from '../core/client-module'
-import { mayReadBook } from './access'
-
-const hasCompliance: Need = ({ compliance }) => compliance !== undefined
+import { ALL_COMPLIANCE } from '../../model/people/access-levels'
+import { READS_BOOK } from '../../model/secretarial/rights'
+import type { ClientModule } from '../core/client-module'
 
 export const secretarial: ClientModule = {
   name: 'secretarial',
   areas: ['secretarial', 'compliance', 'people'],
   pages: {
     'compliance.secretarial': {
-      area: 'cosec',
-      companyModule: 'compliance',
+      may: { area: 'cosec', module: 'compliance' },
       load: () => import('./secretarial-page').then(({ SecretarialPage }) => SecretarialPage),
     },
   },
@@ -22,13 +20,13 @@ export const secretarial: ClientModule = {
           id: 'c-cosec',
           label: 'Company secretarial',
           page: 'compliance.secretarial',
-          need: mayReadBook,
+          need: READS_BOOK,
         },
       ],
     },
   ],
   // whoever works in compliance and follows a link here reads whom to ask
-  subpages: { 'compliance.secretarial': { need: hasCompliance } },
+  subpages: { 'compliance.secretarial': { need: { permission: ALL_COMPLIANCE } } },
   search: {
     pages: [
       {
@@ -37,7 +35,7 @@ export const secretarial: ClientModule = {
         words:
           'minute book board meeting minutes AGM notice resolution share certificate register of members directors shareholders bank letter company book',
         page: 'compliance.secretarial',
-        need: mayReadBook,
+        need: READS_BOOK,
       },
     ],
   },

@@ -3,5 +3,5 @@ import type { ClientModule } from '../core/client-module'
 export const signing: ClientModule = {
   name: 'signing',
   pages: { sign: { load: () => import('./sign-page').then(({ SignPage }) => SignPage) } },
-  subpages: { sign: { need: ({ role }) => role !== 'guest' } },
+  subpages: { sign: { need: 'member' } },
 }

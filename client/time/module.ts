@@ -3,7 +3,6 @@ import type { ComponentType } from 'react'
 import { outranks } from '../../model/access'
 import { hasMoneyAccess } from '../core/access'
 import type { ClientModule, Need, PageEntry, PageProps } from '../core/client-module'
-import { isAdmin, notGuest } from '../core/needs'
 
 const managesTime: Need = ({ role }, boot) => outranks(role, 'manager') && boot.time?.manages !== false
 const recordsAttendance: Need = (_, boot) => boot.time?.attendanceOn !== false
@@ -101,7 +100,7 @@ export const time: ClientModule = {
       label: 'Time',
       icon: CalendarClock,
       desc: 'Check-in, leave, holidays and attendance',
-      need: notGuest,
+      need: 'member',
       children: [
         { at: 1, id: 'tm-home', label: 'Overview', page: 'time.home' },
         { at: 2, id: 'tm-leave', label: 'Leave', page: 'time.leave' },
@@ -129,7 +128,7 @@ export const time: ClientModule = {
       { at: 43, label: 'Attendance', words: 'late fix a day forgot', page: 'time.attendance' },
       { at: 44, label: 'Check-in locations: where people check in and out from', page: 'time.locations' },
       { at: 45, label: 'Holidays', page: 'time.holidays' },
-      { at: 46, label: 'Leave and attendance setup', page: 'time.setup', need: isAdmin },
+      { at: 46, label: 'Leave and attendance setup', page: 'time.setup', need: 'admin' },
       { at: 47, label: 'Work patterns: expected hours per person, team or type', page: 'time.setup' },
     ],
   },
@@ -138,7 +137,7 @@ export const time: ClientModule = {
 /** Pages of Time open once the record is there that all of them share. */
 function timePage(load: () => Promise<ComponentType<PageProps>>): PageEntry {
   return {
-    area: 'time',
+    may: { area: 'time' },
     load: () => Promise.all([import('./in-time'), load()]).then(([{ inTime }, Content]) => inTime(Content)),
   }
 }

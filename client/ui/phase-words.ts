@@ -1,4 +1,5 @@
 import type { VexoPhase } from '../../model/assistant/conversation'
+import { type LabelledModule, MODULE_LABELS } from '../../model/assistant/module-labels'
 
 /** What the assistant says of each phase, one after another; {s} is the part of the product it is busy with. */
 const PHASE_WORDS: Record<VexoPhase, string[]> = {
@@ -15,24 +16,7 @@ const PHASE_WORDS: Record<VexoPhase, string[]> = {
   change: ['Updating {s}', 'Making the change', 'Saving it in {s}', 'Writing it down'],
 }
 
-const MODULE_LABELS: Record<string, string> = {
-  people: 'People',
-  core: 'VexoKX',
-  leads: 'Leads',
-  compliance: 'Compliance',
-  payroll: 'Salary',
-  incentives: 'Incentives',
-  hiring: 'Hiring',
-  training: 'Onboarding',
-  connectors: 'Connectors',
-  time: 'Time',
-  documents: 'Documents',
-  outreach: 'Outreach',
-  projects: 'Projects',
-  insights: 'Insights',
-}
-
 export function phaseWords(phase: string, module = '') {
   const words = PHASE_WORDS[phase as VexoPhase] ?? PHASE_WORDS.think
-  return words.map(phrase => phrase.replace('{s}', MODULE_LABELS[module] ?? 'VexoKX'))
+  return words.map(phrase => phrase.replace('{s}', MODULE_LABELS[module as LabelledModule] ?? 'VexoKX'))
 }

@@ -58,3 +58,14 @@ export const COMPANY_MODULES = [
   'accounting',
 ] as const
 export type CompanyModule = (typeof COMPANY_MODULES)[number]
+
+export const COMPANY_MODULE_LABELS: Record<CompanyModule, string> = {
+  chat: 'Chat',
+  payroll: 'Salary',
+  leads: 'Leads',
+  compliance: 'Compliance',
+  training: 'Onboarding',
+  incentives: 'Incentives',
+  hiring: 'Hiring',
+  accounting: 'Money',
+}

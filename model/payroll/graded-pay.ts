@@ -13,6 +13,9 @@ export interface GradedPay {
   checks: GradeCheck[]
 }
 
+/** For how many months, at most, the next salary sheet puts right what a change of pay that is dated back comes to. */
+export const MONTHS_PUT_RIGHT = 12
+
 /** The parts of a graded salary under the heads of the sheet. */
 export function headsOf(
   lines: SplitLine[],

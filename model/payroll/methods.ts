@@ -10,10 +10,10 @@ import type {
   SlipsOrder,
   SlipsState,
 } from './pay-documents'
-import type { CostChoice, PayProfile, PayProfileDraft } from './pay-profile'
-import type { Challan, ChallanChange, PayYear } from './pay-year'
+import type { CostChoice, PayProfileDraft } from './pay-profile'
+import type { Challan, ChallanChange } from './pay-year'
 import type { BankFile, FundKind, PayHistoryEntry, RunAnswer } from './payroll-run'
-import type { SalaryMonth, SheetSave } from './salary-month'
+import type { Sent, SentMonth, SentProfiles, SentSheet, SentYear } from './short-names'
 import type { TaxRules } from './tax-rules'
 
 /** Months are "2026-12", income years begin with their July: "2026-07". */
@@ -24,24 +24,29 @@ export interface PayrollMethods {
   /** goes back to the built-in ones */
   'payroll.tds.rules.reset'(fy: string): TaxRulesAnswer
 
-  'legacy:apiPayLoad'(month: string): SalaryMonth
-  'legacy:apiPaySave'(month: string, sheet: SheetSave): SalaryMonth
+  'legacy:apiPayLoad'(month: string): SentMonth
+  'legacy:apiPaySave'(month: string, sheet: SentSheet): SentMonth
   /** of everybody, or of one person */
-  'legacy:apiPayYear'(july: string, profile?: string): PayYear
+  'legacy:apiPayYear'(july: string, profile?: string): SentYear
   'payroll.requestApproval'(month: string): { asked: string[] }
   /** what bonuses and contributions were; refused when others changed the month since `seq` */
-  'payroll.classify'(month: string, answers: RunAnswer[], fund: FundKind | '', seq: number): { seq: number }
+  'payroll.classify'(
+    month: string,
+    answers: Sent<RunAnswer>[],
+    fund: FundKind | '',
+    seq: number,
+  ): { seq: number }
   'payroll.approve'(month: string, seq: number): { self: boolean }
   'payroll.void'(month: string, reason: string): void
   /** newest first */
   'payroll.history'(month: string): { items: PayHistoryEntry[] }
 
   /** only those that were changed; answers all */
-  'legacy:apiPayEmpSave'(profiles: PayProfileDraft[]): { emps: PayProfile[] }
-  'legacy:apiPayEmpStatus'(profile: string, left: boolean): { emps: PayProfile[] }
-  'payroll.costDept'(profile: string, choice: CostChoice): { emps: PayProfile[] }
+  'legacy:apiPayEmpSave'(profiles: Sent<PayProfileDraft>[]): SentProfiles
+  'legacy:apiPayEmpStatus'(profile: string, left: boolean): SentProfiles
+  'payroll.costDept'(profile: string, choice: CostChoice): SentProfiles
   /** whether they proved their tax return of an income year, "2025-26" */
-  'legacy:apiPayPsr'(profile: string, year: string, on: boolean): { emps: PayProfile[] }
+  'legacy:apiPayPsr'(profile: string, year: string, on: boolean): SentProfiles
   /** the whole numbers; who asked, when and why is kept */
   'legacy:apiPayReveal'(profile: string, reason: string): { tin: string; acct: string }
 

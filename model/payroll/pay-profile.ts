@@ -1,26 +1,26 @@
 import type { SalaryLine } from './salary-line'
 
 /** What somebody is usually paid, and what the tax office needs to know of them. */
-export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bs' | 'a'> {
+export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amounts'> {
   /** their payroll number, "EMP-0012"; given with the first save */
   id: string
   /** the colleague they are, if they are one */
   person: string
   /** a usual month */
-  a: SalaryLine['a']
+  amounts: SalaryLine['amounts']
   /** has been added to the tax office's website with this TIN */
   etds: boolean
-  st: 'Active' | 'Left'
+  status: 'Active' | 'Left'
   /** income years for which they proved their return: "2025-26" */
   psr: string[]
   /** where pay slips go when they are no colleague */
   email: string
-  desig: string
+  designation: string
   /** the company's own number for them, printed instead of `id` */
-  sid: string
+  staffId: string
   bank: string
   /** hidden behind "•" like the TIN, until somebody says why they need it */
-  acct: string
+  account: string
   /** a usual month in all */
   total: number
   dept: CostAllocation

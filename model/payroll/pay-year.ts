@@ -18,10 +18,12 @@ export interface PayRow {
   name: string
   tin: string
   total: number
+  /** of it, what was paid ahead: it is taxed with the pay that it is kept back from */
+  advance?: number
   tax: number
-  pfe: number
+  employeePf: number
   loan: number
-  a: Record<PayHead, number>
+  amounts: Record<PayHead, number>
   /** its eTDS file was made */
   file?: boolean
 }

@@ -50,8 +50,8 @@ export interface RunBlocker {
 
 export interface RunAnswer {
   id: string
-  bs?: Partial<Record<BonusKind, number>> | undefined
-  fs?: { gf: number } | undefined
+  bonusSplit?: Partial<Record<BonusKind, number>> | undefined
+  fundSplit?: { gf: number } | undefined
   /** bears their pay from now on */
   dept?: string | undefined
 }

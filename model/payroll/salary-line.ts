@@ -9,23 +9,23 @@ export interface SalaryLine {
   name: string
   /** 12 digits, or hidden behind "•" */
   tin: string
-  a: Record<PayHead, Typed>
+  amounts: Record<PayHead, Typed>
   /** withheld */
   tax: Typed
   /** their remark in the eTDS file */
-  cm: string
+  comment: string
   /** their own income free of tax; empty means the general one */
-  thr: Typed
+  threshold: Typed
   /** invested, for the rebate */
-  inv: Typed
+  invested: Typed
   /** the month they joined, within the income year; else empty */
   start: string
   /** the own provident fund contribution withheld */
-  pfe: Typed
+  employeePf: Typed
   /** the loan repayment withheld */
   loan: Typed
   /** what the bonus is made of */
-  bs: Partial<Record<BonusKind, Typed>>
+  bonusSplit: Partial<Record<BonusKind, Typed>>
 }
 
 type Typed = string | number
@@ -83,20 +83,22 @@ export function parseAmount(typed: Typed) {
 export const typedTaka = (typed: Typed) => Math.round(parseAmount(typed)) || 0
 
 /** Everything that is income from salary, in cash or not. */
-export const grossPay = ({ a }: Pick<SalaryLine, 'a'>) => sumOf(HEADS, ([head]) => typedTaka(a[head]))
+export const grossPay = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
+  sumOf(HEADS, ([head]) => typedTaka(amounts[head]))
 
-export const cashPay = ({ a }: Pick<SalaryLine, 'a'>) =>
-  sumOf(HEADS, ([head, { cash }]) => (cash ? typedTaka(a[head]) : 0))
+export const cashPay = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
+  sumOf(HEADS, ([head, { cash }]) => (cash ? typedTaka(amounts[head]) : 0))
 
 /** What reaches the person. */
-export const netPay = (line: Pick<SalaryLine, 'a' | 'tax' | 'pfe' | 'loan'>) => cashPay(line) - withheld(line)
+export const netPay = (line: Pick<SalaryLine, 'amounts' | 'tax' | 'employeePf' | 'loan'>) =>
+  cashPay(line) - withheld(line)
 
-const withheld = ({ tax, pfe, loan }: Pick<SalaryLine, 'tax' | 'pfe' | 'loan'>) =>
-  sumOf([tax, pfe, loan], typedTaka)
+const withheld = ({ tax, employeePf, loan }: Pick<SalaryLine, 'tax' | 'employeePf' | 'loan'>) =>
+  sumOf([tax, employeePf, loan], typedTaka)
 
 /** The first thing wrong with a line, or nothing; what goes into an eTDS file also needs a TIN and an amount. */
 export function checkSalaryLine(
-  line: Pick<SalaryLine, 'name' | 'tin' | 'a' | 'tax' | 'pfe' | 'loan'>,
+  line: Pick<SalaryLine, 'name' | 'tin' | 'amounts' | 'tax' | 'employeePf' | 'loan'>,
   { strict = false } = {},
 ) {
   if (!line.name.trim()) return 'Add the name.'
@@ -106,7 +108,7 @@ export function checkSalaryLine(
     if (strict && !digits) return 'Add the 12-digit TIN (everyone is declared in eTDS, at 0 if no TDS).'
   }
   for (const [head, { label }] of HEADS) {
-    const amount = parseAmount(line.a[head])
+    const amount = parseAmount(line.amounts[head])
     if (Number.isNaN(amount)) return `${label} is not a number.`
     if (amount < 0) return `${label} is negative.`
   }
@@ -114,7 +116,7 @@ export function checkSalaryLine(
   const gross = grossPay(line)
   if (strict && !gross) return 'Every amount is 0.'
   if (typedTaka(line.tax) > gross) return 'Tax is more than the pay.'
-  if (!isAmount(line.pfe) || !isAmount(line.loan)) return 'A deduction is not a number.'
+  if (!isAmount(line.employeePf) || !isAmount(line.loan)) return 'A deduction is not a number.'
   if (withheld(line) > cashPay(line)) return 'Tax and deductions are more than the cash pay.'
   return ''
 }

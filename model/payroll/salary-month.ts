@@ -34,12 +34,12 @@ export interface SalaryMonth {
 export interface SheetLine extends SalaryLine {
   etds: boolean
   /** the days that attendance takes off, and what of basic they cost */
-  att?: { days: number; cut: number; absent: number; unpaid: number; half: number; late: number }
+  attendance?: { days: number; cut: number; absent: number; unpaid: number; half: number; late: number }
   /** owed since a change of grade that was dated back */
-  arr?: PayNote
-  /** paid too much before a change of grade was taken back */
-  rec?: PayNote
-  fest?: string
+  arrears?: PayNote
+  /** paid too much before lower pay was put down */
+  recovery?: PayNote
+  festival?: string
   /** joined or left within the month: "17 of 31 days" */
   part?: string
   /** paid for longer than they were here: their last day, and what they usually earn until then */
@@ -47,7 +47,7 @@ export interface SheetLine extends SalaryLine {
   /** the day within the month from which they earned more, or less */
   raised?: string
   /** how much of the employer's contribution goes into the gratuity fund */
-  fs?: { gf: number }
+  fundSplit?: { gf: number }
   /** what they took home, once the month is approved */
   net?: number
   /** the departments it is costed to, as people read them */
@@ -77,4 +77,4 @@ export interface SheetSave {
   filledAt?: string | undefined
 }
 
-export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fs'>
+export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fundSplit'>

@@ -26,24 +26,24 @@ test.each<[string, YearIncome, number, number]>([
 })
 
 const line = (
-  a: Partial<SalaryLine['a']> = { basic: 80_000 },
+  a: Partial<SalaryLine['amounts']> = { basic: 80_000 },
   more: Partial<SalaryLine> = {},
 ): SalaryLine => ({
   id: 'p1',
   name: 'Nadia Islam',
   tin: '1234 5678 9012',
-  a: { ...NO_PAY, ...a },
+  amounts: { ...NO_PAY, ...a },
   tax: 0,
-  cm: 'Paid',
-  thr: '',
-  inv: '',
+  comment: 'Paid',
+  threshold: '',
+  invested: '',
   start: '',
-  pfe: 0,
+  employeePf: 0,
   loan: 0,
-  bs: {},
+  bonusSplit: {},
   ...more,
 })
-const NO_PAY = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as SalaryLine['a']
+const NO_PAY = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as SalaryLine['amounts']
 
 test.each<[string, string, SalaryLine, YearSoFar | undefined, { m: number; y: number; left: number }]>([
   ['July', '2025-07', line(), undefined, { m: 2_000, y: 24_000, left: 12 }],
@@ -70,6 +70,13 @@ test.each<[string, string, SalaryLine, YearSoFar | undefined, { m: number; y: nu
     line({ basic: 80_000, bonus: '80,000' }),
     { n: 3, total: 240_000, tax: 6_000 },
     { m: 2_593, y: 29_333, left: 9 },
+  ],
+  [
+    'an advance in October, which is taxed with the pay that it is kept back from',
+    '2025-10',
+    line({ basic: 80_000, bonus: '80,000' }, { bonusSplit: { adv: '80,000' } }),
+    { n: 3, total: 240_000, tax: 6_000 },
+    { m: 2_000, y: 24_000, left: 9 },
   ],
   [
     'June takes the rest',
@@ -146,5 +153,7 @@ test.each<[string, SalaryLine, boolean]>([
 test('amounts read as people type them', () => {
   expect(['৳ 1,20,000', '', '১২০.৫', '-5', '.5'].map(parseAmount)).toEqual([120_000, 0, 120.5, -5, 0.5])
   expect(['12x', '1.2.3', '0x10', '-', '1e9'].map(parseAmount)).toEqual(Array(5).fill(Number.NaN))
-  expect(netPay(line({ basic: '30,000', pf: 3_000 }, { tax: 500, pfe: 1_500, loan: '1,000' }))).toBe(27_000)
+  expect(netPay(line({ basic: '30,000', pf: 3_000 }, { tax: 500, employeePf: 1_500, loan: '1,000' }))).toBe(
+    27_000,
+  )
 })

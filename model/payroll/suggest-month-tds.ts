@@ -1,11 +1,11 @@
-import { monthStart } from '../dates'
+import { monthLater } from '../dates'
 import { grossPay, type SalaryLine, typedTaka } from './salary-line'
 import { monthTdsFromYear } from './salary-tax'
 import type { TaxRules } from './tax-rules'
 
 /** What the months of this income year that are saved already came to for somebody. */
 export interface YearSoFar {
-  /** how many months */
+  /** how many months since they started; one whose sheet left them out brought nothing */
   n: number
   total: number
   tax: number
@@ -18,20 +18,20 @@ const NOTHING: YearSoFar = { n: 0, total: 0, tax: 0 }
  * still to come, at the regular pay: a bonus counts only in the month in which it is paid.
  */
 export function suggestMonthTds(
-  line: Pick<SalaryLine, 'a' | 'thr' | 'inv' | 'start'>,
+  line: Pick<SalaryLine, 'amounts' | 'bonusSplit' | 'threshold' | 'invested' | 'start'>,
   { month, yearStart, soFar = NOTHING }: { month: string; yearStart: string; soFar?: YearSoFar | undefined },
   rules: TaxRules,
 ) {
   const left = ((6 - Number(month.slice(5, 7)) + 12) % 12) + 1
-  const pay = grossPay(line)
-  const regular = Math.max(0, pay - typedTaka(line.a.bonus))
+  const regular = Math.max(0, grossPay(line) - typedTaka(line.amounts.bonus))
+  const pay = taxedPay(line)
   const since = line.start > yearStart ? line.start : yearStart
   const unsaved = Math.max(0, Math.max(0, monthIndex(month) - monthIndex(since)) - soFar.n)
   const { month: m, year: y } = monthTdsFromYear(
     {
       gross: soFar.total + unsaved * regular + pay + regular * (left - 1),
-      threshold: typedTaka(line.thr),
-      invest: typedTaka(line.inv),
+      threshold: typedTaka(line.threshold),
+      invest: typedTaka(line.invested),
       paid: soFar.tax,
       left,
       pay,
@@ -41,8 +41,11 @@ export function suggestMonthTds(
   return { m, y, left, done: soFar.tax }
 }
 
+/** An advance is taxed with the pay that it is kept back from. */
+const taxedPay = (line: Pick<SalaryLine, 'amounts' | 'bonusSplit'>) =>
+  Math.max(0, grossPay(line) - typedTaka(line.bonusSplit.adv ?? 0))
+
 const monthIndex = (month: string) => Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7)) - 1
 
 /** The July that begins a month's income year. */
-export const fyStartMonth = (month: string) =>
-  monthStart(`${month.slice(0, 7)}-01`, -((Number(month.slice(5, 7)) + 5) % 12)).slice(0, 7)
+export const fyStartMonth = (month: string) => monthLater(month, -((Number(month.slice(5, 7)) + 5) % 12))

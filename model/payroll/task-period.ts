@@ -1,5 +1,5 @@
 import type { ComplianceTask } from '../compliance/task'
-import { MONTH_ABBR, monthStart } from '../dates'
+import { MONTH_ABBR, monthLater } from '../dates'
 import { fyStartMonth } from './suggest-month-tds'
 
 /** Which salaries a compliance task is about. */
@@ -19,10 +19,10 @@ export function taskPayPeriod(task: Task, today: string): TaskPayPeriod | undefi
   if (m) return { k: 'month', m, deposit: rid === 'OB-002' }
   const [, quarter, year] = (rid === 'OB-006' && /Q([1-4]) FY (\d{4})-\d\d/.exec(t)) || []
   if (quarter && year) {
-    const first = monthsOn(`${year}-07`, 3 * (Number(quarter) - 1))
+    const first = monthLater(`${year}-07`, 3 * (Number(quarter) - 1))
     return {
       k: 'quarter',
-      ms: [0, 1, 2].map(months => monthsOn(first, months)),
+      ms: [0, 1, 2].map(months => monthLater(first, months)),
       label: `Q${quarter} FY ${incomeYear(`${year}-07`)}`,
     }
   }
@@ -30,7 +30,7 @@ export function taskPayPeriod(task: Task, today: string): TaskPayPeriod | undefi
   if (ends) return { k: 'year', fy: `${Number(ends) - 1}-07` }
   if (rid === 'OB-016' || rid === 'OB-107') {
     // returns are filed in the year after the one they tell of
-    const fy = monthsOn(fyStartMonth((due || today).slice(0, 7)), -12)
+    const fy = monthLater(fyStartMonth((due || today).slice(0, 7)), -12)
     return { k: 'psr', fy, yr: incomeYear(fy) }
   }
   if (rid === 'OB-018') return { k: 'bonus' }
@@ -43,8 +43,6 @@ export function monthOfPayTask({ rid, t }: Pick<ComplianceTask, 'rid' | 't'>) {
   const month = MONTH_ABBR.indexOf(name) + 1
   return (rid === 'OB-001' || rid === 'OB-002') && month ? `${year}-${String(month).padStart(2, '0')}` : ''
 }
-
-const monthsOn = (month: string, months: number) => monthStart(`${month}-01`, months).slice(0, 7)
 
 /** "2025-26" of the July that begins it */
 const incomeYear = (july: string) =>

@@ -34,7 +34,7 @@ export type ComplianceLevel = CompliancePreset | 'custom' | 'all'
 export const permissionLabel = (permission: CompliancePermission) =>
   COMPLIANCE_PERMISSIONS.find(({ key }) => key === permission)?.label ?? permission
 
-const ALL_COMPLIANCE = COMPLIANCE_PERMISSIONS.map(({ key }) => key)
+export const ALL_COMPLIANCE = COMPLIANCE_PERMISSIONS.map(({ key }) => key)
 
 const OWN_TASKS: CompliancePermission[] = ['upload']
 const ALL_TASKS: CompliancePermission[] = [

@@ -1,6 +1,8 @@
 import type { AccessArea, AreaLevel, Role } from '../access'
 import type { CompanyModule } from '../company/details'
 import type { FieldEntity } from '../fields/custom-field'
+import type { CompliancePermission } from '../people/access-levels'
+import type { Standing } from '../right'
 
 /** Who is signed in and what they may reach: the first thing the app asks, and what every module reads. */
 export interface Boot {
@@ -50,13 +52,24 @@ export interface BootUser {
   /** empty without access to leads; "manager" works the whole sales team's */
   leads?: string
   /** what they may do in compliance; absent without access to it */
-  compliance?: string[]
+  compliance?: CompliancePermission[]
   /** empty to follow the company */
   tz: string
   /** "12" or "24"; anything else leaves it to the device */
   clock: string
   rules: { blocked: string[]; areas: Partial<Record<AccessArea, AreaLevel>> }
 }
+
+/** What rights ask about somebody; a page for one person alone tells an owner who looks in their place itself. */
+export const standingIn = (
+  { company }: Pick<Boot, 'company'>,
+  { role, rules, compliance = [] }: BootUser,
+): Standing => ({
+  role,
+  areas: rules.areas,
+  permissions: compliance,
+  modules: company.plan.modules,
+})
 
 interface BootCompany {
   id: string

@@ -1,104 +1,121 @@
-import { type AccessArea, type AreaLevel, levelIn, type Role, reaches } from '../../model/access'
-import type { CompanyModule } from '../../model/company/details'
-import type { Boot } from '../../model/shell/boot'
+import type { Role } from '../../model/access'
+import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
+import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
+import { DOES_SALARIES } from '../../model/payroll/rights'
+import { lackOf, type Right } from '../../model/right'
+import { type Boot, standingIn } from '../../model/shell/boot'
 
 export interface NamedPage {
   /** as its row in the navigation says it, then what else people call it */
   names: string[]
-  /** the least role that sees it; members do without */
-  may?: Role
-  area?: AccessArea
-  companyModule?: CompanyModule
-  /** where more decides than their role */
+  /** what it takes to see it; members do without */
+  may?: Role | Right
+  /** where more decides than rights */
   isFor?(boot: Boot): boolean
 }
-
-const hasMoney = ({ me: { role, rules } }: Boot, least: AreaLevel) =>
-  role === 'owner' || reaches(levelIn(rules.areas, 'accounting') ?? 'off', least)
-const seesMoney = (boot: Boot) => hasMoney(boot, 'view')
-const seesCompliance = ({ me: { compliance = [] } }: Boot) => compliance.length > 0
-const doesSalaries = ({ me: { compliance = [] } }: Boot) => compliance.includes('payroll')
 
 /** Pages that the assistant opens by their names, for those for whom the app opens them: a test holds both together. */
 export const PAGES: Record<string, NamedPage> = {
   home: { names: ['Home', 'home page', 'dashboard'], may: 'guest' },
-  'projects.mywork': { names: ['My work', 'my tasks'], may: 'guest', area: 'projects' },
-  'projects.issues': { names: ['Items', 'tasks', 'to-dos'], area: 'projects' },
-  'projects.list': { names: ['Projects'], area: 'projects' },
-  'projects.goals': { names: ['Goals'], area: 'projects' },
+  'projects.mywork': { names: ['My work', 'my tasks'], may: { area: 'projects', role: 'guest' } },
+  'projects.issues': { names: ['Items', 'tasks', 'to-dos'], may: { area: 'projects', role: 'member' } },
+  'projects.list': { names: ['Projects'], may: { area: 'projects', role: 'member' } },
+  'projects.calendar': { names: ['Work calendar'], may: { area: 'projects', role: 'member' } },
+  'projects.settings': { names: ['Teams and labels'], may: { area: 'projects', role: 'member' } },
+  'projects.goals': { names: ['Goals'], may: { area: 'projects', role: 'member' } },
   notices: { names: ['Notices', 'announcements', 'notice board'] },
-  chat: { names: ['Chat', 'messages'], companyModule: 'chat' },
-  'people.directory': { names: ['Directory', 'people', 'colleagues'], area: 'people' },
-  'people.me': { names: ['My profile', 'profile'], area: 'people' },
-  'people.joining': { names: ['Joining', 'invitations'], may: 'manager', area: 'people' },
-  'people.grades': { names: ['Grades', 'pay bands'], may: 'manager', area: 'people' },
-  access: { names: ['Roles and access', 'roles', 'permissions'], may: 'owner', area: 'people' },
-  'time.home': { names: ['Time', 'check in', 'check out'], area: 'time' },
-  'time.leave': { names: ['Leave', 'my leave', 'time off'], area: 'time' },
+  chat: { names: ['Chat', 'messages'], may: { role: 'member', module: 'chat' } },
+  'people.directory': {
+    names: ['Directory', 'people', 'colleagues'],
+    may: { area: 'people', role: 'member' },
+  },
+  'people.me': { names: ['My profile', 'profile'], may: { area: 'people', role: 'member' } },
+  'people.joining': { names: ['Joining', 'invitations'], may: { area: 'people', role: 'manager' } },
+  'people.grades': { names: ['Grades', 'pay bands'], may: { area: 'people', role: 'manager' } },
+  access: { names: ['Roles and access', 'roles', 'permissions'], may: 'owner' },
+  'time.home': { names: ['Time', 'check in', 'check out'], may: { area: 'time', role: 'member' } },
+  'time.leave': { names: ['Leave', 'my leave', 'time off'], may: { area: 'time', role: 'member' } },
   'time.approvals': {
     names: ['Approvals', 'requests'],
-    isFor: boot => Boolean(boot.time?.manages || boot.undo.mine) || hasMoney(boot, 'admin'),
-    area: 'time',
+    isFor: boot =>
+      Boolean(boot.time?.manages || boot.undo.mine) || !lackOf(FINANCE, standingIn(boot, boot.me)),
+    may: { area: 'time', role: 'member' },
   },
-  'time.calendar': { names: ['Schedule', 'leave calendar', 'roster'], area: 'time' },
+  'time.calendar': { names: ['Schedule', 'leave calendar', 'roster'], may: { area: 'time', role: 'member' } },
   'time.attendance': {
     names: ['Attendance'],
     isFor: ({ time }) => Boolean(time?.attendanceOn),
-    area: 'time',
+    may: { area: 'time', role: 'member' },
   },
-  'time.holidays': { names: ['Holidays', 'public holidays'], area: 'time' },
-  'documents.hub': { names: ['Documents', 'files'], area: 'docs' },
+  'time.locations': {
+    names: ['Check-in locations'],
+    may: { area: 'time', role: 'manager' },
+    isFor: ({ time }) => Boolean(time?.attendanceOn && time.manages),
+  },
+  'time.setup': {
+    names: ['Time setup', 'leave and attendance setup', 'work patterns'],
+    may: { area: 'time', role: 'manager' },
+    isFor: ({ time }) => Boolean(time?.manages),
+  },
+  'time.holidays': { names: ['Holidays', 'public holidays'], may: { area: 'time', role: 'member' } },
+  'documents.hub': { names: ['Documents', 'files'], may: { area: 'docs', role: 'member' } },
   'docs.inbox': { names: ['My documents', 'my letters', 'letters'] },
+  'docs.sent': {
+    names: ['Company documents', 'issued documents'],
+    may: { area: 'docs', role: 'manager' },
+    isFor: ({ time }) => Boolean(time?.manages),
+  },
   'compliance.overview': {
     names: ['Compliance', 'filings'],
-    isFor: seesCompliance,
-    area: 'compliance',
-    companyModule: 'compliance',
+    may: HAS_COMPLIANCE,
   },
+  'compliance.tasks': { names: ['Compliance tasks', 'filing tasks'], may: HAS_COMPLIANCE },
+  'compliance.calendar': { names: ['Compliance calendar'], may: HAS_COMPLIANCE },
+  'compliance.documents': { names: ['Company records'], may: HAS_COMPLIANCE },
+  'compliance.vat': {
+    names: ['VAT registers'],
+    may: HAS_COMPLIANCE,
+    isFor: boot => !lackOf(RECORDS_MONEY, standingIn(boot, boot.me)),
+  },
+  'compliance.discover': { names: ['Discover'], may: inCompliance('research', 'approve') },
+  'compliance.tools': { names: ['Compliance tools', 'calculators'], may: HAS_TOOLS },
   'compliance.salary': {
     names: ['Salary', 'payroll', 'salaries'],
-    isFor: doesSalaries,
-    area: 'payroll',
-    companyModule: 'payroll',
+    may: DOES_SALARIES,
   },
   'money.home': {
     names: ['Money', 'accounts', 'books'],
-    isFor: seesMoney,
-    area: 'accounting',
-    companyModule: 'accounting',
+    may: SEES_MONEY,
   },
   'money.invoices': {
     names: ['Invoices'],
-    isFor: seesMoney,
-    area: 'accounting',
-    companyModule: 'accounting',
+    may: SEES_MONEY,
   },
   'money.review': {
     names: ['Money inbox', 'inbox', 'bank lines'],
-    isFor: boot => hasMoney(boot, 'lead'),
-    area: 'accounting',
-    companyModule: 'accounting',
+    may: RECORDS_MONEY,
   },
   'money.close': {
     names: ['Month-end', 'month end', 'closing'],
-    isFor: seesMoney,
-    area: 'accounting',
-    companyModule: 'accounting',
+    may: SEES_MONEY,
   },
+  'money.fs': { names: ['Financial statements', 'Money reports'], may: SEES_MONEY },
+  'money.settings': { names: ['Money settings'], may: FINANCE },
   'money.places': {
     names: ['Cash and bank', 'bank accounts'],
-    isFor: seesMoney,
-    area: 'accounting',
-    companyModule: 'accounting',
+    may: SEES_MONEY,
   },
   'compliance.secretarial': {
     names: ['Company secretarial', 'company book'],
-    isFor: seesCompliance,
-    area: 'compliance',
-    companyModule: 'compliance',
+    may: HAS_COMPLIANCE,
   },
-  'projects.insights': { names: ['Work insights'], area: 'projects' },
-  insights: { names: ['People insights', 'insights', 'HR dashboard'], may: 'manager', area: 'insights' },
+  'projects.insights': { names: ['Work insights'], may: { area: 'projects', role: 'member' } },
+  insights: {
+    names: ['People insights', 'insights', 'HR dashboard'],
+    may: { area: 'insights', role: 'manager' },
+  },
   'notify.prefs': { names: ['Notification settings', 'notifications'], may: 'guest' },
+  'settings.fields': { names: ['Custom fields'], may: 'admin' },
+  'settings.vexo': { names: ['Vexo settings'], may: 'admin' },
   'settings.account': { names: ['My account', 'account settings', 'settings'], may: 'guest' },
 }

@@ -1,7 +1,8 @@
 import { pageOfRecord } from '../../model/assistant/record-on-page'
 import { clockText, daysBetween, dueWords, longDayText, wallTimeOf } from '../../model/dates'
+import { lackOf } from '../../model/right'
+import { standingIn } from '../../model/shell/boot'
 import { lowerFirst, plural } from '../../model/words'
-import { actsAs } from '../kernel/rights'
 import { type Found, needed, oneOf, skill, someDay, someRecord, someText, type Work } from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
 
@@ -60,12 +61,12 @@ const openPage = skill({
     ),
   },
   async run(work, { page }) {
-    const { names, area, may = 'member', companyModule, isFor = () => true } = PAGES[page] as NamedPage
+    const { names, may = 'member', isFor = () => true } = PAGES[page] as NamedPage
     const name = names[0] as string
     const boot = await work.ask('boot')
-    if (companyModule && !boot.company.plan.modules.includes(companyModule))
-      return { text: `Your company doesn't use ${name}. An owner can switch it on.` }
-    if (!actsAs(work.me, may, area) || !isFor(boot))
+    const lack = lackOf(may, standingIn(boot, boot.me))
+    if (lack === 'module') return { text: `Your company doesn't use ${name}. An owner can switch it on.` }
+    if (lack || !isFor(boot))
       return { text: `You don't have access to ${name}. Ask an owner if you need it.` }
     return { text: `Here it is: ${work.link(name, page)}` }
   },

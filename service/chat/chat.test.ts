@@ -246,6 +246,7 @@ describe('who sees what', () => {
     ])
     expect(await owner.rpc('chat.search', 'between', {})).toEqual([])
     expect(await company.as('lipi').rpc('chat.search', 'betw', {})).toMatchObject([{ id: secret }])
+    expect(await say('ayesha', 'general', 'What was it?', { quoteId: secret })).toMatchObject({ quote: null })
     expect(await outcome(company.as('adnan').rpc('chat.boot'))).toBe('forbidden')
   })
 
@@ -258,8 +259,10 @@ describe('who sees what', () => {
       'forbidden',
     )
     const { id } = await tanvir.rpc('chat.channel.create', channel)
-    await say('tanvir', id, 'The day is the 16th')
+    const { id: day } = await say('tanvir', id, 'The day is the 16th')
     expect(await texts('lipi', id)).toContain('The day is the 16th')
+    await company.as('lipi').rpc('chat.save', day, true)
+    expect(await company.as('lipi').rpc('chat.saved')).toMatchObject([{ id: day }])
     expect(await outcome(texts('rafi', id))).toBe('notfound')
     await say('tanvir', id, '@Lipi, yours', { mentions: [lipi] })
     expect(await company.as('lipi').rpc('chat.boot')).toMatchObject({ activity: 1 })
@@ -267,6 +270,7 @@ describe('who sees what', () => {
     expect(await company.as('lipi').rpc('chat.boot')).toMatchObject({ activity: 0 })
     expect(await outcome(texts('lipi', id))).toBe('notfound')
     expect(await company.as('lipi').rpc('chat.search', 'day', {})).toEqual([])
+    expect(await company.as('lipi').rpc('chat.saved')).toEqual([])
   })
 
   test('a private channel that nobody in it may look after passes to whoever has been in it longest', async () => {

@@ -10,6 +10,7 @@ import {
   type SearchFilters,
 } from '../../model/chat/chat'
 import type { ChatMethods } from '../../model/chat/methods'
+import { CHATS } from '../../model/chat/rights'
 import { as, DAY, flag, id, listOf, optional, orNull, person, text } from '../kernel/arguments'
 import { type ReceivedFile, receiveFile } from '../kernel/files/receive-file'
 import { keepUpload } from '../kernel/files/sent-files'
@@ -41,7 +42,6 @@ import {
 import { markUnread, noteDelivered, readUpTo, tellTyping } from './messages/reading'
 import { checkMayWrite, postMessage, sendMessage } from './messages/send-message'
 import { showReceipts, showsReceipts } from './messages/settings'
-import { checkChats, inChat } from './rights'
 
 const NO = z.number().int().min(1).max(Number.MAX_SAFE_INTEGER)
 const message = as('message', NO)
@@ -77,133 +77,129 @@ const FILTERS = z.object({
   ...{ from: DAY.optional(), to: DAY.optional() },
 }) as z.ZodType<SearchFilters>
 
-const everybody = { may: 'member' } as const
-
 export const methods: MethodsOf<ChatMethods> = {
   'chat.boot': read({
-    ...everybody,
+    may: CHATS,
     title: 'Open chat',
     takes: [],
-    run: inChat(chatStart),
+    run: chatStart,
   }),
   'chat.people': read({
-    ...everybody,
+    may: CHATS,
     title: 'See whom one can write to',
     takes: [],
-    run: inChat(chatPeople),
+    run: chatPeople,
   }),
   'chat.messages': read({
-    ...everybody,
+    may: CHATS,
     title: 'Read a conversation',
     takes: [channel, as('place', WHERE)],
-    run: inChat(messagePage),
+    run: messagePage,
   }),
   'chat.thread': read({
-    ...everybody,
+    may: CHATS,
     title: 'Read a thread',
     takes: [message, optional(as('place', z.object({ before: NO })))],
-    run: inChat(thread),
+    run: thread,
     mark: (call, root) => markThreadSeen(call, root),
     mustMark: hasUnseen,
     markMayFail: true,
   }),
   'chat.pins': read({
-    ...everybody,
+    may: CHATS,
     title: 'See what is pinned',
     takes: [channel],
-    run: inChat(pinnedMessages),
+    run: pinnedMessages,
   }),
   'chat.saved': read({
-    ...everybody,
+    may: CHATS,
     title: 'See saved messages',
     takes: [],
-    run: inChat(savedMessages),
+    run: savedMessages,
   }),
   'chat.search': read({
-    ...everybody,
+    may: CHATS,
     title: 'Find messages',
     takes: [text('text', 200), as('filters', FILTERS)],
-    run: inChat(searchMessages),
+    run: searchMessages,
   }),
   'chat.receipts': read({
-    ...everybody,
+    may: CHATS,
     title: 'See who read a message',
     takes: [message],
-    run: inChat(messageReceipts),
+    run: messageReceipts,
   }),
   'chat.cards': read({
-    ...everybody,
+    may: CHATS,
     title: 'See shared records',
     takes: [as('cards', CARDS.max(50))],
-    run: inChat(seenCards),
+    run: seenCards,
   }),
   'chat.share.find': read({
-    ...everybody,
+    may: CHATS,
     title: 'Find something to share',
     takes: [text('text', 200)],
-    run: inChat(shareable),
+    run: shareable,
   }),
   'chat.card.decide': change({
-    ...everybody,
+    may: { ...CHATS, area: 'time' },
     title: 'Approve or decline shared leave',
-    area: 'time',
     takes: [
       id('leave'),
       as('choice', z.enum(['approve', 'reject'])),
       text('reason', 300),
       as('seen', z.number().int()),
     ],
-    run: inChat(decideSharedLeave),
+    run: decideSharedLeave,
   }),
 
   'chat.send': change({
-    ...everybody,
+    may: CHATS,
     title: 'Send a message',
     takes: [as('message', SEND)],
-    run: inChat(sendMessage),
+    run: sendMessage,
   }),
   'chat.upload': change({
-    ...everybody,
+    may: CHATS,
     title: 'Send a file in chat',
     takes: [as('content', z.string()), text('name', 300), text('type', 200)],
     prepare(call, [b64, name, mime]): Promise<ReceivedFile> {
-      checkChats(call)
       return receiveFile(call, { b64, name, mime })
     },
     run: call => keepUpload(call, call.prepared),
   }),
   'chat.edit': change({
-    ...everybody,
+    may: CHATS,
     title: 'Change a message',
     takes: [message, text('text', LONGEST_MESSAGE), people('mentions')],
-    run: inChat(editMessage),
+    run: editMessage,
   }),
   'chat.delete': change({
-    ...everybody,
+    may: CHATS,
     title: 'Delete a message',
     takes: [message],
-    run: inChat(deleteMessage),
+    run: deleteMessage,
   }),
   'chat.react': change({
-    ...everybody,
+    may: CHATS,
     title: 'React to a message',
     takes: [message, as('emoji', z.enum(REACTIONS)), on],
-    run: inChat(react),
+    run: react,
   }),
   'chat.pin': change({
-    ...everybody,
+    may: CHATS,
     title: 'Pin a message',
     takes: [message, on],
-    run: inChat(pinMessage),
+    run: pinMessage,
   }),
   'chat.save': change({
-    ...everybody,
+    may: CHATS,
     title: 'Save a message for later',
     takes: [message, on],
-    run: inChat(saveMessage),
+    run: saveMessage,
   }),
   'chat.call': change({
-    ...everybody,
+    may: CHATS,
     title: 'Start a call',
     takes: [
       channel,
@@ -219,59 +215,59 @@ export const methods: MethodsOf<ChatMethods> = {
           ),
       ),
     ],
-    run: inChat((call, id, link) => {
+    run: (call, id, link) => {
       const conversation = needConversation(call, id)
       checkMayWrite(call, conversation)
       postMessage(call, conversation, { kind: 'call', body: link })
-    }),
+    },
   }),
 
   'chat.read': change({
-    ...everybody,
+    may: CHATS,
     title: 'Mark a conversation as read',
     takes: [channel, as('message', NO)],
-    run: inChat(readUpTo),
+    run: readUpTo,
   }),
   'chat.unread': change({
-    ...everybody,
+    may: CHATS,
     title: 'Mark a conversation as unread',
     takes: [channel],
-    run: inChat(markUnread),
+    run: markUnread,
   }),
   'chat.delivered': change({
-    ...everybody,
+    may: CHATS,
     title: 'Tell that messages arrived',
     takes: [as('marks', z.array(z.object({ c: SHORT, upTo: NO })).max(100))],
-    run: inChat(noteDelivered),
+    run: noteDelivered,
   }),
   'chat.typing': change({
-    ...everybody,
+    may: CHATS,
     title: 'Show that somebody is typing',
     takes: [channel, orNull(as('thread', NO))],
-    run: inChat(tellTyping),
+    run: tellTyping,
   }),
 
   'chat.activity': read({
-    ...everybody,
+    may: CHATS,
     title: 'See mentions and answers',
     takes: [as('question', z.object({ view: z.enum(['unread', 'all']) }))],
-    run: inChat((call, { view }) => activityOf(call, view)),
+    run: (call, { view }) => activityOf(call, view),
   }),
   'chat.activity.mark': change({
-    ...everybody,
+    may: CHATS,
     title: 'Mark mentions and answers as seen',
     takes: [listOf(id('items'), 500), as('change', z.object({ read: z.literal(true) }))],
-    run: inChat((call, ids, _change: { read: true }) => markSeen(call, ids)),
+    run: (call, ids, _change: { read: true }) => markSeen(call, ids),
   }),
 
   'chat.dm.open': change({
-    ...everybody,
+    may: CHATS,
     title: 'Write to somebody',
     takes: [listOf(person('people'), 50)],
-    run: inChat(openDirect),
+    run: openDirect,
   }),
   'chat.channel.create': change({
-    ...everybody,
+    may: CHATS,
     title: 'Start a channel',
     takes: [
       as(
@@ -282,10 +278,10 @@ export const methods: MethodsOf<ChatMethods> = {
         }),
       ),
     ],
-    run: inChat(createChannel),
+    run: createChannel,
   }),
   'chat.channel.update': change({
-    ...everybody,
+    may: CHATS,
     title: 'Change a channel',
     takes: [
       as(
@@ -296,10 +292,10 @@ export const methods: MethodsOf<ChatMethods> = {
         }),
       ) as never,
     ],
-    run: inChat(updateChannel),
+    run: updateChannel,
   }),
   'chat.channel.prefs': change({
-    ...everybody,
+    may: CHATS,
     title: 'Choose what a conversation tells',
     takes: [
       channel,
@@ -308,49 +304,49 @@ export const methods: MethodsOf<ChatMethods> = {
         z.object({ notify: z.enum(NOTIFY_LEVELS).optional(), starred: z.boolean().optional() }),
       ) as never,
     ],
-    run: inChat(setPreferences),
+    run: setPreferences,
   }),
   'chat.channel.members': change({
-    ...everybody,
+    may: CHATS,
     title: 'Add people to a channel or take them out',
     takes: [channel, people('add'), listOf(id('remove'), 500)],
-    run: inChat(changeMembers),
+    run: changeMembers,
   }),
   'chat.channel.join': change({
-    ...everybody,
+    may: CHATS,
     title: 'Join a channel',
     takes: [channel],
-    run: inChat(joinChannel),
+    run: joinChannel,
   }),
   'chat.channel.leave': change({
-    ...everybody,
+    may: CHATS,
     title: 'Leave a channel',
     takes: [channel],
-    run: inChat(leaveChannel),
+    run: leaveChannel,
   }),
   'chat.channel.archive': change({
-    ...everybody,
+    may: CHATS,
     title: 'Archive a channel or bring it back',
     takes: [channel, on],
-    run: inChat(archiveChannel),
+    run: archiveChannel,
   }),
   'chat.archived': read({
-    ...everybody,
+    may: CHATS,
     title: 'See archived channels',
     takes: [],
-    run: inChat(archivedChannels),
+    run: archivedChannels,
   }),
 
   'chat.settings': read({
-    ...everybody,
+    may: CHATS,
     title: 'See chat settings',
     takes: [],
-    run: inChat(call => ({ receipts: showsReceipts(call, call.me.id) })),
+    run: call => ({ receipts: showsReceipts(call, call.me.id) }),
   }),
   'chat.settings.save': change({
-    ...everybody,
+    may: CHATS,
     title: 'Change chat settings',
     takes: [as('settings', z.object({ receipts: z.boolean() }))],
-    run: inChat((call, { receipts }) => showReceipts(call, receipts)),
+    run: (call, { receipts }) => showReceipts(call, receipts),
   }),
 }

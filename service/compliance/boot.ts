@@ -15,7 +15,7 @@ import { Requests } from './requests/request-records'
 import { requestView } from './requests/requests'
 import { researchState } from './research/research'
 import { Runs, Suggestions } from './research/research-records'
-import { complianceStaff, isOwner, may, permissions } from './rights'
+import { complianceStaff, isOwner, may } from './rights'
 import { Rules, rulesOf } from './rules/rules'
 import { Settings, settings, setupAnswers } from './settings'
 import { mayAnswer } from './setup'
@@ -41,7 +41,7 @@ export function complianceBoot(
   call: ReadCall,
   since = '',
 ): ComplianceBoot | ComplianceChanges | { same: true } {
-  const whose = [call.me.id, permissions(call).join('+')].join('|')
+  const whose = [call.me.id, call.me.permissions.join('+')].join('|')
   const seq = Math.max(...SHOWN.map(kind => call.company.lastWrite(kind)))
   const verC = `${whose}|${todayBd(call.now)}|${seq}`
   if (since === verC) return { same: true }
@@ -108,7 +108,7 @@ function around(call: ReadCall): Omit<ComplianceBoot, 'tasks' | 'reqs' | 'files'
   const today = todayBd(call.now)
   const ai = researchState(call)
   return {
-    me: { id: call.me.id, admin, perms: permissions(call) },
+    me: { id: call.me.id, admin, perms: call.me.permissions },
     today,
     rules: rulesOf(call).map(({ guide: _guide, isOwn: _own, ...rule }) => rule),
     team: complianceStaff(call).map(person => ({

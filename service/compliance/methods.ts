@@ -2,6 +2,7 @@ import { z } from 'zod'
 import { SETUP_DETAILS } from '../../model/compliance/company-details'
 import type { ComplianceMethods } from '../../model/compliance/methods'
 import { LONGEST_REPLY } from '../../model/compliance/request'
+import { HAS_COMPLIANCE, inCompliance } from '../../model/compliance/rights'
 import { RESEARCH_FOCUS, type ResearchFocus } from '../../model/compliance/suggestion'
 import { as, type FILE, FILE_PART, file, flag, id, listOf, optional, text } from '../kernel/arguments'
 import { fileDataOf } from '../kernel/files/file-data'
@@ -31,7 +32,7 @@ import { saveCompanyFacts } from './company-facts'
 import { addFile, openedFile, receiveProof, removeFile, restoreFile } from './files/files'
 import { remindLater } from './reminders'
 import { publicRequest, recipientOf, removeOwnFile } from './requests/public-page'
-import { REQUEST_LINK, requestLink } from './requests/request-links'
+import { requestLink } from './requests/request-links'
 import {
   askMorePeople,
   askPeople,
@@ -51,7 +52,7 @@ import {
   researchState,
   suggestions,
 } from './research/research'
-import { area, checkHasCompliance, checkMay } from './rights'
+import { area, checkMay } from './rights'
 import { deleteRule, saveRule, switchRule } from './rules/change-rules'
 import { needRule } from './rules/rules'
 import { addArea, settings } from './settings'
@@ -63,22 +64,19 @@ import { seenTask } from './tasks/seen-tasks'
 import { taskHistory } from './tasks/task-history'
 
 /** What each of them may do is a matter of their permissions, which the functions called here check. */
-const member = { area, may: 'member' } as const
-const outsider = { may: { link: REQUEST_LINK } } as const
+const member = { area, role: 'member' } as const
+const outsider = { link: 'compliance-request' } as const
 
 export const methods: MethodsOf<ComplianceMethods> = {
   'legacy:apiKxBoot': read({
     title: "Open the company's filings and deadlines",
-    ...member,
+    may: HAS_COMPLIANCE,
     takes: [optional(text('since', 1000))],
-    run(call, since) {
-      checkHasCompliance(call)
-      return complianceBoot(call, since)
-    },
+    run: complianceBoot,
   }),
   'legacy:apiKxDetail': read({
     title: 'See what happened on a compliance task',
-    ...member,
+    may: member,
     takes: [id('task')],
     run: (call, task) => {
       seenTask(call, task)
@@ -87,47 +85,44 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'legacy:apiKxGuide': read({
     title: 'Read how an obligation is met',
-    ...member,
+    may: HAS_COMPLIANCE,
     takes: [id('rule')],
-    run(call, rule) {
-      checkHasCompliance(call)
-      return needRule(call, rule).guide
-    },
+    run: (call, rule) => needRule(call, rule).guide,
   }),
 
   'legacy:apiKxTask': change({
     title: 'Change a compliance task',
-    ...member,
+    may: member,
     takes: [id('task'), as('change', TASK_CHANGE)],
     run: changeTask,
   }),
   'legacy:apiKxAddTask': change({
     title: 'Add a compliance task',
-    ...member,
+    may: inCompliance('add'),
     takes: [as('task', NEW_TASK)],
     run: addTask,
   }),
   'legacy:apiKxTaskDelete': danger({
     title: 'Delete a compliance task that was added by mistake',
-    ...member,
+    may: member,
     takes: [id('task')],
     run: deleteTask,
   }),
   'legacy:apiKxBulk': change({
     title: 'Change several compliance tasks',
-    ...member,
+    may: member,
     takes: [as('tasks', IDS), as('change', BULK)],
     run: changeTasks,
   }),
   'legacy:apiKxRemind': change({
     title: 'Remind the owner of a compliance task',
-    ...member,
+    may: inCompliance('notify'),
     takes: [id('task')],
     run: remindOwner,
   }),
   'legacy:apiKxPost': change({
     title: 'Post an update on a compliance task',
-    ...member,
+    may: member,
     takes: [as('update', POST)],
     run(call, post) {
       const notified = postUpdate(call, post)
@@ -136,65 +131,65 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'legacy:apiKxAreaAdd': change({
     title: 'Add an area of compliance',
-    ...member,
+    may: inCompliance('rules', 'add'),
     takes: [as('area', AREA)],
     run: addArea,
   }),
 
   'legacy:apiKxUpload': change({
     title: 'Upload a file to a compliance task',
-    ...member,
+    may: inCompliance('upload'),
     takes: [as('file', UPLOAD)],
     prepare: (call, [sent]) => receiveProof(call, sent),
     run: (call, { task, doc, step, quiet }) => addFile(call, { task, doc, step, quiet }, call.prepared),
   }),
   'legacy:apiKxFile': read({
     title: 'Open a file of Compliance',
-    ...member,
+    may: member,
     takes: [id('file')],
     prepare: (call, [file]) => fileDataOf(call, openedFile(call, file)),
     run: call => call.prepared,
   }),
   'legacy:apiKxFileDelete': change({
     title: 'Remove a file from a compliance task',
-    ...member,
+    may: member,
     takes: [id('file'), text('reason', 1000)],
     run: removeFile,
   }),
   'legacy:apiKxFileRestore': change({
     title: 'Put a file back on a compliance task',
-    ...member,
+    may: member,
     takes: [id('file')],
     run: restoreFile,
   }),
 
   'legacy:apiKxAsk': change({
     title: 'Ask people for something that a compliance task needs',
-    ...member,
+    may: inCompliance('ask'),
     takes: [as('request', REQUEST)],
     run: askPeople,
   }),
   'legacy:apiKxReqAdd': change({
     title: 'Ask more people for the same',
-    ...member,
+    may: inCompliance('ask'),
     takes: [id('request'), listOf(as('people', ASKED), 50)],
     run: askMorePeople,
   }),
   'legacy:apiKxReqRemind': change({
     title: 'Remind whoever has not answered a request',
-    ...member,
+    may: inCompliance('ask'),
     takes: [id('request')],
     run: remindAsked,
   }),
   'legacy:apiKxReqAct': change({
     title: 'Close, cancel or reopen a request',
-    ...member,
+    may: member,
     takes: [id('request'), as('act', z.enum(['close', 'cancel', 'reopen']))],
     run: endRequest,
   }),
   'legacy:apiKxReqLink': danger({
     title: "Copy the private link of somebody's request",
-    ...member,
+    may: inCompliance('ask'),
     takes: [id('request'), as('place', z.number().int().min(0).max(1000))],
     run(call, request, place) {
       requestToShare(call, request, place)
@@ -203,13 +198,13 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'legacy:apiKxReqMine': change({
     title: 'Answer a request',
-    ...member,
+    may: member,
     takes: [id('request'), as('reply', z.enum(['done', 'decline'])), text('message', LONGEST_REPLY)],
     run: (call, request, action, msg) => reply(call, ownPlace(call, request), { action, msg }),
   }),
   'legacy:apiKxReqUpload': change<[string, z.infer<typeof FILE>], void, ReceivedFile>({
     title: 'Upload what a request asks for',
-    ...member,
+    may: member,
     takes: [id('request'), file('file')],
     prepare: (call, [, sent]) => receiveProof(call, sent),
     run: (call, request) => provideFile(call, ownPlace(call, request), call.prepared),
@@ -217,34 +212,33 @@ export const methods: MethodsOf<ComplianceMethods> = {
 
   'legacy:apiKxSetup': change({
     title: 'Set up Compliance',
-    ...member,
+    may: member,
     takes: [as('answers', SETUP)],
     run: answerSetup,
   }),
   'legacy:apiKxRuleSave': change({
     title: 'Add or change an obligation',
-    ...member,
+    may: inCompliance('rules'),
     takes: [as('obligation', RULE)],
     run: saveRule,
   }),
   'legacy:apiKxRuleToggle': change({
     title: 'Say whether an obligation applies',
-    ...member,
+    may: inCompliance('rules'),
     takes: [id('rule'), flag('on')],
     run: switchRule,
   }),
   'legacy:apiKxRuleDelete': danger({
     title: 'Delete an obligation that was added by mistake',
-    ...member,
+    may: inCompliance('rules'),
     takes: [id('rule')],
     run: deleteRule,
   }),
   'legacy:apiKxCompanySave': change({
     title: "Change the company's details",
-    ...member,
+    may: inCompliance('company'),
     takes: [as('details', FACTS)],
     run(call, changes) {
-      checkMay(call, 'company')
       if (SETUP_DETAILS.some(detail => changes[detail] !== undefined)) checkMay(call, 'rules')
       followingRules(call, () => saveCompanyFacts(call, changes))
       moveOffHolidays(call)
@@ -253,7 +247,7 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'legacy:apiKxLogoGet': read({
     title: "See the company's logo",
-    ...member,
+    may: member,
     takes: [],
     run: companyLogo,
   }),
@@ -265,10 +259,9 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'legacy:apiKxAccessAsk': change({
     title: 'Ask for more access in Compliance',
-    ...member,
+    may: HAS_COMPLIANCE,
     takes: [as('permission', PERMISSION), text('why', 1000)],
     run(call, permission, why) {
-      checkHasCompliance(call)
       askForAccess(call, permission, why)
     },
   }),
@@ -287,19 +280,19 @@ export const methods: MethodsOf<ComplianceMethods> = {
 
   'legacy:apiKxSugg': read({
     title: 'See what the company could be doing as well',
-    ...member,
+    may: member,
     takes: [],
     run: call => (researchState(call) ? suggestions(call) : []),
   }),
   'legacy:apiKxAiClaude': change({
     title: 'Write a research brief',
-    ...member,
+    may: inCompliance('research'),
     takes: [as('focus', z.enum(Object.keys(RESEARCH_FOCUS) as [ResearchFocus, ...ResearchFocus[]]))],
     run: beginResearch,
   }),
   'legacy:apiKxAiImport': change({
     title: 'Read the findings of research',
-    ...member,
+    may: inCompliance('research'),
     takes: [text('answer', 300_000)],
     run: importFindings,
   }),
@@ -316,13 +309,13 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'legacy:apiKxSuggApprove': change({
     title: 'Take a suggestion up',
-    ...member,
+    may: inCompliance('approve'),
     takes: [id('suggestion'), as('approval', APPROVAL)],
     run: approveSuggestion,
   }),
   'legacy:apiKxSuggDecide': change({
     title: 'Park or dismiss a suggestion',
-    ...member,
+    may: inCompliance('approve'),
     takes: [id('suggestion'), as('action', z.enum(['later', 'dismiss', 'restore'])), text('note', 1000)],
     run: decideSuggestion,
   }),
@@ -335,19 +328,19 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'req.load': read({
     title: 'Open a request',
-    ...outsider,
+    may: outsider,
     takes: [id('token')],
     run: (call, _token: string) => publicRequest(call),
   }),
   'req.part': change({
     title: 'Send a part of a file that was asked for',
-    ...outsider,
+    may: outsider,
     takes: [id('token'), as('part', FILE_PART)],
     run: (call, _token, part) => ({ id: addPart(call, part) }),
   }),
   'req.upload': change({
     title: 'Send a file that was asked for',
-    ...outsider,
+    may: outsider,
     takes: [id('token'), as('file', z.object({ name: z.string().max(300), b64: z.string() }))],
     prepare: (call, [, { name, b64 }]) => receiveProof(call, { name, b64, mime: '' }),
     run(call) {
@@ -357,7 +350,7 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'req.remove': change({
     title: 'Take back a file that was sent',
-    ...outsider,
+    may: outsider,
     takes: [id('token'), id('file')],
     run(call, _token, file) {
       removeOwnFile(call, file)
@@ -366,7 +359,7 @@ export const methods: MethodsOf<ComplianceMethods> = {
   }),
   'req.respond': change({
     title: 'Answer a request',
-    ...outsider,
+    may: outsider,
     takes: [
       id('token'),
       as(

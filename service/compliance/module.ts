@@ -1,8 +1,10 @@
+import { HAS_COMPLIANCE } from '../../model/compliance/rights'
 import { addDays, longDayText, todayBd } from '../../model/dates'
 import type { MyWorkTask } from '../../model/projects/my-work'
 import { plural } from '../../model/words'
 import type { ReadCall } from '../kernel/call'
 import type { Module, SearchSource } from '../kernel/module'
+import { hasRight } from '../kernel/rights'
 import { everyone } from '../people'
 import { AccessRequests } from './access-requests'
 import { TaskFiles } from './files/file-records'
@@ -10,7 +12,7 @@ import { methods } from './methods'
 import { dailyReminders } from './reminders'
 import { Requests } from './requests/request-records'
 import { Runs, Suggestions } from './research/research-records'
-import { isOwner, permissions } from './rights'
+import { isOwner } from './rights'
 import { Rules } from './rules/rules'
 import { sample } from './sample'
 import { Settings } from './settings'
@@ -28,7 +30,7 @@ const search: SearchSource<Task> = {
   label: 'Compliance',
   listedBy: 'legacy:apiKxBoot',
   kind: Tasks,
-  among: call => (hasAccess(call) ? [{ where: seenInSearch(call) }] : []),
+  among: call => [{ where: seenInSearch(call) }],
   last: { isOpen: false },
   hit: (call, { id, t, due, owner, st, isOpen }) => ({
     id,
@@ -43,7 +45,7 @@ const search: SearchSource<Task> = {
 
 /** The caller's own that are due within the month, or late; to the company's owners also that others have nobody. */
 function ownTasks(call: ReadCall): MyWorkTask[] {
-  if (!hasAccess(call)) return []
+  if (!hasRight(call, HAS_COMPLIANCE)) return []
   const own = dueTasks(call, call.me.id, 30).map(({ id, t, due, st }) => ({
     ...{ source: 'compliance' as const, page: 'compliance.tasks', when: '' },
     ...{ id, title: t, due, status: st, params: { task: id } },
@@ -68,8 +70,7 @@ const dueTasks = (call: ReadCall, owner: string, days: number) =>
     .find({ owner, isOpen: true }, { by: 'due' })
     .filter(({ due }) => due && due <= addDays(todayBd(call.now), days))
 
-const hasAccess = (call: ReadCall) => permissions(call).length > 0
-const inArea = { area: 'compliance', concerns: hasAccess } as const
+const inArea = { may: HAS_COMPLIANCE } as const
 
 export const compliance: Module = {
   name: 'compliance',
@@ -77,7 +78,7 @@ export const compliance: Module = {
   kinds: [Tasks, Activities, TaskFiles, Requests, Rules, Settings, AccessRequests, Suggestions, Runs],
   jobs: [dailyReminders],
   boot(call) {
-    const perms = permissions(call)
+    const perms = call.me.permissions
     return perms.length ? { me: { compliance: perms } } : {}
   },
   tasks: ownTasks,

@@ -1,20 +1,15 @@
-import { type CompliancePermission, complianceOf, permissionLabel } from '../../model/people/access-levels'
+import { inCompliance } from '../../model/compliance/rights'
+import { type CompliancePermission, complianceOf } from '../../model/people/access-levels'
 import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
-import { isOpenTo } from '../kernel/rights'
+import { checkRight, isOpenTo } from '../kernel/rights'
 import { everyone } from '../people'
 
 export const area = 'compliance'
 
-/** What the caller may do in Compliance; nothing for who has no access to it. */
-export function permissions(call: ReadCall): CompliancePermission[] {
-  const me = everyone(call).byId.get(call.me.id)
-  return me ? complianceOf(me) : []
-}
-
 export const may = (call: ReadCall, permission: CompliancePermission) =>
-  permissions(call).includes(permission)
+  call.me.permissions.includes(permission)
 
 /** Of the company, not of a task. */
 export const companyOwners = (call: ReadCall) =>
@@ -22,16 +17,9 @@ export const companyOwners = (call: ReadCall) =>
 
 export const isOwner = (call: ReadCall) => call.me.role === 'owner'
 
-export function checkMay(call: ReadCall, permission: CompliancePermission) {
-  if (may(call, permission)) return
-  refuse(`This needs “${permissionLabel(permission)}”. Ask an owner for it in Roles and access.`, 'forbidden')
-}
-
-/** For methods that everybody with any access may call. */
-export function checkHasCompliance(call: ReadCall) {
-  if (!permissions(call).length)
-    refuse('You don’t have access to Compliance. Ask an owner to switch it on for you.', 'forbidden')
-}
+/** For what a method does only in some cases; the rest its `may` says. */
+export const checkMay = (call: ReadCall, permission: CompliancePermission) =>
+  checkRight(call, inCompliance(permission))
 
 /** Who may own tasks. */
 export const complianceStaff = (call: ReadCall) =>

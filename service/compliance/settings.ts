@@ -7,7 +7,6 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { single } from '../kernel/single'
 import { kind } from '../kernel/store/kind'
-import { checkMay, may } from './rights'
 
 interface ComplianceSettings {
   /** what the company's details don't hold; nothing before the setup */
@@ -54,7 +53,6 @@ export function setupAnswers(call: ReadCall): SetupAnswers | undefined {
 
 /** One that differs only in its capitals is the same. */
 export function addArea(call: ChangeCall, typed: string) {
-  if (!may(call, 'rules')) checkMay(call, 'add')
   const { areas } = settings.get(call)
   const known = [...AREAS, ...areas].find(area => normText(area) === normText(typed))
   if (!known) settings.save(call, { areas: [...areas, typed] })

@@ -30,7 +30,7 @@ import { proposeSorting } from './sorting/sort-run'
 
 /** Of people's records; each document says itself who may see it. */
 const area = 'people'
-const hub = { area: 'docs', may: 'member' } as const
+const hub = { area: 'docs', role: 'member' } as const
 
 const TYPES = [
   'application/pdf',
@@ -46,20 +46,20 @@ const TYPES = [
 
 export const methods: MethodsOf<DocumentMethods> = {
   'documents.boot': read({
-    ...hub,
+    may: hub,
     title: 'Open Documents',
     takes: [],
     prepare: unreadKinds,
     run: documentsBoot,
   }),
   'documents.list': read({
-    ...hub,
+    may: hub,
     title: 'List documents',
     takes: [as('filter', FILTER)],
     run: listDocuments,
   }),
   'documents.get': read({
-    ...hub,
+    may: hub,
     title: "See a document's details",
     takes: [id('document')],
     run: documentDetail,
@@ -74,7 +74,7 @@ export const methods: MethodsOf<DocumentMethods> = {
     markViewAs: true,
   }),
   'documents.upload': change({
-    ...hub,
+    may: hub,
     title: 'Add a document',
     takes: [as('file', HUB_UPLOAD)],
     prepare: (call, [file]) => receiveFile(call, file, { types: TYPES, most: LARGEST_DOCUMENT }),
@@ -87,38 +87,38 @@ export const methods: MethodsOf<DocumentMethods> = {
     run: saveDocument,
   }),
   'documents.accept': change({
-    ...hub,
+    may: hub,
     title: 'File uploads as suggested',
     takes: [listOf(id('documents'))],
     run: (call, ids) => fileAsSuggested(call, ids),
   }),
   'documents.version': change({
-    ...hub,
+    may: hub,
     title: 'Add a new version of a document',
     takes: [id('document'), as('file', FILE)],
     prepare: (call, [, file]) => receiveFile(call, file, { types: TYPES, most: LARGEST_DOCUMENT }),
     run: (call, document) => addVersion(call, document, call.prepared),
   }),
   'documents.star': change({
-    ...hub,
+    may: hub,
     title: 'Star a document',
     takes: [id('document'), flag('yes')],
     run: starDocument,
   }),
   'documents.archive': change({
-    ...hub,
+    may: hub,
     title: 'Archive a document',
     takes: [id('document'), flag('yes')],
     run: archiveDocument,
   }),
   'documents.delete': danger({
-    ...hub,
+    may: hub,
     title: 'Delete a document for good',
     takes: [id('document'), text('reason', 1000)],
     run: deleteDocument,
   }),
   'documents.pack': read({
-    ...hub,
+    may: hub,
     title: 'Download documents as one ZIP',
     takes: [listOf(id('documents'), 1000), optional(text('name'))],
     prepare: (call, [ids]) => packDocuments(call, ids),
@@ -127,25 +127,25 @@ export const methods: MethodsOf<DocumentMethods> = {
     markViewAs: true,
   }),
   'documents.sort.hold': change({
-    ...hub,
+    may: hub,
     title: 'Sort documents by hand',
     takes: [as('documents', ASKED)],
     run: holdDocuments,
   }),
   'documents.sort.run': read({
-    ...hub,
+    may: hub,
     title: 'See what sorting suggests',
     takes: [as('documents', ASKED)],
     run: proposeSorting,
   }),
   'documents.sort.apply': change({
-    ...hub,
+    may: hub,
     title: 'Rename and file documents as suggested',
     takes: [as('documents', SOME.extend({ revs: z.array(z.int()).max(1000).optional() }))],
     run: (call, { ids, revs }) => fileAsSuggested(call, ids, revs),
   }),
   'documents.sort.reclaim': change({
-    ...hub,
+    may: hub,
     title: 'Take the filing of a document back',
     takes: [id('document')],
     run(call, document) {
@@ -154,55 +154,55 @@ export const methods: MethodsOf<DocumentMethods> = {
     },
   }),
   'documents.sort.release': change({
-    ...hub,
+    may: hub,
     title: 'Let go of documents that were being sorted',
     takes: [as('documents', SOME)],
     run: releaseDocuments,
   }),
   'documents.router.list': read({
-    ...hub,
+    may: hub,
     title: 'See what was filed by itself',
     takes: [],
     run: filingStatus,
   }),
   'documents.router.run': change({
-    ...hub,
+    may: hub,
     title: 'Read documents again',
     takes: [as('documents', ASKED)],
     run: readAgain,
   }),
   'documents.router.accept': change({
-    ...hub,
+    may: hub,
     title: 'File a document where it is suggested',
     takes: [id('placement')],
     run: acceptPlacement,
   }),
   'documents.router.reject': change({
-    ...hub,
+    may: hub,
     title: 'Say that a document belongs elsewhere',
     takes: [id('placement'), text('reason', 500)],
     run: rejectPlacement,
   }),
   'documents.router.undo': change({
-    ...hub,
+    may: hub,
     title: 'Take a filing back',
     takes: [id('placement')],
     run: undoPlacement,
   }),
   'documents.ask': change({
-    ...hub,
+    may: hub,
     title: 'Ask people for a document',
     takes: [as('request', ASK)],
     run: askForDocument,
   }),
   'documents.ask.cancel': change({
-    ...hub,
+    may: hub,
     title: 'Cancel a request for a document',
     takes: [id('request')],
     run: cancelRequest,
   }),
   'documents.type.add': change({
-    ...hub,
+    may: hub,
     title: 'Add a type of documents',
     takes: [as('name', TYPE_NAME)],
     run(call, name) {
@@ -213,44 +213,38 @@ export const methods: MethodsOf<DocumentMethods> = {
 
   'records.boot': read({
     title: "Open somebody's record",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [person('person')],
     run: personRecords,
   }),
   'records.suggest': read({
     title: 'See where a file belongs',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [text('name', 300)],
     run: suggestFolder,
   }),
   'records.upload': change({
     title: 'Add a file to a record',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [as('file', UPLOAD)],
     prepare: (call, [file]) => receiveFile(call, file, { types: TYPES, most: LARGEST_RECORD_FILE }),
     run: (call, upload) => addToRecord(call, upload, call.prepared),
   }),
   'records.move': change({
     title: 'Move a document to another folder',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('document'), id('folder')],
     run: moveDocument,
   }),
   'records.withdraw': danger({
     title: 'Withdraw a document from a record',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('document'), reason('reason')],
     run: withdrawDocument,
   }),
   'records.folders.save': change({
     title: 'Change the folders of records',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [as('folder', FOLDER_CHANGE)],
     run(call, change) {
       changeFolders(call, change)

@@ -32,33 +32,33 @@ import { personGrade } from './history/person-grade'
 import { putOnLevel, recordEntry, removeEntry } from './history/record-entry'
 import { presetsInFull } from './presets'
 
-const leader = { area: 'people', may: 'manager' } as const
-const admin = { area: 'people', may: 'admin' } as const
+const leader = { area: 'people', role: 'manager' } as const
+const admin = { area: 'people', role: 'admin' } as const
 
 const INCREMENTS = { effective: DAY, pct: PERCENT.nullable() }
 
 export const methods: MethodsOf<GradeMethods> = {
-  'grades.boot': read({ ...leader, title: 'See the grades', takes: [], run: gradesBoot }),
+  'grades.boot': read({ may: leader, title: 'See the grades', takes: [], run: gradesBoot }),
   'grades.presets': read({
-    ...admin,
+    may: admin,
     title: 'See presets for grades',
     takes: [],
     run: presetsInFull,
   }),
   'grades.framework.get': read({
-    ...leader,
+    may: leader,
     title: 'See a grade framework',
     takes: [id('framework')],
     run: (call, framework) => shownFramework(call, call.records(Frameworks).need(framework)),
   }),
   'grades.preset.adopt': change({
-    ...admin,
+    may: admin,
     title: 'Set up grades from a preset',
     takes: [id('preset')],
     run: adoptPreset,
   }),
   'grades.framework.save': change({
-    ...admin,
+    may: admin,
     title: 'Change grades, bands and salary splits',
     takes: [
       as(
@@ -75,19 +75,19 @@ export const methods: MethodsOf<GradeMethods> = {
     run: saveFramework,
   }),
   'grades.framework.activate': change({
-    ...admin,
+    may: admin,
     title: 'Make a grade framework the current one',
     takes: [id('framework')],
     run: activateFramework,
   }),
   'grades.framework.archive': change({
-    ...admin,
+    may: admin,
     title: 'Archive a grade framework',
     takes: [id('framework'), optional(flag('archived'))],
     run: archiveFramework,
   }),
   'grades.suggest': read({
-    ...admin,
+    may: admin,
     title: 'Have pay bands suggested',
     takes: [
       id('framework'),
@@ -97,13 +97,13 @@ export const methods: MethodsOf<GradeMethods> = {
     run: suggestRanges,
   }),
   'grades.level.people': read({
-    ...leader,
+    may: leader,
     title: 'See who is on a level',
     takes: [id('framework'), as('level', CODE), optional(as('page', z.object(PAGE)))],
     run: levelPeople,
   }),
   'grades.level.add': change({
-    ...admin,
+    may: admin,
     title: 'Put people without a grade on a level',
     takes: [
       as('level', CODE),
@@ -113,7 +113,7 @@ export const methods: MethodsOf<GradeMethods> = {
     run: putOnLevel,
   }),
   'grades.level.move': change({
-    ...admin,
+    may: admin,
     title: 'Move everybody on a level to another one',
     takes: [
       id('framework'),
@@ -124,26 +124,25 @@ export const methods: MethodsOf<GradeMethods> = {
     run: (call, framework, from, to, options) => moveLevel(call, framework, from, to, options?.note),
   }),
   'grades.framework.migration': read({
-    ...admin,
+    may: admin,
     title: 'See how people would move to another grade framework',
     takes: [id('framework'), optional(text('new framework', 80))],
     run: planMigration,
   }),
   'grades.framework.migrate': change({
-    ...admin,
+    may: admin,
     title: 'Move people to another grade framework',
     takes: [id('framework'), id('new framework'), as('move', z.object({ map: CODES, effective: DAY }))],
     run: migrate,
   }),
   'grades.person.get': read({
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     title: "See somebody's grade",
     takes: [person('person')],
     run: personGrade,
   }),
   'grades.person.set': change({
-    ...admin,
+    may: admin,
     title: "Record somebody's grade",
     takes: [
       person('person'),
@@ -161,19 +160,19 @@ export const methods: MethodsOf<GradeMethods> = {
     run: recordEntry,
   }),
   'grades.history.remove': danger({
-    ...admin,
+    may: admin,
     title: "Remove an entry of somebody's grade history",
     takes: [person('person'), id('entry'), reason('reason')],
     run: removeEntry,
   }),
   'grades.change.draft': read({
-    ...leader,
+    may: leader,
     title: 'Work out a promotion or an increment',
     takes: [person('person'), as('change', z.object(CHANGE_ASKED))],
     run: draftChange,
   }),
   'grades.change.propose': change({
-    ...leader,
+    may: leader,
     title: 'Promote somebody or give an increment',
     takes: [
       person('person'),
@@ -190,7 +189,7 @@ export const methods: MethodsOf<GradeMethods> = {
     run: proposeChange,
   }),
   'grades.change.decide': change({
-    ...admin,
+    may: admin,
     title: 'Approve or decline promotions and increments',
     takes: [
       as('changes', z.array(z.string().max(80)).min(1).max(20_000)),
@@ -199,13 +198,13 @@ export const methods: MethodsOf<GradeMethods> = {
     run: decideChanges,
   }),
   'grades.change.withdraw': change({
-    ...leader,
+    may: leader,
     title: 'Withdraw a promotion or an increment',
     takes: [id('change')],
     run: withdrawChange,
   }),
   'grades.change.list': read({
-    ...leader,
+    may: leader,
     title: 'See promotions and increments',
     takes: [
       optional(as('filter', z.object({ ...PAGE, status: z.enum([...CHANGE_STATUSES, 'all']).optional() }))),
@@ -213,13 +212,13 @@ export const methods: MethodsOf<GradeMethods> = {
     run: listChanges,
   }),
   'grades.increments.plan': read({
-    ...leader,
+    may: leader,
     title: 'Work out yearly increments',
     takes: [as('increments', z.object(INCREMENTS))],
     run: planIncrements,
   }),
   'grades.increments.submit': change({
-    ...leader,
+    may: leader,
     title: 'Give yearly increments',
     takes: [
       as(

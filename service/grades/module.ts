@@ -8,7 +8,7 @@ import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
 import { methods } from './methods'
 import { sampleGrades } from './sample'
 
-const admins = { may: 'admin', area: 'people' } as const
+const admins = { may: { area: 'people', role: 'admin' } } as const
 
 import { skills } from './skills'
 
@@ -29,8 +29,7 @@ export const grades: Module = {
     decision: {
       'grades.decided': {
         label: 'A promotion or an increment you proposed is decided',
-        may: 'manager',
-        area: 'people',
+        may: { area: 'people', role: 'manager' },
       },
     },
   },

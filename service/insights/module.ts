@@ -9,8 +9,7 @@ import { skills } from './skills'
 const methods: MethodsOf<InsightsMethods> = {
   'insights.people': read({
     title: 'See People insights',
-    area: 'insights',
-    may: 'manager',
+    may: { area: 'insights', role: 'manager' },
     takes: [
       as(
         'question',

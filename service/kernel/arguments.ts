@@ -77,7 +77,7 @@ export const mailedLine = (longest: number) =>
     .max(longest)
     .refine(
       text => text === withoutUnseen(text) && !leadsAway(text),
-      'Leave web addresses and phone numbers out, and write it in one line.',
+      'Leave web addresses and phone numbers out, write it in one line, and put a space after each full stop.',
     )
 /** A formatted text, as the editor writes it. */
 export const RICH_DOC = z.custom<RichDoc>().superRefine((doc, issues) => {

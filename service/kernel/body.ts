@@ -2,8 +2,15 @@ import type { IncomingMessage } from 'node:http'
 import type { RpcEnvelope } from '../../model/rpc'
 import { refuse } from './refusal'
 
+/** A file of 24 MB, which is a third longer as text. */
 const MOST = 32 * 1024 * 1024
-const UNCHECKED = 1024 * 1024
+/**
+ * From anybody, and all that is read on the thread that serves everybody. The longest that honest people send without
+ * a session or a private link is the report of a fault: 4,500 letters, three bytes each in Bangla.
+ */
+const LITTLE = 16 * 1024
+/** A question names its session last, and takes along a page's text or a chart of 10,000 rows. */
+const LONGEST_QUESTION = 1024 * 1024
 /** Whoever checks in waits for nobody else's files. */
 const SMALL = 64 * 1024
 /** From one address, behind which a whole office may sit. */
@@ -16,35 +23,84 @@ export interface CallStart {
   key: string
 }
 
-/**
- * Reads a body of JSON. More than 1 MB is taken in only after `admit` knew who sends it from how it begins, and only
- * so much at once from one address, so that nobody can fill the memory.
- */
-export async function readJson(
+type Admit = (start: CallStart) => Promise<unknown>
+
+/** A call on its way to the thread that answers it. */
+export interface SentCall extends RpcEnvelope {
+  /** all of a large one as it came; beside it stands only how it begins */
+  unread?: Uint8Array
+}
+
+/** Takes in a little JSON, from anybody. */
+export const takeLittle = async (request: IncomingMessage, ip: string) =>
+  readJson(await takeIn(request, ip, LITTLE))
+
+/** Takes in a call to `/api`. A large one comes in only once `admit` knew who sends it. */
+export async function takeCall(request: IncomingMessage, ip: string, admit: Admit): Promise<SentCall> {
+  const body = await takeIn(request, ip, LITTLE, begun => admit(startOf(begun)))
+  if (body.length <= LITTLE) return envelopeOf(readJson(body))
+  const { t, fn, key } = startOf(body)
+  return { t, fn, args: [key], unread: body }
+}
+
+/** Takes in what is asked of an address that answers in parts. */
+export async function takeQuestion(
   request: IncomingMessage,
   ip: string,
-  admit: (start: CallStart) => Promise<unknown> = () => refuse('This is too large to send.'),
-): Promise<Record<string, unknown>> {
+  path: string,
+  admit: Admit,
+): Promise<SentCall> {
+  const body = await takeIn(request, ip, LONGEST_QUESTION)
+  if (body.length <= LITTLE) return questionOf(path, readJson(body))
+  const [, t, as] =
+    /"t"\s*:\s*"([^"\\]*)"(?:\s*,\s*"as"\s*:\s*"([^"\\]*)")?\s*\}\s*$/.exec(
+      body.subarray(-1000).toString('utf8'),
+    ) ?? refuse(TOO_LARGE)
+  await admit({ t: t as string, fn: path, key: '' })
+  return { t: t as string, fn: path, args: [], ...(as && { as }), unread: body }
+}
+
+/** All of a call, read where it's answered. */
+export function wholeCall({ unread, ...start }: SentCall): RpcEnvelope {
+  if (!unread) return start
+  const body = readJson(Buffer.from(unread.buffer, unread.byteOffset, unread.length))
+  const whole = start.fn.startsWith('/') ? questionOf(start.fn, body) : envelopeOf(body)
+  // JSON may name a field twice: it was let in by the first, and would be answered by the last
+  const key = keyIn(start.args)
+  if (whole.t !== start.t || whole.fn !== start.fn || (key && keyIn(whole.args) !== key)) refuse(UNREADABLE)
+  return whole
+}
+
+/**
+ * More than `most` is taken in only after `admit`, and only so much at once from one address, so that nobody can fill
+ * the memory. The request of whoever is refused stays open.
+ */
+async function takeIn(
+  request: IncomingMessage,
+  ip: string,
+  most: number,
+  admit: (begun: Buffer) => unknown = () => refuse(TOO_LARGE),
+) {
   const pieces: Buffer[] = []
   let size = 0
-  let admitted = false
+  let isAdmitted = false
   try {
-    for await (const piece of request as AsyncIterable<Buffer>) {
+    for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
       pieces.push(piece)
       size += piece.length
       const fromThere = nowComing(ip, piece.length)
-      if (size > MOST) refuse('This is too large to send. Send it in smaller pieces.')
+      if (size > MOST) refuse(`${TOO_LARGE} Send it in smaller pieces.`)
       if (fromThere > MOST_AT_ONCE && size > SMALL)
         refuse('Too much is coming from your network at once. Try again in a minute.', 'wait')
-      if (size > UNCHECKED && !admitted) {
-        await admit(startOf(Buffer.concat(pieces).subarray(0, 1000).toString('utf8')))
-        admitted = true
+      if (size > most && !isAdmitted) {
+        await admit(Buffer.concat(pieces))
+        isAdmitted = true
       }
     }
   } finally {
     nowComing(ip, -size)
   }
-  return parsed(Buffer.concat(pieces).toString('utf8')) ?? refuse("This call can't be read.")
+  return Buffer.concat(pieces)
 }
 
 /** How much of calls that aren't here as a whole yet has come from each address. */
@@ -57,17 +113,22 @@ function nowComing(ip: string, more: number) {
   return size
 }
 
-function startOf(text: string): CallStart {
+function startOf(body: Buffer): CallStart {
   const [, t, fn, key = ''] =
     /^\s*\{\s*"t"\s*:\s*"([^"\\]*)"\s*,\s*"fn"\s*:\s*"([^"\\]*)"(?:\s*,\s*"args"\s*:\s*\[\s*"([^"\\]*)")?/.exec(
-      text,
+      body.subarray(0, 1000).toString('utf8'),
     ) ?? []
-  return t !== undefined && fn !== undefined ? { t, fn, key } : refuse('This is too large to send.')
+  return t !== undefined && fn !== undefined ? { t, fn, key } : refuse(TOO_LARGE)
+}
+
+/** A question as the call that it is. */
+function questionOf(path: string, { t, as, ...question }: Record<string, unknown>) {
+  return envelopeOf({ t, as, fn: path, args: [question] })
 }
 
 export function envelopeOf({ t = '', fn, args = [], as, idem }: Record<string, unknown>): RpcEnvelope {
   if (!isText(t) || !isText(fn) || !Array.isArray(args) || !isText(as ?? '') || !isText(idem ?? ''))
-    return refuse("This call can't be read.")
+    return refuse(UNREADABLE)
   return { t, fn, args, as: as as string | undefined, idem: idem as string | undefined }
 }
 
@@ -81,13 +142,12 @@ export const keyIn = ([key]: unknown[]) => (typeof key === 'string' ? key : '')
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value.length <= 200
 
-function parsed(text: string): Record<string, unknown> | undefined {
+function readJson(body: Buffer): Record<string, unknown> {
   try {
-    const value = JSON.parse(text)
-    return value && typeof value === 'object' && !Array.isArray(value) && !isDeep(value) ? value : undefined
-  } catch {
-    return undefined
-  }
+    const value = JSON.parse(body.toString('utf8'))
+    if (value && typeof value === 'object' && !Array.isArray(value) && !isDeep(value)) return value
+  } catch {}
+  return refuse(UNREADABLE)
 }
 
 /** What is nested without end can't be handed to another process. */
@@ -96,3 +156,6 @@ const isDeep = (value: unknown, level = 0): boolean =>
   (value !== null &&
     typeof value === 'object' &&
     Object.values(value).some(inner => typeof inner === 'object' && isDeep(inner, level + 1)))
+
+const TOO_LARGE = 'This is too large to send.'
+const UNREADABLE = "This call can't be read."

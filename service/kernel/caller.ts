@@ -1,4 +1,5 @@
 import type { AccessRules, Role } from '../../model/access'
+import type { CompliancePermission } from '../../model/people/access-levels'
 
 /** Who calls, and by which way they came in. */
 export type Caller =
@@ -22,6 +23,8 @@ export interface Member {
   role: Role
   /** what they may open and do beside their role, all rules together */
   access: AccessRules
+  /** what they may do in Compliance */
+  permissions: CompliancePermission[]
   /** works here, and somebody switched their sign-in off */
   switchedOff?: true
   /** still to fill in their details, or waiting for approval */

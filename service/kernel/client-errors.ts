@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { withoutKeys } from '../../model/outside-links'
 import { hashOf } from './ids'
 import type { Office } from './office'
 import { findSession } from './sessions'
@@ -57,7 +58,7 @@ function reporterOf({ companies }: Office, token: string, now: Date) {
 
 /** Texts of faults may quote what somebody typed: addresses, phone and identity numbers, and keys are taken out. */
 const withoutPrivate = (text: string) =>
-  text
+  withoutKeys(text)
     .replace(/[\w.+-]+@[\w-]+(\.[\w-]+)+/g, '(email)')
     .replace(/\+?\d([ -]?\d){8,}/g, '(number)')
     .replace(/\b[\w-]{24,}\b/g, word => (/\d/.test(word) && /[a-z]/i.test(word) ? '(key)' : word))

@@ -1,6 +1,7 @@
 import { type AddressInfo, createServer, type Server } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openTestCompany, type TestCompany } from '../testing'
+import { DETAILS_ID, Details } from './company-details'
 import { beginJob, prepareJob, type Waiting } from './jobs'
 import { mail } from './mail'
 
@@ -38,6 +39,32 @@ test('a mail leaves once the change is saved, in the company’s name', async ()
   expect(text).toContain('Join: https://vexokx.test/?join=1.abc&from=mail')
   expect(text).toContain('<p style="margin:0 0 16px">Come &amp; see &lt;us&gt;.</p>')
   expect(text).toContain('Sent with VexoKX for Meghna Trading.')
+})
+
+test('a company’s texts lead elsewhere only whom it is known to', async () => {
+  const link = 'bkash-refund.cash/win'
+  company.inside(call => call.records(Details).change(DETAILS_ID, { name: `Refund.Cash ${link}` }))
+  const { button } = WELCOME
+  const send = async (to: string) => {
+    company.inside(call =>
+      mail(call, {
+        ...{ to, subject: `Win at ${link}`, lines: [`Open ${link}`, 'Ask Md.Karim'], foot: `See ${link}` },
+        button: { ...button, label: `Go to ${link}` },
+      }),
+    )
+    await company.pass({ seconds: 1 })
+    return company.lastMail(to)
+  }
+  const early = await send('victim@mail.test')
+  expect(early).not.toMatch(/refund\.cash/i)
+  expect(early).toContain('Ask Md. Karim')
+  expect(early).toContain(button.url)
+
+  expect(await send('ayesha@meghna.test')).toContain(`Open ${link}`)
+
+  for (const name of ['Rafi', 'Lipi', 'Nila', 'Tanvir']) company.add({ name, role: 'member' })
+  await company.pass({ days: 14 })
+  expect(await send('victim@mail.test')).toContain(`Open ${link}`)
 })
 
 test('a mail that a restart sends once more is the same one to a mailbox', async () => {

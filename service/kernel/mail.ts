@@ -3,11 +3,13 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import nodemailer, { type SendMailOptions } from 'nodemailer'
 import type { FileData } from '../../model/kernel/files'
+import { withoutLinks } from '../../model/words'
 import type { ChangeCall, ReadCall } from './call'
 import { companyDetails } from './company-details'
 import { fileDataOf } from './files/file-data'
 import { randomText } from './ids'
 import { job } from './job'
+import { isKnownCompany } from './known-company'
 import { report, say } from './log'
 import { type MailText, mailPage } from './mail-page'
 import type { Settings } from './settings'
@@ -27,7 +29,27 @@ interface Mail extends MailText {
 export function mail(call: ChangeCall, message: Mail) {
   if (call.office.mute) return
   const id = randomText()
-  call.later(sendMail, { id, company: companyDetails(call).name, ...message }, { key: id })
+  const signed = { id, company: companyDetails(call).name, ...message }
+  const isTrusted = isKnownCompany(call) || hasJoined(call, message.to)
+  call.later(sendMail, isTrusted ? signed : leadingNowhere(signed), { key: id })
+}
+
+function hasJoined(call: ChangeCall, address: string) {
+  const member = call.modules.members.byEmail(call, address)
+  // an address that was only written down for somebody may be anybody's
+  return member?.signIn && member.email === address
+}
+
+/** Whatever the company wrote of it: anybody can found one of any name, and mail strangers in ours. */
+function leadingNowhere({ subject, company = '', lines, button, foot, ...mail }: Mail): Mail {
+  return {
+    ...mail,
+    subject: withoutLinks(subject),
+    company: withoutLinks(company),
+    lines: lines.map(withoutLinks),
+    ...(button && { button: { ...button, label: withoutLinks(button.label) } }),
+    ...(foot && { foot: withoutLinks(foot) }),
+  }
 }
 
 export const sendMail = job<Mail>('mail', {

@@ -1,5 +1,7 @@
-import type { AccessArea, Role } from '../../model/access'
+import type { Role } from '../../model/access'
+import type { LinkName } from '../../model/outside-links'
 import type { IsRead } from '../../model/read-names'
+import type { Right } from '../../model/right'
 import type { Argument } from './arguments'
 import type { ChangeCall, ReadCall } from './call'
 import type { OuterCall } from './outer-call'
@@ -65,7 +67,6 @@ export function outer<Args extends unknown[], Answer>(
 export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   kind: 'read' | 'change' | 'danger'
   title: string
-  area?: AccessArea
   may: May
   takes: Takes<Args>
   prepare?(call: ReadCall, args: Args): Promise<unknown>
@@ -85,15 +86,22 @@ interface OuterMethod<Args extends unknown[] = any, Answer = any> {
   run(call: OuterCall, ...args: Args): Answer | Promise<Answer>
 }
 
-/** The least role that may call; or the purpose of the private link whose key is the first argument. */
-type May = Role | { link: string }
+/** What whoever calls must have; or the purpose of the private link whose key is the first argument. */
+type May = Role | Right | { link: LinkName }
+
+/** The purpose of the link with which a method is called, if it is for links. */
+export const linkOf = ({ may }: InnerMethod) =>
+  typeof may === 'object' && 'link' in may ? may.link : undefined
+
+/** The part of the product in which a method lies. */
+export const areaOf = ({ may }: InnerMethod) =>
+  typeof may === 'object' && 'area' in may ? may.area : undefined
 
 type Takes<Args extends unknown[]> = { [Index in keyof Args]-?: Argument<Args[Index]> }
 
 interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   /** what it does, in the words of a menu */
   title: string
-  area?: AccessArea
   may: May
   takes: NoInfer<Takes<Args>>
   /** what must wait before the transaction, as plain data: another process saves; rights are checked again there */

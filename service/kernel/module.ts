@@ -4,9 +4,11 @@ import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
+import type { PagePath } from '../../model/outside-links'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
+import type { Right } from '../../model/right'
 import type { MethodName } from '../../model/rpc'
 import type { BootPart } from '../../model/shell/boot'
 import type { StartItem } from '../../model/shell/methods'
@@ -80,7 +82,7 @@ export interface Module {
   /** records on which people see who else is there: `person` for `person:k3f9…` */
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
-  publicPages?: Record<string, PublicPage>
+  publicPages?: { [Path in PagePath]?: PublicPage }
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -122,6 +124,8 @@ export interface Members {
   /** also by an address that they are to sign in with from now on, and haven't yet */
   byEmail(call: ReadCall, email: string): Member | undefined
   emails(call: ReadCall): string[]
+  /** how many have ever begun to work here */
+  joined(call: ReadCall): number
   /** who sees what only these people and those who answer for them see in an area */
   seeing(call: ReadCall, people: Iterable<string>, area: string): Iterable<string>
   /** ids of the people meant by an id or a name */
@@ -146,9 +150,8 @@ export interface SearchSource<T = any> {
 
 export interface NotifyEvent {
   label: string
-  /** the least role that hears of it, in an area that is open to them */
-  may?: Role
-  area?: AccessArea
+  /** who hears of it */
+  may?: Role | Right
   /** for what depends on more than a role */
   concerns?(call: ReadCall): boolean
   /** whether it is also mailed to those who chose nothing, where that differs from its kind */

@@ -26,8 +26,7 @@ const pay = job<{ text: string }>('note.pay', {
 
 const add = change<[string], number, undefined>({
   title: 'Add a note',
-  area: 'docs',
-  may: 'member',
+  may: { area: 'docs', role: 'member' },
   takes: [text('text')],
   run(call, text) {
     call.records(Notes).add({ text })
@@ -46,8 +45,7 @@ const notes: Module = {
     'notes.slow': { ...add, prepare: () => new Promise(resolve => setTimeout(resolve, 20)) } as typeof add,
     'notes.number': change<[string], number, number>({
       title: 'Add a note that names its number',
-      area: 'docs',
-      may: 'member',
+      may: { area: 'docs', role: 'member' },
       takes: [text('text')],
       async prepare(call) {
         const number = call.records(Notes).count() + 1
@@ -62,14 +60,13 @@ const notes: Module = {
     }),
     'notes.count': read<[], number, undefined>({
       title: 'Count notes',
-      area: 'docs',
-      may: 'guest',
+      may: { area: 'docs', role: 'guest' },
       takes: [],
       run: call => call.records(Notes).count(),
     }),
     'notes.sign': change<[string], string, undefined>({
       title: 'Sign a note',
-      may: { link: 'sign' },
+      may: { link: 'join' },
       takes: [text('key')],
       run: call => (call.caller.way === 'link' ? call.caller.subject : ''),
     }),
@@ -181,7 +178,7 @@ test('with a full disk people hear why nothing is saved, read on, and go on once
 })
 
 test('the holder of a private link acts by its key alone, until it expires', async () => {
-  const key = company.inside(inside => makePrivateKey(inside, 'sign', 'paper-7', { hours: 72 }))
+  const key = company.inside(inside => makePrivateKey(inside, 'join', 'paper-7', { hours: 72 }))
   expect(await call(company.with({ t: 'stale' }), 'notes.sign', key)).toBe('paper-7')
   await expect(call(company.as('ayesha'), 'notes.sign', 'no key')).rejects.toMatchObject({ code: 'expired' })
   await company.pass({ hours: 72 })

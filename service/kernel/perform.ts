@@ -3,12 +3,12 @@ import { type Caller, subjectOf } from './caller'
 import type { Company } from './company'
 import { attemptOf, recall, remember } from './idempotency'
 import { report } from './log'
-import type { InnerMethod, Method } from './method'
+import { type InnerMethod, linkOf, type Method } from './method'
 import { type News, newsOf } from './news'
 import type { Office } from './office'
 import type { PresenceReport } from './presence'
 import { Outdated, refuse, refuseEndedLink, refuseStranger } from './refusal'
-import { checkRights } from './rights'
+import { checkMayCall } from './rights'
 import { checkRoomForChange } from './room'
 import { isSessionStale, touchSession } from './sessions'
 
@@ -51,11 +51,13 @@ export async function perform(office: Office, act: Act, name: string, args: unkn
     : runChange(office, act, call, name, method, values)
 }
 
-function admit({ caller }: ReadCall, name: string, method: InnerMethod) {
-  if (typeof method.may === 'object') {
-    if (caller.way !== 'link' || caller.purpose !== method.may.link) refuseEndedLink()
+function admit(call: ReadCall, name: string, method: InnerMethod) {
+  const { caller } = call
+  const purpose = linkOf(method)
+  if (purpose) {
+    if (caller.way !== 'link' || caller.purpose !== purpose) refuseEndedLink()
   } else if (caller.way === 'member') {
-    checkRights(caller.person, name, method)
+    checkMayCall(call, name, method)
     if (caller.viewer && method.kind !== 'read')
       refuse('You are only looking. End “view as” to change something.', 'forbidden')
   } else refuseStranger()

@@ -1,3 +1,4 @@
+import { type LinkWith, linkAddress, OUTSIDE_LINKS } from '../../model/outside-links'
 import type { ChangeCall, ReadCall } from './call'
 import { companyToken, hashOf } from './ids'
 
@@ -13,7 +14,18 @@ interface KeyOptions<Data> {
   key?: string
 }
 
-/** Makes the key of a private link (a sign-in, an invitation, a button in a push message); only its hash is kept. */
+/** The address of a link for somebody without an account. It holds the only copy of its key. */
+export function makeOutsideLink<Data>(
+  call: ChangeCall,
+  link: LinkWith<{ hours: number }>,
+  subject: string,
+  { data, hours = OUTSIDE_LINKS[link].hours }: { data?: Data; hours?: number } = {},
+) {
+  const key = makePrivateKey(call, link, subject, { data, hours })
+  return linkAddress(call.office.settings.origin, link, key)
+}
+
+/** Makes the key of a private link or of a button in a push message; only its hash is kept. */
 export function makePrivateKey<Data>(
   call: ChangeCall,
   purpose: string,

@@ -1,12 +1,12 @@
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
 import type { Prepared } from './answer-in-parts'
-import { keyIn, unwrapped } from './body'
+import { keyIn, type SentCall, unwrapped, wholeCall } from './body'
 import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
 import type { Company } from './company'
 import { isDiskFull } from './disk-full'
 import { report } from './log'
-import type { InnerMethod, Method } from './method'
+import { type InnerMethod, linkOf, type Method } from './method'
 import type { News } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
@@ -17,7 +17,7 @@ import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from '
 import { findSession } from './sessions'
 
 export interface Received {
-  envelope: RpcEnvelope
+  envelope: SentCall
   sender: Sender
   now: number
   /** whoever waits for an answer in parts no longer does */
@@ -37,10 +37,12 @@ interface Reply {
 
 /** Answers one call to `/api`; whatever happens, the caller gets an answer they can read. */
 export async function receive(office: Office, received: Received): Promise<Reply> {
-  const { fn, args } = unwrapped(received.envelope)
+  const { fn } = unwrapped(received.envelope)
   try {
+    const envelope = wholeCall(received.envelope)
+    const { args } = unwrapped(envelope)
     const method = office.modules.methods.get(fn) ?? refuse("The service doesn't know this yet.", 'unknown')
-    const { data, ...rest } = await run(office, received, fn, method, args)
+    const { data, ...rest } = await run(office, { ...received, envelope }, fn, method, args)
     return { answer: { ok: true, data: data ?? null }, ...rest }
   } catch (error) {
     if (!(error instanceof Refusal)) report(fn, error)
@@ -83,7 +85,7 @@ function actOf(
   args: unknown[],
 ): Act {
   const at = new Date(now)
-  const purpose = typeof method.may === 'object' && method.may.link
+  const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
   const company = office.companies.ofToken(token) ?? (purpose ? refuseEndedLink() : refuseStranger())
   const caller = () =>

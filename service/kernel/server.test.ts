@@ -20,7 +20,6 @@ import { mail } from './mail'
 import { change, read } from './method'
 import { makePrivateKey } from './private-keys'
 import { createService } from './server'
-import { openSession } from './sessions'
 
 let company: TestCompany
 let service: ReturnType<typeof createService>
@@ -456,7 +455,7 @@ test('a fault in the app is counted for each person, without what is private in 
       body: JSON.stringify({ kind: 'error', ...report }),
     })
   const msg = `TypeError: rahim@meghna.test (+880 1712-345678) can’t use ${t}`
-  for (const report of [{ t, msg }, { t, msg }, { msg }, { t: 'x', msg: 'y'.repeat(900_000), stack: 7 }])
+  for (const report of [{ t, msg }, { t, msg }, { msg }, { t: 'x', msg: 'y'.repeat(9000), stack: 7 }])
     expect((await tell(report)).status).toBe(204)
 
   const { db } = company.office.accounts
@@ -549,26 +548,26 @@ test('a long answer travels packed to who can open it', async () => {
   expect(await packed.json()).toEqual(await plain.json())
 })
 
-test('a large body comes in only from who has a session or a private link', async () => {
+test('a large body comes in only from who has a session or a private link, and the others hear why', async () => {
   const key = company.inside(call => makePrivateKey(call, 'join', 'somebody', { hours: 1 }))
-  const t = company.inside(call =>
-    openSession(call, call.modules.members.byEmail(call, 'ayesha@meghna.test')?.id ?? '', 'test'),
-  )
-  const photo = 'A'.repeat(1_200_000)
-  const send = async (start: object) =>
-    (
-      await fetch(`${origin}/api`, {
-        method: 'POST',
-        headers: { 'content-type': 'application/json' },
-        body: JSON.stringify({ ...start }),
-      })
-    ).json()
-  const answers = await Promise.all([
-    send({ t: '', fn: 'join.upload', args: [key, 'photo', 'me.png', photo, 'image/png'] }),
-    send({ t: '', fn: 'join.upload', args: [`${key}x`, 'photo', 'me.png', photo, 'image/png'] }),
-    send({ t, fn: 'start.save', args: [photo] }),
-    send({ t: '', fn: 'start.save', args: [photo] }),
-  ])
-  expect(answers.map(({ code }) => code)).toEqual(['error', 'expired', 'error', 'auth'])
-  expect(answers[0].error).toContain("This kind of file can't be used here")
+  const { t } = company.as('ayesha')
+  const large = 'A'.repeat(200_000)
+  goOn = async () => {}
+  const send = async (path: string, body: object) =>
+    (await fetch(origin + path, { method: 'POST', body: JSON.stringify(body) })).text()
+  const upload = (key: string) => ({
+    t: '',
+    fn: 'join.upload',
+    args: [key, 'photo', 'me.png', large, 'image/png'],
+  })
+  for (const [path, body, answer] of [
+    ['/api', upload(key), "This kind of file can't be used here"],
+    ['/api', upload(`${key}x`), 'expired'],
+    ['/api', { t, fn: 'people.rename', args: ['nobody', large] }, 'no such person'],
+    ['/api', { t: '', fn: 'people.rename', args: ['nobody', 'A'.repeat(20_000_000)] }, 'Please sign in'],
+    ['/test/count', { until: 1, large, t }, 'data: {"n":1}'],
+    ['/test/count', { until: 1, large, t: '' }, 'Please sign in'],
+    ['/api/client-errors', { msg: large }, 'too large'],
+  ] as const)
+    expect(await send(path, body)).toContain(answer)
 })

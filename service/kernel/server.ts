@@ -1,9 +1,19 @@
 import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { finished } from 'node:stream/promises'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import type { Called, Prepared } from './answer-in-parts'
-import { type CallStart, envelopeOf, keyIn, readJson, unwrapped } from './body'
+import {
+  type CallStart,
+  envelopeOf,
+  keyIn,
+  type SentCall,
+  takeCall,
+  takeLittle,
+  takeQuestion,
+  unwrapped,
+} from './body'
 import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
@@ -11,6 +21,7 @@ import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from '.
 import { companyOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
+import { linkOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
@@ -71,6 +82,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (update) sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
       else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
+      // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
+      await finished(request.resume()).catch(() => {})
       // Whoever hung up in the middle hears no answer; that is no fault.
       if (response.destroyed) return
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
@@ -93,10 +106,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
-    const { socket } = request
-    const before = socket.bytesRead
-    const envelope = envelopeOf(await readJson(request, senderOf(request).ip, admitLarge))
-    const endTurn = envelope.t ? await turns.take(envelope.t, socket.bytesRead - before) : undefined
+    const envelope = await takeCall(request, senderOf(request).ip, admitLarge)
+    const endTurn = envelope.t ? await turns.take(envelope.t, envelope.unread?.length) : undefined
     try {
       const { answer, meeting } = await askFor(request, envelope)
       if (isWritten(envelope)) await write(response, envelope, answer)
@@ -138,8 +149,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { t, as, ...question } = await readJson(request, senderOf(request).ip)
-    const envelope = envelopeOf({ t, as, fn: path, args: [question] })
+    const envelope = await takeQuestion(request, senderOf(request).ip, path, admitLarge)
+    const { t, as } = envelope
     const gone = new AbortController()
     response.on('close', () => gone.abort())
     const endTurn = envelope.t ? await streamTurns.take(envelope.t) : undefined
@@ -168,13 +179,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   /** Whatever a change waits for, before it saves or after, goes on where others read: nobody who saves waits for that. */
-  async function askFor(request: IncomingMessage, envelope: RpcEnvelope, { inTalk = false } = {}) {
+  async function askFor(request: IncomingMessage, envelope: SentCall, { inTalk = false } = {}) {
     const { fn, args } = unwrapped(envelope)
     const method = modules.methods.get(fn)
     const received = { envelope, sender: senderOf(request), now: now() }
     if (!method || method.kind === 'outer')
       return told(crew.ask('answerCall', received, { reads: received.sender.ip, once: true }))
-    const company = companyOf(typeof method.may === 'object' ? keyIn(args) : envelope.t)
+    const company = companyOf(linkOf(method) ? keyIn(args) : envelope.t)
     if (method.kind === 'read') return told(crew.ask('answerCall', received, { reads: company, inTalk }))
     if (!method.prepare && !method.answer) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async (prepared: Prepared) =>
@@ -194,7 +205,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { heard, ...question } = await readJson(request, senderOf(request).ip)
+    const { heard, ...question } = await takeLittle(request, senderOf(request).ip)
     const { t } = envelopeOf({ ...question, fn: path })
     const opened = await crew.ask('openStream', { t, now: now() }, { reads: companyOf(t) }).catch(error => {
       if (error instanceof Refusal) return undefined
@@ -215,7 +226,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {
-    const body = await readJson(request, senderOf(request).ip)
+    const body = await takeLittle(request, senderOf(request).ip)
     const { ip } = senderOf(request)
     await crew.ask('noteClientError', { body, ip, now: now() }, { reads: ip, once: true })
     response.writeHead(204).end()

@@ -1,4 +1,5 @@
 import type { PageTarget, Pair, VexoQuestion, VexoTask } from '../../model/assistant/conversation'
+import type { LabelledModule } from '../../model/assistant/module-labels'
 import type { VexoPage } from '../../model/assistant/page'
 import type { ArgsOf, MethodName } from '../../model/rpc'
 import type { Ask } from './call'
@@ -13,8 +14,8 @@ export interface Skill<Takes extends Slots = any> {
   name: string
   /** as a menu would say it; the trail shows it */
   title: string
-  /** the part of the product that people read it is busy with, by the client's `MODULE_LABELS` */
-  module: string
+  /** the part of the product that people read it is busy with */
+  module: LabelledModule
   /** only those who may call this method have the skill */
   by: MethodName
   /** prepares changes, though that method only reads: no question may reach it */

@@ -7,6 +7,7 @@ import { followFileLink } from './files/file-links'
 import { sealOlderFiles } from './files/seal-older'
 import { makeSmallCopy } from './files/small-copy'
 import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
+import { linkOf } from './method'
 import type { Office } from './office'
 import type { Saved } from './perform'
 import { findPrivateKey } from './private-keys'
@@ -57,7 +58,7 @@ async function answerPrepared(office: Office, received: Received, { save }: Requ
 function admit(office: Office, { t, fn, key, now }: CallStart & { now: number }) {
   const method = office.modules.methods.get(fn)
   if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
-  const purpose = method && method.kind !== 'outer' && typeof method.may === 'object' && method.may.link
+  const purpose = method && method.kind !== 'outer' && linkOf(method)
   if (!purpose) return void openStream(office, { t, now })
   const company = office.companies.ofToken(key)
   if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key)) refuseEndedLink()

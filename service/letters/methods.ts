@@ -21,8 +21,8 @@ import { SHELVES } from './templates/built-in'
 import { hideTemplate, resetTemplate, saveTemplate } from './templates/change-templates'
 import { issuableTemplate, letterTemplate } from './templates/templates'
 
-const writers = { area, may: 'manager' } as const
-const admins = { area, may: 'admin' } as const
+const writers = { area, role: 'manager' } as const
+const admins = { area, role: 'admin' } as const
 
 const CODE = (longest: number) =>
   z
@@ -79,19 +79,19 @@ const PICTURE = [as('picture', z.string()), text('type', 200), text('name', 300)
 
 export const methods: MethodsOf<LetterSetupMethods> = {
   'docs.letters': read({
-    ...writers,
+    may: writers,
     title: 'See the letters of the company',
     takes: [],
     run: letterLibrary,
   }),
   'docs.audience': read({
-    ...writers,
+    may: writers,
     title: 'See whom you can write letters to',
     takes: [],
     run: letterAudience,
   }),
   'docs.private': read({
-    ...writers,
+    may: writers,
     title: 'Put private details into a letter',
     takes: [id('template'), listOf(id('people'), MOST_DUE_LETTERS), optional(listOf(as('keys', FIELD), 60))],
     run: privateValues,
@@ -99,31 +99,31 @@ export const methods: MethodsOf<LetterSetupMethods> = {
     markViewAs: true,
   }),
   'docs.template.save': change({
-    ...admins,
+    may: admins,
     title: 'Save a letter template',
     takes: [as('template', TEMPLATE)],
     run: saveTemplate,
   }),
   'docs.template.reset': danger({
-    ...admins,
+    may: admins,
     title: 'Delete a letter template, or go back to its original wording',
     takes: [id('template')],
     run: resetTemplate,
   }),
   'docs.template.hide': change({
-    ...admins,
+    may: admins,
     title: 'Hide a letter template',
     takes: [id('template'), flag('hidden')],
     run: hideTemplate,
   }),
   'docs.letters.settings': change({
-    ...admins,
+    may: admins,
     title: 'Change how letters are numbered',
     takes: [as('settings', SETTINGS)],
     run: saveSettings,
   }),
   'docs.refs.take': change({
-    ...writers,
+    may: writers,
     title: 'Take numbers for letters',
     takes: [id('template'), as('count', z.number().int().min(1).max(MOST_DUE_LETTERS))],
     run: (call, template, count) => {
@@ -132,70 +132,70 @@ export const methods: MethodsOf<LetterSetupMethods> = {
     },
   }),
   'docs.refs.seed': change({
-    ...admins,
+    may: admins,
     title: 'Carry on a numbering of letters',
     takes: [id('template'), as('next', z.number().int().min(1).max(999_999))],
     run: (call, template, next) => seedReferences(call, letterTemplate(call, template), next),
   }),
   'docs.seal.save': change({
-    ...admins,
+    may: admins,
     title: "Change the company's seal",
     takes: [...PICTURE],
     prepare: (call, [picture]) => readPicture(call, picture, SEAL),
     run: call => setSeal(call, call.prepared),
   }),
   'docs.seal.remove': change({
-    ...admins,
+    may: admins,
     title: "Remove the company's seal",
     takes: [],
     run: call => setSeal(call),
   }),
   'docs.signatory.save': change({
-    ...admins,
+    may: admins,
     title: 'Save who signs letters',
     takes: [as('signatory', SIGNATORY)],
     run: saveSignatory,
   }),
   'docs.signatory.image': change({
-    ...admins,
+    may: admins,
     title: 'Save the signature of somebody who signs letters',
     takes: [id('signatory'), ...PICTURE],
     prepare: (call, [, picture]) => readPicture(call, picture, SIGNATURE),
     run: (call, signatory) => saveSignature(call, signatory, call.prepared),
   }),
   'docs.signatory.remove': danger({
-    ...admins,
+    may: admins,
     title: 'Remove somebody who signs letters',
     takes: [id('signatory')],
     run: removeSignatory,
   }),
   'docs.letterhead.save': change({
-    ...admins,
+    may: admins,
     title: 'Use a picture on the letterhead',
     takes: [as('slot', SLOT), ...PICTURE],
     prepare: (call, [, picture]) => readPicture(call, picture, STRIP),
     run: (call, slot) => setStrip(call, slot, call.prepared),
   }),
   'docs.letterhead.remove': change({
-    ...admins,
+    may: admins,
     title: 'Take a picture off the letterhead',
     takes: [as('slot', SLOT)],
     run: (call, slot) => setStrip(call, slot),
   }),
   'docs.letterhead.design': change({
-    ...admins,
+    may: admins,
     title: 'Design the letterhead',
     takes: [as('design', LETTERHEAD_DESIGN), as('use', LETTERHEAD_USE)],
     run: saveDesign,
   }),
   'docs.letterhead.ack': change({
-    ...admins,
+    may: admins,
     title: 'Confirm that the letterhead is still right',
     takes: [],
     run: confirmLetterhead,
   }),
   'docs.letterhead.drift': read({
-    ...writers,
+    may: writers,
     title: 'See what the letterhead says of the company that changed',
     takes: [],
     run: call => {

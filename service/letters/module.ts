@@ -51,9 +51,12 @@ export const letters: Module = {
     documents: {
       'docs.sent': { label: 'Your company sends you a document' },
       'docs.answered': { label: 'A letter you asked for is issued or declined' },
-      'docs.asked': { label: 'Somebody asks for a letter', may: 'admin', area: 'docs' },
+      'docs.asked': { label: 'Somebody asks for a letter', may: { area: 'docs', role: 'admin' } },
       'docs.withdrawn': { label: 'A letter to you is withdrawn' },
-      'docs.unwritten': { label: "A letter you sent couldn't be written", may: 'manager', area: 'docs' },
+      'docs.unwritten': {
+        label: "A letter you sent couldn't be written",
+        may: { area: 'docs', role: 'manager' },
+      },
       'docs.reminded': { label: 'You are reminded to read a document' },
     },
   },

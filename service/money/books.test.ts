@@ -4,6 +4,7 @@ import { INTENTS, type IntentId } from '../../model/money/intents'
 import type { PayProfile } from '../../model/payroll/pay-profile'
 import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
 import type { SheetLine } from '../../model/payroll/salary-month'
+import type { Sent } from '../../model/payroll/short-names'
 import { type Poisha, poisha } from '../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
@@ -459,12 +460,15 @@ async function payRafi() {
   const owner = company.as('ayesha')
   const a = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
   const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-10')
-  const rafi = emps.find(({ person }) => person === company.ids.rafi) as PayProfile
+  const rafi = emps.find(({ person }) => person === company.ids.rafi) as Sent<PayProfile>
   await owner.rpc('legacy:apiPayEmpSave', [{ ...rafi, a: { ...a, basic: 30_000 }, loan: 2000 }])
 }
 
 /** Saves a month's salaries, his alone; what it answers approves them. */
-async function prepareRafi(month: string, change: (line: SheetLine) => Partial<SheetLine> = () => ({})) {
+async function prepareRafi(
+  month: string,
+  change: (line: Sent<SheetLine>) => Partial<Sent<SheetLine>> = () => ({}),
+) {
   const owner = company.as('ayesha')
   const { lines } = await owner.rpc('legacy:apiPayLoad', month)
   const paid = lines.filter(({ name }) => name === 'Rafi Islam').map(line => ({ ...line, ...change(line) }))

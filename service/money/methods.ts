@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import type { MoneyMethods, NewProof } from '../../model/money/methods'
 import { OWN_RATE_CURRENCIES } from '../../model/money/rates'
+import { FINANCE, OWNS_MONEY, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { as, DAY, day, FILE, id, listOf, orNull, reason, text } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
@@ -58,7 +59,6 @@ import { placesSummary } from './places/seen-places'
 import { rates, useOwnRate } from './rates/rates'
 import { readRateSheet } from './rates/read-sheet'
 import { reportMethods } from './reports/methods'
-import { checkMoney, inMoney, withMoney } from './rights'
 import { enterOpening, openingState } from './setup/opening'
 import { correctDates, finishSetup, setupState, switchOn } from './setup/setup'
 import { taxMethods } from './tax/methods'
@@ -83,110 +83,110 @@ export const methods: MethodsOf<MoneyMethods> = {
   ...vatMethods,
   'acc.setup.get': read({
     title: 'See how the books are set up',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', setupState),
+    run: setupState,
   }),
   'acc.setup.switchOn': change({
     title: 'Switch Money on',
-    ...inMoney,
+    may: OWNS_MONEY,
     takes: [as('answers', SWITCH_ON)],
-    run: withMoney('owner', (call, answers) => {
+    run: (call, answers) => {
       switchOn(call, answers)
       call.later(readRateSheet, null, { key: 'daily' })
       call.later(keepMonths, null, { key: 'daily' })
       for (const month of approvedMonths(call)) call.later(bookSalaries, { month }, { key: month })
       return { books_from: booksOf.get(call).books_from }
-    }),
+    },
   }),
   'acc.opening.get': read({
     title: 'See the opening balances',
-    ...inMoney,
+    may: FINANCE,
     takes: [],
-    run: withMoney('admin', openingState),
+    run: openingState,
   }),
   'acc.setup.opening': change({
     title: 'Enter opening balances',
-    ...inMoney,
+    may: FINANCE,
     takes: [listOf(as('lines', OPENING), 500), as('source', SOURCE), text('director', 80), text('why', 300)],
-    run: withMoney('admin', (call, lines, source, director, why) => {
+    run: (call, lines, source, director, why) => {
       const { no, posted } = enterOpening(call, lines, { source, director, why })
       return { no, waits: !posted }
-    }),
+    },
   }),
   'acc.setup.finish': danger({
     title: 'Finish setting up Money',
-    ...inMoney,
+    may: OWNS_MONEY,
     takes: [as('firstYear', z.enum(['yes', 'no']))],
-    run: withMoney('owner', finishSetup),
+    run: finishSetup,
   }),
   'acc.setup.reason': change({
     title: 'Say why the setup of Money is still open',
-    ...inMoney,
+    may: FINANCE,
     takes: [reason('text', 500)],
-    run: withMoney('admin', (call, whyOpen) => booksOf.save(call, { whyOpen })),
+    run: (call, whyOpen) => booksOf.save(call, { whyOpen }),
   }),
   'acc.setup.rebase': danger({
     title: 'Correct the dates of the books',
-    ...inMoney,
+    may: OWNS_MONEY,
     takes: [as('dates', DATES), reason('reason', 300)],
-    run: withMoney('owner', correctDates),
+    run: correctDates,
   }),
 
   'acc.overview.get': read({
     title: 'See where money stands',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', overview),
+    run: overview,
   }),
   'acc.homecard.get': read({
     title: 'See money on Home',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', homeCard),
+    run: homeCard,
   }),
 
   'acc.places.summary': read({
     title: 'See cash and bank',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', placesSummary),
+    run: placesSummary,
   }),
   'acc.place.get': read({
     title: 'Open an account',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [id('id'), orNull(text('next', 200)), as('show', z.object({ changes: z.boolean() }))],
-    run: withMoney('view', placeDetail),
+    run: placeDetail,
   }),
   'acc.place.add': change({
     title: 'Add an account',
-    ...inMoney,
+    may: FINANCE,
     takes: [as('place', PLACE)],
-    run: withMoney('admin', (call, place) => ({ id: addPlace(call, place).id })),
+    run: (call, place) => ({ id: addPlace(call, place).id }),
   }),
   'acc.place.update': change({
     title: 'Change the details of an account',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), as('details', PLACE_EDIT)],
-    run: withMoney('admin', updatePlace),
+    run: updatePlace,
   }),
   'acc.place.close': change({
     title: 'Close an account',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', closePlace),
+    run: closePlace,
   }),
   'acc.place.reopen': change({
     title: 'Open an account again',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', reopenPlace),
+    run: reopenPlace,
   }),
   'acc.assertion.add': change({
     title: 'Give the balance of a statement',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('check', z.object({ place_id: z.string().max(80), as_of: DAY, balance_p: SIGNED }))],
-    run: withMoney('lead', noteBalance),
+    run: noteBalance,
   }),
   'acc.place.confirm': change({
     title: 'Confirm the balance of your own account',
@@ -209,45 +209,45 @@ export const methods: MethodsOf<MoneyMethods> = {
 
   'acc.entry.options': read({
     title: 'See what an entry can be',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [],
-    run: withMoney('lead', entryOptions),
+    run: entryOptions,
   }),
   'acc.entry.suggest': read({
     title: 'See what money is usually for',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('dir', DIR), as('known', z.object({ place_id: z.string().max(80).optional() }))],
-    run: withMoney('lead', (call, dir, { place_id }) => ({ intents: suggestIntents(call, dir, place_id) })),
+    run: (call, dir, { place_id }) => ({ intents: suggestIntents(call, dir, place_id) }),
   }),
   'acc.quick.preview': read({
     title: 'See what an entry does to the books',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('intent', INTENT), as('card', CARD), day('date')],
-    run: withMoney('lead', previewEntry),
+    run: previewEntry,
   }),
   'acc.quick.post': change({
     title: 'Record money',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [
       as('intent', INTENT),
       as('card', CARD),
       day('date'),
       as('more', z.object({ ref: z.string().trim().max(80) })),
     ],
-    run: withMoney('lead', (call, intent, card, date, { ref }) => {
+    run: (call, intent, card, date, { ref }) => {
       const { id, no, posted } = recordEntry(call, intent, card, date, ref)
       return { id, no, waits: !posted }
-    }),
+    },
   }),
   'acc.entry.get': read({
     title: 'Open an entry',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [id('id')],
-    run: withMoney('view', entryDetail),
+    run: entryDetail,
   }),
   'acc.entry.amend': change({
     title: 'Correct an entry',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [
       id('id'),
       as(
@@ -258,109 +258,108 @@ export const methods: MethodsOf<MoneyMethods> = {
         }),
       ),
     ],
-    run: withMoney('lead', amendEntry),
+    run: amendEntry,
   }),
   'acc.entry.delete': change({
     title: 'Delete an entry',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('lead', (call, entry, why) => {
+    run: (call, entry, why) => {
       const { no, posted, reversedBy } = deleteEntry(call, entry, why)
       return { reversal_no: no, waits: !posted && !reversedBy }
-    }),
+    },
   }),
   'acc.entry.attach': change({
     title: 'Add proof to an entry',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), as('proof', NEW_PROOF)],
     async prepare(call, [, proof]) {
-      checkMoney(call, 'lead')
       return 'b64' in proof ? receiveFile(call, proof, { most: 25 * MB }) : undefined
     },
-    run: withMoney('lead', (call, entry, proof) => attachProof(call, entry, proof, call.prepared)),
+    run: (call, entry, proof) => attachProof(call, entry, proof, call.prepared),
   }),
 
   'acc.drill.summary': read({
     title: 'See what a figure is made of',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [as('spec', DRILL), as('by', z.enum(['account', 'party', 'month']))],
-    run: withMoney('view', drillSummary),
+    run: drillSummary,
   }),
   'acc.drill.page': read({
     title: 'See the entries behind a figure',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [as('spec', DRILL), orNull(text('cursor', 200))],
-    run: withMoney('view', drillPage),
+    run: drillPage,
   }),
 
   'acc.parties.list': read({
     title: 'See contacts',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', call => ({
+    run: call => ({
       items: seenParties(call),
       merged: [...allParties(call).values()].flatMap(party => mergedParty(call, party)),
       duplicates: duplicates(call),
-    })),
+    }),
   }),
   'acc.party.get': read({
     title: 'Open a contact',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [id('id')],
-    run: withMoney('view', partyDetail),
+    run: partyDetail,
   }),
   'acc.party.add': change({
     title: 'Add a contact',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('party', z.object({ name: z.string().trim().max(160), role: ROLE }))],
-    run: withMoney('lead', (call, party) => ({ id: addParty(call, party).id })),
+    run: (call, party) => ({ id: addParty(call, party).id }),
   }),
   'acc.party.update': change({
     title: 'Change a contact',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), as('changes', PARTY_EDIT)],
-    run: withMoney('lead', updateParty),
+    run: updateParty,
   }),
   'acc.party.remove': change({
     title: 'Remove a contact',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('lead', removeParty),
+    run: removeParty,
   }),
   'acc.party.mergePreview': read({
     title: 'See what two contacts come to together',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('from'), id('into')],
-    run: withMoney('admin', mergePreview),
+    run: mergePreview,
   }),
   'acc.party.merge': change({
     title: 'Merge two contacts',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('from'), id('into'), reason('reason', 300)],
-    run: withMoney('admin', mergeParties),
+    run: mergeParties,
   }),
   'acc.party.unmerge': change({
     title: 'Take two merged contacts apart',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', unmergeParty),
+    run: unmergeParty,
   }),
 
   'acc.owed.get': read({
     title: 'See what is owed both ways',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', owedSummary),
+    run: owedSummary,
   }),
   'acc.director.get': read({
     title: 'See the accounts of directors',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', directorAccounts),
+    run: directorAccounts,
   }),
   'acc.director.assert': change({
     title: 'Add a director’s own figure',
-    ...inMoney,
+    may: FINANCE,
     takes: [
       as(
         'figure',
@@ -370,60 +369,60 @@ export const methods: MethodsOf<MoneyMethods> = {
         }),
       ),
     ],
-    run: withMoney('admin', assertDirector),
+    run: assertDirector,
   }),
   'acc.tranches.list': read({
     title: 'See what directors paid for the company themselves',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', tranches),
+    run: tranches,
   }),
   'acc.tranche.convert': change({
     title: 'Make what a director paid part of their loan',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('party'), as('total', AMOUNT)],
-    run: withMoney('admin', (call, party, total) => {
+    run: (call, party, total) => {
       const { id, no } = convertToLoan(call, party, total)
       return { id, no }
-    }),
+    },
   }),
   'acc.founder.list': read({
     title: 'See founder money',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', founderMoney),
+    run: founderMoney,
   }),
   'acc.founder.capture': change({
     title: 'Record founder money',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('receipt', RECEIPT)],
-    run: withMoney('lead', (call, receipt) => {
+    run: (call, receipt) => {
       const { id, no, posted } = receiveFounderMoney(call, receipt)
       return { id, no, waits: !posted }
-    }),
+    },
   }),
   'acc.instrument.answer': change({
     title: 'Answer the terms of founder money',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), as('terms', TERMS)],
-    run: withMoney('admin', answerTerms),
+    run: answerTerms,
   }),
   'acc.instrument.remove': change({
     title: 'Remove founder money on which nothing was received',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('lead', removeInstrument),
+    run: removeInstrument,
   }),
 
   'acc.fx.rates': read({
     title: 'See exchange rates',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', rates),
+    run: rates,
   }),
   'acc.fx.override': change({
     title: 'Use an exchange rate of your own',
-    ...inMoney,
+    may: FINANCE,
     takes: [
       as(
         'own',
@@ -433,6 +432,6 @@ export const methods: MethodsOf<MoneyMethods> = {
         }),
       ),
     ],
-    run: withMoney('admin', useOwnRate),
+    run: useOwnRate,
   }),
 }

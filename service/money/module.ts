@@ -1,3 +1,4 @@
+import { SEES_MONEY } from '../../model/money/rights'
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
 import { takeBackShare } from './bank/take-back-lines'
@@ -76,11 +77,11 @@ export const money: Module = {
   dues: staffDues,
   notifies: {
     review: {
-      'money.asked': { label: 'Something in Money waits for your approval', area: 'accounting' },
-      'money.open': { label: 'A month that was opened again can’t close', area: 'accounting' },
+      'money.asked': { label: 'Something in Money waits for your approval', may: SEES_MONEY },
+      'money.open': { label: 'A month that was opened again can’t close', may: SEES_MONEY },
     },
     decision: { 'money.declined': { label: 'What you wrote or asked for in Money is declined' } },
-    general: { 'money.week': { label: 'What to do in Money each week', area: 'accounting' } },
+    general: { 'money.week': { label: 'What to do in Money each week', may: SEES_MONEY } },
   },
   on: {
     'money.undone'(call, news) {

@@ -1,4 +1,4 @@
-import { addDays, monthStart, todayBd } from '../../model/dates'
+import { addDays, monthLater, monthStart, todayBd } from '../../model/dates'
 import type { EntryCard } from '../../model/money/entry'
 import type { IntentId } from '../../model/money/intents'
 import type { PartyRole } from '../../model/money/party'
@@ -121,7 +121,7 @@ type Event = [day: string, intent: IntentId, card: EntryCard, ref?: string]
 /** Each month pays what was approved for the one before, and its tax. */
 function salariesPaidIn({ inside }: Sample, month: string, { places: { bank } }: Around): Event[] {
   const day = addDays(month, 4)
-  const due = inside(morning(day), call => approvedSalaries(call, monthStart(month, -1).slice(0, 7)))
+  const due = inside(morning(day), call => approvedSalaries(call, monthLater(month, -1)))
   if (!due || month === BEGAN) return []
   const tax = { amount_p: fromTaka(due.tax), what: 'salary_tds' as const, challan: `S-${month.slice(0, 7)}` }
   return [

@@ -1,11 +1,12 @@
 import { shortDate } from '../../model/dates'
 import { partyRolesText } from '../../model/money/party'
+import { SEES_MONEY } from '../../model/money/rights'
 import { formatMoney } from '../../model/money-text'
 import type { SearchSource } from '../kernel/module'
+import { hasRight } from '../kernel/rights'
 import { seenParty } from './contacts/parties'
 import { Parties, type StoredParty } from './contacts/party-records'
 import { type Journal, Journals } from './ledger/ledger-records'
-import { hasMoney } from './rights'
 
 /** Entries that stand, by what they were for, their number and that of their bill. */
 const entries: SearchSource<Journal> = {
@@ -13,7 +14,7 @@ const entries: SearchSource<Journal> = {
   label: 'Money entries',
   listedBy: 'acc.drill.page',
   kind: Journals,
-  among: call => (hasMoney(call, 'view') ? [{ where: { reverses: '' } }] : []),
+  among: call => (hasRight(call, SEES_MONEY) ? [{ where: { reverses: '' } }] : []),
   hit: (_call, { id, what, text, no, date, amount }) => ({
     id,
     title: text || what,
@@ -28,7 +29,7 @@ const contacts: SearchSource<StoredParty> = {
   label: 'Money contacts',
   listedBy: 'acc.parties.list',
   kind: Parties,
-  among: call => (hasMoney(call, 'view') ? [{ where: { removed: false } }] : []),
+  among: call => (hasRight(call, SEES_MONEY) ? [{ where: { removed: false } }] : []),
   hit: (_call, party) => ({
     id: party.id,
     title: party.name,

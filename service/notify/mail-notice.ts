@@ -4,7 +4,6 @@ import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import { kind } from '../kernel/store/kind'
 import type { Notice } from './notice'
-import type { WordsFor } from './notifications'
 import { pagePath } from './page-path'
 
 type MailedNotice = Pick<Notice, 'text' | 'link'>
@@ -51,6 +50,9 @@ export function mailNotice(call: ChangeCall, person: Member, { text, link }: Not
     more: more + Number(isFull),
   })
 }
+
+/** What each of those who were told reads by now; nothing for whom it is gone. */
+export type WordsFor = (person: string) => string | undefined
 
 /** Tells in other words of what this leads to, or no more of it. */
 export function correctHeld(call: ChangeCall, link: string, wordsFor: WordsFor) {

@@ -2,7 +2,7 @@ import type { NotifyItem, NotifyList } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
 import { kind, type Rec } from '../kernel/store/kind'
-import { correctHeld } from './mail-notice'
+import { correctHeld, type WordsFor } from './mail-notice'
 
 interface Notification extends Omit<NotifyItem, 'id'> {
   person: string
@@ -58,9 +58,6 @@ export const takeBackTold = job('notify.takeBack', {
     if (correctTold(call, { link }, () => undefined)) call.later(takeBackTold, { link }, { key: link })
   },
 })
-
-/** What each of those who were told reads by now; nothing for whom it is gone. */
-export type WordsFor = (person: string) => string | undefined
 
 /**
  * Corrects what people were told, up to the change `seq`, of what a link leads to: some bells at a time, and mails that

@@ -34,7 +34,7 @@ const leave: Module = {
   notifies: {
     review: {
       asked: { label: 'Somebody asks for leave' },
-      booked: { label: 'Somebody books a trip', may: 'manager', area: 'time' },
+      booked: { label: 'Somebody books a trip', may: { area: 'time', role: 'manager' } },
     },
     progress: { step: { label: 'A step is finished' } },
     security: { signedIn: { label: 'A new device' } },

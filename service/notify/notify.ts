@@ -5,7 +5,7 @@ import { randomText } from '../kernel/ids'
 import { job } from '../kernel/job'
 import type { NotifyEvent } from '../kernel/module'
 import { ownTimes } from '../kernel/own-times'
-import { actsAs } from '../kernel/rights'
+import { hasRight } from '../kernel/rights'
 import { mailNotice } from './mail-notice'
 import type { Notice } from './notice'
 import { Notifications, takeBackTold } from './notifications'
@@ -30,7 +30,7 @@ export function notify(call: ChangeCall, notice: Notice) {
   }
   for (const id of people) {
     const person = call.member(id)
-    if (person?.signIn && id !== by && actsAs(person, event.may ?? 'guest', event.area))
+    if (person?.signIn && id !== by && hasRight(call, event.may ?? 'guest', person))
       tell(call, person, event, { ...notice, by })
   }
 }

@@ -2,7 +2,7 @@ import type { NotifyKind } from '../../model/notify/kinds'
 import type { KindPref, NotifyChoices, NotifyPrefs } from '../../model/notify/methods'
 import type { ReadCall } from '../kernel/call'
 import type { NotifyEvent } from '../kernel/module'
-import { actsAs } from '../kernel/rights'
+import { hasRight } from '../kernel/rights'
 import { quietOf } from './devices'
 import { KINDS } from './kinds'
 import { channelsOf, settingsOf } from './settings'
@@ -21,7 +21,7 @@ export function preferencesOf(call: ReadCall): NotifyPrefs {
 
 function preferenceOf(call: ReadCall, choices: NotifyChoices, kind: NotifyKind): KindPref | undefined {
   const events = Object.entries(eventsOf(call, kind)).filter(
-    ([, { may = 'guest', area, concerns = () => true }]) => actsAs(call.me, may, area) && concerns(call),
+    ([, { may = 'guest', concerns = () => true }]) => hasRight(call, may) && concerns(call),
   )
   if (!events.length) return undefined
   const { label, locked } = KINDS[kind]

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayDocOrder, PayImage, SlipsOrder } from '../../model/payroll/pay-documents'
+import { DOES_SALARIES } from '../../model/payroll/rights'
 import { as, DAY, listOf, text } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { readPicture, SEAL, SIGNATURE } from '../letters'
@@ -9,8 +10,7 @@ import { saveChallans } from './documents/challans'
 import { documentPdf, documentToSend, noteIssued, sendDocument } from './documents/issue-document'
 import { payDocument } from './documents/pay-document'
 import { sendSlips, slipsState } from './documents/send-slips'
-import { checkSeesSalaries } from './rights'
-import { asSalaryStaff, MONTH, staff } from './salary-methods'
+import { MONTH } from './salary-methods'
 
 const month = as('month', MONTH)
 const DAY_OR_NONE = z.union([z.literal(''), DAY])
@@ -37,85 +37,69 @@ type DocumentMethod =
 export const documentMethods: MethodsOf<Pick<PayrollMethods, DocumentMethod>> = {
   'legacy:apiPayDoc': read({
     title: 'Look at a pay document',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [order],
-    run: asSalaryStaff((call, asked) => payDocument(call, asked)),
+    run: (call, asked) => payDocument(call, asked),
   }),
   'payroll.doc.pdf': change({
     title: 'Issue a pay document',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [order],
-    prepare: (call, [asked]) => {
-      checkSeesSalaries(call)
-      return documentPdf(call, asked)
-    },
+    prepare: (call, [asked]) => documentPdf(call, asked),
     run(call, asked) {
-      checkSeesSalaries(call)
       noteIssued(call, asked)
       return call.prepared
     },
   }),
   'legacy:apiPaySend': change({
     title: 'Mail somebody their pay document',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [order],
-    prepare: (call, [asked]) => {
-      checkSeesSalaries(call)
-      return documentToSend(call, asked)
-    },
-    run(call, asked) {
-      checkSeesSalaries(call)
-      return sendDocument(call, asked, call.prepared)
-    },
+    prepare: (call, [asked]) => documentToSend(call, asked),
+    run: (call, asked) => sendDocument(call, asked, call.prepared),
   }),
   'payroll.slips.send': change({
     title: 'Mail everybody their pay slip',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [as('order', z.object(SLIPS) satisfies z.ZodType<SlipsOrder>)],
-    run: asSalaryStaff(sendSlips),
+    run: sendSlips,
   }),
   'payroll.slips.state': read({
     title: 'See who has their pay slip',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    run: asSalaryStaff(slipsState),
+    run: slipsState,
   }),
   'legacy:apiPayChallanSave': change({
     title: 'Record where tax was deposited',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [listOf(as('changes', z.object({ m: MONTH, ...CHALLAN, was: z.object(CHALLAN).optional() })), 40)],
-    run: asSalaryStaff(saveChallans),
+    run: saveChallans,
   }),
 
   'legacy:apiPayBrand': read({
     title: 'See who signs pay documents',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [],
-    run: asSalaryStaff(payBrand),
+    run: payBrand,
   }),
   'legacy:apiPayBrandSave': change({
     title: 'Say who signs pay documents',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [as('signers', z.object({ a: SIGNER, b: SIGNER }))],
-    run: asSalaryStaff(saveSigners),
+    run: saveSigners,
   }),
   'legacy:apiPayBrandImage': change({
     title: 'Change a signature or the seal of pay documents',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [image, as('picture', z.string()), text('name', 300), text('type', 100)],
-    prepare: (call, [which, picture]) => {
-      checkSeesSalaries(call)
-      return readPicture(call, picture, which === 'seal' ? SEAL : SIGNATURE)
-    },
-    run(call, which) {
-      checkSeesSalaries(call)
-      return setImage(call, which, call.prepared)
-    },
+    prepare: (call, [which, picture]) => readPicture(call, picture, which === 'seal' ? SEAL : SIGNATURE),
+    run: (call, which) => setImage(call, which, call.prepared),
   }),
   'legacy:apiPayBrandImageRemove': change({
     title: 'Remove a signature or the seal of pay documents',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [image],
-    run: asSalaryStaff((call, which) => setImage(call, which)),
+    run: (call, which) => setImage(call, which),
   }),
 }

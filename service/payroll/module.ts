@@ -1,11 +1,13 @@
 import { z } from 'zod'
 import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
+import { DOES_SALARIES } from '../../model/payroll/rights'
 import { fyOfMonth, type TaxRules } from '../../model/payroll/tax-rules'
 import { as } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import type { Module } from '../kernel/module'
-import { everyone, hasCompliance, People } from '../people'
+import { checkRight } from '../kernel/rights'
+import { everyone, People } from '../people'
 import { documentMethods } from './document-methods'
 import { Challans } from './documents/challan-records'
 import { slipJobs } from './documents/send-slips'
@@ -20,14 +22,14 @@ import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
 import { usualPayParts } from './profiles/usual-pay-parts'
-import { checkSeesSalaries, isOwner } from './rights'
+import { isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
 import { sample } from './sample'
 import { Settings } from './settings'
 import { skills } from './skills'
 import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax-rules/tax-rules'
 
-const member = { area: 'compliance', may: 'member' } as const
+const member = { area: 'compliance', role: 'member' } as const
 
 const year = as(
   'year',
@@ -63,13 +65,13 @@ const RULES = z.object({
 const taxMethods: MethodsOf<Pick<PayrollMethods, `payroll.tds.${string}` & keyof PayrollMethods>> = {
   'payroll.tds.rules': read({
     title: 'See the income tax rules for salaries',
-    ...member,
+    may: member,
     takes: [],
     run: taxRulesAnswer,
   }),
   'payroll.tds.rules.save': change({
     title: "Change an income year's tax rules for salaries",
-    ...member,
+    may: member,
     takes: [year, as('rules', RULES)],
     run(call, fy, rules) {
       saveTaxRules(call, fy, rules)
@@ -78,7 +80,7 @@ const taxMethods: MethodsOf<Pick<PayrollMethods, `payroll.tds.${string}` & keyof
   }),
   'payroll.tds.rules.reset': change({
     title: "Go back to an income year's built-in tax rules",
-    ...member,
+    may: member,
     takes: [year],
     run(call, fy) {
       resetTaxRules(call, fy)
@@ -101,8 +103,7 @@ export const payroll: Module = {
     review: {
       'payroll.asked': {
         label: 'Somebody asks you to approve salaries',
-        area: 'payroll',
-        concerns: call => hasCompliance(call, 'payroll'),
+        may: DOES_SALARIES,
       },
     },
   },
@@ -119,7 +120,7 @@ export const payroll: Module = {
   undo: {
     'payroll.approval': {
       plan(call, month) {
-        checkSeesSalaries(call)
+        checkRight(call, DOES_SALARIES)
         const run = needRun(call, month)
         return {
           area: 'payroll',

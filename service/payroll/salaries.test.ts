@@ -3,7 +3,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayDocOrder } from '../../model/payroll/pay-documents'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { PAY_HEADS } from '../../model/payroll/salary-line'
-import type { SalaryMonth, SheetLineDraft } from '../../model/payroll/salary-month'
+import type { SheetLineDraft } from '../../model/payroll/salary-month'
+import type { Sent, SentMonth } from '../../model/payroll/short-names'
 import { checkMayMailOutside, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
@@ -17,9 +18,12 @@ beforeEach(() => {
 afterEach(() => company.close())
 
 const heads = (some: object) =>
-  ({ ...Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])), ...some }) as PayProfileDraft['a']
+  ({
+    ...Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])),
+    ...some,
+  }) as Sent<PayProfileDraft>['a']
 
-const profile = (name: string, more: Partial<PayProfileDraft> = {}): PayProfileDraft => ({
+const profile = (name: string, more: Partial<Sent<PayProfileDraft>> = {}): Sent<PayProfileDraft> => ({
   ...{
     id: '',
     person: '',
@@ -46,7 +50,10 @@ const profile = (name: string, more: Partial<PayProfileDraft> = {}): PayProfileD
 })
 
 const load = (who = 'tanvir') => company.as(who).rpc('legacy:apiPayLoad', MONTH)
-const draft = (line: SalaryMonth['lines'][number], more: Partial<SheetLineDraft> = {}): SheetLineDraft => ({
+const draft = (
+  line: SentMonth['lines'][number],
+  more: Partial<Sent<SheetLineDraft>> = {},
+): Sent<SheetLineDraft> => ({
   ...line,
   ...more,
 })
@@ -73,8 +80,8 @@ test('only those with access to salaries see any, and nobody sees a whole TIN wi
 
 test('two people on one sheet never undo each other’s work', async () => {
   const { lines, run } = await savedMonth()
-  const [rahim, salma] = lines as unknown as [SheetLineDraft, SheetLineDraft]
-  const save = (who: string, line: SheetLineDraft, more: Partial<SheetLineDraft>) =>
+  const [rahim, salma] = lines as unknown as [Sent<SheetLineDraft>, Sent<SheetLineDraft>]
+  const save = (who: string, line: Sent<SheetLineDraft>, more: Partial<Sent<SheetLineDraft>>) =>
     company.as(who).rpc('legacy:apiPaySave', MONTH, {
       run: run?.run ?? 0,
       lines: [{ ...line, ...more }],
@@ -90,7 +97,7 @@ test('two people on one sheet never undo each other’s work', async () => {
     [31_000, 0],
     [30_000, 500],
   ])
-  const [, { id, rev }] = now.lines as [unknown, SheetLineDraft]
+  const [, { id, rev }] = now.lines as [unknown, Sent<SheetLineDraft>]
   const sheet = { run: 1, lines: [], off: [{ id, rev }], make: false }
   await company.as('lipi').rpc('legacy:apiPaySave', MONTH, sheet)
   await expect(save('tanvir', salma, { rev, loan: 100 })).rejects.toThrow('took Salma off this month')
@@ -109,7 +116,7 @@ test('a month is approved by somebody else once all is answered, then locked, re
   const { lines, run } = await savedMonth()
   const [rahim] = lines
   const bonus = {
-    ...(rahim as SheetLineDraft),
+    ...(rahim as Sent<SheetLineDraft>),
     a: heads({ basic: 30_000, bonus: 5000 }),
     bs: { fest: 3000 },
     loan: 700,
@@ -184,7 +191,8 @@ test('a TIN may be typed in Bangla, and a profile that was saved follows a promo
   const { rafi } = company.ids
   const titled = (jobTitle: string) => company.inside(call => call.records(People).change(rafi, { jobTitle }))
   titled('Officer')
-  const theirs = async () => (await load()).emps.find(({ person }) => person === rafi) as PayProfileDraft
+  const theirs = async () =>
+    (await load()).emps.find(({ person }) => person === rafi) as Sent<PayProfileDraft>
   const typed = { ...(await theirs()), tin: '১২৩৪ ৫৬৭৮ ৯০১২' }
   await company.as('tanvir').rpc('legacy:apiPayEmpSave', [typed])
   titled('Senior officer')
@@ -207,7 +215,7 @@ test('the tax office gets a file of one heading row and one person', async () =>
 test('everybody with an address gets their slip once, also when it is sent again', async () => {
   await savedMonth()
   const { emps } = await load()
-  const rahim = emps.find(({ name }) => name === 'Rahim') as PayProfileDraft
+  const rahim = emps.find(({ name }) => name === 'Rahim') as Sent<PayProfileDraft>
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...rahim, email: 'rahim@example.com' }])
   const order = { per: MONTH, paid: '2026-12-01', date: '2026-12-01', seal: true }
   await company.as('tanvir').rpc('payroll.slips.send', order)

@@ -1,9 +1,20 @@
 import { z } from 'zod'
 import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
-import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
+import type { PayProfileDraft } from '../../model/payroll/pay-profile'
+import { DOES_SALARIES, SEES_NUMBERS } from '../../model/payroll/rights'
 import { BONUS_KINDS, type BonusKind, ofEachHead } from '../../model/payroll/salary-line'
-import type { SalaryMonth, SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
+import type { SheetLineDraft } from '../../model/payroll/salary-month'
+import {
+  asSent,
+  inWords,
+  monthAsSent,
+  type Sent,
+  type SentMonth,
+  type SentProfiles,
+  type SentSheet,
+  yearAsSent,
+} from '../../model/payroll/short-names'
 import { gradedPayOn } from '../grades'
 import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
@@ -21,17 +32,6 @@ import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
 import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
 import { seenProfiles } from './profiles/seen-profiles'
-import { checkSeesNumbers, checkSeesSalaries } from './rights'
-
-export const staff = { area: 'payroll', may: 'member' } as const
-
-/** For those alone who have access to salaries. */
-export const asSalaryStaff =
-  <Call extends ReadCall, Args extends unknown[], Answer>(work: (call: Call, ...args: Args) => Answer) =>
-  (call: Call, ...args: Args) => {
-    checkSeesSalaries(call)
-    return work(call, ...args)
-  }
 
 export const MONTH = z.string().regex(/^20\d\d-(0[1-9]|1[0-2])$/)
 const month = as('month', MONTH)
@@ -50,14 +50,14 @@ const PERSON = {
 const LINE = z.object({
   ...PERSON,
   ...{ tax: TYPED, bs: PARTS, fs: FUNDS.optional(), rev: z.number() },
-}) as unknown as z.ZodType<SheetLineDraft>
+}) as unknown as z.ZodType<Sent<SheetLineDraft>>
 const SHEET = z.object({
   run: z.number().int().min(0),
   lines: z.array(LINE).max(20_000),
   off: z.array(z.object({ id: TEXT, rev: z.number() })).max(20_000),
   make: z.boolean(),
   filledAt: z.iso.datetime().optional(),
-}) satisfies z.ZodType<SheetSave>
+}) satisfies z.ZodType<SentSheet>
 /** One at most: what lies in a list of them would all be mailed. */
 const ADDRESS = TEXT.refine(
   typed => !typed.trim() || EMAIL.safeParse(typed).success,
@@ -74,7 +74,7 @@ const PROFILE = z.object({
     sid: TEXT,
   },
   ...{ bank: TEXT, acct: TEXT, rev: z.number().optional() },
-}) satisfies z.ZodType<PayProfileDraft>
+}) satisfies z.ZodType<Sent<PayProfileDraft>>
 const SHARE = z.object({ dept: TEXT, bp: z.number().int() })
 const ANSWER = z.object({
   id: TEXT,
@@ -86,10 +86,10 @@ const ANSWER = z.object({
 })
 
 /** A sheet or profiles of thousands are read for the answer alone, not kept for a second try. */
-const SAVED: SalaryMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
-const CHANGED: { emps: PayProfile[] } = { emps: [] }
+const SAVED: SentMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
+const CHANGED: SentProfiles = { emps: [] }
 async function withProfiles(call: ReadCall) {
-  return { emps: seenProfiles(call) }
+  return { emps: seenProfiles(call).map(asSent) }
 }
 
 type SalaryMethod =
@@ -100,16 +100,16 @@ type SalaryMethod =
 export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayLoad': read({
     title: 'Open a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    run: asSalaryStaff(salaryMonth),
+    run: (call, of) => monthAsSent(salaryMonth(call, of)),
   }),
   'legacy:apiPaySave': change({
     title: 'Save a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month, as('sheet', SHEET)],
-    run: asSalaryStaff((call, of, sheet) => {
-      const run = saveMonth(call, of, sheet)
+    run: (call, of, sheet) => {
+      const run = saveMonth(call, of, { ...sheet, lines: sheet.lines.map(inWords) })
       if (!sheet.make) return SAVED
       const lines = linesOf(call, run.id)
       checkCanBeDeclared(call, lines)
@@ -117,117 +117,116 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       note(call, run, 'files')
       const zero = lines.filter(({ tax }) => !tax).length
       return { ...SAVED, made: { n: lines.length, zero } }
+    },
+    answer: async (call, { made }, [of]) => ({
+      ...monthAsSent(salaryMonth(call, of)),
+      ...(made && { made }),
     }),
-    answer: async (call, { made }, [of]) => ({ ...salaryMonth(call, of), ...(made && { made }) }),
   }),
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month, optional(id('profile'))],
-    run: asSalaryStaff(payYear),
+    run: (call, july, profile) => yearAsSent(payYear(call, july, profile)),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    run: asSalaryStaff(askForApproval),
+    run: askForApproval,
   }),
   'payroll.classify': change({
     title: 'Say what bonuses and contributions were',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [
       month,
       listOf(as('answers', ANSWER), 20_000),
       as('fund', z.enum(['pf', 'gf', ''])),
       as('seq', z.number()),
     ],
-    run: asSalaryStaff((call, of, answers, fund, seq) => classifyMonth(call, of, { answers, fund, seq })),
+    run: (call, of, answers, fund, seq) =>
+      classifyMonth(call, of, { answers: answers.map(inWords), fund, seq }),
   }),
   'payroll.approve': danger({
     title: 'Approve a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month, as('seq', z.number())],
-    run: asSalaryStaff(approveMonth),
+    run: approveMonth,
   }),
   'payroll.void': danger({
     title: 'Void a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month, reason('reason')],
-    run: asSalaryStaff(voidMonth),
+    run: voidMonth,
   }),
   'payroll.history': read({
     title: 'See what happened to a month’s salaries',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    run: asSalaryStaff(monthHistory),
+    run: monthHistory,
   }),
 
   'legacy:apiPayEmpSave': change({
     title: 'Save pay profiles',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [listOf(as('profiles', PROFILE), 20_000)],
-    run: asSalaryStaff((call, profiles) => {
-      saveProfiles(call, profiles)
+    run: (call, profiles) => {
+      saveProfiles(call, profiles.map(inWords))
       return CHANGED
-    }),
+    },
     answer: withProfiles,
   }),
   'legacy:apiPayEmpStatus': change({
     title: 'Say that somebody is no longer paid',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), flag('left')],
-    run: asSalaryStaff((call, profile, left) => {
+    run: (call, profile, left) => {
       setStatus(call, profile, left)
       return CHANGED
-    }),
+    },
     answer: withProfiles,
   }),
   'payroll.costDept': change({
     title: 'Say which department bears somebody’s pay',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), as('choice', z.object({ dept: TEXT, split: z.array(SHARE).max(10).optional() }))],
-    run: asSalaryStaff((call, profile, choice) => {
+    run: (call, profile, choice) => {
       setCostDepartment(call, profile, choice)
       return CHANGED
-    }),
+    },
     answer: withProfiles,
   }),
   'legacy:apiPayPsr': change({
     title: 'Tick a proof of tax return',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), year, flag('on')],
-    run: asSalaryStaff((call, profile, of, on) => {
+    run: (call, profile, of, on) => {
       tickPsr(call, profile, of, on)
       return CHANGED
-    }),
+    },
     answer: withProfiles,
   }),
   'legacy:apiPayReveal': danger({
     title: 'See somebody’s TIN and account number',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), reason('reason')],
-    run: asSalaryStaff((call, profile, why) => {
+    run: (call, profile, why) => {
       const stored = call.records(Profiles).need(profile)
       logDisclosure(call, stored.person || profile, 'TIN and account number', why)
-      return wholeNumbers(call, stored)
-    }),
+      return asSent(wholeNumbers(call, stored))
+    },
   }),
   'grades.payroll': read({
     title: 'See what somebody’s grade pays',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [id('profile'), day('day')],
-    run: asSalaryStaff((call, profile, on) =>
-      gradedPayOn(call, call.records(Profiles).need(profile).person, on),
-    ),
+    run: (call, profile, on) => gradedPayOn(call, call.records(Profiles).need(profile).person, on),
   }),
   'legacy:apiPayEtds': read({
     title: 'Download somebody’s eTDS file',
-    ...staff,
+    may: SEES_NUMBERS,
     takes: [id('profile'), month],
-    run(call, profile, month) {
-      checkSeesNumbers(call)
-      return oneEtdsFile(call, profile, month)
-    },
+    run: oneEtdsFile,
     mark(call, profile, month) {
       const { person } = call.records(Profiles).need(profile)
       logDisclosure(call, person || profile, 'TIN', `eTDS file, ${monthYear(month)}`)
@@ -236,23 +235,17 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   }),
   'payroll.bank.file': read({
     title: 'Download what the bank is to pay',
-    ...staff,
+    may: SEES_NUMBERS,
     takes: [month],
-    run(call, month) {
-      checkSeesNumbers(call)
-      return bankFile(call, month)
-    },
+    run: bankFile,
     mark: noteBankFile,
     markViewAs: true,
   }),
   'payroll.sheet.pdf': read({
     title: 'Print a month’s salary sheet',
-    ...staff,
+    may: DOES_SALARIES,
     takes: [month],
-    prepare: (call, [of]) => {
-      checkSeesSalaries(call)
-      return salarySheetPdf(call, of)
-    },
+    prepare: (call, [of]) => salarySheetPdf(call, of),
     run: ({ prepared }) => prepared,
   }),
 }

@@ -1,5 +1,6 @@
-import { monthStart, todayBd } from '../../model/dates'
+import { monthLater, todayBd } from '../../model/dates'
 import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
+import type { Sent } from '../../model/payroll/short-names'
 import type { SampleStep } from '../kernel/sample'
 import { drawnSignature } from '../letters'
 
@@ -21,9 +22,9 @@ export const sample: SampleStep[] = [
       })
       const signature = (await drawnSignature()).replace(/^.*,/, '')
       await call(OWNER, began, 'legacy:apiPayBrandImage', 'sigA', signature, 'signature.png', 'image/png')
-      const last = monthStart(todayBd(now), -1).slice(0, 7)
-      for (let month = FIRST_MONTH; month <= last; month = nextMonth(month)) {
-        const saved = `${nextMonth(month)}-01T04:00:00Z`
+      const last = monthLater(todayBd(now), -1)
+      for (let month = FIRST_MONTH; month <= last; month = monthLater(month, 1)) {
+        const saved = `${monthLater(month, 1)}-01T04:00:00Z`
         const { lines } = await call(PAYROLL, saved, 'legacy:apiPayLoad', month)
         const sheet = { run: 0, lines, off: [], make: false }
         const { run } = await call(PAYROLL, saved, 'legacy:apiPaySave', month, sheet)
@@ -34,15 +35,13 @@ export const sample: SampleStep[] = [
   },
 ]
 
-const nextMonth = (month: string) => monthStart(`${month}-01`, 1).slice(0, 7)
-
 /** Who stands on no ladder. */
-const PAY: Record<string, Partial<PayProfile['a']>> = {
+const PAY: Record<string, Partial<PayProfile['amounts']>> = {
   'Ayesha Rahman': { basic: 150_000, hra: 75_000, med: 15_000, conv: 10_000 },
   'Salma Khatun': { basic: 12_000, hra: 5_000, med: 1_000, conv: 1_000 },
 }
 
-const completed = (profile: PayProfile, at: number): PayProfileDraft => ({
+const completed = (profile: Sent<PayProfile>, at: number): Sent<PayProfileDraft> => ({
   ...profile,
   a: { ...profile.a, ...PAY[profile.name] },
   tin: String(482_016_350_000 + at * 7_919),

@@ -13,7 +13,8 @@ test('a month’s salaries stand where its sheet says, for those alone who see s
   await company.approve('2026-11')
   expect(await standing('2026-11')).toMatch(/November 2026 are approved: Ayesha Rahman, 1 Dec 2026/)
   expect(await standing('2026-10')).toContain('Nobody has saved')
-  await expect(standing('2026-11', 'rafi')).rejects.toMatchObject({ code: 'forbidden' })
+  // not offered to those who may not read it
+  expect(await standing('2026-11', 'rafi')).toBe('')
   company.close()
 })
 

@@ -1,8 +1,9 @@
-import { dayOfMoment, monthStart, monthYear, periodText, shortDate } from '../../model/dates'
+import { dayOfMoment, monthLater, monthYear, periodText, shortDate } from '../../model/dates'
 import { formatTaka } from '../../model/money-text'
 import { plainName } from '../../model/names'
 import { sumOf } from '../../model/numbers'
 import { cashPay, netPay } from '../../model/payroll/salary-line'
+import { inWords } from '../../model/payroll/short-names'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { needed, oneOf, skill, somebody, someMonth, someText, type Work } from '../kernel/skill'
@@ -107,8 +108,9 @@ const payOfPerson = skill({
   async run(work, { who, month }) {
     const { emps, lines, run } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const profile = emps.find(({ person }) => person === who.id)
-    const paid = month && run && lines.find(({ id }) => id === profile?.id)
-    if (paid) {
+    const line = month && run && lines.find(({ id }) => id === profile?.id)
+    if (line) {
+      const paid = inWords(line)
       const sheet = work.link(`Salary of ${monthYear(month)}`, 'compliance.salary', {
         m: month,
         view: 'month',
@@ -296,6 +298,6 @@ const ownSlips = skill({
 const ONLY_SALARY =
   /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
 
-const lastMonth = ({ today }: Work) => monthStart(today, -1).slice(0, 7)
+const lastMonth = ({ today }: Work) => monthLater(today, -1)
 
 export const skills = [monthStanding, payOfPerson, payOfAll, slipsSent, ownSlips]

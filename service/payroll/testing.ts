@@ -1,4 +1,5 @@
-import type { SalaryMonth, SheetLine, SheetSave } from '../../model/payroll/salary-month'
+import type { SheetLine } from '../../model/payroll/salary-month'
+import type { Sent, SentMonth, SentSheet } from '../../model/payroll/short-names'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
 
@@ -27,7 +28,7 @@ export async function openPayingCompany() {
     pay,
     load,
     /** Saves what becomes of these lines of a month as it is by now. */
-    async save(month: string, edit = (lines: SheetLine[]) => lines, who = 'farhana') {
+    async save(month: string, edit = (lines: Sent<SheetLine>[]) => lines, who = 'farhana') {
       const sheet = await load(month, who)
       return company.as(who).rpc('legacy:apiPaySave', month, { ...sheetOf(sheet), lines: edit(sheet.lines) })
     },
@@ -40,7 +41,7 @@ export async function openPayingCompany() {
 
 export type PayingCompany = Awaited<ReturnType<typeof openPayingCompany>>
 
-export const sheetOf = ({ run, filledAt }: SalaryMonth): SheetSave => ({
+export const sheetOf = ({ run, filledAt }: SentMonth): SentSheet => ({
   filledAt,
   run: run?.run ?? 0,
   lines: [],
@@ -48,7 +49,7 @@ export const sheetOf = ({ run, filledAt }: SalaryMonth): SheetSave => ({
   make: false,
 })
 
-export function lineOf({ lines }: SalaryMonth, name: string) {
+export function lineOf({ lines }: SentMonth, name: string) {
   const line = lines.find(line => line.name.startsWith(name))
   if (!line) throw new Error(`${name} isn't on the sheet`)
   return line

@@ -1,16 +1,15 @@
+import { OUTSIDE_LINKS } from '../../model/outside-links'
 import { hasStarted, isInvited, type Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { forgetAddress } from '../kernel/forget-address'
 import { mail } from '../kernel/mail'
-import { endPrivateKeysOf, makePrivateKey } from '../kernel/private-keys'
+import { endPrivateKeysOf, makeOutsideLink } from '../kernel/private-keys'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { endAccess } from './access/access'
 import { checkMayMailOutside } from './mail-outside'
 import { People } from './people'
-
-const LINK_HOURS = 72
 
 /**
  * A new address takes the place of the old one once somebody opens the link that was mailed to it, or signs in with it.
@@ -51,11 +50,8 @@ function offerAddress(call: ChangeCall, { id, name }: Rec<Person>, email: string
       `From now on, ${name} is to sign in to ${company} with this address.`,
       'It counts once you have signed in with it.',
     ],
-    button: {
-      label: 'Sign in',
-      url: `${call.office.settings.origin}/?k=${makePrivateKey(call, 'sign-in', id, { data: email, hours: LINK_HOURS })}`,
-    },
-    foot: `The link works once, within ${LINK_HOURS} hours. If you are not this person, ignore this email: nothing changes.`,
+    button: { label: 'Sign in', url: makeOutsideLink(call, 'sign-in', id, { data: email }) },
+    foot: `The link works once, within ${OUTSIDE_LINKS['sign-in'].hours} hours. If you are not this person, ignore this email: nothing changes.`,
   })
 }
 

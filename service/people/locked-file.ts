@@ -72,7 +72,7 @@ export interface PayNumbers {
   tin: string
   /** bank and branch, or the wallet */
   bank: string
-  acct: string
+  account: string
 }
 
 /** What salaries show of everybody's locked file, numbers masked; by person. */
@@ -80,8 +80,8 @@ export const payNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<
   const people = new Map(earlier?.found)
   const { written, removed } = call.records(LockedFiles).since(earlier?.seq ?? 0)
   for (const { id } of written) {
-    const { tin, bank, acct } = openPayNumbers(call, id)
-    people.set(id, { tin: masked(tin), bank, acct: masked(acct) })
+    const { tin, bank, account } = openPayNumbers(call, id)
+    people.set(id, { tin: masked(tin), bank, account: masked(account) })
   }
   for (const id of removed) people.delete(id)
   return people
@@ -93,7 +93,7 @@ export function openPayNumbers(call: ReadCall, person: string): PayNumbers {
   return {
     tin: unsealed(call, lockedFile(call, person).tin),
     bank: account ? placeOf(account) : '',
-    acct: account ? accountNumberOf(account) : '',
+    account: account ? accountNumberOf(account) : '',
   }
 }
 

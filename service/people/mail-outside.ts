@@ -1,16 +1,13 @@
-import { daysBetween, todayBd } from '../../model/dates'
-import { hasStarted } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
-import { companyDetails } from '../kernel/company-details'
+import { isKnownCompany } from '../kernel/known-company'
 import { refuse } from '../kernel/refusal'
-import { everyone } from './everyone'
 
-/** Anybody can found a company, and what it mails to strangers comes in our name. */
+/** What a company mails to strangers comes in our name. */
 export function checkMayMailOutside(call: ChangeCall, people = 1) {
-  const joined = everyone(call).list.filter(hasStarted).length
-  const days = daysBetween(companyDetails(call).since, todayBd(call.now))
-  const isKnown = joined >= 5 && days >= 14
-  const most = isKnown ? 2000 : 30 + 10 * joined
+  const isKnown = isKnownCompany(call)
+  const joined = call.modules.members.joined(call)
+  // A new one asks a few to join, and ten more for each who did. Later a large one may mail slips to all who don't sign in.
+  const most = isKnown ? 2000 + 10 * joined : 30 + 10 * joined
   const { accounts } = call.office
   const key = `invitations ${call.company.number}`
   const counted = Array.from({ length: people }, () =>

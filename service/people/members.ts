@@ -1,4 +1,5 @@
 import type { AccessArea } from '../../model/access'
+import { complianceOf } from '../../model/people/access-levels'
 import { hasStarted, isOnStaff, type Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
@@ -19,6 +20,7 @@ export const members: Members = {
     [...everyone(call).byId.values()].flatMap(({ email, newEmail }) =>
       newEmail ? [email, newEmail] : email,
     ),
+  joined: call => everyone(call).list.filter(hasStarted).length,
   seeing: (call, people, area) => seeing(call, people, area as AccessArea),
   named(call, idOrName) {
     if (call.records(People).get(idOrName)) return [idOrName]
@@ -40,6 +42,7 @@ function memberOf(call: ReadCall, person?: Rec<Person>): Member | undefined {
     signIn,
     role,
     access: rulesOf(call, person),
+    permissions: complianceOf(person),
     ...(!signIn && hasStarted(person) && isOnStaff(person) && { switchedOff: true }),
     ...(!hasStarted(person) && { joining: status === 'Submitted' ? 'waiting' : 'invited' }),
   }

@@ -8,7 +8,8 @@ export function tidyName(typed: string, longest: number) {
   const name = withoutUnseen(typed.replaceAll(/\s+/g, ' ')).trim()
   if (!name) refuse('Add a name.')
   // names stand in mails to people outside
-  if (leadsAway(name)) refuse('Leave web addresses and phone numbers out of the name.')
+  if (leadsAway(name))
+    refuse('Leave web addresses and phone numbers out of the name, and put a space after each full stop.')
   if (name.length > longest) refuse(`Names can be up to ${longest} characters; shorten it a little.`)
   return name.includes(',') ? refuse('Leave commas out of the name.') : name
 }

@@ -24,38 +24,36 @@ const VIEW = z.object({
   filter: FILTER,
 })
 
-const everybody = { area: 'projects', may: 'guest' } as const
+const everybody = { area: 'projects', role: 'guest' } as const
+const staff = { area: 'projects', role: 'member' } as const
 
 export const methods: MethodsOf<ProjectMethods> = {
   ...itemMethods,
   ...portfolioMethods,
   ...teamMethods,
-  'projects.start': change({ ...everybody, title: 'Begin with Projects', takes: [], run: startWork }),
+  'projects.start': change({ may: everybody, title: 'Begin with Projects', takes: [], run: startWork }),
   'projects.boot': read({
-    ...everybody,
+    may: everybody,
     title: 'Open Projects',
     takes: [optional(text('mark of the known people', 80))],
     run: projectsBoot,
   }),
   'projects.mywork': read({ may: 'guest', title: 'See what waits for you', takes: [], run: myWork }),
   'projects.dashboard': read({
-    ...everybody,
-    may: 'member',
+    may: staff,
     title: 'See how work goes',
     takes: [as('scope', z.enum(DASHBOARD_SCOPES)), optional(text('team', 80))],
     run: (call, scope, team = '') => workDashboard(call, scope, team),
   }),
-  'projects.home': read({ ...everybody, title: 'See your week', takes: [], run: workHome }),
+  'projects.home': read({ may: everybody, title: 'See your week', takes: [], run: workHome }),
   'projects.view.save': change({
-    ...everybody,
-    may: 'member',
+    may: staff,
     title: 'Save a view',
     takes: [as('view', VIEW)],
     run: (call, view) => ({ id: saveView(call, view) }),
   }),
   'projects.view.delete': change({
-    ...everybody,
-    may: 'member',
+    may: staff,
     title: 'Remove a view',
     takes: [id('view')],
     run: deleteView,

@@ -41,16 +41,17 @@ export const projects: Module = {
   ],
   tasks: workTasks,
   notifies: {
-    assigned: { 'work.assigned': { label: 'Somebody gives you a work item', area: 'projects' } },
-    mention: { 'work.mentioned': { label: 'Somebody mentions you on a work item', area: 'projects' } },
+    assigned: { 'work.assigned': { label: 'Somebody gives you a work item', may: { area: 'projects' } } },
+    mention: {
+      'work.mentioned': { label: 'Somebody mentions you on a work item', may: { area: 'projects' } },
+    },
     projects: {
-      'work.commented': { label: 'Somebody comments on work you follow', area: 'projects' },
-      'work.moved': { label: 'Work you follow gets another status', area: 'projects' },
+      'work.commented': { label: 'Somebody comments on work you follow', may: { area: 'projects' } },
+      'work.moved': { label: 'Work you follow gets another status', may: { area: 'projects' } },
       'update.posted': {
         label: 'Somebody writes how a project of yours goes',
-        area: 'projects',
         // guests don't see projects
-        may: 'member',
+        may: { area: 'projects', role: 'member' },
       },
     },
   },

@@ -25,7 +25,8 @@ test('the company book answers who leads and owns the company, to who keeps it',
   expect(await answer('company_shares', { holder: 'Karim' })).toContain('Nobody called “Karim”')
   expect(await answer('company_shares')).toContain('- **Abdur Rahman**: 40,000')
 
-  await expect(answer('company_shares', {}, 'rafi')).rejects.toMatchObject({ code: 'forbidden' })
+  // not offered to those who may not read it
+  expect(await answer('company_shares', {}, 'rafi')).toBe('')
   company.inside(call => call.records(People).change(company.ids.lipi, { compliance: ['records'] }))
   expect(await answer('company_shares', {}, 'lipi')).toContain('not who is in its book')
   company.close()

@@ -57,6 +57,7 @@ export function finishSignUp(
   const isFounded = membershipsOf(call, row.email).some(({ number }) => number === row.company)
   if (row.company && isFounded) return { token: enter(call, row.company, row.email) }
 
+  // phone companies put thousands of people behind one address
   limitSender(call, 'companies founded', { most: 20, minutes: 1440 })
   // Of two at once only one founds a company. A try that broke off is in nobody's way for long.
   if (!accounts.allows(`founding ${hashOf(ticket)}`, 1, { minutes: 1 }, call.now))

@@ -162,6 +162,12 @@ test.each([
   await expect(way.found('karim@new.test', wrong)).rejects.toThrow(/web addresses/)
 })
 
+test('twenty companies are founded from one network in a day', async () => {
+  for (let number = 0; number < 20; number++)
+    expect((await way.found(`founder${number}@new.test`)).t).toBeTruthy()
+  expect(await outcome(way.found('founder20@new.test'))).toBe('wait')
+})
+
 test('a new company mails few strangers a day, by invitations as by changed addresses', async () => {
   const stranger = await way.found(STRANGER)
   const invite = (number: number) =>

@@ -3,13 +3,11 @@ import type { WelcomeInfo } from '../../model/shell/methods'
 import { type ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
-import { findPrivateKey, makePrivateKey } from '../kernel/private-keys'
+import { findPrivateKey, makeOutsideLink } from '../kernel/private-keys'
 
 /** A link that greets somebody hired by name. It only greets: they sign in with their address like everyone. */
-export function welcomeLink(call: ChangeCall, { name, email }: { name: string; email: string }) {
-  const key = makePrivateKey(call, 'welcome', email, { data: name, hours: 30 * 24 })
-  return `${call.office.settings.origin}/?welcome=${key}`
-}
+export const welcomeLink = (call: ChangeCall, { name, email }: { name: string; email: string }) =>
+  makeOutsideLink(call, 'welcome', email, { data: name })
 
 /** Nothing for a link that is unknown or too old. */
 export function welcomeOf({ office, now }: OuterCall, key: string): WelcomeInfo {

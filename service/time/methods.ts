@@ -67,15 +67,13 @@ const POLICY = z.strictObject({
 export const methods: MethodsOf<TimeMethods> = {
   'time.boot': read({
     title: 'Open Time',
-    area: 'time',
-    may: 'member',
+    may: { area: 'time', role: 'member' },
     takes: [],
     run: timeBoot,
   }),
   'time.settings.save': change({
     title: 'Change how time is kept',
-    area: 'time',
-    may: 'admin',
+    may: { area: 'time', role: 'admin' },
     takes: [as('settings', SETTINGS)],
     run(call, settings) {
       const before = timeSettings(call).weeklyOff
@@ -90,15 +88,13 @@ export const methods: MethodsOf<TimeMethods> = {
   }),
   'time.policy.save': change({
     title: 'Change the attendance policy',
-    area: 'time',
-    may: 'admin',
+    may: { area: 'time', role: 'admin' },
     takes: [as('policy', POLICY)],
     run: (call, changed) => policy.save(call, changed),
   }),
   'time.approvals': read({
     title: 'See what waits for approval',
-    area: 'time',
-    may: 'member',
+    may: { area: 'time', role: 'member' },
     takes: [],
     run(call) {
       const waiting = <Sort extends WaitingSort>(sort: Sort) =>

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import type { Boot } from '../../../model/shell/boot'
 import { promptsFor } from './page-prompts'
 
-const as = (role: string, compliance?: string[]) => ({ me: { role, compliance } }) as Boot
+const as = (role: string, compliance?: string[]) =>
+  ({ me: { role, compliance, rules: { areas: {} } }, company: { plan: { modules: [] } } }) as unknown as Boot
 
 test.each([
   ['docs.inbox', as('manager'), 'Remind people about unread documents', true],

@@ -1,6 +1,6 @@
 import type { Boot } from '../../../model/shell/boot'
 import type { Need } from '../../core/client-module'
-import { isAdmin, leads, notGuest } from '../../core/needs'
+import { meets } from '../../core/needs'
 
 interface PagePrompts {
   pages: string[]
@@ -39,7 +39,7 @@ export const PAGE_PROMPTS: PagePrompts[] = [
     prompts: [
       "What's on my plate this week?",
       "What's blocked or overdue?",
-      { text: 'Write a status update for my project', need: notGuest, changes: true },
+      { text: 'Write a status update for my project', need: 'member', changes: true },
       { text: 'Move my finished items to Done', changes: true },
     ],
   },
@@ -50,7 +50,7 @@ export const PAGE_PROMPTS: PagePrompts[] = [
       {
         text: 'Remind owners of overdue tasks',
         changes: true,
-        need: ({ compliance = [] }) => compliance.includes('notify'),
+        need: { permission: 'notify' },
       },
       'Summarise our compliance health',
       'What does a trade licence renewal need in Bangladesh?',
@@ -62,15 +62,15 @@ export const PAGE_PROMPTS: PagePrompts[] = [
       { text: 'Sort everything waiting in To sort', changes: true },
       'Which documents expire in the next 60 days?',
       'Find our latest trade licence',
-      { text: 'Which staff are missing an NID on file?', need: isAdmin },
+      { text: 'Which staff are missing an NID on file?', need: 'admin' },
     ],
   },
   {
     pages: ['docs.'],
     prompts: [
-      { text: "Which notices haven't been read yet?", need: leads },
-      { text: 'Remind people about unread documents', need: leads, changes: true },
-      { text: "Draft a notice about next week's holiday", need: leads, changes: true },
+      { text: "Which notices haven't been read yet?", need: 'manager' },
+      { text: 'Remind people about unread documents', need: 'manager', changes: true },
+      { text: "Draft a notice about next week's holiday", need: 'manager', changes: true },
     ],
   },
   {
@@ -78,7 +78,7 @@ export const PAGE_PROMPTS: PagePrompts[] = [
     prompts: [
       'Summarise the team by department',
       'Who joined in the last 90 days?',
-      { text: 'Who is still finishing joining?', need: leads },
+      { text: 'Who is still finishing joining?', need: 'manager' },
       'Who reports to me?',
     ],
   },
@@ -106,8 +106,8 @@ export const PAGE_PROMPTS: PagePrompts[] = [
     pages: ['insights', 'home'],
     prompts: [
       'What needs my attention today?',
-      { text: 'Summarise this week across the company', need: notGuest },
-      { text: "Who's off today?", need: notGuest },
+      { text: 'Summarise this week across the company', need: 'member' },
+      { text: "Who's off today?", need: 'member' },
       "What's overdue?",
     ],
   },
@@ -130,5 +130,5 @@ const openTo = ({ boot, isAnswered }: Reader, row: PagePrompts | undefined) =>
   (row?.prompts ?? []).flatMap(prompt => {
     if (typeof prompt === 'string') return prompt
     const { text, need, changes } = prompt
-    return (changes && isAnswered) || need?.(boot.me, boot) === false ? [] : text
+    return (changes && isAnswered) || !meets(need, boot.me, boot) ? [] : text
   })

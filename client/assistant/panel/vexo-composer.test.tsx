@@ -11,6 +11,8 @@ import { PanelWelcome } from './panel-welcome'
 import { fakeDevice, VexoAround } from './testing'
 import { VexoComposer } from './vexo-composer'
 
+const BOOT = { me: { role: 'admin', rules: { areas: {} } }, company: { plan: { modules: [] } } }
+
 const ask = vi.fn<Vexo['ask']>()
 const lease: VexoTask = { source: 'projects', id: 'i1', title: 'Sign the lease' }
 
@@ -158,7 +160,7 @@ test.each<[string, Partial<Vexo>, string[]]>([
   ['a page, while it is being set up', { boot: boot({ ready: false }) }, []],
 ])('suggestions on %s', (_, parts, first) => {
   render(
-    <AuthContext value={{ boot: { me: { role: 'admin' } } } as unknown as AuthSession}>
+    <AuthContext value={{ boot: BOOT } as unknown as AuthSession}>
       <VexoAround parts={parts}>
         <PanelWelcome />
       </VexoAround>

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import type { VatBook, VatRecord } from '../../../model/money/vat'
 import { hasMoneyAccess } from '../../core/access'
 import { useApp } from '../../core/app-context'
@@ -41,7 +41,7 @@ export function VatRegistersPage() {
 }
 
 function MonthOfRegisters() {
-  const months = Array.from({ length: CHOICES }, (_, back) => monthStart(todayBd(), -back).slice(0, 7))
+  const months = Array.from({ length: CHOICES }, (_, back) => monthLater(todayBd(), -back))
   // the return of the one before the running month is due next
   const [month, setMonth] = useState(months[1] as string)
   const { data, error, reload } = useLoaded(

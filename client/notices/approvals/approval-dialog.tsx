@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import type { SentNotice } from '../../../model/notices/notice'
-import { daysAgoText, noticeDateTime, noticeDay } from '../../core/device-dates'
+import { daysAgoText, ownDateTime, ownDay } from '../../core/device-dates'
 import { Button } from '../../ui/button'
 import { NoticeStatusBadge, UrgentBadge } from '../../ui/notice-badges'
 import { NoticeDialog } from '../kit/notice-dialog'
@@ -23,9 +23,9 @@ export function ApprovalDialog({ notice, open, onClose, onAnswered }: ApprovalDi
   })
   const start =
     Date.parse(startsAt) > Date.now()
-      ? `starts ${noticeDateTime(startsAt)}`
+      ? `starts ${ownDateTime(startsAt)}`
       : pendingEnd
-        ? `live since ${noticeDateTime(startsAt)}`
+        ? `live since ${ownDateTime(startsAt)}`
         : 'goes live when you approve'
   return (
     <>
@@ -45,8 +45,7 @@ export function ApprovalDialog({ notice, open, onClose, onAnswered }: ApprovalDi
             <p className="font-medium">{audienceLine(notice)}</p>
             <p className="text-muted">
               {askText(notice)}
-              {ackBy && !pendingEnd && ` by ${noticeDay(ackBy)}`} · {start} · shows until{' '}
-              {noticeDateTime(endsAt)}
+              {ackBy && !pendingEnd && ` by ${ownDay(ackBy)}`} · {start} · shows until {ownDateTime(endsAt)}
             </p>
           </div>
         }

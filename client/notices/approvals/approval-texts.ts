@@ -1,6 +1,6 @@
 import type { SentNotice } from '../../../model/notices/notice'
 import { plural } from '../../../model/words'
-import { noticeDate, noticeDateTime } from '../../core/device-dates'
+import { ownDate, ownDateTime } from '../../core/device-dates'
 
 export const peopleText = (count: number) => plural(count, 'person', 'people')
 
@@ -10,7 +10,7 @@ export const audienceLine = ({ audienceText, total }: SentNotice) =>
 /** What an owner's yes would ask of people. */
 export const askText = ({ pendingEnd, needsSign, needsAck }: SentNotice) =>
   pendingEnd
-    ? `Live now; asks to show it until ${noticeDate(pendingEnd)}`
+    ? `Live now; asks to show it until ${ownDate(pendingEnd)}`
     : needsSign
       ? 'Asks them to sign'
       : needsAck
@@ -18,8 +18,8 @@ export const askText = ({ pendingEnd, needsSign, needsAck }: SentNotice) =>
         : 'Asks nothing back'
 
 export function approvedText({ pendingEnd, startsAt, total }: SentNotice) {
-  if (pendingEnd) return `Approved. It shows until ${noticeDate(pendingEnd)}.`
+  if (pendingEnd) return `Approved. It shows until ${ownDate(pendingEnd)}.`
   return Date.parse(startsAt) > Date.now()
-    ? `Approved. It goes out ${noticeDateTime(startsAt)}.`
+    ? `Approved. It goes out ${ownDateTime(startsAt)}.`
     : `Approved. It's live for ${peopleText(total)}.`
 }

@@ -6,7 +6,7 @@ import { type NoticeAudience, resolveAudience } from '../../../model/notices/aud
 import type { NoticeOptions, NoticeSave, SavedState } from '../../../model/notices/methods'
 import type { NoticeLevel, SentNotice } from '../../../model/notices/notice'
 import { useApp } from '../../core/app-context'
-import { noticeDateTime } from '../../core/device-dates'
+import { ownDateTime } from '../../core/device-dates'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -332,7 +332,7 @@ function TimeFields({ form, onChange }: PartProps) {
       {end && (
         <p className="flex items-center gap-1.5 text-compact text-muted">
           <Check className="size-3.5" aria-hidden="true" />
-          Until {noticeDateTime(end.toISOString())}
+          Until {ownDateTime(end.toISOString())}
           {asks && ', or until each person acknowledges it'}.
         </p>
       )}

@@ -1,7 +1,7 @@
 import { FileText, type LucideIcon, MapPin } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { Notice } from '../../../model/notices/notice'
-import { noticeDateTime, noticeDay } from '../../core/device-dates'
+import { ownDateTime, ownDay } from '../../core/device-dates'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -27,7 +27,7 @@ export function NoticeFacts({ notice, due }: { notice: Notice; due?: ReactNode }
             </Button>
           }
         >
-          <b className="font-medium">{noticeDateTime(eventAt)}</b>
+          <b className="font-medium">{ownDateTime(eventAt)}</b>
           {eventPlace && (
             <span className="flex items-center gap-1 text-muted">
               <MapPin className="size-3.5 shrink-0" aria-hidden="true" /> {eventPlace}
@@ -37,7 +37,7 @@ export function NoticeFacts({ notice, due }: { notice: Notice; due?: ReactNode }
       )}
       {isHoliday && (
         <Fact icon={KIND_LOOKS.holiday.icon}>
-          Day off on <b className="font-medium">{noticeDay(holidayDay)}</b>
+          Day off on <b className="font-medium">{ownDay(holidayDay)}</b>
         </Fact>
       )}
       {due && <Fact icon={KIND_LOOKS.reminder.icon}>{due}</Fact>}

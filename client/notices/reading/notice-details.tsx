@@ -2,7 +2,7 @@ import { Check, PenLine } from 'lucide-react'
 import { useEffect } from 'react'
 import type { ReadNotice } from '../../../model/notices/notice'
 import { queueAreas } from '../../core/changed-areas'
-import { noticeDateTime, noticeDay } from '../../core/device-dates'
+import { ownDateTime, ownDay } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { NoticeStatusBadge, UrgentBadge } from '../../ui/notice-badges'
@@ -36,7 +36,7 @@ export function NoticeDetails({ notice, open, onClose }: NoticeDetailsProps) {
       notice={notice}
       open={open}
       onClose={onClose}
-      meta={noticeDateTime(startsAt)}
+      meta={ownDateTime(startsAt)}
       pills={
         <>
           {level === 'urgent' && <UrgentBadge />}
@@ -48,12 +48,12 @@ export function NoticeDetails({ notice, open, onClose }: NoticeDetailsProps) {
         ackBy && (
           <>
             {needsSign ? 'Sign' : 'Acknowledge'} by{' '}
-            <b className={isLate ? 'font-medium text-warn' : 'font-medium'}>{noticeDay(ackBy)}</b>
+            <b className={isLate ? 'font-medium text-warn' : 'font-medium'}>{ownDay(ackBy)}</b>
             {isLate && ' · overdue'}
           </>
         )
       }
-      note={`Shown until ${noticeDateTime(endsAt)}`}
+      note={`Shown until ${ownDateTime(endsAt)}`}
       footer={
         <>
           {acked && !notice.open && (

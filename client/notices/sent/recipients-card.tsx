@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { NoticeRecipient, NoticeReport, RecipientState } from '../../../model/notices/report'
-import { daysAgoText, noticeDateTime } from '../../core/device-dates'
+import { daysAgoText, ownDateTime } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { Avatar } from '../../ui/avatar'
@@ -68,10 +68,10 @@ function Recipient({ person }: { person: NoticeRecipient }) {
   const { id, name, team, state, openedAt, ackedAt, signedAt } = person
   const { label, color } = RECIPIENT_LOOKS[state]
   const latest = signedAt
-    ? `Signed ${noticeDateTime(signedAt)}`
+    ? `Signed ${ownDateTime(signedAt)}`
     : ackedAt
-      ? `Acknowledged ${noticeDateTime(ackedAt)}`
-      : openedAt && `Opened ${noticeDateTime(openedAt)}`
+      ? `Acknowledged ${ownDateTime(ackedAt)}`
+      : openedAt && `Opened ${ownDateTime(openedAt)}`
   return (
     <li className="flex items-center gap-3 py-2 text-sm">
       <Avatar id={id} name={name} size={32} />

@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import type { SentNotice } from '../../../model/notices/notice'
 import { useApp } from '../../core/app-context'
-import { noticeDate } from '../../core/device-dates'
+import { ownDate } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { type AskRequest, ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
@@ -51,7 +51,7 @@ export function SentControls({ notice, onChanged }: SentControlsProps) {
   const extend = (end: Date) =>
     run('extend', async () => {
       const { state } = await rpc('notices.extend', id, end.toISOString())
-      const day = noticeDate(end.toISOString())
+      const day = ownDate(end.toISOString())
       return state === 'pending'
         ? `Sent to an owner to approve the new end, ${day}.`
         : `It now shows until ${day}.`

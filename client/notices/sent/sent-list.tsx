@@ -5,7 +5,7 @@ import { doneCount, type SenderStatus, type SentNotice } from '../../../model/no
 import { percentOf } from '../../../model/numbers'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
-import { daysAgoText, noticeDate, noticeDateTime } from '../../core/device-dates'
+import { daysAgoText, ownDate, ownDateTime } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
@@ -178,12 +178,12 @@ function stateText({ status, createdAt, startsAt, endsAt, answeredBy }: SentNoti
     case 'declined':
       return `Not approved${answeredBy && ` by ${answeredBy}`}`
     case 'scheduled':
-      return `Starts ${noticeDateTime(startsAt)}`
+      return `Starts ${ownDateTime(startsAt)}`
     case 'ended':
-      return `Ended ${noticeDate(endsAt)}`
+      return `Ended ${ownDate(endsAt)}`
     case 'withdrawn':
       return 'Withdrawn'
     default:
-      return `Until ${noticeDateTime(endsAt)}`
+      return `Until ${ownDateTime(endsAt)}`
   }
 }

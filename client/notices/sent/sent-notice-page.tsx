@@ -5,7 +5,7 @@ import type { NoticeReport } from '../../../model/notices/report'
 import { percentOf } from '../../../model/numbers'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
-import { daysAgoText, noticeDate, noticeDateTime } from '../../core/device-dates'
+import { daysAgoText, ownDate, ownDateTime } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
@@ -78,12 +78,10 @@ function whenText({ status, startsAt, sentAt, createdAt, endsAt, pendingEnd }: N
     ? `posted ${daysAgoText(sentAt)}`
     : status === 'pending'
       ? `sent for approval ${daysAgoText(createdAt)}`
-      : `starts ${noticeDateTime(startsAt)}`
+      : `starts ${ownDateTime(startsAt)}`
   const ends =
-    status === 'ended' || status === 'withdrawn'
-      ? `ended ${noticeDate(endsAt)}`
-      : `until ${noticeDateTime(endsAt)}`
-  const asked = pendingEnd && ` · a new end, ${noticeDate(pendingEnd)}, waits for an owner`
+    status === 'ended' || status === 'withdrawn' ? `ended ${ownDate(endsAt)}` : `until ${ownDateTime(endsAt)}`
+  const asked = pendingEnd && ` · a new end, ${ownDate(pendingEnd)}, waits for an owner`
   return `${began} · ${ends}${asked}`
 }
 
@@ -126,7 +124,7 @@ function unsentText({ status, total, startsAt, answeredBy, declineReason }: Noti
     case 'declined':
       return `Not approved${answeredBy && ` by ${answeredBy}`}: “${declineReason}” Nobody saw it. Change what's asked and send it again.`
     case 'scheduled':
-      return `It goes out ${noticeDateTime(startsAt)}. Progress shows here from then.`
+      return `It goes out ${ownDateTime(startsAt)}. Progress shows here from then.`
     case 'withdrawn':
       return 'Withdrawn before anyone got it.'
     default:

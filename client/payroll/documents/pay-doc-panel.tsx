@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { fyOfMonth } from '../../../model/payroll/tax-rules'
@@ -157,7 +157,7 @@ function Purpose({ order: { kind, per }, onChange }: PartProps) {
   )
 }
 
-const lastMonth = () => monthStart(todayBd(), -1).slice(0, 7)
+const lastMonth = () => monthLater(todayBd(), -1)
 
 function Period({ order, onChange }: PartProps) {
   const { kind, per, paid, to, pur } = order
@@ -186,7 +186,7 @@ function Period({ order, onChange }: PartProps) {
     )
   if (kind === 'cert') {
     const newest = fyStartMonth(lastMonth())
-    const years = [0, -12, -24].map(months => monthStart(`${newest}-01`, months).slice(0, 7))
+    const years = [0, -12, -24].map(months => monthLater(newest, months))
     return (
       <FormRow label="Income year" tour="doc-period">
         <ChoicePills

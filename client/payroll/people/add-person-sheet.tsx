@@ -59,7 +59,7 @@ function Candidates({ onAdded }: Pick<AddPersonSheetProps, 'onAdded'>) {
         nobody={search => (search ? `Nobody matches “${search}”.` : 'Everybody on the team has a profile.')}
         onChange={id => {
           const person = data.find(one => one.id === id)
-          if (person) add({ person: id, name: person.name, desig: person.jobTitle })
+          if (person) add({ person: id, name: person.name, designation: person.jobTitle })
         }}
         addSomeone={{ label: 'Someone not on the team', onChoose: () => add({}) }}
       />

@@ -31,10 +31,10 @@ export function PasteProfilesSheet({ open, onClose }: { open: boolean; onClose()
 }
 
 /** What the columns don't carry stays. */
-const renew = (profile: WorkingProfile, { name, tin, a, cm }: PastedRow): WorkingProfile => ({
+const renew = (profile: WorkingProfile, { name, tin, amounts, comment }: PastedRow): WorkingProfile => ({
   ...profile,
   name,
   tin: tin || profile.tin,
-  a: { ...profile.a, ...a },
-  cm,
+  amounts: { ...profile.amounts, ...amounts },
+  comment,
 })

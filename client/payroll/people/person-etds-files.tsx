@@ -1,4 +1,4 @@
-import { monthStart, periodText, todayBd } from '../../../model/dates'
+import { monthLater, periodText, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { downloadFileData } from '../../core/open-file'
@@ -22,9 +22,9 @@ interface PersonEtdsFilesProps {
 export function PersonEtdsFiles({ id, tin, onMonth }: PersonEtdsFilesProps) {
   const { busy, step } = useStep()
   const { data, error, reload } = useLoaded(async () => {
-    const july = fyStartMonth(monthStart(todayBd(), -1).slice(0, 7))
+    const july = fyStartMonth(monthLater(todayBd(), -1))
     const years = await Promise.all(
-      [july, monthStart(`${july}-01`, -12).slice(0, 7)].map(year => rpc('legacy:apiPayYear', year, id)),
+      [july, monthLater(july, -12)].map(year => rpc('legacy:apiPayYear', year, id)),
     )
     return years
       .flatMap(({ rows }) => rows)

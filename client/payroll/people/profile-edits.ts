@@ -51,7 +51,7 @@ export function useProfiles() {
   const changed = [...[...typed.values()].filter(isNew), ...known.filter(({ key }) => typed.has(key))]
   const sorted = known.sort(
     (one, other) =>
-      Number(one.st === 'Left') - Number(other.st === 'Left') || one.name.localeCompare(other.name),
+      Number(one.status === 'Left') - Number(other.status === 'Left') || one.name.localeCompare(other.name),
   )
   return { profiles: [...changed.filter(isNew), ...sorted], changed }
 }
@@ -86,11 +86,11 @@ export function workingProfile({
 }
 
 export function newProfile(known: Partial<WorkingProfile>): WorkingProfile {
-  const { key, a, cm, thr, inv, start, tin } = newLine()
+  const { key, amounts, comment, threshold, invested, start, tin } = newLine()
   return {
-    ...{ key, a, cm, thr, inv, start, tin },
-    ...{ id: '', name: '', person: '', etds: false, st: 'Active', email: '', desig: '', sid: '' },
-    ...{ bank: '', acct: '', pfe: 0, loan: 0 },
+    ...{ key, amounts, comment, threshold, invested, start, tin },
+    ...{ id: '', name: '', person: '', etds: false, status: 'Active', email: '', designation: '' },
+    ...{ staffId: '', bank: '', account: '', employeePf: 0, loan: 0 },
     ...known,
   }
 }

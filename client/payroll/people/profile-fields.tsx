@@ -31,7 +31,7 @@ export function DetailFields(fields: FieldsProps) {
           hint={person && id && 'As it stands in People.'}
         />
         <TextField {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />
-        <TextField {...fields} field="desig" label="Designation" placeholder="e.g. Sales Executive" />
+        <TextField {...fields} field="designation" label="Designation" placeholder="e.g. Sales Executive" />
         <TextField {...fields} field="start" label="Joined (month)" type="month" />
         {!person && (
           <TextField
@@ -46,7 +46,7 @@ export function DetailFields(fields: FieldsProps) {
         )}
         <TextField
           {...fields}
-          field="sid"
+          field="staffId"
           label="Staff ID (optional)"
           placeholder={id}
           hint={`Printed on documents instead of ${id || 'the payroll number'}.`}
@@ -60,7 +60,7 @@ const CASH: PayHead[] = ['basic', 'hra', 'med', 'conv', 'oth', 'bonus']
 const OTHER: PayHead[] = ['nacc', 'nconv', 'noth', 'pf', 'np']
 
 export function PayFields({ profile, onChange }: FieldsProps) {
-  const set = OTHER.filter(head => typedTaka(profile.a[head]) > 0).length
+  const set = OTHER.filter(head => typedTaka(profile.amounts[head]) > 0).length
   const inputs = (heads: PayHead[]) => (
     <div className="-mt-3 grid gap-x-4 sm:grid-cols-3">
       {heads.map(head => (
@@ -73,8 +73,8 @@ export function PayFields({ profile, onChange }: FieldsProps) {
             id={`${profile.key}-${head}`}
             title={PAY_HEADS[head].etds}
             inputMode="decimal"
-            value={String(profile.a[head])}
-            onChange={typed => onChange({ a: { ...profile.a, [head]: typed } })}
+            value={String(profile.amounts[head])}
+            onChange={typed => onChange({ amounts: { ...profile.amounts, [head]: typed } })}
           />
         </FormRow>
       ))}
@@ -109,8 +109,20 @@ export function BankFields(fields: FieldsProps) {
           placeholder="e.g. City Bank, Tongi"
           disabled={!isOwner}
         />
-        <TextField {...fields} field="acct" label="Account number" inputMode="numeric" disabled={!isOwner} />
-        <TextField {...fields} field="pfe" label="PF (employee, ৳)" inputMode="decimal" placeholder="0" />
+        <TextField
+          {...fields}
+          field="account"
+          label="Account number"
+          inputMode="numeric"
+          disabled={!isOwner}
+        />
+        <TextField
+          {...fields}
+          field="employeePf"
+          label="PF (employee, ৳)"
+          inputMode="decimal"
+          placeholder="0"
+        />
         <TextField {...fields} field="loan" label="Loan repayment (৳)" inputMode="decimal" placeholder="0" />
       </div>
       {!isOwner && (
@@ -131,19 +143,19 @@ export function TaxFields(fields: FieldsProps) {
       <div className="-mt-3 grid gap-x-4 sm:grid-cols-3">
         <TextField
           {...fields}
-          field="thr"
+          field="threshold"
           label="Tax-free threshold (৳)"
           inputMode="decimal"
           placeholder={formatTaka(general).slice(1)}
         />
         <TextField
           {...fields}
-          field="inv"
+          field="invested"
           label="Investment for the rebate (৳)"
           inputMode="decimal"
           placeholder="0"
         />
-        <TextField {...fields} field="cm" label="Comment in the eTDS file" placeholder="Paid" />
+        <TextField {...fields} field="comment" label="Comment in the eTDS file" placeholder="Paid" />
       </div>
     </>
   )
@@ -152,17 +164,17 @@ export function TaxFields(fields: FieldsProps) {
 type TextKey =
   | 'name'
   | 'tin'
-  | 'desig'
+  | 'designation'
   | 'start'
   | 'email'
-  | 'sid'
+  | 'staffId'
   | 'bank'
-  | 'acct'
-  | 'pfe'
+  | 'account'
+  | 'employeePf'
   | 'loan'
-  | 'thr'
-  | 'inv'
-  | 'cm'
+  | 'threshold'
+  | 'invested'
+  | 'comment'
 
 interface TextFieldProps extends FieldsProps {
   field: TextKey

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { isMasked } from '../../../model/payroll/salary-line'
 import { useApp } from '../../core/app-context'
@@ -42,18 +42,18 @@ function Profile({
   const { month, answer } = useSalary()
   const { changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
-  const { id, name, desig, sid, st, etds } = profile
+  const { id, name, designation, staffId, status, etds } = profile
   const saved = answer?.emps.find(one => one.id === id)
   const isRaise = saved && saved.total > 0 && saved.total !== usualTotal(profile)
   const own = changed.filter(({ key }) => key === profile.key)
   const change = (part: Partial<WorkingProfile>) => changeProfile({ ...profile, ...part })
   const problem = problemOf(profile)
-  const [numbers, setNumbers] = useState<{ tin: string; acct: string }>()
+  const [numbers, setNumbers] = useState<{ tin: string; account: string }>()
   // showing a number changes nothing: only what is still hidden gives way to it
   const shown = {
     ...profile,
     ...(numbers && isMasked(profile.tin) && { tin: numbers.tin }),
-    ...(numbers && isMasked(profile.acct) && { acct: numbers.acct }),
+    ...(numbers && isMasked(profile.account) && { account: numbers.account }),
   }
   return (
     <PanelSheet
@@ -63,13 +63,13 @@ function Profile({
       tour={PROFILE_TOUR}
       head={
         <div className="mb-2.5 flex flex-wrap gap-2">
-          {st === 'Left' ? <Badge>Left</Badge> : <Badge tone="good">Works here</Badge>}
+          {status === 'Left' ? <Badge>Left</Badge> : <Badge tone="good">Works here</Badge>}
           {etds ? <Badge tone="good">In eTDS</Badge> : <Badge tone="warn">Not in eTDS yet</Badge>}
           {problem && <Badge tone="bad">{problem}</Badge>}
         </div>
       }
       title={name.trim() || 'New person'}
-      desc={[desig, sid || id].filter(Boolean).join(' · ') || 'Not saved yet'}
+      desc={[designation, staffId || id].filter(Boolean).join(' · ') || 'Not saved yet'}
       footer={
         <div className="flex w-full items-center justify-end gap-3">
           <span className="mr-auto text-muted text-sm">
@@ -138,8 +138,8 @@ function Profile({
         <div data-tour="pr-status">
           <ChoicePills
             label="Status"
-            value={st}
-            onChange={next => change({ st: next })}
+            value={status}
+            onChange={next => change({ status: next })}
             items={[
               ['Active', 'Works here'],
               ['Left', 'Left'],
@@ -159,7 +159,7 @@ const NewPersonNote = () => (
 
 function Documents({ id, name, tin }: { id: string; name: string; tin: string }) {
   const { go } = useApp()
-  const lastMonth = monthStart(todayBd(), -1).slice(0, 7)
+  const lastMonth = monthLater(todayBd(), -1)
   return (
     <>
       <div data-tour="pr-docs" className="mb-5 flex flex-wrap gap-2">

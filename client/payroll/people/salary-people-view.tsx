@@ -55,14 +55,14 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const problems = profiles.filter(profile => profileProblem(profile, repeated)).length
   const namesakes = repeatedNames(profiles)
   const found = profiles.filter(profile => isFoundBy(profile, typed))
-  const working = profiles.filter(({ st }) => st !== 'Left')
+  const working = profiles.filter(({ status }) => status !== 'Left')
 
   function saveMonthAsUsual() {
     const paid = new Map(lines.map(line => [line.id, line]))
     const usual = (answer?.emps ?? []).flatMap(profile => {
       const line = paid.get(profile.id)
-      const a = line && usualPay(line)
-      return a ? { ...workingProfile(profile), a } : []
+      const amounts = line && usualPay(line)
+      return amounts ? { ...workingProfile(profile), amounts } : []
     })
     if (!usual.length) return void toast('Save the month first.')
     void save(
@@ -175,11 +175,11 @@ interface ProfileRowProps {
 }
 
 function ProfileRow({ profile, problem, hasNamesake, depts = [], onClick }: ProfileRowProps) {
-  const { id, sid, name, tin, st, etds, desig } = profile
+  const { id, staffId, name, tin, status, etds, designation } = profile
   const about = problem ? (
     <span className="text-bad"> · {problem}</span>
   ) : (
-    [st === 'Left' ? 'left' : etds ? desig : 'not in eTDS yet', ...depts]
+    [status === 'Left' ? 'left' : etds ? designation : 'not in eTDS yet', ...depts]
       .filter(Boolean)
       .map(part => ` · ${part}`)
       .join('')
@@ -191,11 +191,11 @@ function ProfileRow({ profile, problem, hasNamesake, depts = [], onClick }: Prof
       className="no-hit flex w-full items-center gap-4 px-4 py-3 text-left transition-colors hover:bg-hover"
     >
       <span className="min-w-0 grow">
-        <span className={mergeClasses('block font-medium text-sm', st === 'Left' && 'text-muted')}>
+        <span className={mergeClasses('block font-medium text-sm', status === 'Left' && 'text-muted')}>
           {name.trim() || 'New person'}
         </span>
         <span className="block text-compact text-muted">
-          {hasNamesake && id && `${sid || id} · `}
+          {hasNamesake && id && `${staffId || id} · `}
           {tin.trim() ? `TIN ${isMasked(tin) ? tin : tinDigits(tin)}` : 'No TIN yet'}
           {about}
         </span>

@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import type { PayProfile, PayProfileDraft } from '../../../model/payroll/pay-profile'
+import { asSent, type Sent } from '../../../model/payroll/short-names'
 import type { RpcEnvelope } from '../../../model/rpc'
 import { clearReadCache } from '../../core/read-cache'
 import { fakeService } from '../../core/testing'
@@ -31,7 +32,7 @@ const profile = (more: Partial<PayProfile>): PayProfile => {
 async function open() {
   const service = { emps: [profile({})], saves: [] as RpcEnvelope[], loses: false }
   fakeService(envelope => {
-    const { emps } = service
+    const emps = service.emps.map(asSent)
     if (envelope.args[0] !== 'apiPayEmpSave')
       return { ok: true, data: { lines: [], emps, files: [], saved: true, hist: {}, depts: [] } }
     service.saves.push(envelope)
@@ -44,7 +45,7 @@ async function open() {
   }
   await waitFor(() => expect(result.current.profiles).toHaveLength(1))
   await act(hear)
-  const drafts = () => service.saves.at(-1)?.args[1] as PayProfileDraft[]
+  const drafts = () => service.saves.at(-1)?.args[1] as Sent<PayProfileDraft>[]
   return { service, screen: result, hear, drafts }
 }
 

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react'
 import { toast } from 'sonner'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
+import { asSent, type Sent } from '../../../model/payroll/short-names'
 import { listeners } from '../../core/listeners'
 import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
@@ -19,7 +20,7 @@ function setSaving(saving: boolean) {
 }
 
 /** A save of which nobody knows whether it went through: it goes again as it was, under its key. */
-let unsettled: { key: string; edits: WorkingProfile[]; drafts: PayProfileDraft[] } | undefined
+let unsettled: { key: string; edits: WorkingProfile[]; drafts: Sent<PayProfileDraft>[] } | undefined
 
 /** Saves profiles that were changed by hand; a month that nobody has saved yet is filled in from them again. */
 export function useSaveProfiles() {
@@ -53,7 +54,7 @@ async function send(profiles: WorkingProfile[]) {
   const attempt = (isSameAgain && unsettled) || {
     key: uuid(),
     edits,
-    drafts: profiles.map(({ key: _key, from: _from, ...draft }) => draft),
+    drafts: profiles.map(({ key: _key, from: _from, ...draft }) => asSent(draft)),
   }
   try {
     const answer = await withIdem(attempt.key, () => rpc('legacy:apiPayEmpSave', attempt.drafts))

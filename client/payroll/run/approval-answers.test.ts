@@ -4,9 +4,9 @@ import type { SheetLine } from '../../../model/payroll/salary-month'
 import { newLine } from '../salary/working-line'
 import { answersToSend, firstApprovalAnswers, judgeAnswers, restOfBonusesAs } from './approval-answers'
 
-const line = (id: string, a: Partial<SheetLine['a']>, bs: SheetLine['bs'] = {}): SheetLine => {
+const line = (id: string, a: Partial<SheetLine['amounts']>, bs: SheetLine['bonusSplit'] = {}): SheetLine => {
   const empty = newLine()
-  return { ...empty, id, a: { ...empty.a, ...a }, bs }
+  return { ...empty, id, amounts: { ...empty.amounts, ...a }, bonusSplit: bs }
 }
 const asks = (kind: RunBlocker['kind'], emp: string): RunBlocker => ({ kind, emp, name: emp })
 const run = {
@@ -28,8 +28,8 @@ test('the month of a festival is answered at once, around what was said before',
   const answers = { ...first, bonus, gratuity: { Lipi: '500' }, dept: { Nila: 'sales' } }
   expect(judgeAnswers(run, answers, lines)).toEqual({ open: 0, isWrong: false })
   expect(answersToSend(run, answers)).toEqual([
-    { id: 'Rafi', bs: { comm: 4000, fest: 6000 } },
-    { id: 'Lipi', bs: { fest: 5000 }, fs: { gf: 500 } },
+    { id: 'Rafi', bonusSplit: { comm: 4000, fest: 6000 } },
+    { id: 'Lipi', bonusSplit: { fest: 5000 }, fundSplit: { gf: 500 } },
     { id: 'Nila', dept: 'sales' },
   ])
 })

@@ -23,7 +23,7 @@ export const firstApprovalAnswers = (
       .map(({ emp }) => [
         emp,
         Object.fromEntries(
-          Object.entries(lines.get(emp)?.bs ?? {}).map(([kind, part]) => [kind, String(part)]),
+          Object.entries(lines.get(emp)?.bonusSplit ?? {}).map(([kind, part]) => [kind, String(part)]),
         ),
       ]),
   ),
@@ -33,7 +33,7 @@ export const firstApprovalAnswers = (
 })
 
 export const bonusLeft = (line: SheetLine | undefined, parts: ApprovalAnswers['bonus'][string] = {}) =>
-  typedTaka(line?.a.bonus ?? 0) - sumOf(Object.values(parts), part => typedTaka(part ?? ''))
+  typedTaka(line?.amounts.bonus ?? 0) - sumOf(Object.values(parts), part => typedTaka(part ?? ''))
 
 /** How many questions are open, and whether an answer can't be true. */
 export function judgeAnswers(
@@ -51,7 +51,7 @@ export function judgeAnswers(
     const typed = gratuity[emp]?.trim()
     if (kind !== 'funds' || !typed) return false
     const amount = parseAmount(typed)
-    return !(amount >= 0 && amount <= typedTaka(lines.get(emp)?.a.pf ?? 0))
+    return !(amount >= 0 && amount <= typedTaka(lines.get(emp)?.amounts.pf ?? 0))
   })
   return { open, isWrong }
 }
@@ -82,8 +82,8 @@ export function answersToSend({ blockers }: PayrollRun, { bonus, gratuity, dept 
     })
     const typed = gratuity[id]?.trim()
     const said = {
-      ...(bonus[id] && { bs: Object.fromEntries(parts) }),
-      ...(typed && { fs: { gf: typedTaka(typed) } }),
+      ...(bonus[id] && { bonusSplit: Object.fromEntries(parts) }),
+      ...(typed && { fundSplit: { gf: typedTaka(typed) } }),
       ...(dept[id] && { dept: dept[id] }),
     }
     return Object.keys(said).length ? [{ id, ...said }] : []

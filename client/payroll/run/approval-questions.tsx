@@ -54,7 +54,7 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
                 <div className="rounded-lg border border-line px-4 py-3">
                   <p className="flex justify-between gap-3 font-medium text-sm">
                     {name}
-                    <span className="num">{formatTaka(typedTaka(line?.a.bonus ?? 0))}</span>
+                    <span className="num">{formatTaka(typedTaka(line?.amounts.bonus ?? 0))}</span>
                   </p>
                   <BonusKindInputs
                     id={`approve-${emp}`}
@@ -100,7 +100,7 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
             divided
             animate={false}
             render={({ emp, name }) => {
-              const whole = typedTaka(lines.get(emp)?.a.pf ?? 0)
+              const whole = typedTaka(lines.get(emp)?.amounts.pf ?? 0)
               return (
                 <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
                   <span className="min-w-0 grow basis-48">

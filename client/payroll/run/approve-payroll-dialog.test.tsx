@@ -19,7 +19,7 @@ test('a month is approved as its answers left it, and not at all where somebody 
   } as unknown as PayrollRun
   const line = { ...newLine(), id: 'EMP-1', name: 'Rafi' }
   const left = { day: '2026-11-20', pay: 20_000 }
-  const lines = [{ ...line, a: { ...line.a, bonus: 5000 }, left }]
+  const lines = [{ ...line, amounts: { ...line.amounts, bonus: 5000 }, left }]
   const done = vi.fn()
   render(
     <ApprovePayrollDialog

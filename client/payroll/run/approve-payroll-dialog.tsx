@@ -5,6 +5,7 @@ import { joinNames } from '../../../model/names'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
 import type { SheetLine } from '../../../model/payroll/salary-month'
+import { asSent } from '../../../model/payroll/short-names'
 import { celebrate } from '../../core/celebrate'
 import { RpcError, rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -82,7 +83,7 @@ function Approval({
     return `${name} is approved and locked${self ? ' (recorded as self-approved)' : ''}.`
   }
   async function saveAnswers() {
-    const said = answersToSend(run, answers)
+    const said = answersToSend(run, answers).map(asSent)
     seq.current = (await rpc('payroll.classify', month, said, answers.fund, seq.current)).seq
   }
   const label = can.allowed

@@ -15,7 +15,7 @@ export function BankFileButton({ month }: { month: string }) {
       downloadFileData(file)
       if (unpaid)
         toast.warning(
-          `${plural(unpaid, 'person has', 'people have')} no account number, so the bank can't pay them. They are on the file's second sheet.`,
+          `${plural(unpaid, 'person has', 'people have')} no account number, so the bank can't pay them. They are on the file's last sheet.`,
         )
       else toast.success(`Downloaded ${file.name}.`)
     })

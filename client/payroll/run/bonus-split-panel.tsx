@@ -7,14 +7,14 @@ import { unsplitBonus } from '../salary/working-line'
 
 interface BonusSplitPanelProps {
   id: string
-  line: Pick<SalaryLine, 'a' | 'bs'>
+  line: Pick<SalaryLine, 'amounts' | 'bonusSplit'>
   disabled: boolean
   onChange(kind: BonusKind, typed: string): void
 }
 
 /** Asks what a bonus was: the accounts keep its kinds apart. */
 export function BonusSplitPanel({ id, line, disabled, onChange }: BonusSplitPanelProps) {
-  const bonus = typedTaka(line.a.bonus)
+  const bonus = typedTaka(line.amounts.bonus)
   if (!bonus) return null
   return (
     <div className="mt-4 rounded-lg bg-surface px-4 py-3">
@@ -25,7 +25,7 @@ export function BonusSplitPanel({ id, line, disabled, onChange }: BonusSplitPane
           month can't be approved until all of it is said.
         </InfoPopover>
       </p>
-      <BonusKindInputs id={id} parts={line.bs} disabled={disabled} onChange={onChange} />
+      <BonusKindInputs id={id} parts={line.bonusSplit} disabled={disabled} onChange={onChange} />
       <BonusLeft
         left={unsplitBonus(line)}
         over="The parts are {} more than the bonus."
@@ -36,7 +36,7 @@ export function BonusSplitPanel({ id, line, disabled, onChange }: BonusSplitPane
 }
 
 interface BonusKindInputsProps extends Pick<BonusSplitPanelProps, 'id' | 'disabled' | 'onChange'> {
-  parts: SalaryLine['bs']
+  parts: SalaryLine['bonusSplit']
 }
 
 export const BonusKindInputs = ({ id, parts, disabled, onChange }: BonusKindInputsProps) => (

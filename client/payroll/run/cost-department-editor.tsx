@@ -4,6 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import { shareText } from '../../../model/payroll/departments-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { parseAmount } from '../../../model/payroll/salary-line'
+import type { Sent } from '../../../model/payroll/short-names'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
@@ -23,7 +24,7 @@ interface Share {
 interface CostDepartmentEditorProps {
   profile: PayProfile
   depts: { id: string; name: string }[]
-  onSaved(emps: PayProfile[]): void
+  onSaved(emps: Sent<PayProfile>[]): void
 }
 
 /** To which department somebody's pay is costed, or how it is shared out. */

@@ -2,7 +2,7 @@ import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import type { PayChange, PayHistoryEntry } from '../../../model/payroll/payroll-run'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
-import { noticeDateTime } from '../../core/device-dates'
+import { ownDateTime } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
@@ -67,7 +67,7 @@ function Entry({ entry: { by, action, self, run, at, reason, changes } }: { entr
         </span>
         {self && <Badge tone="warn">Self-approved</Badge>}
         {run > 1 && <Badge>Run {run}</Badge>}
-        <span className="num ml-auto text-compact text-muted">{noticeDateTime(at)}</span>
+        <span className="num ml-auto text-compact text-muted">{ownDateTime(at)}</span>
       </p>
       {reason && <p className="mt-1">“{reason}”</p>}
       {action === 'save' && !changes.length && <p className="mt-1 text-muted">Nothing changed.</p>}

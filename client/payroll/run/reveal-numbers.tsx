@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { isMasked } from '../../../model/payroll/salary-line'
+import { inWords } from '../../../model/payroll/short-names'
 import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -11,9 +12,9 @@ import { useSaving } from '../../ui/form/use-saving'
 
 interface RevealNumbersProps {
   /** of a salary line or a profile */
-  person: { id: string; tin: string; acct?: string }
+  person: { id: string; tin: string; account?: string }
   what?: string
-  onShown(numbers: { tin: string; acct: string }): void
+  onShown(numbers: { tin: string; account: string }): void
 }
 
 /** Shows hidden numbers to who says what they need them for. */
@@ -21,7 +22,7 @@ export function RevealNumbers({ person, what = 'TIN and account number', onShown
   const [isOpen, setOpen] = useState(false)
   const [reason, setReason] = useState('')
   const { busy, error, save } = useSaving()
-  const isHidden = isMasked(person.tin) || isMasked(person.acct ?? '')
+  const isHidden = isMasked(person.tin) || isMasked(person.account ?? '')
   if (!person.id || !isHidden) return null
   if (!isOpen)
     return (
@@ -35,7 +36,7 @@ export function RevealNumbers({ person, what = 'TIN and account number', onShown
       numbers => {
         setOpen(false)
         setReason('')
-        onShown(numbers)
+        onShown(inWords(numbers))
       },
     )
   return (

@@ -10,9 +10,10 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { openPaySlips } from '../documents/open-pay-docs'
 import { hasFiles, statusLine } from './month/status-line'
-import type { SalaryView } from './salary-page'
 import { isDirty, type Salary, useSalary } from './salary-store'
 import { totalsOf } from './sheet-figures'
+
+export type SalaryView = '' | 'month' | 'people' | 'brand'
 
 /** Where the month stands, and the way to everything about pay. */
 export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
@@ -20,7 +21,7 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
   const salary = useSalary()
   const { month, answer } = salary
   const name = monthYear(month)
-  const working = answer?.emps.filter(({ st }) => st !== 'Left') ?? []
+  const working = answer?.emps.filter(({ status }) => status !== 'Left') ?? []
   return (
     <Page>
       <PageHeader

@@ -10,11 +10,9 @@ import { PayBrandScreen } from '../documents/pay-brand-screen'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
 import { SalaryPeopleView } from '../people/salary-people-view'
 import { SalaryMonthView } from './month/salary-month-view'
-import { SalaryHome } from './salary-home'
+import { SalaryHome, type SalaryView } from './salary-home'
 import { moveToMonth } from './salary-store'
 import './tours'
-
-export type SalaryView = '' | 'month' | 'people' | 'brand'
 
 /** What people are paid, month by month. */
 export function SalaryPage({ params }: PageProps) {

@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { SalaryMonth, SheetLine, SheetSave } from '../../../model/payroll/salary-month'
+import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
+import { monthAsSent, type SentSheet } from '../../../model/payroll/short-names'
 import { clearReadCache } from '../../core/read-cache'
 import { fakeService } from '../../core/testing'
 import {
@@ -26,22 +27,22 @@ vi.mock('sonner', () => ({
 
 const line = (id: string, basic: number, rev = 1): SheetLine => {
   const { key: _key, auto: _auto, isChanged: _changed, ...empty } = newLine()
-  return { ...empty, id, name: id, tin: '•••• 9012', a: { ...empty.a, basic }, rev }
+  return { ...empty, id, name: id, tin: '•••• 9012', amounts: { ...empty.amounts, basic }, rev }
 }
 const sheet = (lines: SheetLine[], more: Partial<SalaryMonth> = {}) =>
   ({ fy: '2026-07', hist: {}, lines, emps: [], files: [], saved: true, depts: [], ...more }) as SalaryMonth
 
 /** What the service holds, what it was sent, and what happens before a save is answered. */
-const service = { month: sheet([]), saves: [] as SheetSave[], meanwhile: () => {}, loses: false }
+const service = { month: sheet([]), saves: [] as SentSheet[], meanwhile: () => {}, loses: false }
 
 beforeEach(() => {
   Object.assign(service, { month: sheet([]), saves: [], meanwhile: () => {}, loses: false })
   said.warnings = []
   fakeService(({ args: [name, , sent] }) => {
-    if (name !== 'apiPaySave') return { ok: true, data: service.month }
-    service.saves.push(sent as SheetSave)
+    if (name !== 'apiPaySave') return { ok: true, data: monthAsSent(service.month) }
+    service.saves.push(sent as SentSheet)
     service.meanwhile()
-    return service.loses ? new Error('the line dropped') : { ok: true, data: service.month }
+    return service.loses ? new Error('the line dropped') : { ok: true, data: monthAsSent(service.month) }
   })
 })
 
@@ -58,7 +59,7 @@ const hearOfChanges = () => {
   return refresh()
 }
 const type = (key: string, basic: string) => changeLine(key, now => typedInto(now, 'basic', basic, () => 0))
-const pays = (lines: SheetLine[]) => lines.map(({ name, a }) => [name, Number(a.basic)])
+const pays = (lines: SheetLine[]) => lines.map(({ name, amounts }) => [name, Number(amounts.basic)])
 
 test('who was taken off a month stays off it, whatever others do, until somebody saves their line', async () => {
   const salary = await open(sheet([line('Rafi', 100, 0), line('Lipi', 200, 0)], { saved: false, from: true }))
@@ -107,7 +108,7 @@ test('what is typed, added or taken off while a save is on its way waits for the
     ['Lipi', 220],
     ['Nadia', 0],
   ])
-  expect(salary.current.lines[1]?.theirs?.a.basic).toBe(250)
+  expect(salary.current.lines[1]?.theirs?.amounts.basic).toBe(250)
 
   service.meanwhile = () => {}
   await act(() => saveMonth())
@@ -125,7 +126,7 @@ test('a save whose answer was lost is no change by somebody else', async () => {
   act(() => {
     type('Rafi', '1,100')
     changeLine('Rafi', now => typedInto(now, 'tax', '50', () => 0))
-    changeLines(all => [...all, { ...newLine(), name: 'Nadia', tin: '1234 5678 9012', cm: '' }])
+    changeLines(all => [...all, { ...newLine(), name: 'Nadia', tin: '1234 5678 9012', comment: '' }])
   })
   service.loses = true
   await act(() => saveMonth())

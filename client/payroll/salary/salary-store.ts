@@ -1,8 +1,9 @@
 import { useSyncExternalStore } from 'react'
 import { toast } from 'sonner'
-import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
+import { asSent, inWords, monthInWords, type Sent } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { onIdentityChange } from '../../core/identity'
@@ -34,7 +35,7 @@ const emptyMonth = (month: string): Salary => ({
 })
 
 /** People are usually paid after their month. */
-export const lastMonth = () => monthStart(todayBd(), -1).slice(0, 7)
+export const lastMonth = () => monthLater(todayBd(), -1)
 
 let salary = emptyMonth(lastMonth())
 const changes = listeners()
@@ -74,7 +75,7 @@ export async function openMonth(month: string) {
   const opened = emptyMonth(month)
   show(opened)
   try {
-    const answer = await rpc('legacy:apiPayLoad', month)
+    const answer = monthInWords(await rpc('legacy:apiPayLoad', month))
     if (salary === opened) take(answer)
   } catch (error) {
     if (salary === opened) show({ ...opened, error: errorOr(error, 'Something went wrong.') })
@@ -94,7 +95,7 @@ export function moveToMonth(month: string) {
 export async function refresh() {
   const { month, busy, answer: before } = salary
   if (busy || !before) return
-  const answer = await rpc('legacy:apiPayLoad', month).catch(() => undefined)
+  const answer = await rpc('legacy:apiPayLoad', month).then(monthInWords, () => undefined)
   if (answer && salary.month === month && !salary.busy) take(answer)
 }
 
@@ -151,8 +152,8 @@ export function takeOff(line: WorkingLine) {
     })
 }
 
-export const keepProfiles = (emps: PayProfile[]) => {
-  if (salary.answer) show({ ...salary, answer: { ...salary.answer, emps } })
+export const keepProfiles = (emps: Sent<PayProfile>[]) => {
+  if (salary.answer) show({ ...salary, answer: { ...salary.answer, emps: emps.map(inWords) } })
 }
 
 /** A save of which nobody knows whether it went through: the same lines go again under its key, so that they can't be saved twice. */
@@ -168,12 +169,12 @@ export async function saveMonth(make = false) {
   try {
     const next = await withIdem(key, () =>
       rpc('legacy:apiPaySave', month, {
-        ...{ run: answer.run?.run ?? 0, lines: sent.map(lineDraft), off, make },
+        ...{ run: answer.run?.run ?? 0, lines: sent.map(line => asSent(lineDraft(line))), off, make },
         ...(!answer.saved && { filledAt: answer.filledAt }),
       }),
     )
     if (salary.month !== month) return
-    settle(next, sent, off)
+    settle(monthInWords(next), sent, off)
     toast.success(next.made ? madeText(next.made) : `Saved ${monthYear(month)}.`)
   } catch (error) {
     unsettled = isUnsettledSave(error) ? { key, lines, make } : undefined

@@ -2,6 +2,7 @@ import { sumOf } from '../../../model/numbers'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import {
   BONUS_KINDS,
+  type BonusKind,
   isMasked,
   ofEachHead,
   PAY_HEAD_KEYS,
@@ -25,10 +26,11 @@ export interface WorkingLine extends SheetLine {
   theirs?: SheetLine
 }
 
-export type LineField = PayHead | 'name' | 'tin' | 'tax' | 'cm' | 'thr' | 'inv' | 'start' | 'pfe' | 'loan'
+export type LineField =
+  PayHead | 'name' | 'tin' | 'tax' | 'comment' | 'threshold' | 'invested' | 'start' | 'employeePf' | 'loan'
 
 /** What the tax to withhold depends on. */
-const TAXED: LineField[] = [...PAY_HEAD_KEYS, 'thr', 'inv', 'start']
+const TAXED: LineField[] = [...PAY_HEAD_KEYS, 'threshold', 'invested', 'start']
 
 export const workingLine = (line: SheetLine, auto = false): WorkingLine => ({
   ...line,
@@ -41,14 +43,20 @@ type Suggest = (line: WorkingLine) => number
 
 /** A line after somebody typed into one of its fields. */
 export function typedInto(line: WorkingLine, field: LineField, value: string, suggest: Suggest): WorkingLine {
-  const { fs, ...next }: WorkingLine = { ...line, isChanged: true }
-  if (field in PAY_HEADS) next.a = { ...line.a, [field]: value }
+  const { fundSplit, ...next }: WorkingLine = { ...line, isChanged: true }
+  if (field in PAY_HEADS) next.amounts = { ...line.amounts, [field]: value }
   else Object.assign(next, { [field]: value })
   // what it was said to be made of no longer fits into it
-  if (field === 'bonus' && unsplitBonus(next) < 0) next.bs = {}
-  if (field === 'tax') return { ...next, ...(fs && { fs }), auto: false }
+  if (field === 'bonus' && unsplitBonus(next) < 0) next.bonusSplit = {}
+  if (field === 'tax') return { ...next, ...(fundSplit && { fundSplit }), auto: false }
   const taxed = next.auto && TAXED.includes(field) ? withSuggestedTax(next, suggest) : next
-  return fs && field !== 'pf' ? { ...taxed, fs } : taxed
+  return fundSplit && field !== 'pf' ? { ...taxed, fundSplit } : taxed
+}
+
+/** The same for what a bonus is made of. */
+export function splitInto(line: WorkingLine, kind: BonusKind, value: string, suggest: Suggest): WorkingLine {
+  const next = { ...line, isChanged: true, bonusSplit: { ...line.bonusSplit, [kind]: value } }
+  return next.auto ? withSuggestedTax(next, suggest) : next
 }
 
 export const withSuggestedTax = (line: WorkingLine, suggest: Suggest): WorkingLine => ({
@@ -59,20 +67,29 @@ export const withSuggestedTax = (line: WorkingLine, suggest: Suggest): WorkingLi
 })
 
 /** The part of the bonus of which nobody has said what it was. */
-export const unsplitBonus = ({ a, bs }: Pick<SalaryLine, 'a' | 'bs'>) =>
-  typedTaka(a.bonus) - sumOf(Object.values(bs), typedTaka)
+export const unsplitBonus = ({ amounts, bonusSplit }: Pick<SalaryLine, 'amounts' | 'bonusSplit'>) =>
+  typedTaka(amounts.bonus) - sumOf(Object.values(bonusSplit), typedTaka)
 
 let lastNew = 0
 
 export function newLine(profile?: PayProfile): WorkingLine {
-  const { id = '', name = '', tin = '', thr = '', inv = '', start = '', pfe = 0, loan = 0 } = profile ?? {}
+  const {
+    id = '',
+    name = '',
+    tin = '',
+    threshold = '',
+    invested = '',
+    start = '',
+    employeePf = 0,
+    loan = 0,
+  } = profile ?? {}
   return {
-    ...{ id, name, tin, thr, inv, start, pfe, loan },
+    ...{ id, name, tin, threshold, invested, start, employeePf, loan },
     key: id || `new-${++lastNew}`,
-    a: { ...NOTHING_PAID, ...profile?.a },
+    amounts: { ...NOTHING_PAID, ...profile?.amounts },
     tax: 0,
-    cm: 'Paid',
-    bs: {},
+    comment: 'Paid',
+    bonusSplit: {},
     etds: profile?.etds ?? false,
     dept: '',
     rev: 0,
@@ -81,29 +98,29 @@ export function newLine(profile?: PayProfile): WorkingLine {
   }
 }
 
-const NOTHING_PAID: SalaryLine['a'] = ofEachHead(() => 0)
+const NOTHING_PAID: SalaryLine['amounts'] = ofEachHead(() => 0)
 
 /** As it is sent. */
 export const lineDraft = (line: SheetLine): SheetLineDraft => ({
   id: line.id,
   name: line.name,
   tin: line.tin,
-  a: line.a,
+  amounts: line.amounts,
   tax: line.tax,
-  cm: line.cm,
-  thr: line.thr,
-  inv: line.inv,
+  comment: line.comment,
+  threshold: line.threshold,
+  invested: line.invested,
   start: line.start,
-  pfe: line.pfe || 0,
+  employeePf: line.employeePf || 0,
   loan: line.loan || 0,
-  bs: Object.fromEntries(
+  bonusSplit: Object.fromEntries(
     Object.keys(BONUS_KINDS).flatMap(kind => {
-      const amount = typedTaka(line.bs[kind as keyof typeof BONUS_KINDS] ?? 0)
+      const amount = typedTaka(line.bonusSplit[kind as keyof typeof BONUS_KINDS] ?? 0)
       return amount ? [[kind, amount]] : []
     }),
   ),
   rev: line.rev,
-  ...(line.fs && { fs: line.fs }),
+  ...(line.fundSplit && { fundSplit: line.fundSplit }),
 })
 
 /**
@@ -138,14 +155,27 @@ const saysTheSame = (one: SheetLine, other: SheetLine) => said(one) === said(oth
 
 /** As the service keeps it, whichever way it was typed. */
 function said(line: SheetLine) {
-  const { name, tin, a, tax, cm, thr, inv, start, pfe, loan, bs, fs } = lineDraft(line)
+  const {
+    name,
+    tin,
+    amounts,
+    tax,
+    comment,
+    threshold,
+    invested,
+    start,
+    employeePf,
+    loan,
+    bonusSplit,
+    fundSplit,
+  } = lineDraft(line)
   const digits = tinDigits(tin)
   return JSON.stringify([
     name.trim(),
     isMasked(tin) ? tin.trim() : masked(digits),
-    PAY_HEAD_KEYS.map(head => typedTaka(a[head])),
-    [tax, pfe, loan].map(typedTaka),
-    [thr, inv].map(typed => String(typed).trim() && typedTaka(typed)),
-    [cm.trim() || 'Paid', start, bs, fs?.gf],
+    PAY_HEAD_KEYS.map(head => typedTaka(amounts[head])),
+    [tax, employeePf, loan].map(typedTaka),
+    [threshold, invested].map(typed => String(typed).trim() && typedTaka(typed)),
+    [comment.trim() || 'Paid', start, bonusSplit, fundSplit?.gf],
   ])
 }

@@ -1,4 +1,4 @@
-import { monthStart, periodText } from '../../../model/dates'
+import { monthLater, periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { typedTaka } from '../../../model/payroll/salary-line'
@@ -15,7 +15,7 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
       title="Festival bonus, from the profiles"
       actions={
         <>
-          <OpenSheetButton month={monthStart(today, -1).slice(0, 7)} />
+          <OpenSheetButton month={monthLater(today, -1)} />
           <ProfilesButton />
         </>
       }
@@ -31,16 +31,16 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
           estimate={52}
           divided
           animate={false}
-          render={({ name, a, start }) => (
+          render={({ name, amounts, start }) => (
             <div className="flex items-center gap-3 px-3 py-2">
               <span className="min-w-0 grow">
                 <span className="block truncate text-foreground">{name}</span>
                 <span className="num text-compact">
-                  Basic {formatTaka(typedTaka(a.basic))} ·{' '}
+                  Basic {formatTaka(typedTaka(amounts.basic))} ·{' '}
                   {start ? `joined ${periodText(start)}` : 'joining month not set'}
                 </span>
               </span>
-              <Due basic={typedTaka(a.basic)} start={start} today={today} />
+              <Due basic={typedTaka(amounts.basic)} start={start} today={today} />
             </div>
           )}
         />

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { monthStart, periodText } from '../../../model/dates'
+import { monthLater, periodText } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
@@ -53,7 +53,7 @@ interface YearPanelProps {
 }
 
 export function YearPanel({ period: { fy }, year: { rows } }: YearPanelProps) {
-  const months = Array.from({ length: 12 }, (_, place) => monthStart(`${fy}-01`, place).slice(0, 7))
+  const months = Array.from({ length: 12 }, (_, place) => monthLater(fy, place))
   const saved = months.filter(month => rows.some(({ m }) => m === month))
   return (
     <SalaryPanelFrame

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { asSent } from '../../../model/payroll/short-names'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { newProfile } from '../people/profile-edits'
 import { TaskSalaryPanel } from './task-salary-panel'
@@ -9,7 +10,7 @@ vi.mock('../../core/app-context', () => ({ useApp: () => ({ go() {} }) }))
 beforeEach(() => fakeScreen())
 
 test('a proof is ticked without reading everybody’s year again', async () => {
-  const rafi = { ...newProfile({ id: 'EMP-1', name: 'Rafi' }), psr: [] as string[] }
+  const rafi = { ...asSent(newProfile({ id: 'EMP-1', name: 'Rafi' })), psr: [] as string[] }
   const service = fakeService(({ args: [name, , year] }) => {
     const emps = name === 'apiPayPsr' ? [{ ...rafi, psr: [year] }] : [rafi]
     return { ok: true, data: { emps, rows: [], ch: {}, fy: '2025-07' } }

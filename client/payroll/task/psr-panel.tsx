@@ -1,4 +1,5 @@
 import type { PayYear } from '../../../model/payroll/pay-year'
+import type { SentProfiles } from '../../../model/payroll/short-names'
 import type { TaskPayPeriod } from '../../../model/payroll/task-period'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -12,7 +13,7 @@ import { ProfilesButton, SalaryPanelFrame, type SalaryTaskProps } from './salary
 interface PsrPanelProps extends Pick<SalaryTaskProps, 'onAsk'> {
   period: Extract<TaskPayPeriod, { k: 'psr' }>
   working: PayYear['emps']
-  onChanged(emps: PayYear['emps']): void
+  onChanged(answer: SentProfiles): void
 }
 
 /** Who has shown that they filed their tax return. */
@@ -21,7 +22,7 @@ export function PsrPanel({ period: { yr, fy }, working, onAsk, onChanged }: PsrP
   const missing = working.filter(({ psr }) => !psr.includes(yr))
   const reachable = missing.flatMap(({ person }) => person || [])
   const tick = (id: string, on: boolean) =>
-    step(id, async () => onChanged((await rpc('legacy:apiPayPsr', id, yr, on)).emps))
+    step(id, async () => onChanged(await rpc('legacy:apiPayPsr', id, yr, on)))
   return (
     <SalaryPanelFrame
       title={`Returns and PSR for income year ${yr} · ${working.length - missing.length} of ${working.length}`}

@@ -1,7 +1,8 @@
-import { monthStart } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { PayYear } from '../../../model/payroll/pay-year'
+import { inWords, type SentProfiles, yearInWords } from '../../../model/payroll/short-names'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { type TaskPayPeriod, taskPayPeriod } from '../../../model/payroll/task-period'
 import { plural } from '../../../model/words'
@@ -28,14 +29,17 @@ export function TaskSalaryPanel(props: SalaryTaskProps) {
 
 function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod }) {
   const july = julyOf(period, props.today)
-  const { data, setData, error, reload } = useLoaded(() => rpc('legacy:apiPayYear', july), [july])
+  const { data, setData, error, reload } = useLoaded(
+    async () => yearInWords(await rpc('legacy:apiPayYear', july)),
+    [july],
+  )
   if (!data)
     return (
       <SalaryPanelFrame title="Salary data">
         <NotLoaded error={error} retry={reload} rows={2} compact />
       </SalaryPanelFrame>
     )
-  const working = data.emps.filter(({ st }) => st !== 'Left')
+  const working = data.emps.filter(({ status }) => status !== 'Left')
   if (!working.length && !data.rows.length)
     return (
       <SalaryPanelFrame title="Employees" actions={<ProfilesButton />}>
@@ -47,7 +51,7 @@ function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod 
   if (period.k === 'quarter') return <QuarterPanel {...shared} period={period} />
   if (period.k === 'year') return <YearPanel {...shared} period={period} />
   if (period.k === 'psr') {
-    const keep = (emps: PayYear['emps']) => setData(year => year && { ...year, emps })
+    const keep = ({ emps }: SentProfiles) => setData(year => year && { ...year, emps: emps.map(inWords) })
     return <PsrPanel {...shared} period={period} onChanged={keep} />
   }
   return period.k === 'bonus' ? <BonusPanel {...shared} /> : <Roster working={working} />
@@ -57,7 +61,7 @@ function julyOf(period: TaskPayPeriod, today: string) {
   if (period.k === 'month') return fyStartMonth(period.m)
   if (period.k === 'quarter') return fyStartMonth(period.ms[0] as string)
   if (period.k === 'year' || period.k === 'psr') return period.fy
-  return fyStartMonth(monthStart(today, -1).slice(0, 7))
+  return fyStartMonth(monthLater(today, -1))
 }
 
 const Roster = ({ working }: { working: PayYear['emps'] }) => (

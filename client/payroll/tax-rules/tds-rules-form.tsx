@@ -74,7 +74,7 @@ export function TdsRulesForm({ rules: newest, onClose }: { rules: TaxRules; onCl
         {entry('minTax.otherCity', 'Other cities')}
         {entry('minTax.elsewhere', 'Elsewhere')}
       </div>
-      <FormError error={error || (next ? '' : 'One of these is no number.')} />
+      <FormError error={error || (next ? '' : 'Every field needs a number. Type 0 where nothing applies.')} />
       <div className="flex flex-wrap items-center gap-2">
         <Button type="submit" disabled={busy || !next}>
           Save FY {fy}
@@ -127,15 +127,15 @@ function typedRules(rules: TaxRules): Record<string, string> {
   ])
 }
 
-/** Nothing while one of the fields holds no number; what wasn't touched stays as exact as it was. */
+/** Nothing while one of the fields is empty or holds no number: read as 0, it would tax everybody anew. What wasn't touched stays as exact as it was. */
 function readRules(rules: TaxRules, typed: Record<string, string>): TaxRules | undefined {
   const before = typedRules(rules)
   let isReadable = true
   const read = (path: string, was: number, divisor = 1) => {
     if (typed[path] === before[path]) return was
     const figure = latinDigits(typed[path] ?? '').replaceAll(/[,৳%\s]/g, '')
-    if (!/^\d*\.?\d*$/.test(figure) || figure === '.') isReadable = false
-    return (Number(figure) || 0) / divisor
+    if (!/^(\d+\.?\d*|\.\d+)$/.test(figure)) isReadable = false
+    return Number(figure) / divisor
   }
   const next = structuredClone(rules)
   const groups = next as unknown as Groups

@@ -1,4 +1,4 @@
-import { dayNumber, monthAbbr, monthStart } from '../../../model/dates'
+import { dayNumber, monthAbbr, monthLater, monthStart } from '../../../model/dates'
 
 const MONTHS = 8
 
@@ -11,7 +11,7 @@ export function timelineScale(today: string) {
     return Math.min(100, Math.max(0, place))
   }
   const months = Array.from({ length: MONTHS }, (_, later) => {
-    const month = monthStart(from, later).slice(0, 7)
+    const month = monthLater(from, later)
     const year = month.endsWith('-01') ? ` ${month.slice(2, 4)}` : ''
     return { month, name: monthAbbr(month) + year, isNow: today.startsWith(month) }
   })

@@ -1,4 +1,5 @@
 import { type ComponentType, lazy, Suspense } from 'react'
+import { linkAt } from '../../../model/outside-links'
 import { tokenStore } from '../../core/sign-in-storage'
 import { MotionProvider } from '../../ui/motion'
 import { GateSplash, SignInGate } from '../sign-in/sign-in-gate'
@@ -9,10 +10,9 @@ export function companyAhead(fetch: () => Promise<{ Company: ComponentType }>) {
   // a failure is told where the app is needed
   const fetchAhead = () => fetch().catch(() => {})
   // who types their address has the app by the time they have typed the code; others need it at once, joiners and outsiders not yet
-  const link = new URLSearchParams(location.search)
-  if (tokenStore.get() || link.has('k')) void fetchAhead()
-  else if (!link.has('join') && !link.has('r') && !link.has('audit'))
-    addEventListener('input', fetchAhead, { once: true })
+  const opened = linkAt(location)
+  if (tokenStore.get() || opened?.link === 'sign-in') void fetchAhead()
+  else if (opened?.page !== 'own') addEventListener('input', fetchAhead, { once: true })
   return lazy(() => fetch().then(({ Company }) => ({ default: Company })))
 }
 

@@ -1,4 +1,5 @@
 import { Copy, House, RefreshCw, TriangleAlert } from 'lucide-react'
+import { keyNames, withoutKeys } from '../../../model/outside-links'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
@@ -66,19 +67,18 @@ export function CrashCard({ title, body, code, error, onRetry, onHome, full = fa
   )
 }
 
-/** Keys of private links stay out of what people send around. */
-const PRIVATE = ['k', 'join', 'r', 'audit', 'welcome']
-
+/** What people send around, without the keys of links. */
 export function crashDetails(error: unknown, code: string) {
   const query = new URLSearchParams(location.search)
-  for (const name of PRIVATE) query.delete(name)
+  for (const name of keyNames()) query.delete(name)
   const { message, stack } = error instanceof Error ? error : new Error(String(error))
   const lines = error instanceof Error ? (stack ?? '').split('\n').slice(0, 6) : []
-  return [
+  const details = [
     `VexoKX problem ${code}`,
     `When: ${new Date().toISOString()}`,
     `Page: ${query.size ? `?${query}` : '/'}`,
     `Error: ${message}`,
     ...lines,
-  ].join('\n')
+  ]
+  return withoutKeys(details.join('\n'))
 }

@@ -1,7 +1,9 @@
 import '../start/app-tour'
 import { lazy, Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { useApp } from '../../core/app-context'
+import { useAuth } from '../../core/auth'
 import { lazyParts } from '../../core/lazy-parts'
+import { meets } from '../../core/needs'
 import { isFreshSignIn, setFreshSignIn } from '../../core/sign-in-storage'
 import { DevicePush } from '../../notify'
 import { CelebrationHost } from '../../ui/celebration-host'
@@ -40,9 +42,10 @@ const OVER = lazyParts(module => module.over)
 
 function OverParts() {
   const { user, allows } = useApp()
-  return OVER.filter(({ page, need }) => allows(page) && need(user)).map(({ page, Part }) => (
-    <Part key={page} />
-  ))
+  const boot = useAuth()?.boot
+  return OVER.filter(({ page, need }) => boot && allows(page) && meets(need, user, boot)).map(
+    ({ page, Part }) => <Part key={page} />,
+  )
 }
 
 const COVER_PATIENCE = 8_000

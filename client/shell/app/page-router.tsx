@@ -10,7 +10,7 @@ import { navigation, pages } from './registry'
 /** The open page, with the person as its area sees them. */
 export function PageRouter() {
   const app = useApp()
-  const area = pageFact(navigation, app.route.page, 'area')
+  const area = pageFact(navigation, app.route.page, 'may')?.area
   const person = userForArea(app.user, area) ?? app.user
   const readOnly = app.role !== 'owner' && areaLevel(app.user, area) === 'view'
   return (

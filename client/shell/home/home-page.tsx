@@ -5,6 +5,7 @@ import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { greeting } from '../../core/greeting'
 import { lazyParts } from '../../core/lazy-parts'
+import { meets } from '../../core/needs'
 import { Button } from '../../ui/button'
 import { ChartSection } from '../../ui/charts/report-layout'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -22,7 +23,7 @@ const parts = lazyParts(({ home }) => home)
 export function HomePage() {
   const { user, go, allows } = useApp()
   const boot = useAuth()?.boot
-  const shown = parts.filter(({ need }) => boot && (!need || need(user, boot)))
+  const shown = parts.filter(({ need }) => boot && meets(need, user, boot))
   const cards = shown.filter(({ card }) => card)
   const leads = outranks(user.role, 'manager')
   return (

@@ -1,6 +1,7 @@
 import type { ClientModule, NavChild, NavEntry, Need, PageEntry, Subpage } from '../../core/client-module'
 import { NAV_SECTIONS } from '../../core/client-module'
 import { areasOf, byPlace } from '../../core/lazy-parts'
+import { meets } from '../../core/needs'
 
 interface NavSection {
   label: string
@@ -98,21 +99,17 @@ export function gatesOf({ entries, subpages }: Navigation, page: string): Need[]
   const rows = entries.flatMap(entry =>
     (entry.children ?? [entry as NavEntry & { page: string }])
       .filter(row => row.page === page)
-      .map(row => bothHold(needOf(entry), needOf(row))),
+      .map(row => bothHold(entry.need, row.need)),
   )
   if (rows.length) return rows
   const around = entries.find(entry => entry.children?.some(child => moduleOf(child.page) === moduleOf(page)))
-  return around ? [needOf(around)] : []
-}
-
-export function needOf({ roles, need }: Pick<NavEntry, 'roles' | 'need'>): Need {
-  return (person, boot) => (!roles || roles.includes(person.role)) && (!need || need(person, boot))
+  return around?.need ? [around.need] : []
 }
 
 const bothHold =
-  (one: Need, other: Need): Need =>
+  (one?: Need, other?: Need): Need =>
   (person, boot) =>
-    one(person, boot) && other(person, boot)
+    meets(one, person, boot) && meets(other, person, boot)
 
 const isGeneral = (label: string) => label === 'Overview' || label === 'Setup'
 export const moduleOf = (page: string) => page.split('.')[0] as string

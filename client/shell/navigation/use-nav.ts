@@ -4,8 +4,9 @@ import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { useBadgeCounts } from '../../core/badge-counts'
 import type { NavEntry } from '../../core/client-module'
+import { meets } from '../../core/needs'
 import { navigation } from '../app/registry'
-import { needOf, pageFact, sameEntry } from './navigation'
+import { pageFact, sameEntry } from './navigation'
 
 interface ShownPage {
   id: string
@@ -49,8 +50,8 @@ export function useNav() {
 export function useIsOffered() {
   const { user, allows } = useApp()
   const boot = useAuth()?.boot
-  return ({ page, ...row }: Pick<NavEntry, 'page' | 'need' | 'roles'>) => {
-    const person = userForArea(user, pageFact(navigation, page ?? '', 'area'))
-    return Boolean(boot && person && needOf(row)(person, boot) && (!page || allows(page)))
+  return ({ page, need }: Pick<NavEntry, 'page' | 'need'>) => {
+    const person = userForArea(user, pageFact(navigation, page ?? '', 'may')?.area)
+    return Boolean(boot && person && meets(need, person, boot) && (!page || allows(page)))
   }
 }

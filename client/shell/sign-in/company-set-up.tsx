@@ -123,7 +123,8 @@ export function CompanySetUp({ signIn, onFound }: CompanySetUpProps) {
 
 /** Invitations carry these to people outside. */
 function problemOf(name: string, title: string, company: string) {
-  if ([name, title, company].some(leadsAway)) return 'Leave web addresses and phone numbers out.'
+  if ([name, title, company].some(leadsAway))
+    return 'Leave web addresses and phone numbers out, and put a space after each full stop.'
   return name.includes(',') ? 'Leave commas out of your name.' : ''
 }
 

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { joinNames } from '../../../model/names'
+import { OUTSIDE_LINKS } from '../../../model/outside-links'
 import type { Boot } from '../../../model/shell/boot'
 import { getParams, replaceParams } from '../../core/address'
 import { deviceStorage } from '../../core/device-storage'
@@ -79,10 +80,11 @@ export function useSession() {
 }
 
 /** A mailed link signs in by itself; when its key is refused, a token that is known still counts. */
-async function exchangeKey({ k, ...others }: Record<string, string>, known: string) {
-  if (!k) return { token: known }
+async function exchangeKey(params: Record<string, string>, known: string) {
+  const { [OUTSIDE_LINKS['sign-in'].query]: key, ...others } = params
+  if (!key) return { token: known }
   try {
-    const { token } = await rpc('auth.key', k)
+    const { token } = await rpc('auth.key', key)
     tokenStore.set(token)
     replaceParams(others)
     return { token }

@@ -2,6 +2,7 @@ import { Suspense, useState } from 'react'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
 import { useAuth } from '../../core/auth'
 import type { WaitingPart } from '../../core/client-module'
+import { meets } from '../../core/needs'
 import { LiveAreas } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
@@ -48,7 +49,7 @@ function ListOfSort({ sort, title, empty }: ListOfSortProps) {
   const justMoved = useJustMoved(rows)
   if (error && !rows.length)
     return <ErrorState compact title={`${title} didn't load`} error={error} retry={reload} />
-  const isExpected = total === 0 && boot && empty?.need(boot.me, boot)
+  const isExpected = total === 0 && boot && empty && meets(empty.need, boot.me, boot)
   if (!rows.length && !isExpected) return null
   return (
     <div className={`contents ${justMoved ? 'pointer-events-none' : ''}`}>

@@ -10,9 +10,9 @@ import { DayList } from './day/day-list'
 import { MonthDay } from './day/month-day'
 import { dayWords } from './day-coverage'
 import { longDay } from './long-day'
-import type { ViewProps } from './schedule-body'
 import { useCoverage } from './use-coverage'
 import { useSwipeStep } from './use-swipe-step'
+import type { ViewProps } from './view-props'
 
 /** A day, a week or a month of lists. */
 export function PhoneSchedule({ index, rows, shown, onOpenCell }: ViewProps) {

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react'
-import type { ScheduleIndex } from '../../../model/time/schedule-index'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -10,19 +9,12 @@ import { PersonView } from './person/person-view'
 import type { PersonOnDay } from './person-day/person-day-sheet'
 import { PhoneSchedule } from './phone-schedule'
 import type { ShownSchedule } from './use-shown-schedule'
+import type { ViewProps } from './view-props'
 import { WideSchedule } from './wide-schedule'
 
 interface ScheduleBodyProps {
   shown: ShownSchedule
   onOpenCell(cell: PersonOnDay): void
-}
-
-export interface ViewProps {
-  index: ScheduleIndex
-  rows: number[]
-  shown: ShownSchedule
-  /** of another schedule than the one that is shown, where its rows aren't those of `index` */
-  onOpenCell(row: number, date: string, of?: ScheduleIndex): void
 }
 
 export function ScheduleBody({ shown, onOpenCell }: ScheduleBodyProps) {

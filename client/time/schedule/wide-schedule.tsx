@@ -9,8 +9,8 @@ import { gridItems } from './grid/grid-items'
 import { MonthGridLegend } from './grid/month-grid-legend'
 import { PeopleGrid } from './grid/people-grid'
 import { MonthCalendar } from './month-calendar'
-import type { ViewProps } from './schedule-body'
 import { useCoverage } from './use-coverage'
+import type { ViewProps } from './view-props'
 
 /** A day by its hours, a week as a grid, a month as a calendar or a grid. */
 export function WideSchedule({ index, rows, shown, onOpenCell }: ViewProps) {

@@ -1,4 +1,4 @@
-import { monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import { StepButton } from '../step-button'
 import { ChoiceList } from './choice-list'
 import { Picker } from './picker'
@@ -51,5 +51,3 @@ export function MonthPicker({
     </div>
   )
 }
-
-const monthLater = (month: string, months: number) => monthStart(`${month}-01`, months).slice(0, 7)

@@ -6,26 +6,26 @@ import type { Block } from '../../papers/paper'
 import { payAmountWords } from '../../taka-words'
 import { netPay, typedTaka } from '../salary-line'
 import { MONTHLY_HEADS, PRINTED_HEADS } from './paid-heads'
-import type { PayDocInput, PayDocPages } from './pay-doc'
+import type { PayDocInput, PayDocPages } from './pay-doc-input'
 import { payPaper, takaFigure } from './pay-paper'
 
 /** Says that somebody works here, and what for: for a bank, an embassy or a landlord. */
 export function employmentCertificate(input: PayDocInput): PayDocPages | { problem: string } {
   const { order, profile, rows, company, images } = input
-  const { name, desig, start, bank, acct } = profile
-  if (profile.st === 'Left')
+  const { name, designation, start, bank, account } = profile
+  if (profile.status === 'Left')
     return {
       problem: `${name} is marked as left, so an employment certificate would not be true. If they are back, mark them active in their profile.`,
     }
   const last = rows.filter(({ m }) => m <= order.per).at(-1)
-  const usual = MONTHLY_HEADS.filter(head => typedTaka(profile.a[head]))
-  const amounts = usual.length ? profile.a : last?.a
+  const usual = MONTHLY_HEADS.filter(head => typedTaka(profile.amounts[head]))
+  const amounts = usual.length ? profile.amounts : last?.amounts
   const heads = MONTHLY_HEADS.filter(head => amounts && typedTaka(amounts[head]))
   if (!amounts || !heads.length) return { problem: `Add ${name}'s usual monthly pay in their profile first.` }
   const gross = sumOf(heads, head => typedTaka(amounts[head]))
   const kit = payPaper(input)
   const employer = printedName(company)
-  const staffId = profile.sid || profile.id
+  const staffId = profile.staffId || profile.id
   const reference = `EC-${order.date.replaceAll('-', '')}-${staffId}`
   const bold = { weight: 700, ink: kit.accent } as const
   const contacts = [company.email, company.phone].filter(Boolean).join(' or ')
@@ -42,7 +42,7 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
       { text: 'This is to certify that ' },
       { text: name, look: bold },
       { text: ` (Employee ID ${staffId}) is employed by ${employer}` },
-      ...(desig ? [{ text: ' as ' }, { text: desig, look: bold }] : []),
+      ...(designation ? [{ text: ' as ' }, { text: designation, look: bold }] : []),
       ...(start
         ? [{ text: ', and has been with the Company since ' }, { text: monthYear(start), look: bold }]
         : []),
@@ -64,7 +64,7 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
           ['Employment status', 'In service'],
           ['With the Company since', start && monthYear(start)],
           ['Salary paid into', bank],
-          ['Account number', bank && acct, 'mono'],
+          ['Account number', bank && account, 'mono'],
           [last ? `Take-home pay, ${monthYear(last.m)}` : '', last && `BDT ${takaFigure(netPay(last))}`],
         ]),
       ],

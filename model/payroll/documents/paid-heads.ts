@@ -25,10 +25,11 @@ export const MONTHLY_HEADS: PayHead[] = ['basic', 'hra', 'med', 'conv', 'oth']
 
 export function summed(rows: PayRow[]) {
   return {
-    a: ofEachHead(head => sumOf(rows, row => row.a[head] || 0)),
+    amounts: ofEachHead(head => sumOf(rows, row => row.amounts[head] || 0)),
     total: sumOf(rows, row => row.total),
+    advance: sumOf(rows, row => row.advance ?? 0),
     tax: sumOf(rows, row => row.tax),
-    pfe: sumOf(rows, row => row.pfe),
+    employeePf: sumOf(rows, row => row.employeePf),
     loan: sumOf(rows, row => row.loan),
   }
 }

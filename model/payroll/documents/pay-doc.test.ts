@@ -7,14 +7,15 @@ import type { Challan, PayRow } from '../pay-year'
 import { PAY_HEADS } from '../salary-line'
 import { taxRulesForYear } from '../tax-rules'
 import { checkChallans, cleanChallan } from './challans'
-import { type PayDocInput, payDocPages } from './pay-doc'
+import { payDocPages } from './pay-doc'
+import type { PayDocInput } from './pay-doc-input'
 
-const amounts = (some: Partial<PayRow['a']>) =>
-  ({ ...Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])), ...some }) as PayRow['a']
+const amounts = (some: Partial<PayRow['amounts']>) =>
+  ({ ...Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])), ...some }) as PayRow['amounts']
 
-const row = (m: string, tax: number, some: Partial<PayRow['a']> = {}): PayRow => ({
-  ...{ id: 'EMP-0007', m, name: 'Rahima Begum', tin: '', tax, pfe: 1000, loan: 0 },
-  ...{ total: 60_000, a: amounts({ basic: 40_000, hra: 15_000, pf: 5000, ...some }) },
+const row = (m: string, tax: number, some: Partial<PayRow['amounts']> = {}): PayRow => ({
+  ...{ id: 'EMP-0007', m, name: 'Rahima Begum', tin: '', tax, employeePf: 1000, loan: 0 },
+  ...{ total: 60_000, amounts: amounts({ basic: 40_000, hra: 15_000, pf: 5000, ...some }) },
 })
 
 const INPUT: PayDocInput = {
@@ -33,15 +34,15 @@ const INPUT: PayDocInput = {
       id: 'EMP-0007',
       name: 'Rahima Begum',
       tin: '123456789012',
-      desig: 'Accountant',
-      sid: '',
+      designation: 'Accountant',
+      staffId: '',
       start: '2024-03',
     },
     ...{
       bank: 'City Bank, Tongi',
-      acct: '1501234567',
-      st: 'Active',
-      a: amounts({ basic: 40_000, hra: 15_000 }),
+      account: '1501234567',
+      status: 'Active',
+      amounts: amounts({ basic: 40_000, hra: 15_000 }),
     },
   } as PayProfile,
   rows: [row('2026-07', 500), row('2026-08', 0), { ...row('2026-09', 700), loan: 300 }],
@@ -114,8 +115,14 @@ test('a high salary’s first slip says why its year to date has less taxable in
   expect(slipOf(125_000)).not.toContain('a twelfth of it')
 })
 
+test('a slip counts no advance as taxable: the pay that it is kept back from is', () => {
+  const paid = { ...row('2026-09', 2000, { basic: 80_000, hra: 0, bonus: 60_000, pf: 0 }), total: 140_000 }
+  const { text } = write({}, { rows: [{ ...paid, advance: 60_000 }] })
+  expect(text).toContain('53,333 | 53,333')
+})
+
 test('no slip says that somebody was paid less than nothing', () => {
-  const lastDays = { ...row('2026-09', 0, { basic: 3000, hra: 0 }), pfe: 0, loan: 3001 }
+  const lastDays = { ...row('2026-09', 0, { basic: 3000, hra: 0 }), employeePf: 0, loan: 3001 }
   expect(write({}, { rows: [lastDays] }).text).toContain('more than the cash pay')
   expect(write({}, { rows: [{ ...lastDays, loan: 3000 }] }).text).toContain('Net pay | 0')
 })
@@ -144,12 +151,12 @@ test('an employment certificate tells the usual pay, and nothing of who has left
   const { text } = write({ kind: 'emp', pur: 'a visa application' })
   expect(text).toContain('BDT 55,000 (Taka fifty-five thousand only)')
   expect(text).toContain('at the request of Rahima Begum for a visa application')
-  expect(write({ kind: 'emp' }, { profile: { ...INPUT.profile, st: 'Left' } }).text).toContain(
+  expect(write({ kind: 'emp' }, { profile: { ...INPUT.profile, status: 'Left' } }).text).toContain(
     'marked as left',
   )
-  expect(write({ kind: 'emp' }, { profile: { ...INPUT.profile, a: amounts({}) }, rows: [] }).text).toContain(
-    'Add ',
-  )
+  expect(
+    write({ kind: 'emp' }, { profile: { ...INPUT.profile, amounts: amounts({}) }, rows: [] }).text,
+  ).toContain('Add ')
 })
 
 test('a deposit can lie neither before its month nor ahead', () => {

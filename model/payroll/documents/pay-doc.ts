@@ -1,38 +1,7 @@
-import type { LetterCompany } from '../../letters/letter'
-import type { Letterhead } from '../../letters/letterhead'
-import type { Paper } from '../../papers/paper'
-import type { PayBrand, PayDocOrder } from '../pay-documents'
-import type { PayProfile } from '../pay-profile'
-import type { Challan, PayRow } from '../pay-year'
-import type { TaxRules } from '../tax-rules'
 import { employmentCertificate } from './employment-certificate'
+import type { PayDocInput, PayDocPages } from './pay-doc-input'
 import { paySlip } from './pay-slip'
 import { taxCertificate } from './tax-certificate'
-
-/** All that a pay document is written from; identity and account numbers in full. */
-export interface PayDocInput {
-  order: PayDocOrder
-  profile: PayProfile
-  /** their months of the income year, the first one first */
-  rows: PayRow[]
-  /** by month */
-  challans: Record<string, Challan>
-  company: LetterCompany
-  /** of the income year, as the company has them */
-  rules: TaxRules
-  letterhead: Letterhead | undefined
-  signers: NonNullable<PayBrand['signers']>
-  /** data URLs, or empty; the seal only where it was asked for */
-  images: PayBrand['images']
-}
-
-export interface PayDocPages {
-  paper: Paper
-  /** of the file, without what says its kind */
-  name: string
-  /** unsigned, until every deposit is recorded */
-  draft: boolean
-}
 
 const WRITE = { slip: paySlip, cert: taxCertificate, emp: employmentCertificate }
 

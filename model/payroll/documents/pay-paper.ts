@@ -6,7 +6,7 @@ import { QUIET, SOFT } from '../../letters/signature-blocks'
 import type { Look } from '../../papers/look'
 import { A4, type Area, type Block, mm, type Paper, type Run, type TableCell } from '../../papers/paper'
 import { payAmountWords } from '../../taka-words'
-import type { PayDocInput } from './pay-doc'
+import type { PayDocInput } from './pay-doc-input'
 
 const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper: true, ink: QUIET }
 

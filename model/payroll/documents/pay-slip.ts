@@ -6,7 +6,7 @@ import { taxableAfterExemption } from '../salary-tax'
 import { fyOfMonth } from '../tax-rules'
 import { NO_CHALLAN } from './challans'
 import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
-import type { PayDocInput, PayDocPages } from './pay-doc'
+import type { PayDocInput, PayDocPages } from './pay-doc-input'
 import { cell, payPaper, takaFigure } from './pay-paper'
 
 /** What somebody was paid for a month, and what was kept back. */
@@ -26,14 +26,14 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
   const soFar = rows.filter(({ m }) => m <= month)
   const year = summed(soFar)
   const challan = challans[month] ?? NO_CHALLAN
-  const deductions = row.tax + row.pfe + row.loan
-  const extras = OTHER_HEADS.filter(head => row.a[head])
-  const kit = payPaper(input, HEADS.filter(head => row.a[head]).length > 6)
+  const deductions = row.tax + row.employeePf + row.loan
+  const extras = OTHER_HEADS.filter(head => row.amounts[head])
+  const kit = payPaper(input, HEADS.filter(head => row.amounts[head]).length > 6)
   const [gross, net] = [cashPay(row), netPay(row)]
-  const staffId = profile.sid || profile.id
+  const staffId = profile.staffId || profile.id
   const [taxable, yearTaxable] = [
-    taxableAfterExemption(row.total, input.rules, 1),
-    taxableAfterExemption(year.total, input.rules),
+    taxableAfterExemption(row.total - (row.advance ?? 0), input.rules, 1),
+    taxableAfterExemption(year.total - year.advance, input.rules),
   ]
   const blocks: Block[] = [
     ...kit.titleBlock('Pay slip', monthYear(month), kit.companyLine(true), kit.figure('Net pay', net)),
@@ -43,7 +43,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
         kit.facts([
           ['Name', profile.name],
           ['Employee ID', staffId, 'mono'],
-          ['Designation', profile.desig],
+          ['Designation', profile.designation],
           ['TIN', profile.tin || 'Not given', 'mono'],
           ['Joined', profile.start && monthYear(profile.start)],
         ]),
@@ -54,7 +54,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
           ['Payment date', order.paid && letterDate(order.paid)],
           ['Income year', `${fyOfMonth(month)} (July to June)`],
           ['Paid to', profile.bank],
-          ['Account number', profile.acct, 'mono'],
+          ['Account number', profile.account, 'mono'],
         ]),
       ],
     ),
@@ -63,9 +63,9 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       [
         kit.amounts(
           ['Earnings', 'BDT'],
-          CASH_HEADS.filter(head => head === 'basic' || row.a[head]).map(head => [
+          CASH_HEADS.filter(head => head === 'basic' || row.amounts[head]).map(head => [
             PRINTED_HEADS[head],
-            takaFigure(row.a[head]),
+            takaFigure(row.amounts[head]),
           ]),
           ['Gross pay', takaFigure(gross)],
         ),
@@ -75,7 +75,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
           ['Deductions', 'BDT'],
           [
             [taxCell(row.tax, challan), orDash(row.tax)],
-            ['PF (employee)', orDash(row.pfe)],
+            ['PF (employee)', orDash(row.employeePf)],
             ['Loan repayment', orDash(row.loan)],
           ],
           ['Total deductions', takaFigure(deductions)],
@@ -87,7 +87,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       ? [
           kit.section('Benefits not paid in cash'),
           kit.twoColumns(
-            [kit.facts(extras.map(head => [PRINTED_HEADS[head], takaFigure(row.a[head])]))],
+            [kit.facts(extras.map(head => [PRINTED_HEADS[head], takaFigure(row.amounts[head])]))],
             [
               kit.note([
                 {

@@ -6,7 +6,7 @@ import { plural } from '../../words'
 import { fyOfMonth } from '../tax-rules'
 import { missingDeposits } from './challans'
 import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
-import type { PayDocInput, PayDocPages } from './pay-doc'
+import type { PayDocInput, PayDocPages } from './pay-doc-input'
 import { cell, payPaper, takaFigure } from './pay-paper'
 
 const UNSIGNED = 'Unsigned draft. Not for use until every deposit is recorded.'
@@ -22,12 +22,12 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
     }
   const year = Number(order.per.slice(0, 4))
   const sum = summed(rows)
-  const heads = [...CASH_HEADS, ...OTHER_HEADS].filter(head => sum.a[head])
+  const heads = [...CASH_HEADS, ...OTHER_HEADS].filter(head => sum.amounts[head])
   const kit = payPaper(input, rows.length > 2 || heads.length > 4)
   const missing = missingDeposits(rows, challans)
   const draft = missing.length > 0
   const employer = printedName(company)
-  const staffId = profile.sid || profile.id
+  const staffId = profile.staffId || profile.id
   const reference = `TC-${year}${String(year + 1).slice(-2)}-${staffId}`
   const isWhole = last.m >= `${year + 1}-06`
   const period = isWhole
@@ -64,7 +64,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
             ['Name', profile.name],
             ['TIN', profile.tin || 'Not given', 'mono'],
             ['Employee ID', staffId, 'mono'],
-            ['Designation', profile.desig],
+            ['Designation', profile.designation],
           ]),
         ],
         [
@@ -81,7 +81,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
     },
     kit.section('Salary paid, by head'),
     ...kit.amountColumns(
-      heads.map(head => [PRINTED_HEADS[head], sum.a[head]]),
+      heads.map(head => [PRINTED_HEADS[head], sum.amounts[head]]),
       ['Total income from salary', sum.total],
     ),
     kit.section('Tax deducted and deposited, month by month'),

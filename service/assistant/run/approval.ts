@@ -1,6 +1,7 @@
 import type { ApprovalMode } from '../../../model/assistant/conversation'
 import type { MethodName } from '../../../model/rpc'
 import type { ReadCall } from '../../kernel/call'
+import { areaOf } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import type { ProposedAct } from '../../kernel/skill'
 
@@ -8,7 +9,8 @@ import type { ProposedAct } from '../../kernel/skill'
 export function kindOf(call: ReadCall, { fn, weight }: ProposedAct) {
   const method = call.modules.methods.get(fn)
   if (!method || method.kind === 'outer') return refuse('Vexo can’t do this for you.')
-  const isMoney = method.area === 'accounting' || method.area === 'payroll'
+  const area = areaOf(method)
+  const isMoney = area === 'accounting' || area === 'payroll'
   return weight || method.kind === 'danger' || isMoney ? 'danger' : 'change'
 }
 

@@ -58,7 +58,7 @@ const testing: Module = {
   methods: {
     'test.edit': change({ title: 'Edit', ...options }),
     'test.delete': danger({ title: 'Delete', ...options }),
-    'test.pay': change({ title: 'Pay', area: 'payroll', ...options }),
+    'test.pay': change({ title: 'Pay', ...options, may: { area: 'payroll', role: 'member' } }),
     'test.manage': change({ title: 'Manage', ...options, may: 'manager' }),
   },
   skills: [

@@ -1,5 +1,5 @@
 import type { ModelUsage, VexoEngine } from '../../../model/assistant/settings'
-import { addDays, monthStart, todayBd } from '../../../model/dates'
+import { addDays, monthLater, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { enginesOf } from '../engine/models'
@@ -9,7 +9,7 @@ import { type ModelSum, ModelSums } from './usage-records'
 export function modelUsage(call: ReadCall, inUse?: VexoEngine): ModelUsage {
   const today = todayBd(call.now)
   const now = call.records(ModelSums).find({ month: today.slice(0, 7) })
-  const before = call.records(ModelSums).find({ month: monthStart(today, -1).slice(0, 7) })
+  const before = call.records(ModelSums).find({ month: monthLater(today, -1) })
   const utcToday = call.now.toISOString().slice(0, 10)
   const days = call.records(ModelSums).find({ day: { from: addDays(utcToday, -29), to: utcToday } })
   const offered = enginesOf(call.office.settings)

@@ -56,7 +56,6 @@ export function receiveProof(call: ReadCall, { name, mime, b64 }: FileData) {
 }
 
 export function addFile(call: ChangeCall, { quiet, ...place }: TaskUpload, received: ReceivedFile) {
-  checkMay(call, 'upload')
   if (place.task === COMPANY_FILES) checkMay(call, 'records')
   else seenTask(call, place.task)
   const file = keepProof(call, place, received)

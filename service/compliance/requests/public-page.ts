@@ -10,14 +10,15 @@ import { TaskFiles } from '../files/file-records'
 import { MOST_MB, removeProof } from '../files/files'
 import { noteActivity } from '../tasks/activity'
 import { Tasks } from '../tasks/task-records'
-import { REQUEST_LINK } from './request-links'
+
 import { Requests } from './request-records'
 import { closedBecause, type Recipient } from './requests'
 
 /** The recipient whose private page this is. */
 export function recipientOf(call: ReadCall): Recipient {
   const { caller } = call
-  const found = caller.way === 'link' && findPrivateKey<{ place: number }>(call, REQUEST_LINK, caller.key)
+  const found =
+    caller.way === 'link' && findPrivateKey<{ place: number }>(call, 'compliance-request', caller.key)
   const request = found && call.records(Requests).get(found.subject)
   // a task that was added by mistake takes its requests with it
   if (!found || !request || !call.records(Tasks).get(request.task)) return refuseEndedLink()

@@ -1,10 +1,9 @@
 import type { Asked } from '../../../model/compliance/request'
-import { todayBd } from '../../../model/dates'
 import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { checkMayMailOutside, everyone } from '../../people'
 import { checkMay } from '../rights'
 import { privateAddress } from './request-links'
 import type { AskedPerson } from './request-records'
@@ -28,17 +27,8 @@ export function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] 
     const key = 'person' in one ? one.person : one.email
     return !keys.has(key) && keys.add(key)
   })
-  countOutside(call, asked)
+  checkMayMailOutside(call, asked.filter(one => 'email' in one).length)
   return asked.map(one => ({ ...one, s: 'Open', rs: 0, at: '', msg: '', files: [], mailed: '' }))
-}
-
-const MOST_OUTSIDE = 200
-
-/** Anybody can found a company: a script that mails thousands would cost everybody the good name of our mails. */
-function countOutside(call: ChangeCall, asked: Asked[]) {
-  for (const one of asked)
-    if ('email' in one && call.next(`compliance-asked:${todayBd(call.now)}`) > MOST_OUTSIDE)
-      refuse(`We mail ${MOST_OUTSIDE} people outside a day at most. Ask the others tomorrow.`, 'wait')
 }
 
 function checkCanBeAsked(call: ReadCall, person?: Readonly<Rec<Person>>) {

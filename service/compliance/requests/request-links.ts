@@ -4,21 +4,14 @@ import { leadsAway } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
-import { makePrivateKey } from '../../kernel/private-keys'
+import { makeOutsideLink } from '../../kernel/private-keys'
 import { everyone } from '../../people'
 import type { Task } from '../tasks/task-records'
 import type { AskedPerson, Request } from './request-records'
 
-/** The purpose of the keys with which people outside open the one request that was sent to them. */
-export const REQUEST_LINK = 'compliance-request'
-
-const HOURS = 24 * 365
-
 /** A new address each time: only their hashes are kept, and all of them open the same page. */
-export function requestLink(call: ChangeCall, request: string, place: number) {
-  const key = makePrivateKey(call, REQUEST_LINK, request, { data: { place }, hours: HOURS })
-  return `${call.office.settings.origin}/?r=${key}`
-}
+export const requestLink = (call: ChangeCall, request: string, place: number) =>
+  makeOutsideLink(call, 'compliance-request', request, { data: { place } })
 
 /** Where somebody gets a page of their own: people outside, and colleagues who don't sign in. */
 export function privateAddress(

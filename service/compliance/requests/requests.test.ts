@@ -145,8 +145,7 @@ test('a company asks only so many people outside in a day', async () => {
         Array.from({ length: 50 }, (_one, at) => ({ email: `p${round}-${at}@audit.test` })),
       ),
     )
-  const rounds = [await ask(1), await ask(2), await ask(3), await ask(4), await ask(5)]
-  expect(rounds).toEqual([null, null, null, null, 'wait'])
+  expect([await ask(1), await ask(2), await ask(3)]).toEqual([null, null, 'wait'])
   await company.pass({ days: 1 })
-  expect(await ask(5)).toBeNull()
+  expect(await ask(3)).toBeNull()
 })

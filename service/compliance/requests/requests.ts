@@ -16,11 +16,10 @@ import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
 import { newRecipients } from './recipients'
-import { mailRequest, privateAddress, REQUEST_LINK } from './request-links'
+import { mailRequest, privateAddress } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
 
 export function askPeople(call: ChangeCall, { people, ...asked }: NewRequest) {
-  checkMay(call, 'ask')
   seenTask(call, asked.task)
   const request = call.records(Requests).add({
     ...asked,
@@ -37,7 +36,6 @@ export function askPeople(call: ChangeCall, { people, ...asked }: NewRequest) {
 }
 
 export function askMorePeople(call: ChangeCall, id: string, people: Asked[]) {
-  checkMay(call, 'ask')
   const request = seenRequest(call, id)
   if (request.st === 'Cancelled') refuse('This request was cancelled. Ask again with a new one.')
   const added = newRecipients(call, people).filter(
@@ -97,7 +95,6 @@ export function tellAsked(call: ChangeCall, id: string, places: number[], isRemi
 }
 
 export function remindAsked(call: ChangeCall, id: string) {
-  checkMay(call, 'ask')
   const request = seenRequest(call, id)
   if (request.st !== 'Open') refuse('This request is closed.')
   return {
@@ -138,7 +135,7 @@ export function ownRequestKey(call: ChangeCall, id: string) {
     .get(id)
     ?.people.findIndex(({ person }) => person === call.me.id)
   if (place === undefined || place < 0) return refuseUnseen()
-  return makePrivateKey(call, REQUEST_LINK, id, { data: { place }, hours: 24 })
+  return makePrivateKey(call, 'compliance-request', id, { data: { place }, hours: 24 })
 }
 
 /** Where a recipient stands in a request that they may answer. */
@@ -236,7 +233,6 @@ function seenRequest(call: ReadCall, id: string) {
 
 /** Whoever has the link answers as that person: it's for the asker alone to hand on. */
 export function requestToShare(call: ReadCall, id: string, place: number) {
-  checkMay(call, 'ask')
   const request = seenRequest(call, id)
   if (request.by !== call.me.id && !isOwner(call))
     refuse('Only whoever asked, or an owner, can copy it.', 'forbidden')

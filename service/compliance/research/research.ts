@@ -69,7 +69,6 @@ export function suggestions(call: ReadCall): Suggestion[] {
 const ASSISTANT = 'https://claude.ai/new'
 
 export function beginResearch(call: ChangeCall, focus: ResearchFocus) {
-  checkMay(call, 'research')
   for (const { id } of call.records(Runs).find({ stage: 'waiting' }))
     call.records(Runs).change(id, { stage: 'replaced' })
   const started = call.now.toISOString()
@@ -82,7 +81,6 @@ export function beginResearch(call: ChangeCall, focus: ResearchFocus) {
 
 /** What stands in an answer that somebody pasted, as far as it can be used. */
 export function importFindings(call: ChangeCall, answer: string) {
-  checkMay(call, 'research')
   const findings = readFindings(answer)
   const known = new Set(
     [...call.records(Suggestions).find(), ...rulesOf(call).map(({ t }) => ({ title: t }))].map(titleKey),
@@ -112,7 +110,6 @@ export function approveSuggestion(
   id: string,
   { owner, due, repeats, rule }: SuggestionApproval,
 ) {
-  checkMay(call, 'approve')
   const found = call.records(Suggestions).need(id)
   if (found.st === 'Approved') refuse('This was approved already.')
   checkMay(call, isLawChange(found) ? 'add' : 'rules')
@@ -182,7 +179,6 @@ export function decideSuggestion(
   action: 'later' | 'dismiss' | 'restore',
   note: string,
 ) {
-  checkMay(call, 'approve')
   if (call.records(Suggestions).need(id).st === 'Approved') refuse('This was approved already.')
   const st = { later: 'Later', dismiss: 'Dismissed', restore: 'Pending' } as const
   const snooze = action === 'later' ? addDays(todayBd(call.now), PARKED_DAYS) : ''

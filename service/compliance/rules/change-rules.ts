@@ -5,7 +5,7 @@ import type { RuleDraft } from '../../../model/compliance/rule'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { OBLIGATIONS } from '../library/library'
-import { checkMay, checkOwner } from '../rights'
+import { checkOwner } from '../rights'
 import { dropFutureTasks, makeTasks, renameTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
 import { type KeptRule, needRule, type Rule, Rules, rulesOf } from './rules'
@@ -14,7 +14,6 @@ const REMINDERS = /^(\d{1,3}(\s*,\s*\d{1,3})*)?$/
 
 /** Saving adds the tasks that it now asks for; those that are there take its name and area, and keep their days. Only `switchRule` switches one. */
 export function saveRule(call: ChangeCall, { id, on, ...draft }: RuleDraft) {
-  checkMay(call, 'rules')
   checkOwner(call, draft.owner)
   const before = id ? needRule(call, id) : undefined
   // one whose day follows from what the company hasn't said yet can have an owner all the same
@@ -43,7 +42,6 @@ function changesOf(rule: Rule, draft: Omit<RuleDraft, 'id' | 'on'>): KeptRule {
 }
 
 export function switchRule(call: ChangeCall, id: string, on: boolean) {
-  checkMay(call, 'rules')
   const { on: was } = needRule(call, id)
   call.records(Rules).put({ id, on })
   if (was && !on) dropFutureTasks(call, id)
@@ -52,7 +50,6 @@ export function switchRule(call: ChangeCall, id: string, on: boolean) {
 
 /** One that was added by mistake: nothing came from it. */
 export function deleteRule(call: ChangeCall, id: string) {
-  checkMay(call, 'rules')
   const { isOwn } = needRule(call, id)
   if (!isOwn) refuse('This one is in everybody’s library. Switch it off instead.')
   if (call.records(Tasks).count({ rid: id }))

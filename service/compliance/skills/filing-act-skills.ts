@@ -1,6 +1,6 @@
-import { type ComplianceBoot, hasProof, mayIn } from '../../../model/compliance/boot'
+import { type ComplianceBoot, hasProof } from '../../../model/compliance/boot'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
-import { monthStart, periodText } from '../../../model/dates'
+import { monthLater, periodText } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { normText, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -22,8 +22,6 @@ const remindOwners = skill({
   takes: {},
   async run(work) {
     const boot = await filingsOf(work)
-    if (!mayIn(boot, 'notify'))
-      return { text: 'You may not send reminders in Compliance. An owner can give you that.' }
     const late = boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
     const owned = late.filter(({ owner }) => owner && owner !== work.me.id)
     const ownerless = late.filter(({ owner }) => !owner)
@@ -108,7 +106,7 @@ const markFiling = skill({
 
 /** For this month or a later one. */
 const isToCome = ({ per }: ComplianceTask, today: string) =>
-  Array.from({ length: 12 }, (_, ahead) => periodText(monthStart(today, ahead).slice(0, 7))).includes(per)
+  Array.from({ length: 12 }, (_, ahead) => periodText(monthLater(today, ahead))).includes(per)
 
 const namesPeriod = (said = '', { per }: ComplianceTask) => normText(said).includes(normText(per))
 

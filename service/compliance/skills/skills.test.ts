@@ -32,7 +32,8 @@ test('what is due is told of the days that were asked for, as far as somebody se
   )
   const when = { from: '2027-02-01', to: '2027-02-28', label: 'in February' }
   expect(await due('rafi', { when })).toMatch(/^1 filing is due in February.*Pay the insurance/s)
-  await expect(due('lipi')).rejects.toMatchObject({ code: 'forbidden' })
+  // not offered to those who may not read it
+  expect(await due('lipi')).toBe('')
   company.allow(lipi, 'add')
   expect(await due('lipi')).toContain('No filing is due')
 })
@@ -83,7 +84,7 @@ test('only others who are late are reminded, by who may remind', async () => {
   await reminders?.yes()
   const { items } = await company.as('rafi').rpc('notify.list')
   expect(items[0]?.text).toContain('reminds you of “Renew the lease”')
-  expect(await answer('tanvir', 'filings_remind')).not.toHaveProperty('acts')
+  expect(await answer('tanvir', 'filings_remind')).toBeUndefined()
 })
 
 test('of what comes back, the next one is marked; the one that is open goes before', async () => {

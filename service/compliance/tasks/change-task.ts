@@ -56,7 +56,6 @@ function withClosing(call: ChangeCall, task: Task, change: Partial<Task>): Parti
 }
 
 export function addTask(call: ChangeCall, { rid, ...task }: NewTask) {
-  checkMay(call, 'add')
   const me = call.me.id
   if (task.owner && task.owner !== me) checkMay(call, 'assign')
   checkOwner(call, task.owner)
@@ -107,7 +106,6 @@ export function changeTasks(call: ChangeCall, ids: string[], change: BulkChange)
 }
 
 export function remindOwner(call: ChangeCall, id: string) {
-  checkMay(call, 'notify')
   const task = seenTask(call, id)
   if (!isTaskOpen(task) || !task.owner || task.owner === call.me.id)
     refuse('Only an open task that somebody else owns can be reminded of.')

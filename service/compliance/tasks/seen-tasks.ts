@@ -4,7 +4,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
-import { isOwner, may, permissions } from '../rights'
+import { isOwner, may } from '../rights'
 import { type Task, Tasks } from './task-records'
 
 /** Whether the caller sees a task: every one, or those that they have to do with. */
@@ -17,7 +17,7 @@ export function seesTasks(call: ReadCall) {
 
 export function seenTask(call: ReadCall, id: string): Rec<Task> {
   const task = call.records(Tasks).get(id)
-  return task && permissions(call).length && seesTasks(call)(task) ? task : refuseUnseen()
+  return task && call.me.permissions.length && seesTasks(call)(task) ? task : refuseUnseen()
 }
 
 /** For the search: a condition can't look into lists. */
@@ -25,7 +25,7 @@ export const seenInSearch = (call: ReadCall): Where<Task> =>
   may(call, 'see_all') ? {} : { owner: call.me.id }
 
 export const mayEdit = (call: ReadCall, task: Task) =>
-  canEditTask({ me: { id: call.me.id, admin: isOwner(call), perms: permissions(call) } }, task)
+  canEditTask({ me: { id: call.me.id, admin: isOwner(call), perms: call.me.permissions } }, task)
 
 /** As screens get it. */
 export function taskView(task: Rec<Task>): ComplianceTask {

@@ -2,6 +2,7 @@ import { shortDate, todayBd } from '../../../model/dates'
 import type { ChangeAsked, GradeChangeDraft, GradePay } from '../../../model/grades/grade-change'
 import { levelTitle } from '../../../model/grades/levels'
 import { linkedPay } from '../../../model/grades/linked-pay'
+import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import { isOnStaff } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -54,7 +55,7 @@ export function draftChange(call: ReadCall, personId: string, asked: ChangeAsked
     pay: shownPay(change, edit),
     scheduled: isLater ? `Takes effect on ${shortDate(asked.effective)}, at midnight.` : '',
     backdated: isEarlier
-      ? `Counts from ${shortDate(asked.effective)}. What they are owed for the time since isn't paid by itself.`
+      ? `Counts from ${shortDate(asked.effective)}. The next salary sheet adds what they are owed for the time since, for ${MONTHS_PUT_RIGHT} months at most.`
       : '',
     why: why && `${why}.`,
     letter: changeLetter(call, asked.kind),

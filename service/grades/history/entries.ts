@@ -38,6 +38,8 @@ export interface GradeEntry extends GradeState {
   /** the document filed about it */
   letter: string
   removed?: { by: string; at: string; why: string }
+  /** removed after its day came: what it paid stays their usual pay, until something else is put down */
+  stillPays?: boolean
 }
 
 export const GradeEntries = kind<GradeEntry>('grade_entry', {

@@ -16,6 +16,8 @@ interface Step extends Omit<GradePay, 'gross'> {
   gross: number | null
   /** sorts behind every moment while it counts */
   removedAt: string
+  /** also when it was removed, until something else is put down */
+  stillPays: boolean
 }
 
 /**
@@ -26,15 +28,21 @@ export function gradePay(call: ReadCall) {
   const steps = stepsByPerson(call)
   return {
     on(person: string, day: string, knownAt = ALWAYS): GradePay | undefined {
-      const step = steps
-        .get(person)
-        ?.findLast(({ effective, at, removedAt }) => effective <= day && at <= knownAt && removedAt > knownAt)
+      const known = (steps.get(person) ?? []).filter(
+        ({ effective, at, removedAt, stillPays }) =>
+          effective <= day && at <= knownAt && (stillPays || removedAt > knownAt),
+      )
+      const step = known.findLast(({ removedAt }) => !known.some(({ at }) => at > removedAt))
       return step && step.gross !== null ? { ...step, gross: step.gross } : undefined
     },
-    /** the first day for which something else is known by now; empty when there is none */
+    /** the first day for which something else is known by now; empty when there is none, or only what was removed */
     changedFrom: (person: string, since: string) =>
-      steps.get(person)?.find(({ at, removedAt }) => at > since || (removedAt > since && removedAt < ALWAYS))
-        ?.effective ?? '',
+      steps
+        .get(person)
+        ?.find(
+          ({ at, removedAt, stillPays }) =>
+            !stillPays && (at > since || (removedAt > since && removedAt < ALWAYS)),
+        )?.effective ?? '',
   }
 }
 
@@ -57,15 +65,10 @@ const stepsByPerson = keptWhile([GradeEntries], (call, earlier?: Earlier<Map<str
   return people
 })
 
-const stepOf = ({ id, effective, at, gross, basic, lines, removed }: Rec<GradeEntry>): Step => ({
-  id,
-  effective,
-  at,
-  gross,
-  basic,
-  lines,
-  removedAt: removed?.at ?? NEVER,
-})
+function stepOf({ removed, stillPays = false, ...entry }: Rec<GradeEntry>): Step {
+  const { id, effective, at, gross, basic, lines } = entry
+  return { id, effective, at, gross, basic, lines, removedAt: removed?.at ?? NEVER, stillPays }
+}
 
 /** Of one day, what was put down later holds. */
 const byDay = (one: Step, other: Step) =>

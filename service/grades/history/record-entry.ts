@@ -7,8 +7,9 @@ import { refuse } from '../../kernel/refusal'
 import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
-import { addEntry, CurrentGrades, entriesOf, entryOn, GradeEntries, settle } from './entries'
+import { addEntry, CurrentGrades, entriesOf, GradeEntries, settle } from './entries'
 import { NO_PAY, type Pay, payChecks, payOf, payOn } from './pay'
+import { gradePay } from './pay-on-days'
 import { personGrade } from './person-grade'
 
 /** Puts down what somebody became on a day, also one long past. Without an amount, their pay stays as it was that day. */
@@ -24,7 +25,7 @@ function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...e
   const framework = needCurrentFramework(call)
   const { id: level, ...to } = needLevel(call, framework, entry.level)
   const effective = entry.effective || todayBd(call.now)
-  const before = entryOn(entriesOf(call, personId), effective)
+  const before = gradePay(call).on(personId, effective)
   const pay = gross === null ? before && payOf(before) : payOn(to, gross, 'gross')
   const checks = pay ? payChecks(to, pay) : []
   const illegal = checks.find(check => check.level === 'block')
@@ -77,7 +78,7 @@ function lowerPayAhead(call: ChangeCall, personId: string, day: string, pay: Pay
   ]
 }
 
-/** Takes a wrong entry out of force. It stays on the history, struck through. */
+/** Takes a wrong entry out of force. It stays on the history, struck through, and nobody's salary changes by it. */
 export function removeEntry(call: ChangeCall, personId: string, id: string, why: string) {
   checkIsNotOneself(call, personId)
   needGradeRights(call, personId, 'edit')
@@ -86,7 +87,8 @@ export function removeEntry(call: ChangeCall, personId: string, id: string, why:
   if (entry.removed) refuse('This entry was removed already.', 'stale')
   const removed = { by: call.me.id, at: call.now.toISOString(), why }
   const isInForce = call.records(CurrentGrades).get(personId)?.entry === id
-  call.records(GradeEntries).change(id, { removed }, why)
+  const stillPays = entry.effective <= todayBd(call.now)
+  call.records(GradeEntries).change(id, { removed, stillPays }, why)
   settle(call, personId)
   const { newTitle, formerTitle } = entry
   if (isInForce && formerTitle !== undefined && call.records(People).need(personId).jobTitle === newTitle)

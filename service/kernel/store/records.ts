@@ -187,11 +187,11 @@ export class Records<T> {
   }
 
   /** The sums of several fields for each group. */
-  sums<By extends Column<T>, Sum extends Field<T>>(by: By[], sums: Sum[], where: Where<T>) {
+  sums<By extends Column<T>, Sum extends Column<T>>(by: By[], sums: Sum[], where: Where<T>) {
     const { sql, values } = filterOf(this.kind, where)
     const columns = by.map(name => columnOf(this.kind, name)).join(', ')
     const added = sums.map(name => `TOTAL(${columnOf(this.kind, name)}) AS "${name}"`).join(', ')
-    return this.db.all<Pick<T, (By | Sum) & keyof T>>(
+    return this.db.all<Pick<T, By & keyof T> & Record<Sum, number>>(
       `SELECT ${columns}, ${added} FROM ${this.kind.table} ${sql} GROUP BY ${columns}`,
       ...values,
     )

@@ -15,31 +15,28 @@ export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
   // a number that was taken is on no paper before its letter is issued
   if (!taken?.letter) return undefined
   const { ref, name, day, withdrawnAt } = taken
-  const issuer = companyNameOn(call, day)
   if (withdrawnAt)
     return {
       status: 200,
       title: 'This letter was withdrawn',
-      text: `${issuer} withdrew it on ${letterDate(bdMoment(new Date(withdrawnAt)))}. It no longer stands.`,
-      note: NAME_UNVERIFIED,
+      text: `That was on ${letterDate(bdMoment(new Date(withdrawnAt)))}. It no longer stands.`,
     }
+  const issuer = companyNameOn(call, day)
   return {
     status: 200,
-    title: 'This letter is genuine',
-    text: `${issuer} issued it, and it still stands. Compare these lines with the paper in your hands.`,
+    // not that it is genuine: anybody can found a company of any name
+    title: 'This letter is on record',
+    text: `It was issued with VexoKX under the company name “${issuer}”, which we have not verified, and it still stands. Compare these lines with the paper in your hands.`,
     facts: [
       ['Letter', name],
       ...addresseeOf(call, taken),
       ['Reference', ref],
       ['Date', letterDate(day)],
-      ['Issued by', issuer],
+      ['Company', issuer],
     ],
-    note: NAME_UNVERIFIED,
+    note: 'Each company writes its own name. If in doubt, call the company at a number you found elsewhere.',
   }
 }
-
-const NAME_UNVERIFIED =
-  "Each company writes its own name, and VexoKX doesn't verify it. If in doubt, call the company at a number you found elsewhere."
 
 /** Else a code would also make a letter genuine onto which somebody copied it, under another name. */
 function addresseeOf(call: ReadCall, { letter = '', day }: Reference): [string, string][] {

@@ -17,15 +17,13 @@ const ANSWERS = z.record(z.string().max(40), z.string().max(2000))
 
 export const requestMethods: MethodsOf<LetterRequestMethods> = {
   'docs.requests': read({
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     title: 'See what became of requests for letters',
     takes: [as('page', z.object(PAGE))],
     run: settledRequests,
   }),
   'docs.request.decline': change({
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     title: 'Decline a request for a letter',
     takes: [id('request'), reason('reason')],
     run: declineRequest,

@@ -153,14 +153,19 @@ test('wording, private details and other teams are only for those with a right t
   expect(await send({})).toMatchObject({ sent: 1 })
 })
 
-test('a letter that shows pay stays out of the sight of managers', async () => {
+test.each([
+  ['salary-cert', 'its own words'],
+  ['employment', 'salary-cert'],
+])('a letter that shows pay stays out of the sight of managers: %s in %s', async (template, words) => {
   const { rafi } = company.ids
   const fills = { grossSalary: '85000', basicSalary: '42500' }
-  const letter = await employmentLetter('ayesha', [rafi], { template: 'salary-cert', fills })
-  await company.as('ayesha').rpc('docs.send', letter)
+  const { templates } = await company.as('ayesha').rpc('docs.letters')
+  const body = templates.find(({ key }) => key === words)?.body
+  const letter = await employmentLetter('ayesha', [rafi], { template, body, fills })
+  const { refs } = await company.as('ayesha').rpc('docs.send', letter)
   expect((await company.as('tanvir').rpc('docs.register', {})).items).toEqual([])
   const { items } = await company.as('tanvir').rpc('records.boot', rafi)
-  expect(items.map(({ title }) => title).join()).not.toContain('Salary')
+  expect(items.map(({ title }) => title).join()).not.toContain(refs[0])
   expect((await company.as('rafi').rpc('docs.inbox', {})).items).toHaveLength(1)
   const onProfile = async (who: string) => (await company.as(who).rpc('docs.person', rafi, {})).items.length
   expect([await onProfile('rafi'), await onProfile('tanvir'), await onProfile('ayesha')]).toEqual([1, 0, 1])
@@ -177,7 +182,7 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
   const shown = () =>
     showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() })
   const checkPage = () => shown().title
-  expect(checkPage()).toBe('This letter is genuine')
+  expect(checkPage()).toBe('This letter is on record')
   // the paper still has the names that the company and its person had
   await company.pass({ days: 30 })
   company.inside(call => {
@@ -189,7 +194,7 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
     ['Issued to', 'Rafi Islam'],
     ['Reference', refs[0]],
     ['Date', '1 December 2026'],
-    ['Issued by', 'Meghna Trading'],
+    ['Company', 'Meghna Trading'],
   ])
   await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
   expect(checkPage()).toBe('This letter was withdrawn')

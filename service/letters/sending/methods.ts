@@ -26,8 +26,8 @@ import { register, registerCounts, sendDetail, sendRecipients } from './register
 import { sendFile } from './send-file'
 import { checkLetters, type WrittenLetter, writeLetters } from './write-letters'
 
-const issuer = { area: 'docs', may: 'manager' } as const
-const recipient = { may: 'member' } as const
+const issuer = { area: 'docs', role: 'manager' } as const
+const recipient = 'member' as const
 
 /** No pages and drawings that could run something where they are opened. */
 const TYPES = [
@@ -100,13 +100,13 @@ async function prepareSending(
 
 export const sendingMethods: MethodsOf<SendingMethods> = {
   'docs.recipients': read({
-    ...issuer,
+    may: issuer,
     title: 'See whom you can send documents to',
     takes: [],
     run: recipientsFor,
   }),
   'docs.send': change({
-    ...issuer,
+    may: issuer,
     title: 'Issue letters, or send a file, a policy or a notice',
     takes: [as('document', z.discriminatedUnion('kind', [FILE_SEND, ISSUED_LETTER]))],
     prepare: prepareSending,
@@ -118,76 +118,73 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     },
   }),
   'docs.register': read({
-    ...issuer,
+    may: issuer,
     title: 'See what the company issued',
     takes: [as('filter', REGISTER_ASKED)],
     run: register,
   }),
   'docs.register.counts': read({
-    ...issuer,
+    may: issuer,
     title: 'Count what the company issued',
     takes: [],
     run: registerCounts,
   }),
   'docs.suggest': read({
-    ...issuer,
-    may: 'admin',
+    may: { ...issuer, role: 'admin' },
     title: 'See who will soon need a letter',
     takes: [],
     run: lettersDue,
   }),
   'docs.writing': read({
-    ...issuer,
-    may: 'admin',
+    may: { ...issuer, role: 'admin' },
     title: 'See which letters are being written',
     takes: [],
     run: lettersInWork,
   }),
   'docs.detail': read({
-    ...issuer,
+    may: issuer,
     title: 'See how far a document got',
     takes: [id('document')],
     run: sendDetail,
   }),
   'docs.detail.people': read({
-    ...issuer,
+    may: issuer,
     title: 'See who got a document',
     takes: [id('document'), as('page', z.object(PAGE))],
     run: sendRecipients,
   }),
   'docs.remind': change({
-    ...issuer,
+    may: issuer,
     title: "Remind whoever hasn't read a document",
     takes: [id('document')],
     run: remind,
   }),
   'docs.archive': change({
-    ...issuer,
+    may: issuer,
     title: 'Hide a sent document from whoever got it',
     takes: [id('document'), flag('archived')],
     run: archiveSending,
   }),
   'docs.revoke': danger({
-    ...issuer,
-    may: 'admin',
+    may: { ...issuer, role: 'admin' },
     title: 'Withdraw an issued document',
     takes: [id('reference'), reason('reason')],
     run: withdraw,
   }),
   'docs.inbox': read({
-    ...recipient,
+    may: recipient,
     title: 'See what your company sent you',
     takes: [as('page', z.object(PAGE))],
     run: inbox,
   }),
   'docs.person': read({
-    ...recipient,
+    may: recipient,
     title: 'See what was sent to somebody',
     takes: [person('person'), as('page', z.object(PAGE))],
     run: personDocuments,
   }),
   'docs.open': read({
-    ...recipient,
+    may: recipient,
     title: 'Open a document you were sent',
     takes: [id('document'), text('person', 80)],
     prepare: (call, [document, person]) => fileDataOf(call, openedFile(call, document, person)),
@@ -195,7 +192,7 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     mark: markOpened,
   }),
   'docs.ack': change({
-    ...recipient,
+    may: recipient,
     title: 'Confirm that you have read a document',
     takes: [id('document')],
     run: confirmRead,

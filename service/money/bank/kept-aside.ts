@@ -1,9 +1,10 @@
 import type { RowFix, StatementImport, StatementRow } from '../../../model/money/bank-statement'
+import { FINANCE } from '../../../model/money/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import { everyone } from '../../people'
 import { Places } from '../places/place-records'
-import { hasMoney } from '../rights'
 import { Imports, type KeptStatement, KeptStatements } from './bank-records'
 import { tryImport } from './import-statement'
 import { prove, type TypedBalances } from './prove'
@@ -31,7 +32,7 @@ export function statementImport(call: ReadCall, id: string): StatementImport {
     around_from: from + 1,
     pdf: kept && !kept.layout ? pdfReading(call, kept) : null,
     profile: kept?.layout ?? null,
-    finance: hasMoney(call, 'admin'),
+    finance: hasRight(call, FINANCE),
     excluded: (kept?.excluded ?? []).map(({ row, reason, by }) => ({ row, reason, by_name: nameOf(by) })),
   }
 }

@@ -4,13 +4,13 @@ import type { BankMethods } from '../../../model/money/bank-methods'
 import type { BankDecision, NewOpenItem } from '../../../model/money/bank-review'
 import type { NewRule } from '../../../model/money/bank-rule'
 import type { RowFix, StatementUpload } from '../../../model/money/bank-statement'
+import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import { as, DAY, file, flag, id, listOf, PAGE, reason, text } from '../../kernel/arguments'
 import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { AMOUNT, DEPOSIT, FOUNDER, SIGNED } from '../arguments'
 import { undoTwin } from '../owners/book-shares'
-import { checkMoney, withMoney } from '../rights'
 import { decideLine } from './decide'
 import { doneLines, leftOutLines } from './done-lines'
 import { checkPlace, importStatement, previewStatement, readStatement } from './import-statement'
@@ -22,8 +22,6 @@ import { createRule, ruleHistory, saveRule, setRuleActive, setRuleAuto, sortingR
 import { statementProgress } from './take-in-lines'
 import { excludeLine, putLineBack, undoLines } from './undo-lines'
 import { uploadedStatements, withdrawStatement } from './uploads'
-
-const inMoney = { area: 'accounting', may: 'guest' } as const
 
 const MOST = 10 * MB
 const TITLE = z.string().max(300).optional()
@@ -97,62 +95,58 @@ const ITEM = z.object({
 export const bankMethods: MethodsOf<BankMethods> = {
   'acc.import.preview': read({
     title: 'See how a statement would be read',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [file('file')],
     async prepare(call, [{ name, b64 }]) {
-      checkMoney(call, 'lead')
       const { bytes } = await sentContent(call, b64)
       if (bytes.length > MOST) refuse('That file is over 10 MB.')
       if (bytes.length < 8) refuse('This file is empty.')
       return previewStatement(call, bytes, name)
     },
-    run: withMoney('lead', call => call.prepared),
+    run: call => call.prepared,
   }),
   'acc.import.upload': change({
     title: 'Import a statement',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('upload', UPLOAD), file('file')],
     async prepare(call, [{ place_id, profile }, sent]) {
-      checkMoney(call, 'lead')
       checkPlace(call, place_id)
       const received = await receiveFile(call, sent, { most: MOST })
       const content = await contentOf(call.company, received)
       return { received, read: await readStatement(call, content, received.name, profile) }
     },
-    run: withMoney('lead', (call, upload) =>
-      importStatement(call, upload, call.prepared.received, call.prepared.read),
-    ),
+    run: (call, upload) => importStatement(call, upload, call.prepared.received, call.prepared.read),
   }),
   'acc.import.get': read({
     title: 'Open a statement',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id')],
-    run: withMoney('lead', statementImport),
+    run: statementImport,
   }),
   'acc.import.progress': read({
     title: 'See how far a statement has come in',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id')],
-    run: withMoney('lead', statementProgress),
+    run: statementProgress,
   }),
   'acc.import.fixRow': change({
     title: 'Correct a row read from a PDF',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), as('fix', FIX)],
-    run: withMoney('lead', fixRow),
+    run: fixRow,
   }),
   'acc.import.typed': change({
     title: 'Type the balances of a statement',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [
       id('id'),
       as('balances', z.object({ opening_p: SIGNED.nullable(), closing_p: SIGNED.nullable() })),
     ],
-    run: withMoney('lead', typeBalances),
+    run: typeBalances,
   }),
   'acc.import.exclude': change({
     title: 'Leave a row of a statement out',
-    ...inMoney,
+    may: FINANCE,
     takes: [
       id('id'),
       as(
@@ -160,146 +154,146 @@ export const bankMethods: MethodsOf<BankMethods> = {
         z.object({ row: ROW, reason: z.string().trim().min(4, 'Say in a few words why.').max(300) }),
       ),
     ],
-    run: withMoney('admin', excludeRow),
+    run: excludeRow,
   }),
   'acc.import.discard': change({
     title: 'Discard a statement that is kept aside',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id')],
-    run: withMoney('lead', discardStatement),
+    run: discardStatement,
   }),
   'acc.import.list': read({
     title: 'See uploaded statements',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('asked', z.object(PAGE))],
-    run: withMoney('lead', uploadedStatements),
+    run: uploadedStatements,
   }),
   'acc.import.withdraw': danger({
     title: 'Take a statement back',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', withdrawStatement),
+    run: withdrawStatement,
   }),
 
   'acc.review.inbox': read({
     title: 'See bank lines that wait to be sorted',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('only', z.enum(['all', 'suggested', 'unsorted']))],
-    run: withMoney('lead', reviewInbox),
+    run: reviewInbox,
   }),
   'acc.bank.options': read({
     title: 'See what a bank line can be',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id')],
-    run: withMoney('lead', sortWays),
+    run: sortWays,
   }),
   'acc.bank.decide': change({
     title: 'Sort a bank line',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [
       id('id'),
       as('decision', DECISION),
       as('more', z.object({ new: z.boolean().optional(), always: z.boolean().optional() })),
     ],
-    run: withMoney('lead', (call, line, decision, more) => decideLine(call, line, decision, more)),
+    run: (call, line, decision, more) => decideLine(call, line, decision, more),
   }),
   'acc.bank.exclude': change({
     title: 'Leave a bank line out of the books',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', excludeLine),
+    run: excludeLine,
   }),
   'acc.bank.unexclude': change({
     title: 'Put a left-out bank line back in To review',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', putLineBack),
+    run: putLineBack,
   }),
   'acc.bank.list': read({
     title: 'See bank lines that were left out',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('asked', z.object(PAGE))],
-    run: withMoney('lead', leftOutLines),
+    run: leftOutLines,
   }),
   'acc.done.list': read({
     title: 'See how bank lines were sorted',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('how', z.enum(['', 't1', 't2', 'rule', 'hand'])), as('asked', z.object(PAGE))],
-    run: withMoney('lead', doneLines),
+    run: doneLines,
   }),
   'acc.done.undo': change({
     title: 'Undo how bank lines were sorted',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [listOf(id('ids'), 500), reason('reason', 300)],
-    run: withMoney('lead', undoLines),
+    run: undoLines,
   }),
 
   'acc.journal.undo': change({
     title: 'Undo a journal for shares that are counted twice',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', undoTwin),
+    run: undoTwin,
   }),
 
   'acc.rule.list': read({
     title: 'See sorting rules',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [],
-    run: withMoney('lead', call => ({ items: sortingRules(call) })),
+    run: call => ({ items: sortingRules(call) }),
   }),
   'acc.rule.get': read({
     title: 'See the history of a sorting rule',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id')],
-    run: withMoney('lead', (call, rule) => ({ log: ruleHistory(call, rule) })),
+    run: (call, rule) => ({ log: ruleHistory(call, rule) }),
   }),
   'acc.rule.create': change({
     title: 'Make a sorting rule',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('rule', RULE)],
-    run: withMoney('lead', createRule),
+    run: createRule,
   }),
   'acc.rule.save': change({
     title: 'Change a sorting rule',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), as('rule', RULE)],
-    run: withMoney('lead', saveRule),
+    run: saveRule,
   }),
   'acc.rule.pause': change({
     title: 'Pause or resume a sorting rule',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), flag('pause')],
-    run: withMoney('lead', (call, rule, pause) => setRuleActive(call, rule, !pause)),
+    run: (call, rule, pause) => setRuleActive(call, rule, !pause),
   }),
   'acc.rule.autopost': change({
     title: 'Let a sorting rule record lines by itself',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), flag('on')],
-    run: withMoney('admin', setRuleAuto),
+    run: setRuleAuto,
   }),
 
   'acc.openitems.list': read({
     title: 'See expected payments',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', call => ({ items: expectedPayments(call).map(seenItem) })),
+    run: call => ({ items: expectedPayments(call).map(seenItem) }),
   }),
   'acc.openitem.add': change({
     title: 'Expect a payment',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('item', ITEM)],
-    run: withMoney('lead', expectPayment),
+    run: expectPayment,
   }),
   'acc.openitem.cancel': change({
     title: 'Stop expecting a payment',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('key')],
-    run: withMoney('lead', stopExpecting),
+    run: stopExpecting,
   }),
   'acc.party.keyAdd': change({
     title: 'Add the account number of a contact',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), text('number', 60)],
-    run: withMoney('admin', addPartyKey),
+    run: addPartyKey,
   }),
 }

@@ -1,4 +1,4 @@
-import { monthStart, monthYear } from '../../../model/dates'
+import { monthLater, monthYear } from '../../../model/dates'
 import { fromTaka } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { approvedNets } from '../../payroll'
@@ -20,7 +20,7 @@ export function salaryFinder(call: ReadCall) {
     if (-amount === owed) return 'The amount is what is owed in salaries.'
     const text = `${description} ${ref}`
     // a month is paid at its end, or in the next one
-    for (const month of [monthStart(date, -1).slice(0, 7), date.slice(0, 7)]) {
+    for (const month of [monthLater(date, -1), date.slice(0, 7)]) {
       const paid = netsOf(month).find(({ name, net }) => fromTaka(net) === -amount && isNamedIn(text, name))
       if (paid) return `${paid.name} is paid this for ${monthYear(month)}.`
     }

@@ -1,14 +1,15 @@
 import type { NeedItem } from '../../../model/money/overview'
+import { RECORDS_MONEY } from '../../../model/money/rights'
 import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import { Places } from '../places/place-records'
-import { hasMoney } from '../rights'
 import { BankLines, Imports } from './bank-records'
 
 /** Lines to sort, for those who may. */
 export const inboxBadge = (call: ReadCall): Record<string, number> =>
-  hasMoney(call, 'lead') ? { 'money.review': call.records(BankLines).count({ state: 'waiting' }) } : {}
+  hasRight(call, RECORDS_MONEY) ? { 'money.review': call.records(BankLines).count({ state: 'waiting' }) } : {}
 
 /** What waits in the inbox, for the money home. */
 export function bankNeeds(call: ReadCall): NeedItem[] {

@@ -1,10 +1,12 @@
 import { monthYear } from '../../../model/dates'
 import type { MoneyApproval } from '../../../model/money/close'
+import { FINANCE } from '../../../model/money/rights'
 import { formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { waitsIn } from '../../kernel/waits'
 import { notify } from '../../notify'
@@ -18,7 +20,7 @@ import { discard, postHeld } from '../ledger/post'
 import { type MoneyRequest, Requests } from '../ledger/requests'
 import { followTerms } from '../owners/founder-money'
 import { Places } from '../places/place-records'
-import { hasMoney, withFinance } from '../rights'
+import { withFinance } from '../rights'
 import { reopenMonth } from './close-month'
 import { noteEvent } from './month-records'
 
@@ -77,7 +79,7 @@ export const waits = {
   'money.approval': waitsIn<MoneyRequest, 'money.approval'>(Requests, {
     badge: 'time.approvals',
     answeredBy: 'acc.manual.approve',
-    where: call => ({ state: hasMoney(call, 'admin') ? 'waiting' : '' }),
+    where: call => ({ state: hasRight(call, FINANCE) ? 'waiting' : '' }),
     by: 'at',
     item(call) {
       const nameOf = writerOf(call)

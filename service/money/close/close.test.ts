@@ -5,6 +5,7 @@ import { FIRST_TERMS } from '../../../model/money/founder'
 import type { IntentId } from '../../../model/money/intents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
+import type { Sent } from '../../../model/payroll/short-names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
@@ -416,7 +417,7 @@ test('salaries of a closed month are booked once it is open again', async () => 
   await closeOctober()
   const a = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
   const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-10')
-  const rafi = emps.find(({ person }) => person === company.ids.rafi) as PayProfile
+  const rafi = emps.find(({ person }) => person === company.ids.rafi) as Sent<PayProfile>
   await owner.rpc('legacy:apiPayEmpSave', [{ ...rafi, a: { ...a, basic: 30_000 } }])
   const lines = (await owner.rpc('legacy:apiPayLoad', '2026-10')).lines.filter(({ id }) => id === rafi.id)
   const { run } = await owner.rpc('legacy:apiPaySave', '2026-10', { run: 0, lines, off: [], make: false })

@@ -1,15 +1,16 @@
 import { accountLabel, accountOf, isHeldInPlaces, isOwedByName } from '../../../model/money/chart'
 import { JOURNAL_KINDS, type JournalDraft } from '../../../model/money/close'
+import { FINANCE } from '../../../model/money/rights'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { checkRight } from '../../kernel/rights'
 import { needParty, standingFor } from '../contacts/parties'
 import { postOnApproval } from '../ledger/post'
-import { checkMoney } from '../rights'
 
 /** What comes from no payment: accruals, depreciation, corrections. It never posts by itself. */
 export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: JournalDraft) {
-  if (kind === 'adjusting') checkMoney(call, 'admin')
+  if (kind === 'adjusting') checkRight(call, FINANCE)
   const sides = lines.map(({ account_id, party_id, dc, amount_p, text }, place) => {
     const account = accountOf(account_id)
     if (!account) return refuse(`Line ${place + 1}: pick an account.`)

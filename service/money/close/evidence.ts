@@ -7,11 +7,13 @@ import {
 } from '../../../model/money/evidence'
 import { isCashBox } from '../../../model/money/place'
 import type { Paper } from '../../../model/money/proof'
+import { FINANCE, RECORDS_MONEY } from '../../../model/money/rights'
 import { poisha } from '../../../model/poisha'
 import { Documents, linkDocument, unlinkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import { booksOf } from '../books'
 import { countProofs, paperFrom } from '../entries/proofs'
 import { Journals } from '../ledger/ledger-records'
@@ -19,7 +21,7 @@ import { Payments } from '../ledger/payments'
 import { noteBalance } from '../places/change-places'
 import { checkStatements, mayStoreStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
-import { callerOf, hasMoney } from '../rights'
+import { callerOf } from '../rights'
 import type { Span } from './books-checks'
 import { spanOf } from './close-todo'
 import { monthOf, statusOf } from './month-records'
@@ -79,10 +81,10 @@ export function placeMonth(call: ReadCall, place: string, month: string): PlaceM
       }
     }),
     can: {
-      finance: hasMoney(call, 'admin') && statusOf(call, month) !== 'closed',
-      record: hasMoney(call, 'lead'),
+      finance: hasRight(call, FINANCE) && statusOf(call, month) !== 'closed',
+      record: hasRight(call, RECORDS_MONEY),
       // nobody sends one for a cash box
-      statement: hasMoney(call, 'lead') && !isCashBox(kind) && mayStoreStatements(call, own),
+      statement: hasRight(call, RECORDS_MONEY) && !isCashBox(kind) && mayStoreStatements(call, own),
     },
   }
 }

@@ -3,12 +3,12 @@ import { monthStart, todayBd } from '../../../model/dates'
 import { ACKS, JOURNAL_KINDS, type JournalDraft } from '../../../model/money/close'
 import type { CloseMethods } from '../../../model/money/close-methods'
 import type { StatementDetails } from '../../../model/money/evidence'
+import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import { as, DAY, id, MONTH, reason } from '../../kernel/arguments'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
 import { bookSalaries, unbookedSalaries } from '../ledger/book-salaries'
-import { checkMoney, inMoney, withMoney } from '../rights'
 import { approve, decline } from './approvals'
 import { booksChecks } from './books-checks'
 import { acknowledge, askToReopen, reopenAlone, runClose, unlockMonth } from './close-month'
@@ -43,127 +43,124 @@ const STATEMENT = z.object({
 export const closeMethods: MethodsOf<CloseMethods> = {
   'acc.close.list': read({
     title: 'See the months of the books',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', closeMonths),
+    run: closeMonths,
   }),
   'acc.close.get': read({
     title: 'See what a month needs before it closes',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [month],
-    run: withMoney('view', closeMonth),
+    run: closeMonth,
   }),
   'acc.close.run': change({
     title: 'Close a month of the books',
-    ...inMoney,
+    may: FINANCE,
     takes: [month, as('mode', z.enum(['full', 'soft']))],
-    run: withMoney('admin', runClose),
+    run: runClose,
   }),
   'acc.close.ack': change({
     title: 'Carry something as it is for the close of a month',
-    ...inMoney,
+    may: FINANCE,
     takes: [month, as('kind', keysOf(ACKS)), reason('reason', 500)],
-    run: withMoney('admin', acknowledge),
+    run: acknowledge,
   }),
   'acc.period.unsoftClose': change({
     title: 'Unlock a month for staff',
-    ...inMoney,
+    may: FINANCE,
     takes: [month],
-    run: withMoney('admin', unlockMonth),
+    run: unlockMonth,
   }),
   'acc.period.reopen': change({
     title: 'Open a closed month again',
-    ...inMoney,
+    may: FINANCE,
     takes: [month, reason('reason', 500)],
-    run: withMoney('admin', reopenAlone),
+    run: reopenAlone,
   }),
   'acc.period.reopenRequest': change({
     title: 'Ask to open a closed month again',
-    ...inMoney,
+    may: FINANCE,
     takes: [month, reason('reason', 500)],
-    run: withMoney('admin', askToReopen),
+    run: askToReopen,
   }),
   'acc.period.reopenApprove': change({
     title: 'Approve opening a closed month again',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id')],
-    run: withMoney('admin', (call, request) => approve(call, request, 'reopen')),
+    run: (call, request) => approve(call, request, 'reopen'),
   }),
   'acc.period.reopenDecline': change({
     title: 'Keep a month closed that somebody wants to open',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', (call, request, why) => decline(call, request, 'reopen', why)),
+    run: (call, request, why) => decline(call, request, 'reopen', why),
   }),
 
   'acc.manual.draft': change({
     title: 'Write a journal',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('journal', JOURNAL)],
-    run: withMoney('lead', draftJournal),
+    run: draftJournal,
   }),
   'acc.manual.approve': change({
     title: 'Approve a journal',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id')],
-    run: withMoney('admin', (call, request) => approve(call, request, 'manual')),
+    run: (call, request) => approve(call, request, 'manual'),
   }),
   'acc.manual.decline': change({
     title: 'Decline a journal',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', (call, request, why) => decline(call, request, 'manual', why)),
+    run: (call, request, why) => decline(call, request, 'manual', why),
   }),
   'acc.review.approve': change({
     title: 'Approve an entry for a closed month',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id')],
-    run: withMoney('admin', (call, request) => approve(call, request, 'closed')),
+    run: (call, request) => approve(call, request, 'closed'),
   }),
   'acc.review.discard': change({
     title: 'Discard an entry for a closed month',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', (call, request, why) => decline(call, request, 'closed', why)),
+    run: (call, request, why) => decline(call, request, 'closed', why),
   }),
 
   'acc.evidence.grid.get': read({
     title: 'See what proves the payments of each month',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', evidenceMap),
+    run: evidenceMap,
   }),
   'acc.place.month.get': read({
     title: 'See which payments of a month need papers',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [id('place'), month],
-    run: withMoney('view', placeMonth),
+    run: placeMonth,
   }),
   'acc.place.statement': change({
     title: 'Store the statement of an account',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('place'), month, as('statement', PAPER), as('more', STATEMENT)],
     async prepare(call, [, , statement]) {
-      checkMoney(call, 'lead')
       return 'b64' in statement ? receiveFile(call, statement, { most: 25 * MB }) : undefined
     },
-    run: withMoney('lead', (call, place, month, statement, more) =>
+    run: (call, place, month, statement, more) =>
       storeStatement(call, { place, month }, statement, call.prepared, more),
-    ),
   }),
   'acc.place.ack': change({
     title: 'Explain why payments have no evidence',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('place'), month, reason('reason', 500)],
-    run: withMoney('admin', (call, place, month, why) => explainMonth(call, { place, month }, why)),
+    run: (call, place, month, why) => explainMonth(call, { place, month }, why),
   }),
 
   'acc.monitors.run': read({
     title: 'Run the checks on the books',
-    ...inMoney,
+    may: FINANCE,
     takes: [],
     run(call) {
-      checkMoney(call, 'admin')
       const today = todayBd(call.now)
       const results = booksChecks(call, { from: monthStart(today, -1), to: today })
       return { ok: results.every(({ ok }) => ok), results }
@@ -171,29 +168,29 @@ export const closeMethods: MethodsOf<CloseMethods> = {
   }),
   'acc.sync.summary': read({
     title: 'See what didn’t reach the books',
-    ...inMoney,
+    may: FINANCE,
     takes: [],
-    run: withMoney('admin', call => {
+    run: call => {
       const months = unbookedSalaries(call)
       const closed = months.filter(one => isClosed(call, `${one}-01`))
       const why = closed.length ? 'The month is closed. Open it again in Month-end, then try again.' : ''
       return { items: months.length ? [{ source: 'salaries' as const, months, why }] : [] }
-    }),
+    },
   }),
   'acc.sync.retry': change({
     title: 'Post again what didn’t reach the books',
-    ...inMoney,
+    may: FINANCE,
     takes: [],
-    run: withMoney('admin', call => {
+    run: call => {
       const months = unbookedSalaries(call).filter(one => !isClosed(call, `${one}-01`))
       for (const one of months) bookSalaries.run(call, { month: one })
       return { n: months.length }
-    }),
+    },
   }),
   'acc.weekly.get': read({
     title: 'See what to do in Money this week',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [],
-    run: withMoney('lead', weeklyChores),
+    run: weeklyChores,
   }),
 }

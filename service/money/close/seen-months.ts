@@ -1,12 +1,14 @@
 import { monthEnd, monthStart, monthYear, todayBd } from '../../../model/dates'
 import type { CloseMonth, CloseMonthList } from '../../../model/money/close'
+import { FINANCE } from '../../../model/money/rights'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import { everyone } from '../../people'
 import { booksOf } from '../books'
 import { Requests } from '../ledger/requests'
 import { Places } from '../places/place-records'
-import { hasMoney, withFinance } from '../rights'
+import { withFinance } from '../rights'
 import { booksChecks } from './books-checks'
 import { closeTodo, spanOf } from './close-todo'
 import { MonthAcks, MonthEvents, Months, monthOf, openDayFor, statusOf } from './month-records'
@@ -39,7 +41,7 @@ export function closeMonth(call: ReadCall, id: string): CloseMonth {
   const isClosed = status === 'closed'
   const items = isClosed ? [] : closeTodo(call, id)
   const blockers = items.filter(({ blocks }) => blocks).length
-  const hasFinance = hasMoney(call, 'admin')
+  const hasFinance = hasRight(call, FINANCE)
   const isAlone = withFinance(call).length < 2
   return {
     period: {

@@ -1,15 +1,17 @@
 import { addDays, monthStart, todayBd } from '../../../model/dates'
 import type { WeeklyChores } from '../../../model/money/close'
+import { FINANCE } from '../../../model/money/rights'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { isOpen } from '../../../model/time/leave'
 import { plural, pluralWord } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import { notify } from '../../notify'
 import { companyCalendar } from '../../time'
 import { Requests } from '../ledger/requests'
 import { placesSummary } from '../places/seen-places'
-import { callerOf, hasMoney, withLevel } from '../rights'
+import { callerOf, withLevel } from '../rights'
 import { monthOf } from './month-records'
 import { evidenceIn } from './place-months'
 
@@ -54,7 +56,7 @@ function missingPapers(call: ReadCall): Chore[] {
 }
 
 function approvals(call: ReadCall): Chore[] {
-  const isMine = !callerOf(call) || hasMoney(call, 'admin')
+  const isMine = !callerOf(call) || hasRight(call, FINANCE)
   const waiting = isMine ? call.records(Requests).count({ state: 'waiting', kind: { not: 'reopen' } }) : 0
   if (!waiting) return []
   return [

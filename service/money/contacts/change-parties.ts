@@ -1,18 +1,19 @@
 import type { PartyEdit } from '../../../model/money/methods'
 import type { PartyRole } from '../../../model/money/party'
+import { FINANCE } from '../../../model/money/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { checkRight } from '../../kernel/rights'
 import { balances } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Requests } from '../ledger/requests'
 import { Places } from '../places/place-records'
-import { checkMoney } from '../rights'
 import { mergeObstacle } from './merge-preview'
 import { allParties, needParty, newParty } from './parties'
 import { Parties } from './party-records'
 
 export function addParty(call: ChangeCall, { name, role }: { name: string; role: PartyRole }) {
-  if (role === 'director') checkMoney(call, 'admin')
+  if (role === 'director') checkRight(call, FINANCE)
   checkName(name)
   const same = [...allParties(call).values()].find(
     party => !party.merged && party.name.toLowerCase() === name.toLowerCase(),
@@ -25,7 +26,7 @@ export function updateParty(call: ChangeCall, id: string, { name, ...more }: Par
   const { merged } = needParty(call, id)
   if (merged) refuse('This contact was merged into another. Change that one.')
   checkName(name)
-  if (more.roles || more.related !== undefined) checkMoney(call, 'admin')
+  if (more.roles || more.related !== undefined) checkRight(call, FINANCE)
   if (more.roles?.length === 0) refuse('Say what they are to the company.')
   call.records(Parties).change(id, {
     name,

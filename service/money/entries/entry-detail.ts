@@ -1,6 +1,8 @@
 import type { EntryDetail } from '../../../model/money/entry'
+import { RECORDS_MONEY } from '../../../model/money/rights'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { RECEIPT_OVER } from '../books'
@@ -8,7 +10,6 @@ import { partyNames } from '../contacts/parties'
 import { DISCARDED, type Journal, Journals, Lines } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { Requests } from '../ledger/requests'
-import { hasMoney } from '../rights'
 import { changeObstacle } from './entry-rights'
 import { shownLine } from './preview-entry'
 import { Proofs, proofsOf } from './proofs'
@@ -17,7 +18,7 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
   const journal = call.records(Journals).need(id)
   const numberOf = (other: string) => (other ? (call.records(Journals).get(other)?.no ?? '') : '')
   const nameOf = partyNames(call)
-  const mayRecord = hasMoney(call, 'lead')
+  const mayRecord = hasRight(call, RECORDS_MONEY)
   const why = changeObstacle(call, journal) ?? ''
   const { no, shape, dir, intent, card, date, ref, text, what, amount } = journal
   return {

@@ -1,17 +1,19 @@
 import { monthYear } from '../../../model/dates'
+import { FINANCE } from '../../../model/money/rights'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { booksOf } from '../books'
 import { monthOf, statusOf } from '../close/month-records'
 import { DISCARDED, type Journal } from '../ledger/ledger-records'
 import { undoingOf } from '../ledger/requests'
 import { loanObstacle } from '../owners/tranche-records'
-import { callerOf, hasMoney } from '../rights'
+import { callerOf } from '../rights'
 
 /** Why an entry can't be changed or deleted here; nothing when it can. */
 export function changeObstacle(call: ReadCall, journal: Rec<Journal>) {
   const { id, shape, reversedBy, correctedBy, no, by, date, posted } = journal
-  const hasFinance = hasMoney(call, 'admin')
+  const hasFinance = hasRight(call, FINANCE)
   if (reversedBy === DISCARDED) return `${no} never got into the books.`
   if (!posted && !hasFinance && by !== callerOf(call)) return `${no} waits for approval.`
   if (undoingOf(call, id)) return `A change of ${no} waits for approval.`

@@ -2,9 +2,11 @@ import { monthYear } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
+import { FINANCE } from '../../../model/money/rights'
 import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
 import { openInvoicesOf } from '../invoices/open-invoices'
@@ -13,7 +15,6 @@ import { Journals } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
-import { hasMoney } from '../rights'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { effectsOf } from './effects'
 
@@ -89,6 +90,6 @@ function monthWarning(call: ReadCall, date: string) {
     return [
       `${month} is closed. Somebody else with Finance approves this entry, and it goes into ${monthYear(openDayFor(call, date))}.`,
     ]
-  const isLocked = statusOf(call, monthOf(date)) === 'soft_closed' && !hasMoney(call, 'admin')
+  const isLocked = statusOf(call, monthOf(date)) === 'soft_closed' && !hasRight(call, FINANCE)
   return isLocked ? [`${month} is locked. Somebody with Finance can record this.`] : []
 }

@@ -1,9 +1,11 @@
 import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
 import type { HomeCardFigures, NeedItem, OverviewFigures } from '../../../model/money/overview'
+import { FINANCE, RECORDS_MONEY } from '../../../model/money/rights'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import { bankNeeds } from '../bank/waiting'
 import { booksOf, needBooks } from '../books'
 import { balances, netOf } from '../ledger/balances'
@@ -13,7 +15,6 @@ import { type MoneyRequest, Requests } from '../ledger/requests'
 import { owedSummary } from '../owners/directors'
 import { founderMoney } from '../owners/founder-money'
 import { placesSummary } from '../places/seen-places'
-import { hasMoney } from '../rights'
 import { cashFlows, costsIn, daysUntil, profitIn, runwayOf, whyCashChanged } from './cash-flow'
 import { monthlyDues } from './monthly-dues'
 
@@ -101,7 +102,7 @@ const toConfirm = (call: ReadCall) => netOf(balances(call).filter(({ account }) 
 /** Most money first. */
 function needsOf(call: ReadCall): NeedItem[] {
   // all of it is for Finance to settle
-  if (!hasMoney(call, 'admin')) return []
+  if (!hasRight(call, FINANCE)) return []
   const unanswered = founderMoney(call).instruments.filter(
     ({ answered, received_p }) => !answered && received_p > 0,
   )
@@ -134,7 +135,7 @@ function needsOf(call: ReadCall): NeedItem[] {
           },
         ]
       : []),
-    ...(hasMoney(call, 'lead') ? bankNeeds(call) : []),
+    ...(hasRight(call, RECORDS_MONEY) ? bankNeeds(call) : []),
   ].sort((one, other) => other.money_p - one.money_p)
 }
 

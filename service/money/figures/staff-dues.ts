@@ -1,13 +1,14 @@
+import { SEES_MONEY } from '../../../model/money/rights'
 import { formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import { allParties, standingFor } from '../contacts/parties'
 import { balances, netOf } from '../ledger/balances'
-import { hasMoney } from '../rights'
 
 /** What the books hold between the company and somebody who leaves, beside their pay. */
 export function staffDues(call: ReadCall, person: string) {
-  if (!hasMoney(call, 'view')) return []
+  if (!hasRight(call, SEES_MONEY)) return []
   const parties = allParties(call)
   const standing = standingFor(call)
   const own = balances(call).filter(({ party }) => party && parties.get(standing(party))?.person === person)

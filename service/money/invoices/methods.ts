@@ -1,15 +1,13 @@
 import { z } from 'zod'
 import type { InvoiceMethods } from '../../../model/money/invoice-methods'
 import type { CreditInput, InvoiceInput, ReceiptInput } from '../../../model/money/invoices'
+import { RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import { as, DAY, id, PAGE } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, SIGNED } from '../arguments'
-import { withMoney } from '../rights'
 import { previewReceipt, receivePayment, recordCertificate } from './receive-payment'
 import { creditInvoice, previewInvoice, recordInvoice } from './record-invoice'
 import { invoiceDetail, invoicePage, invoiceStanding } from './seen-invoices'
-
-const inMoney = { area: 'accounting', may: 'guest' } as const
 
 const NUMBER = z.string().trim().max(60)
 const INVOICE = z.object({
@@ -30,59 +28,59 @@ const CREDIT = z.object({
 export const invoiceMethods: MethodsOf<InvoiceMethods> = {
   'acc.invoices.list': read({
     title: 'See invoices',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [as('asked', z.object({ ...PAGE, filter: z.enum(['all', 'owed', 'cn']) }))],
-    run: withMoney('view', invoicePage),
+    run: invoicePage,
   }),
   'acc.invoices.overview': read({
     title: 'See where invoices stand',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', invoiceStanding),
+    run: invoiceStanding,
   }),
   'acc.invoice.get': read({
     title: 'Open an invoice',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [id('id')],
-    run: withMoney('view', invoiceDetail),
+    run: invoiceDetail,
   }),
   'acc.invoice.preview': read({
     title: 'See what an invoice comes to',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('invoice', INVOICE)],
-    run: withMoney('lead', previewInvoice),
+    run: previewInvoice,
   }),
   'acc.invoice.record': change({
     title: 'Record an invoice',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('invoice', INVOICE)],
-    run: withMoney('lead', (call, invoice) => ({ id: recordInvoice(call, invoice).id })),
+    run: (call, invoice) => ({ id: recordInvoice(call, invoice).id }),
   }),
   'acc.receipt.preview': read({
     title: 'See what a customer usually keeps',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [
       id('id'),
       as('payment', z.object({ gross_p: AMOUNT, received_on: DAY, vds_customer: z.boolean() })),
     ],
-    run: withMoney('lead', previewReceipt),
+    run: previewReceipt,
   }),
   'acc.invoice.receive': change({
     title: 'Record a payment of an invoice',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), as('payment', RECEIPT)],
-    run: withMoney('lead', (call, invoice, payment) => void receivePayment(call, invoice, payment)),
+    run: (call, invoice, payment) => void receivePayment(call, invoice, payment),
   }),
   'acc.invoice.credit': change({
     title: 'Record a credit note',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), as('credit', CREDIT)],
-    run: withMoney('lead', creditInvoice),
+    run: creditInvoice,
   }),
   'acc.invoice.certificate': change({
     title: 'Record a VAT certificate',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('id'), as('certificate', z.object({ cert_no: NUMBER, received_on: DAY, amount_p: AMOUNT }))],
-    run: withMoney('lead', recordCertificate),
+    run: recordCertificate,
   }),
 }

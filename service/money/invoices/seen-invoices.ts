@@ -1,14 +1,15 @@
-import { addDays, monthStart, todayBd } from '../../../model/dates'
+import { addDays, monthLater, todayBd } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { Invoice, InvoiceFilter, InvoiceRow, InvoiceStanding } from '../../../model/money/invoices'
+import { RECORDS_MONEY } from '../../../model/money/rights'
 import type { Page, PageAsked } from '../../../model/page'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
-import { hasMoney } from '../rights'
 import { Invoices, Releases, type StoredInvoice } from './invoice-records'
 import { keptVat } from './receive-payment'
 import { creditsOf } from './record-invoice'
@@ -46,10 +47,10 @@ export function invoiceStanding(call: ReadCall): InvoiceStanding {
     invoices.sum(field, { status, kind, ...(month && { month }) })
   const invoiced = sumOf('invoice', 'total') - sumOf('credit_note', 'total')
   const owed = invoices.sum('owed', { isOpen: true })
-  const months = Array.from({ length: 12 }, (_, place) => monthStart(today, place - 11).slice(0, 7))
+  const months = Array.from({ length: 12 }, (_, place) => monthLater(today, place - 11))
   return {
     any: Boolean(invoices.first({}, { by: 'issuedOn' })),
-    can: { record: hasMoney(call, 'lead') },
+    can: { record: hasRight(call, RECORDS_MONEY) },
     invoiced_p: poisha(invoiced),
     collected_p: poisha(Math.max(0, invoiced - owed)),
     owed_p: poisha(owed),
@@ -85,7 +86,7 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
   const { receipts, certificates, kept, certified } = keptVat(call, id)
   const places = call.records(Places)
   const credits = creditsOf(call, id)
-  const mayRecord = hasMoney(call, 'lead') && invoice.status === 'recorded'
+  const mayRecord = hasRight(call, RECORDS_MONEY) && invoice.status === 'recorded'
   const journal = call.records(Journals).need(invoice.journal)
   return {
     ...seenRow(call, invoice),

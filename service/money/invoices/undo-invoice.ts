@@ -1,22 +1,23 @@
+import { OWNS_MONEY, RECORDS_MONEY } from '../../../model/money/rights'
 import { formatMoney } from '../../../model/money-text'
 import type { ReadCall } from '../../kernel/call'
 import type { Module } from '../../kernel/module'
 import { refuse } from '../../kernel/refusal'
+import { checkRight, hasRight } from '../../kernel/rights'
 import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
-import { checkMoney, hasMoney } from '../rights'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 import { keptVat } from './receive-payment'
 import { creditsOf } from './record-invoice'
 
-const can = (call: ReadCall) => (hasMoney(call, 'owner') ? ('now' as const) : ('ask' as const))
+const can = (call: ReadCall) => (hasRight(call, OWNS_MONEY) ? ('now' as const) : ('ask' as const))
 
 /** What belongs to an invoice is taken back by an owner: customers and the tax office have its papers. */
 export const invoiceUndo = {
   'acc.journal': {
     plan(call, id) {
-      checkMoney(call, 'lead')
+      checkRight(call, RECORDS_MONEY)
       const { what, amount, shape, reversedBy, date } = call.records(Journals).need(id)
       const paid = call.records(InvoiceReceipts).count({ journal: id })
       if (!paid && (shape !== 'invoice' || call.records(Invoices).first({ journal: id })))
@@ -39,7 +40,7 @@ export const invoiceUndo = {
   },
   'acc.invoice': {
     plan(call, id) {
-      checkMoney(call, 'lead')
+      checkRight(call, RECORDS_MONEY)
       const invoice = call.records(Invoices).need(id)
       const { kind, number, status, journal } = invoice
       const isCredit = kind === 'credit_note'

@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, monthYear, todayBd } from '../../../model/dates'
+import { monthEnd, monthLater, monthYear, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { fromTaka } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -73,6 +73,6 @@ export function unbookedSalaries(call: ReadCall) {
 
 /** A month goes without salaries that are paid here: those of the month before are approved. */
 export function lacksSalaries(call: ReadCall, month: string) {
-  const before = monthStart(`${month}-01`, -1).slice(0, 7)
+  const before = monthLater(month, -1)
   return Boolean(approvedVersion(call, before)) && !approvedVersion(call, month)
 }

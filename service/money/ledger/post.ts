@@ -1,15 +1,17 @@
 import { monthYear, todayBd } from '../../../model/dates'
 import { accountOf } from '../../../model/money/chart'
+import { FINANCE } from '../../../model/money/rights'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { needBooks } from '../books'
 import { isClosed, monthOf, noteEvent, openDayFor, statusOf } from '../close/month-records'
 import { proofKinds } from '../entries/proofs'
 import { loanObstacle } from '../owners/tranche-records'
 import { Places } from '../places/place-records'
-import { callerOf, hasMoney } from '../rights'
+import { callerOf } from '../rights'
 import { askSecondPerson, forgetAsked } from './ask-second-person'
 import {
   Balances,
@@ -163,7 +165,7 @@ function checkPlacesOpen(call: ChangeCall, lines: LineDraft[]) {
 
 function checkLock(call: ChangeCall, date: string) {
   const isLocked = statusOf(call, monthOf(date)) === 'soft_closed'
-  if (isLocked && call.caller.way === 'member' && !hasMoney(call, 'admin'))
+  if (isLocked && call.caller.way === 'member' && !hasRight(call, FINANCE))
     refuse(`${monthYear(date)} is locked. Somebody with Finance can record this.`, 'forbidden')
 }
 

@@ -1,11 +1,11 @@
 import { z } from 'zod'
 import type { PaperMethods } from '../../../model/money/paper-methods'
 import type { RecordLink } from '../../../model/money/papers'
+import { RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import { as, id, reason } from '../../kernel/arguments'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { PAPER } from '../arguments'
-import { checkMoney, inMoney, withMoney } from '../rights'
 import { askForPaper, missingPapers } from './missing-papers'
 import { linkPaper, recordPapers, unlinkPaper } from './record-papers'
 import { refuseLink, suggestedLinks } from './suggested-links'
@@ -23,48 +23,47 @@ const ASK = z.object({
 export const paperMethods: MethodsOf<PaperMethods> = {
   'acc.docs.list': read({
     title: 'See the papers of a record of the books',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [as('record', RECORD)],
-    run: withMoney('view', recordPapers),
+    run: recordPapers,
   }),
   'acc.docs.link': change({
     title: 'Add a paper to a record of the books',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('record', RECORD), as('paper', PAPER)],
     async prepare(call, [, paper]) {
-      checkMoney(call, 'lead')
       return 'b64' in paper ? receiveFile(call, paper, { most: 25 * MB }) : undefined
     },
-    run: withMoney('lead', (call, record, paper) => linkPaper(call, record, paper, call.prepared)),
+    run: (call, record, paper) => linkPaper(call, record, paper, call.prepared),
   }),
   'acc.docs.unlink': change({
     title: 'Take a paper off a record of the books',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('record', RECORD), id('document'), reason('reason', 300)],
-    run: withMoney('lead', unlinkPaper),
+    run: unlinkPaper,
   }),
   'acc.docs.links.list': read({
     title: 'See which documents probably prove a payment',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [],
-    run: withMoney('lead', suggestedLinks),
+    run: suggestedLinks,
   }),
   'acc.docs.link.reject': change({
     title: 'Say that a document proves something else',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('record', RECORD), id('document')],
-    run: withMoney('lead', refuseLink),
+    run: refuseLink,
   }),
   'acc.docs.gaps.list': read({
     title: 'See which papers the books still need',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [],
-    run: withMoney('view', missingPapers),
+    run: missingPapers,
   }),
   'acc.docs.ask': change({
     title: 'Ask colleagues for a paper that the books need',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('record', RECORD), as('ask', ASK)],
-    run: withMoney('lead', askForPaper),
+    run: askForPaper,
   }),
 }

@@ -4,11 +4,13 @@ import { FOUNDER_KINDS } from '../../../model/money/founder'
 import type { MissingPaper, MissingPapers, RecordLink } from '../../../model/money/papers'
 import { isCashBox } from '../../../model/money/place'
 import { defaultProofKind, PROOF_KINDS, type ProofKind } from '../../../model/money/proof'
+import { RECORDS_MONEY } from '../../../model/money/rights'
 import type { Poisha } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { askedFor, linkedTo, requestDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { RECEIPT_OVER } from '../books'
@@ -22,7 +24,6 @@ import { Payments } from '../ledger/payments'
 import { founderMoney } from '../owners/founder-money'
 import { Instruments } from '../owners/founder-records'
 import { Places } from '../places/place-records'
-import { hasMoney } from '../rights'
 
 const MOST_MONTHS = 12
 const MOST_RECEIPTS = 50
@@ -54,7 +55,7 @@ export function missingPapers(call: ReadCall): MissingPapers {
     ...missingReceipts(call, months),
     ...founderMoney(call).instruments.flatMap(({ id }) => founderNeed(call, id) ?? []),
   ]
-  return { items: needs.map(need => shownNeed(call, need)), can: { ask: hasMoney(call, 'lead') } }
+  return { items: needs.map(need => shownNeed(call, need)), can: { ask: hasRight(call, RECORDS_MONEY) } }
 }
 
 /** The last one first. */
@@ -95,7 +96,7 @@ function shownNeed(
   const isMine = who === call.me.id
   return {
     ...{ key, title, why, amount_p, holder_only },
-    can_add: hasMoney(call, 'lead') && (!holder_only || isMine),
+    can_add: hasRight(call, RECORDS_MONEY) && (!holder_only || isMine),
     asked: askedFor(call, key).map(id => ({ person_name: nameOf(id) })),
     who: who && !isMine ? [{ id: who, name: nameOf(who) }] : [],
   }

@@ -2,10 +2,12 @@ import { monthYear } from '../../../model/dates'
 import { FOUNDER_KINDS } from '../../../model/money/founder'
 import type { RecordLink, RecordPapers } from '../../../model/money/papers'
 import { defaultProofKind, type Paper } from '../../../model/money/proof'
+import { RECORDS_MONEY } from '../../../model/money/rights'
 import { linkDocument, linkedTo, seenAmong, unlinkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import { everyone } from '../../people'
 import { spanOf } from '../close/close-todo'
 import { storeStatement, uncoverMonths } from '../close/evidence'
@@ -14,7 +16,6 @@ import { partyNames } from '../contacts/parties'
 import { attachProof, paperFrom, unlinkProof } from '../entries/proofs'
 import { Journals } from '../ledger/ledger-records'
 import { Instruments } from '../owners/founder-records'
-import { hasMoney } from '../rights'
 import { missingFrom } from './missing-papers'
 
 const MOST_SHOWN = 24
@@ -31,7 +32,7 @@ export function recordPapers(call: ReadCall, record: RecordLink): RecordPapers {
       .sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id))
       .map(({ id, title, by }) => ({ id, title, by: nameOf(by) })),
     missing: missingFrom(call, record),
-    can_link: kind in LINKED && hasMoney(call, 'lead'),
+    can_link: kind in LINKED && hasRight(call, RECORDS_MONEY),
     in_documents: link,
   }
 }

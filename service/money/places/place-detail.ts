@@ -1,8 +1,10 @@
 import { todayBd } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import { type HeldAccount, isCashBox, type PlaceDetail, type PlaceLine } from '../../../model/money/place'
+import { FINANCE, RECORDS_MONEY } from '../../../model/money/rights'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { lineEvidence } from '../close/place-months'
@@ -11,7 +13,6 @@ import { countProofs } from '../entries/proofs'
 import { placeOn, placeTotals } from '../ledger/balances'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { convertedOn } from '../owners/tranche-records'
-import { hasMoney } from '../rights'
 import { mayStoreStatements } from './own-account'
 import { BalanceChecks, Places } from './place-records'
 import { heldOn, lastChecks, seenPlace } from './seen-places'
@@ -40,9 +41,9 @@ export function placeDetail(
       last_entry: total?.last ?? '',
     },
     can: {
-      record: hasMoney(call, 'lead'),
-      finance: hasMoney(call, 'admin'),
-      statement: hasMoney(call, 'lead') && !isCashBox(place.kind) && mayStoreStatements(call, place),
+      record: hasRight(call, RECORDS_MONEY),
+      finance: hasRight(call, FINANCE),
+      statement: hasRight(call, RECORDS_MONEY) && !isCashBox(place.kind) && mayStoreStatements(call, place),
     },
     consent: Boolean(place.consent),
     holder: place.holder === call.me.id,

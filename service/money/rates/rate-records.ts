@@ -20,7 +20,7 @@ export const OwnRates = kind<{
   area: 'money',
   history: true,
   columns: ['cur', 'on', 'at'],
-  indexes: [['cur', 'on'], ['at']],
+  indexes: [['cur', 'on'], ['on'], ['at']],
 })
 
 interface RateCheck {

@@ -1,11 +1,11 @@
 import { z } from 'zod'
 import type { ReportMethods } from '../../../model/money/report-methods'
 import { REPORTS, type ReportKind, type ReportParams } from '../../../model/money/reports'
+import { FINANCE, SEES_MONEY } from '../../../model/money/rights'
 import { EXPENSES_BY, type ExpensesBy, FRAMEWORKS, type Framework } from '../../../model/money/statements'
 import { as, DAY, id, orNull, reason } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { keysOf } from '../arguments'
-import { checkMoney, withMoney } from '../rights'
 import { folderMethods } from './folders/methods'
 import { packMethods } from './packs/methods'
 import { report } from './report'
@@ -20,8 +20,6 @@ import {
   withdrawVersion,
 } from './versions'
 
-const inMoney = { area: 'accounting', may: 'guest' } as const
-
 const KIND = keysOf<ReportKind>(REPORTS)
 const PARAMS = z.object({
   ...{ from: DAY.optional(), to: DAY.optional() },
@@ -34,29 +32,28 @@ export const reportMethods: MethodsOf<ReportMethods> = {
   ...folderMethods,
   'acc.report.get': read({
     title: 'See a report',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [as('kind', KIND), as('params', PARAMS)],
-    run: withMoney('view', report),
+    run: report,
   }),
   'acc.export.pdf': read({
     title: 'Download a report as PDF',
-    ...inMoney,
+    may: FINANCE,
     takes: [as('kind', KIND), as('params', PARAMS), orNull(id('version'))],
     prepare(call, asked) {
-      checkMoney(call, 'admin')
       return reportPdf(call, ...asked)
     },
     run: ({ prepared }) => prepared,
   }),
   'acc.export.report': read({
     title: 'Download a report as a spreadsheet',
-    ...inMoney,
+    may: FINANCE,
     takes: [as('kind', KIND), as('params', PARAMS), orNull(id('version'))],
-    run: withMoney('admin', reportWorkbook),
+    run: reportWorkbook,
   }),
   'acc.statements.settings': change({
     title: 'Choose how financial statements are drawn',
-    ...inMoney,
+    may: FINANCE,
     takes: [
       as(
         'change',
@@ -66,45 +63,45 @@ export const reportMethods: MethodsOf<ReportMethods> = {
         }),
       ),
     ],
-    run: withMoney('admin', (call, settings) => statementSettings.save(call, settings)),
+    run: (call, settings) => statementSettings.save(call, settings),
   }),
 
   'acc.snapshot.list': read({
     title: 'See saved versions of a report',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [as('kind', KIND)],
-    run: withMoney('view', (call, kind) => ({ items: versionsOf(call, kind) })),
+    run: (call, kind) => ({ items: versionsOf(call, kind) }),
   }),
   'acc.snapshot.get': read({
     title: 'Open a saved version of a report',
-    ...inMoney,
+    may: SEES_MONEY,
     takes: [id('id')],
-    run: withMoney('view', shownVersion),
+    run: shownVersion,
   }),
   'acc.snapshot.publish': change({
     title: 'Save a version of a report',
-    ...inMoney,
+    may: FINANCE,
     takes: [as('kind', KIND), as('params', PARAMS)],
-    run: withMoney('admin', (call, kind, params) => ({
+    run: (call, kind, params) => ({
       provisional: Boolean(publishVersion(call, kind, params).report.stamp),
-    })),
+    }),
   }),
   'acc.snapshot.regenerate': change({
     title: 'Update a saved version with new figures',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id')],
-    run: withMoney('admin', renewVersion),
+    run: renewVersion,
   }),
   'acc.snapshot.void': change({
     title: 'Withdraw a saved version',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
-    run: withMoney('admin', withdrawVersion),
+    run: withdrawVersion,
   }),
   'acc.statements.final': danger({
     title: 'Mark financial statements final',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id')],
-    run: withMoney('admin', approveStatements),
+    run: approveStatements,
   }),
 }

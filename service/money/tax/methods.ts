@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { FINANCE } from '../../../model/money/rights'
 import type { TaxSummary } from '../../../model/money/tax'
 import type { TaxMethods } from '../../../model/money/tax-methods'
 import { TAX_RULES, type TaxRuleKey } from '../../../model/money/tax-rules'
@@ -6,13 +7,10 @@ import { as, DAY, day } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { keysOf } from '../arguments'
 import { printedPdf, printedWorkbook } from '../reports/printed-files'
-import { checkMoney, withMoney } from '../rights'
 import { printedTax } from './tax-files'
 import { taxPeriods } from './tax-periods'
 import { addTaxRule, taxRules } from './tax-rules'
 import { taxSummary } from './tax-summary'
-
-const inMoney = { area: 'accounting', may: 'guest' } as const
 
 const RULE = z.object({
   key: keysOf<TaxRuleKey>(TAX_RULES),
@@ -25,43 +23,42 @@ const RULE = z.object({
 export const taxMethods: MethodsOf<TaxMethods> = {
   'acc.taxperiods.list': read({
     title: 'See VAT periods',
-    ...inMoney,
+    may: FINANCE,
     takes: [],
-    run: withMoney('admin', call => ({ items: taxPeriods(call) })),
+    run: call => ({ items: taxPeriods(call) }),
   }),
   'acc.tax.summary': read({
     title: 'See the VAT and tax of a period',
-    ...inMoney,
+    may: FINANCE,
     takes: [day('from'), day('to')],
-    run: withMoney('admin', (call, from, to) => forScreen(taxSummary(call, from, to))),
+    run: (call, from, to) => forScreen(taxSummary(call, from, to)),
   }),
   'acc.tax.pdf': read({
     title: 'Download the VAT and tax of a period as PDF',
-    ...inMoney,
+    may: FINANCE,
     takes: [day('from'), day('to')],
     prepare(call, [from, to]) {
-      checkMoney(call, 'admin')
       return printedPdf(call, printedTax(call, from, to))
     },
     run: ({ prepared }) => prepared,
   }),
   'acc.tax.export': read({
     title: 'Download the VAT and tax of a period as a spreadsheet',
-    ...inMoney,
+    may: FINANCE,
     takes: [day('from'), day('to')],
-    run: withMoney('admin', (call, from, to) => printedWorkbook(printedTax(call, from, to))),
+    run: (call, from, to) => printedWorkbook(printedTax(call, from, to)),
   }),
   'acc.taxrules.list': read({
     title: 'See tax rules',
-    ...inMoney,
+    may: FINANCE,
     takes: [],
-    run: withMoney('admin', call => ({ items: taxRules(call) })),
+    run: call => ({ items: taxRules(call) }),
   }),
   'acc.tax.ruleSave': change({
     title: 'Change a tax rule from a day on',
-    ...inMoney,
+    may: FINANCE,
     takes: [as('rule', RULE)],
-    run: withMoney('admin', addTaxRule),
+    run: addTaxRule,
   }),
 }
 

@@ -1,4 +1,4 @@
-import { monthStart, todayBd } from '../../../model/dates'
+import { monthLater, todayBd } from '../../../model/dates'
 import type { Challan } from '../../../model/payroll/pay-year'
 import type { ReadCall } from '../../kernel/call'
 import { typedChallans } from '../../payroll'
@@ -9,13 +9,11 @@ interface Months {
   to: string
 }
 
-const monthAfter = (month: string) => monthStart(`${month}-01`, 1).slice(0, 7)
-
 /** With which challans the tax of each month's salaries went to the government, as far as it all did. */
 export function salaryTaxDeposits(call: ReadCall, { from, to }: Months): Record<string, Challan> {
   const paymentsOf = paidMonths(call, 'salary_tds')
   const deposits: Record<string, Challan> = {}
-  for (let month = from; month <= to; month = monthAfter(month)) {
+  for (let month = from; month <= to; month = monthLater(month, 1)) {
     const payments = paymentsOf(month)
     const numbers = payments.flatMap(({ card }) => card?.challan || [])
     const date = payments.at(-1)?.date
@@ -31,7 +29,7 @@ export function challansOfSalaries(call: ReadCall) {
   const byEntry = new Map<string, string>()
   let unpaid = ''
   for (const { month, no } of typedChallans(call, {
-    from: monthStart(today, -12).slice(0, 7),
+    from: monthLater(today, -12),
     to: today.slice(0, 7),
   })) {
     const payments = paymentsOf(month)

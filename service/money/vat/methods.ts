@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { FINANCE, RECORDS_MONEY } from '../../../model/money/rights'
 import { VAT_KIND_LABELS, VAT_STATUS_LABELS, type VatProfile } from '../../../model/money/vat'
 import type { VatMethods } from '../../../model/money/vat-methods'
 import { attachVatRegisters } from '../../compliance'
@@ -7,7 +8,6 @@ import { receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { keysOf, SIGNED } from '../arguments'
 import { printedPdf, printedWorkbook } from '../reports/printed-files'
-import { checkMoney, inMoney, withMoney } from '../rights'
 import { addPurchase, saveDetails, saveProfile, voidPurchase } from './change-vat'
 import { vatBook } from './vat-book'
 import { printedRegisters } from './vat-files'
@@ -44,40 +44,39 @@ const month = as('month', MONTH)
 export const vatMethods: MethodsOf<VatMethods> = {
   'acc.vat.book': read({
     title: 'See the VAT registers of a month',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [month],
-    run: withMoney('lead', vatBook),
+    run: vatBook,
   }),
   'acc.vat.doc.save': change({
     title: 'Fill in a record of the VAT registers',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('record'), as('details', DETAILS), optional(as('revision seen', z.int()))],
-    run: withMoney('lead', saveDetails),
+    run: saveDetails,
   }),
   'acc.vat.doc.add': change({
     title: 'Add a purchase to the VAT registers that isn’t in the books',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [as('purchase', PURCHASE)],
-    run: withMoney('lead', addPurchase),
+    run: addPurchase,
   }),
   'acc.vat.doc.void': change({
     title: 'Void a purchase that was added to the VAT registers',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [id('record'), reason('reason')],
-    run: withMoney('lead', voidPurchase),
+    run: voidPurchase,
   }),
   'acc.vat.profile': change({
     title: 'Change how the company stands with the VAT office',
-    ...inMoney,
+    may: FINANCE,
     takes: [as('profile', PROFILE)],
-    run: withMoney('admin', saveProfile),
+    run: saveProfile,
   }),
   'acc.vat.export': read({
     title: 'Download the VAT registers of a month',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [month, as('format', z.enum(['pdf', 'xlsx'])), as('form', z.string().max(10))],
     async prepare(call, [month, format, form]) {
-      checkMoney(call, 'lead')
       const registers = printedRegisters(call, month, form)
       return format === 'pdf' ? printedPdf(call, registers) : printedWorkbook(registers)
     },
@@ -85,10 +84,9 @@ export const vatMethods: MethodsOf<VatMethods> = {
   }),
   'acc.vat.attach': change({
     title: 'Attach the VAT registers to the month’s VAT return',
-    ...inMoney,
+    may: RECORDS_MONEY,
     takes: [month],
     async prepare(call, [month]) {
-      checkMoney(call, 'lead')
       return receiveFile(call, await printedPdf(call, printedRegisters(call, month, '')))
     },
     run: (call, month) => attachVatRegisters(call, month, call.prepared),

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { monthStart } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import { layOut } from '../../../model/papers/lay-out'
 import { measure } from '../../kernel/pdf/paper-fonts'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
@@ -12,7 +12,7 @@ afterEach(() => company.close())
 
 test('pay documents are one page, with a whole year and many kinds of pay on them', async () => {
   company.clock.now = new Date('2027-07-02T04:00:00Z')
-  const months = Array.from({ length: 12 }, (_, place) => monthStart('2026-07-01', place).slice(0, 7))
+  const months = Array.from({ length: 12 }, (_, place) => monthLater('2026-07-01', place))
   for (const month of months)
     await company.save(month, lines =>
       lines.map(line => ({ ...line, a: { ...line.a, bonus: 5_000, pf: 2_000, noth: 500, np: 300 } })),

@@ -1,6 +1,7 @@
-import { monthEnd, monthStart } from '../../../model/dates'
+import { monthEnd, monthLater } from '../../../model/dates'
 import { missingDeposits, NO_CHALLAN } from '../../../model/payroll/documents/challans'
-import { type PayDocInput, payDocPages } from '../../../model/payroll/documents/pay-doc'
+import { payDocPages } from '../../../model/payroll/documents/pay-doc'
+import type { PayDocInput } from '../../../model/payroll/documents/pay-doc-input'
 import type { PayDoc, PayDocOrder } from '../../../model/payroll/pay-documents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
@@ -40,14 +41,15 @@ export function payDocument(
 function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole'): PayDocInput {
   const stored = call.records(Profiles).need(order.id)
   const july = fyStartMonth(order.per)
-  const months = { from: july, to: monthStart(`${july}-01`, 11).slice(0, 7) }
+  const months = { from: july, to: monthLater(july, 11) }
   const { signers, images } = signedWith(call)
   const challans = challansOf(call, months)
   const profile = seenProfile(call, stored)
   const lines = call.records(Lines).find({ profile: order.id, month: months, isVoid: false }, { by: 'month' })
   const rows = lines.map(line => ({
     ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
-    ...{ pfe: line.pfe, loan: line.loan, a: line.a },
+    ...{ employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
+    advance: line.bonusSplit.adv ?? 0,
   }))
   const approved = order.kind === 'slip' && lines.find(({ month }) => month === order.per)?.paidAs
   const isDraft = order.kind === 'cert' && missingDeposits(rows, challans).length > 0

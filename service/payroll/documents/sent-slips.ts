@@ -16,13 +16,21 @@ export const SentSlips = kind<SentSlip>('pay_slip_sent', {
   area: 'payroll',
   columns: ['month', 'profile'],
   indexes: [['month', 'profile']],
+  upgrades: [
+    ({ says, ...slip }) => {
+      if (!says) return slip
+      const { a, tax, pfe, loan } = JSON.parse(says)
+      return { ...slip, says: JSON.stringify({ amounts: a, tax, employeePf: pfe, loan }) }
+    },
+  ],
 })
 
 /** Whether a slip says what stands on the sheet now: nobody is sent it twice, but who was paid otherwise in the end gets another. */
 export const isStillRight = (slip: SentSlip | undefined, line: StoredLine) =>
   Boolean(slip) && (slip?.says ?? amountsOn(line)) === amountsOn(line)
 
-const amountsOn = ({ a, tax, pfe, loan }: StoredLine) => JSON.stringify({ a, tax, pfe, loan })
+export const amountsOn = ({ amounts, tax, employeePf, loan }: StoredLine) =>
+  JSON.stringify({ amounts, tax, employeePf, loan })
 
 export const lastSlip = (call: ReadCall, { month, profile }: Pick<StoredLine, 'month' | 'profile'>) =>
   call.records(SentSlips).find({ month, profile }).at(-1)

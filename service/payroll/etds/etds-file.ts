@@ -5,7 +5,7 @@ import type { StoredLine } from '../months/month-records'
 
 /** What the tax office's website takes for one person and one month: its heading row and theirs, and no other. */
 export function etdsFile(
-  line: Pick<StoredLine, 'name' | 'month' | 'a' | 'total' | 'tax' | 'cm'>,
+  line: Pick<StoredLine, 'name' | 'month' | 'amounts' | 'total' | 'tax' | 'comment'>,
   tin: string,
 ) {
   return {
@@ -19,7 +19,14 @@ export function etdsFile(
             ...PAY_HEAD_KEYS.map(head => PAY_HEADS[head].etds),
             ...['Total', 'Amount of Tax deducted', 'Comments'],
           ],
-          [line.name, tin, ...PAY_HEAD_KEYS.map(head => line.a[head]), line.total, line.tax, line.cm],
+          [
+            line.name,
+            tin,
+            ...PAY_HEAD_KEYS.map(head => line.amounts[head]),
+            line.total,
+            line.tax,
+            line.comment,
+          ],
         ],
       },
     ]),

@@ -11,14 +11,14 @@ export function salarySheetPdf(call: ReadCall, month: string) {
   const row = (line: (typeof lines)[number]) => [
     line.name,
     line.tinShown,
-    line.a.basic,
-    line.a.hra + line.a.conv + line.a.med + line.a.oth + line.a.np,
-    line.a.bonus,
+    line.amounts.basic,
+    line.amounts.hra + line.amounts.conv + line.amounts.med + line.amounts.oth + line.amounts.np,
+    line.amounts.bonus,
     cashPay(line),
     line.total - cashPay(line),
     line.total,
     line.tax,
-    line.pfe + line.loan,
+    line.employeePf + line.loan,
     netPay(line),
   ]
   const rows = lines.map(row)

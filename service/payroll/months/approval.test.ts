@@ -1,6 +1,7 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { Sent } from '../../../model/payroll/short-names'
 import { Departments, Disclosures, People } from '../../people'
 import { outcome } from '../../testing'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
@@ -67,11 +68,15 @@ test.each([
   async (np, loan) => {
     const { lipi } = company.ids
     company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
-    const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as PayProfile
+    const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as Sent<PayProfile>
     await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...own, loan: 2_000 }])
+    await company.save('2026-10')
+    await company.pass({ minutes: 1 })
     const changes = { loan, rev: own.rev + 1, a: { ...own.a, np } }
     await company.as('lipi').rpc('legacy:apiPayEmpSave', [{ ...own, ...changes }])
     await company.pass({ minutes: 1 })
+    // a sheet from before has nothing of it, whoever approves that now
+    await company.approve('2026-10')
     await company.save(MONTH)
     await expect(company.approve(MONTH, 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
     await company.approve(MONTH)
@@ -192,7 +197,7 @@ test('the slip of an approved month tells as what somebody was paid then, and wh
   const change = async (jobTitle: string, bank: string) => {
     company.inside(call => call.records(People).change(rafi, { jobTitle }))
     const { emps } = await company.load(month)
-    const profile = emps.find(({ person }) => person === rafi) as PayProfile
+    const profile = emps.find(({ person }) => person === rafi) as Sent<PayProfile>
     await owner.rpc('legacy:apiPayEmpSave', [{ ...profile, bank, acct: `${bank.length}1502004410001` }])
     return async () =>
       JSON.stringify((await owner.rpc('legacy:apiPayDoc', { ...order, id: profile.id })).paper)
@@ -211,7 +216,7 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   const { rafi } = company.ids
   const rafiOf = async () => (await company.load('2026-11')).emps.find(({ person }) => person === rafi)
   const payInto = async (acct: string) => {
-    const profile = (await rafiOf()) as PayProfile
+    const profile = (await rafiOf()) as Sent<PayProfile>
     await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...profile, bank: 'City Bank', acct }])
   }
   await payInto('0011112222')
@@ -230,7 +235,7 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   // an owner who only looks through somebody's eyes has seen them as well
   await company
     .as('ayesha')
-    .rpc('legacy:apiPayEmpSave', [{ ...((await rafiOf()) as PayProfile), tin: '123456789012' }])
+    .rpc('legacy:apiPayEmpSave', [{ ...((await rafiOf()) as Sent<PayProfile>), tin: '123456789012' }])
   const looking = company.as('ayesha', { as: company.ids.farhana })
   await looking.rpc('payroll.bank.file', '2026-11')
   await looking.rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
@@ -249,4 +254,60 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   expect(await outcome(file())).toBe('forbidden')
   const etds = company.as('farhana').rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
   expect(await outcome(etds)).toBe('forbidden')
+})
+
+test('putting one person’s month right changes nobody else’s slip, and the bank file begins with what changed', async () => {
+  const { rafi, lipi, tanvir } = company.ids
+  const owner = company.as('ayesha')
+  const profileOf = async (person: string) =>
+    (await company.load(MONTH)).emps.find(one => one.person === person) as Sent<PayProfile>
+  const payInto = async (person: string, bank: string, acct: string) =>
+    owner.rpc('legacy:apiPayEmpSave', [{ ...(await profileOf(person)), bank, acct }])
+  const reopen = () => owner.rpc('undo.now', 'payroll.approval', MONTH, 'Something was forgotten')
+  const sheet = async (name: string) => {
+    const { b64 } = await company.as('farhana').rpc('payroll.bank.file', MONTH)
+    return (await readSheet(Buffer.from(b64, 'base64'), name)).slice(1).sort()
+  }
+  for (const [at, who] of [rafi, lipi, tanvir].entries()) await payInto(who, 'City Bank', `00${at}`)
+  await company.save(MONTH, lines => lines.filter(({ name }) => !name.startsWith('Farhana')))
+  await company.approve(MONTH)
+  await payInto(lipi, 'Prime Bank', '771')
+
+  await reopen()
+  await company.save(MONTH, lines =>
+    lines.flatMap(line =>
+      line.name.startsWith('Tanvir') ? [] : line.name.startsWith('Rafi') ? { ...line, loan: 500 } : line,
+    ),
+  )
+  const tanvirs = lineOf(await company.load(MONTH), 'Tanvir')
+  const off = { run: 1, lines: [], off: [{ id: tanvirs.id, rev: tanvirs.rev }], make: false }
+  await company.as('farhana').rpc('legacy:apiPaySave', MONTH, off)
+  await company.approve(MONTH)
+  expect(await sheet('What changed')).toEqual([
+    ['Rafi Islam', 'City Bank', '000', 41_500, 42_000, -500, null],
+    ['Tanvir Ahmed', 'City Bank', '002', 0, 42_000, -42_000, null],
+  ])
+  expect(await sheet('Everybody')).toEqual([
+    ['Lipi Akter', 'City Bank', '001', 42_000, 'Salary November 2026'],
+    ['Rafi Islam', 'City Bank', '000', 41_500, 'Salary November 2026'],
+  ])
+  const order = {
+    kind: 'slip',
+    per: MONTH,
+    paid: '',
+    date: '2026-12-02',
+    seal: false,
+    to: '',
+    pur: '',
+  } as const
+  const { paper } = await owner.rpc('legacy:apiPayDoc', { ...order, id: (await profileOf(lipi)).id })
+  expect(JSON.stringify(paper)).toContain('City Bank')
+
+  // what is put right while the month is open holds, also where somebody is paid
+  await reopen()
+  await payInto(lipi, 'Dutch Bank', '990')
+  await company.approve(MONTH)
+  expect(await sheet('What changed')).toEqual([
+    ['Lipi Akter', 'Dutch Bank', '990', 42_000, 42_000, 0, 'City Bank, 001'],
+  ])
 })

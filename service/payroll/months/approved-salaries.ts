@@ -44,10 +44,10 @@ export function approvedSalaries(call: ReadCall, month: string) {
     pay: sumOf(lines, cashPay),
     tax: sumOf(lines, ({ tax }) => tax),
     /** kept back from people, and what the company adds to it */
-    fund: sumOf(lines, ({ pfe }) => pfe),
-    companyFund: sumOf(lines, ({ a }) => a.pf),
+    fund: sumOf(lines, ({ employeePf }) => employeePf),
+    companyFund: sumOf(lines, ({ amounts }) => amounts.pf),
     /** within the pay, and to be given back */
-    advances: ofEach(({ bs }) => bs.adv ?? 0),
+    advances: ofEach(({ bonusSplit }) => bonusSplit.adv ?? 0),
     loans: ofEach(({ loan }) => loan),
     net: sumOf(lines, line => line.net ?? netPay(line)),
   }

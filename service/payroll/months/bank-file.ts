@@ -11,17 +11,43 @@ import { Profiles } from '../profiles/profile-records'
 import type { StoredLine } from './month-records'
 import { linesOf, needRun } from './runs'
 
-/** What the bank is asked to pay to whom, as approved; who has no account stands on a sheet of their own. */
+/**
+ * What the bank is asked to pay to whom, as approved; who has no account stands on a sheet of their own. Nobody knows
+ * whether the file was sent before its month was put right: then it begins with what differs.
+ */
 export function bankFile(call: ReadCall, month: string): BankFile {
-  const { paid, unpaid } = payees(call, month)
+  const { paid, unpaid, changed } = payees(call, month)
   const about = `Salary ${monthYear(month)}`
   const bytes = workbook([
+    ...(changed.length
+      ? [
+          {
+            name: 'What changed',
+            widths: [30, 30, 24, 14, 14, 14, 40],
+            rows: [
+              [
+                'Name',
+                'Bank and branch',
+                'Account number',
+                'Amount',
+                'Before',
+                'Difference',
+                'Account before',
+              ],
+              ...changed.map(({ name, bank, account, net, was }) => [
+                ...[name, bank, account, net, was.net, net - was.net],
+                account === was.account ? '' : [was.bank, was.account].filter(Boolean).join(', '),
+              ]),
+            ],
+          },
+        ]
+      : []),
     {
-      name: 'To pay',
+      name: changed.length ? 'Everybody' : 'To pay',
       widths: [30, 30, 24, 14, 24],
       rows: [
         ['Name', 'Bank and branch', 'Account number', 'Amount', 'Reference'],
-        ...paid.map(({ name, bank, acct, net }) => [name, bank, acct, net, about]),
+        ...paid.map(({ name, bank, account, net }) => [name, bank, account, net, about]),
       ],
     },
     ...(unpaid.length
@@ -42,23 +68,44 @@ export function bankFile(call: ReadCall, month: string): BankFile {
 
 /** Whose account numbers somebody saw with it stays known. */
 export function noteBankFile(call: ChangeCall, month: string) {
-  for (const { person } of payees(call, month).paid)
+  const { paid, changed } = payees(call, month)
+  const shown = [...paid, ...changed.filter(({ account, was }) => account || was.account)]
+  for (const person of new Set(shown.map(({ person }) => person)))
     logDisclosure(call, person, 'Account number', `Bank file, ${monthYear(month)}`)
 }
 
 function payees(call: ReadCall, month: string) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('Approve this month first: until then its pay can change.')
-  const all = linesOf(call, run.id)
-    .map(line => ({ name: line.name, net: line.net ?? netPay(line), ...accountOf(call, line) }))
-    .filter(({ net }) => net > 0)
-  return { paid: all.filter(({ acct }) => acct), unpaid: all.filter(({ acct }) => !acct) }
+  const takenOff = new Map(run.takenOff?.map(one => [one.profile, one]))
+  const all = linesOf(call, run.id).map(line => {
+    const before = takenOff.get(line.profile)?.fixed ?? line.before?.fixed
+    takenOff.delete(line.profile)
+    return {
+      ...payeeOf(call, { ...line, net: line.net ?? netPay(line) }),
+      was: before && payeeOf(call, { ...line, ...before }),
+    }
+  })
+  const gone = [...takenOff.values()].map(({ fixed, ...whose }) => {
+    const was = payeeOf(call, { ...whose, ...fixed })
+    return { ...was, net: 0, was }
+  })
+  const toPay = all.filter(({ net }) => net > 0)
+  return {
+    paid: toPay.filter(({ account }) => account),
+    unpaid: toPay.filter(({ account }) => !account),
+    changed: [...all, ...gone].flatMap(({ was, ...now }) =>
+      was && (was.net !== now.net || was.account !== now.account) ? { ...now, was } : [],
+    ),
+  }
 }
 
-function accountOf(call: ReadCall, { profile: id, paidAs }: StoredLine) {
+type Payee = Pick<StoredLine, 'profile' | 'name' | 'net' | 'paidAs'>
+
+function payeeOf(call: ReadCall, { profile: id, name, net = 0, paidAs }: Payee) {
   const profile = call.records(Profiles).need(id)
-  const { bank, acct } = paidAs
+  const { bank, account } = paidAs
     ? shownPaidAs(call, paidAs, 'whole')
-    : { ...shownNumbers(call)(profile), acct: wholeNumbers(call, profile).acct }
-  return { bank, acct, person: profile.person || id }
+    : { ...shownNumbers(call)(profile), account: wholeNumbers(call, profile).account }
+  return { name, bank, account, net: Math.max(0, net), person: profile.person || id }
 }

@@ -1,16 +1,14 @@
 import { monthEnd, monthYear } from '../../../model/dates'
 import type { FundKind, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
-import { checkSalaryLine, netPay } from '../../../model/payroll/salary-line'
+import { checkSalaryLine } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
-import { costAllocation } from '../profiles/cost-allocation'
-import { paidAs } from '../profiles/paid-as'
-import { Profiles } from '../profiles/profile-records'
 import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
+import { fixLine, openLine } from './approved-line'
 import { approversOf } from './approvers'
 import { History, Lines, Runs } from './month-records'
 import { blockersOf, runRights } from './run-view'
@@ -45,14 +43,17 @@ export function classifyMonth(
   checkIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
   const lines = new Map(linesOf(call, run.id).map(line => [line.profile, line]))
-  const changes = answers.flatMap(({ id, bs, fs, dept }) => {
+  const changes = answers.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
     const before = lines.get(id)
     if (!before) return []
     if (dept) setCostDepartment(call, id, { dept })
-    const parts = Object.values(bs ?? {}).reduce((sum, part) => sum + (part ?? 0), 0)
-    if (parts > before.a.bonus) refuse(`${before.name}: the parts are more than the bonus.`)
-    if (fs && fs.gf > before.a.pf) refuse(`${before.name}: the part is more than the contribution.`)
-    const after = call.records(Lines).change(before.id, { ...(bs && { bs }), ...(fs && { fs }) })
+    const parts = Object.values(bonusSplit ?? {}).reduce((sum, part) => sum + (part ?? 0), 0)
+    if (parts > before.amounts.bonus) refuse(`${before.name}: the parts are more than the bonus.`)
+    if (fundSplit && fundSplit.gf > before.amounts.pf)
+      refuse(`${before.name}: the part is more than the contribution.`)
+    const after = call
+      .records(Lines)
+      .change(before.id, { ...(bonusSplit && { bonusSplit }), ...(fundSplit && { fundSplit }) })
     return changeOf(before, after) ?? []
   })
   note(call, run, 'classify', { changes })
@@ -72,12 +73,7 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
   for (const line of lines) {
     const problem = checkSalaryLine({ ...line, tin: line.tinShown })
     if (problem) refuse(`${line.name}: ${problem}`)
-    const profile = call.records(Profiles).need(line.profile)
-    call.records(Lines).change(line.id, {
-      net: netPay(line),
-      alloc: costAllocation(call, profile, last).alloc,
-      paidAs: paidAs(call, profile, last),
-    })
+    fixLine(call, line, last)
   }
   const approved = { by: call.me.id, at: call.now.toISOString(), alone: self }
   const { reopened: _reopened, asked: _asked, ...kept } = run
@@ -97,7 +93,7 @@ export function voidMonth(call: ChangeCall, month: string, why: string) {
   call.records(Runs).change(run.id, { status: 'void', voided })
   note(call, run, 'void', {
     reason: why,
-    changes: lines.map(({ name, a }) => ({ name, before: { basic: a.basic } })),
+    changes: lines.map(({ name, amounts }) => ({ name, before: { basic: amounts.basic } })),
   })
   call.tell('payroll.decided', { month })
 }
@@ -106,11 +102,12 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('This month isn’t approved.')
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
-  for (const { net: _net, alloc: _alloc, paidAs: _paidAs, ...line } of linesOf(call, run.id))
-    call.records(Lines).save(line)
+  for (const line of linesOf(call, run.id)) openLine(call, line, monthEnd(`${month}-01`))
   // what nobody else has seen yet still waits for somebody else
   const preparedBy = run.approved?.alone ? run.preparedBy : []
-  call.records(Runs).change(run.id, { status: 'reopened', reopened, preparedBy, changedIn: call.seq() })
+  call.records(Runs).change(run.id, {
+    ...{ status: 'reopened', reopened, preparedBy, changedIn: call.seq(), takenOff: [] },
+  })
   note(call, run, 'reopen', { reason: why })
   call.tell('payroll.decided', { month })
 }

@@ -1,4 +1,4 @@
-import { addDays, monthStart, shortDate } from '../../../model/dates'
+import { addDays, monthLater, monthStart, shortDate } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import { companyHolidays } from '../../time'
 
@@ -12,7 +12,7 @@ export function festivalNote(call: ReadCall, month: string) {
   const [day, name] =
     [...companyHolidays(call)].sort().find(([day, name]) => EID.test(name) && first <= day && day <= last) ??
     []
-  const yearBefore = day && monthStart(day, -12).slice(0, 7)
+  const yearBefore = day && monthLater(day, -12)
   return (joined: string) =>
     yearBefore && joined && joined <= yearBefore
       ? `${name} begins on ${shortDate(day)}: a festival bonus is due`

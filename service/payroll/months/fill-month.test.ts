@@ -105,11 +105,11 @@ test('a saved sheet tells who is paid for longer than they were here, until that
   expect(lineOf(corrected, 'Lipi').left).toBeUndefined()
 })
 
-test('a raise dated back is paid with the next month, and recovered when it is taken back', async () => {
+test('a raise dated back is paid with the next month, and recovered when lower pay is put down', async () => {
   const { rafi } = company.ids
   for (const month of ['2026-09', '2026-10']) await company.save(month)
   await company.pass({ hours: 1 })
-  const { history } = await company.pay(rafi, 45_000, '2026-10-01')
+  await company.pay(rafi, 45_000, '2026-10-01')
 
   const november = await company.load('2026-11')
   expect(lineOf(november, 'Rafi')).toMatchObject({
@@ -121,8 +121,7 @@ test('a raise dated back is paid with the next month, and recovered when it is t
   expect(lineOf(await company.load('2026-12'), 'Rafi').a.bonus).toBe(0)
 
   await company.pass({ hours: 1 })
-  const raise = history.find(({ effective }) => effective === '2026-10-01')
-  await company.as('ayesha').rpc('grades.history.remove', rafi, raise?.id ?? '', 'Meant for somebody else')
+  await company.pay(rafi, 42_000, '2026-10-01')
   expect(lineOf(await company.load('2026-12'), 'Rafi')).toMatchObject({
     a: { basic: 25_200 - 6_000, bonus: 0 },
     rec: { amount: 6_000 },

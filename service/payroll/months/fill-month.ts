@@ -1,4 +1,4 @@
-import { addDays, dayOfMoment, monthEnd, monthStart } from '../../../model/dates'
+import { addDays, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { SheetLine } from '../../../model/payroll/salary-month'
@@ -33,29 +33,31 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const { byId } = everyone(call)
   return call
     .records(Profiles)
-    .find({ st: 'Active' })
+    .find({ status: 'Active' })
     .filter(({ id }) => !only || only.has(id))
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
       const joined = person?.startDate.slice(0, 7) || profile.start || founded.slice(0, 7)
-      const { a, there, days, basic, raised } = inMonth(profile, month)
+      const { amounts, there, days, basic, raised } = inMonth(profile, month)
       // who has no pay yet, or takes none, is added by hand
-      if (!sumOf(Object.values(a))) return []
-      const att = person && deducted(person)
-      const cut = att ? Math.min(a.basic, Math.round((basic / DAYS_A_MONTH) * att.days)) : 0
-      a.basic -= cut
-      const { arr, rec, paidFrom = joined } = owed(profile, a.basic)
-      a.basic -= rec?.amount ?? 0
-      a.bonus += arr?.amount ?? 0
+      if (!sumOf(Object.values(amounts))) return []
+      const attendance = person && deducted(person)
+      const cut = attendance
+        ? Math.min(amounts.basic, Math.round((basic / DAYS_A_MONTH) * attendance.days))
+        : 0
+      amounts.basic -= cut
+      const { arrears, recovery, paidFrom = joined } = owed(profile, amounts.basic)
+      amounts.basic -= recovery?.amount ?? 0
+      amounts.bonus += arrears?.amount ?? 0
       const line = {
         ...ownOf(profile, person?.name),
         // as much of it as of the company's own contribution
-        pfe: Math.round((profile.pfe * there) / days),
+        employeePf: Math.round((profile.employeePf * there) / days),
         start: paidFrom >= yearStart ? paidFrom : '',
-        a,
-        bs: arr ? { other: arr.amount } : {},
+        amounts,
+        bonusSplit: arrears ? { other: arrears.amount } : {},
       }
-      const { m } = suggestMonthTds(line, { month, yearStart, soFar: soFar.get(profile.id) }, rules)
+      const { m } = suggestMonthTds(line, { month, yearStart, soFar: soFar(profile.id, line.start) }, rules)
       return [
         {
           ...line,
@@ -63,10 +65,10 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
           etds: profile.etds,
           dept: departmentsText(costAllocation(call, profile, last).alloc),
           rev: 0,
-          ...(att && att.days > 0 && { att: { ...att, cut } }),
-          ...(arr && { arr }),
-          ...(rec && { rec }),
-          ...(festival(joined) && { fest: festival(joined) }),
+          ...(attendance && attendance.days > 0 && { attendance: { ...attendance, cut } }),
+          ...(arrears && { arrears }),
+          ...(recovery && { recovery }),
+          ...(festival(joined) && { festival: festival(joined) }),
           ...(there < days && { part: `${there} of ${days} days` }),
           ...(raised && { raised }),
         },
@@ -81,7 +83,7 @@ const DAYS_A_MONTH = 30
 /** Before a festival, salaries are paid before the month is over: what its last days cost goes with the next. */
 function firstUncounted(call: ReadCall, month: string) {
   const first = `${month}-01`
-  const before = currentRun(call, monthStart(first, -1).slice(0, 7))
+  const before = currentRun(call, monthLater(first, -1))
   const next = before && addDays(dayOfMoment(before.filledAt), 1)
   return next && next < first ? next : first
 }
@@ -93,7 +95,7 @@ function lastCounted(call: ReadCall, month: string) {
   return made && made < last ? made : last
 }
 
-const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => ({
-  ...{ id: profile.id, name, tin: profile.tinShown, cm: profile.cm, thr: profile.thr, inv: profile.inv },
-  loan: profile.loan,
-})
+const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => {
+  const { id, tinShown, comment, threshold, invested, loan } = profile
+  return { id, name, tin: tinShown, comment, threshold, invested, loan }
+}

@@ -1,4 +1,4 @@
-import { monthStart, monthYear, shortDate } from '../../../model/dates'
+import { monthLater, monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
@@ -24,7 +24,7 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const months = monthsToPay(call, profile, lastDay)
   const [first] = months
   if (!first) return [usual]
-  const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).a))
+  const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).amounts))
   const since = months.length > 1 ? `from ${monthYear(first)} ` : ''
   return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`, usual]
 }
@@ -48,7 +48,7 @@ function monthsToPay(call: ReadCall, { id, person }: Rec<StoredProfile>, lastDay
   // only who joined since the last sheet was made is on none because it's too early
   if (!last && (made.length || !call.records(Runs).first({ month: { to: from } }))) return []
   const months: string[] = []
-  for (let month = from; month <= to; month = monthStart(`${month}-01`, 1).slice(0, 7))
+  for (let month = from; month <= to; month = monthLater(month, 1))
     if (!made.includes(month)) months.push(month)
   return months
 }

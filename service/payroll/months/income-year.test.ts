@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { monthStart } from '../../../model/dates'
+import { monthLater, monthStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { People } from '../../people'
@@ -25,7 +25,7 @@ test('by June, what was withheld is the tax of what the year really paid', async
   )
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', ofFarhana)
 
-  for (let month = '2026-07'; month <= '2027-06'; month = monthStart(`${month}-01`, 1).slice(0, 7)) {
+  for (let month = '2026-07'; month <= '2027-06'; month = monthLater(month, 1)) {
     company.clock.now = new Date(`${monthStart(`${month}-01`, 1)}T04:00:00Z`)
     await company.save(month)
   }
@@ -46,6 +46,29 @@ test('by June, what was withheld is the tax of what the year really paid', async
     // 15 of October's 31 days, and eight months
     'Lipi Akter': [1_060_483, 31_048],
   })
+})
+
+test('nobody is taxed on months that left them out, nor twice on an advance', async () => {
+  const { rafi, lipi } = company.ids
+  for (const who of [rafi, lipi]) await company.pay(who, 80_000, '2026-07-01')
+  for (let month = '2026-07'; month <= '2027-06'; month = monthLater(month, 1)) {
+    company.clock.now = new Date(`${monthLater(month, 1)}-01T04:00:00Z`)
+    await company.save(month, lines =>
+      lines
+        .filter(({ name }) => month > '2026-08' || !name.startsWith('Rafi'))
+        .map(line => {
+          if (!line.name.startsWith('Lipi')) return line
+          if (month === '2026-07') return { ...line, a: { ...line.a, bonus: 60_000 }, bs: { adv: 60_000 } }
+          return { ...line, loan: month < '2026-11' ? 20_000 : 0 }
+        }),
+    )
+  }
+  const { rows } = await company.as('ayesha').rpc('legacy:apiPayYear', '2026-07')
+  const taxOf = (name: string) => rows.filter(row => row.name.startsWith(name)).map(({ tax }) => tax)
+  // 8,00,000 for ten months: 5,33,333 taxable, 10% of what is over 4,00,000
+  expect([taxOf('Rafi')[0], sumOf(taxOf('Rafi'))]).toEqual([1_333, 13_333])
+  // 9,60,000: the advance is within it
+  expect(taxOf('Lipi')).toEqual(Array(12).fill(2_000))
 })
 
 test('a company that begins midway says what was withheld before, or withholds the year over what is left', async () => {

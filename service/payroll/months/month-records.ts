@@ -22,6 +22,8 @@ export interface StoredRun {
   asked?: { by: string; at: string }
   approved?: { by: string; at: string; alone: boolean }
   reopened?: { by: string; at: string; why: string }
+  /** since then: who was paid by the approval before */
+  takenOff?: { profile: string; name: string; fixed: Fixed }[]
   voided?: { by: string; at: string; why: string }
   /** its eTDS files, among the documents */
   files?: { document: string; at: string; isOutdated?: boolean }
@@ -34,11 +36,10 @@ export const Runs = kind<StoredRun>('pay_run', {
   outlives: true,
 })
 
-export interface StoredLine
-  extends Pick<
-    SheetLine,
-    'name' | 'cm' | 'thr' | 'inv' | 'start' | 'att' | 'arr' | 'rec' | 'fest' | 'part' | 'raised'
-  > {
+type Typed = 'name' | 'comment' | 'threshold' | 'invested' | 'start'
+type Brought = 'attendance' | 'arrears' | 'recovery' | 'festival' | 'part' | 'raised'
+
+export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   run: string
   month: string
   profile: string
@@ -46,33 +47,56 @@ export interface StoredLine
   isVoid: boolean
   tin: Sealed | null
   tinShown: string
-  a: Record<PayHead, number>
+  amounts: Record<PayHead, number>
   tax: number
-  pfe: number
+  employeePf: number
   loan: number
-  bs: Partial<Record<BonusKind, number>>
-  fs?: { gf: number }
+  bonusSplit: Partial<Record<BonusKind, number>>
+  fundSplit?: { gf: number }
   /** all heads, for sums over months */
   total: number
-  /** as approved */
-  net?: number
-  alloc?: CostAllocation['alloc']
-  paidAs?: PaidAs
+  /** of a month that was opened again: what its last approval said of somebody who was paid otherwise since */
+  before?: ApprovedBefore
+}
+
+/** What an approval fixes of a line. */
+interface Fixed {
+  net?: number | undefined
+  alloc?: CostAllocation['alloc'] | undefined
+  paidAs?: PaidAs | undefined
+}
+
+interface ApprovedBefore {
+  /** what could be put right, as it stood when the month was opened */
+  says: string
+  fixed: Fixed
 }
 
 export const Lines = kind<StoredLine>('pay_line', {
   area: 'payroll',
-  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax'],
+  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax', 'bonusSplit.adv'],
   indexes: [
     ['run'],
     ['profile', 'month'],
     ['profile', 'isVoid', 'month'],
     // what a year came to is added up from these alone
-    ['isVoid', 'month', 'profile', 'total'],
-    ['isVoid', 'month', 'profile', 'tax'],
+    ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv'],
   ],
   outlives: true,
-  personal: ['name', 'tin', 'tinShown', 'paidAs'],
+  personal: ['name', 'tin', 'tinShown', 'paidAs', 'before'],
+  upgrades: [
+    ({ a, cm, thr, inv, pfe, bs, fs, att, arr, rec, fest, paidAs, ...line }) => ({
+      ...line,
+      ...{ amounts: a, comment: cm, threshold: thr, invested: inv, employeePf: pfe, bonusSplit: bs },
+      ...{ fundSplit: fs, attendance: att, arrears: arr, recovery: rec, festival: fest },
+      ...(paidAs && {
+        paidAs: {
+          ...{ designation: paidAs.desig, bank: paidAs.bank },
+          ...{ account: paidAs.acct, accountShown: paidAs.acctShown },
+        },
+      }),
+    }),
+  ],
 })
 
 export interface StoredHistory {

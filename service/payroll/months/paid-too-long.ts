@@ -16,7 +16,7 @@ export function paidTooLong(call: ReadCall, month: string) {
     const profile = call.records(Profiles).get(line.profile)
     const day = byId.get(profile?.person ?? '')?.lastDay
     if (!profile || !day || day >= last) return {}
-    const pay = usualSum(inMonth(profile, month).a)
+    const pay = usualSum(inMonth(profile, month).amounts)
     return usualPart(line) > pay + ROUNDED ? { left: { day, pay } } : {}
   }
 }

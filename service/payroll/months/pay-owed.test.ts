@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
+import type { Sent } from '../../../model/payroll/short-names'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
 let company: PayingCompany
@@ -17,7 +18,7 @@ const owedIn = async (month: string) => {
   const { arr, rec } = await rafi(month)
   return (arr?.amount ?? 0) - (rec?.amount ?? 0)
 }
-const saveRafi = (month: string, change: (line: SheetLine) => Partial<SheetLine>) =>
+const saveRafi = (month: string, change: (line: Sent<SheetLine>) => Partial<Sent<SheetLine>>) =>
   company.save(month, lines =>
     lines.map(line => (line.name.startsWith('Rafi') ? { ...line, ...change(line) } : line)),
   )
@@ -64,20 +65,49 @@ test('nothing is owed for a month in which somebody wasn’t paid', async () => 
   expect(await owedIn('2026-12')).toBe(6_000)
 })
 
-test('more than a month’s basic is taken back over several months', async () => {
+test('more than a month’s basic is taken back over several months, and all of it once', async () => {
   await raise(72_000, '2026-10-01')
   await company.save('2026-12')
-  await removeNewest()
+  await company.pass({ hours: 1 })
+  await raise(42_000, '2026-10-01')
+  const owed = []
+  for (const month of ['2027-01', '2027-02', '2027-03', '2027-04', '2027-05']) {
+    owed.push(await owedIn(month))
+    await company.save(month)
+  }
   // 30,000 for each of three months; basic is 25,200
-  expect(await owedIn('2027-01')).toBe(-25_200)
-  await company.save('2027-01')
-  expect(await owedIn('2027-02')).toBe(-25_200)
+  expect(owed).toEqual([-25_200, -25_200, -25_200, -14_400, 0])
+})
+
+test('whose grade entries are removed earns what they paid, and is owed nothing either way', async () => {
+  const earns = async (month: string) => [(await rafi(month)).a.basic, await owedIn(month)]
+  // a raise that no sheet has paid yet, then the only entry that is left
+  await raise(48_000, '2026-10-01')
+  await removeNewest()
+  expect(await earns('2026-12')).toEqual([28_800, 0])
+  await removeNewest()
+  expect(await earns('2026-12')).toEqual([28_800, 0])
+  await company.save('2026-12')
+  // whatever is put down later holds, also from an earlier day
+  await company.pass({ hours: 1 })
+  await raise(42_000, '2026-09-01')
+  expect(await earns('2027-01')).toEqual([25_200 - 6_000, -6_000])
+  // what hadn't begun to count never does
+  await raise(60_000, '2027-01-01')
+  await removeNewest()
+  expect(await earns('2027-01')).toEqual([25_200 - 6_000, -6_000])
+  // another level in its place, without an amount
+  await removeNewest()
+  const level = { level: 'S1', reason: 'correction', effective: '2026-12-01', gross: null, note: '' } as const
+  await company.as('ayesha').rpc('grades.person.set', company.ids.rafi, level)
+  expect(await earns('2027-01')).toEqual([25_200 - 6_000, -6_000])
 })
 
 test('what somebody leaves with a colleague for now is taken back with a later month', async () => {
   await raise(48_000, '2026-11-01')
   await company.save('2026-12')
-  await removeNewest()
+  await company.pass({ hours: 1 })
+  await raise(42_000, '2026-11-01')
   expect(await owedIn('2027-01')).toBe(-12_000)
   await saveRafi('2027-01', ({ a, rec }) => ({
     a: { ...a, basic: Number(a.basic) + (rec?.amount ?? 0) },
@@ -99,7 +129,7 @@ test('who was written down only after their first month was paid gets its part w
   const [byGrade, byHand] = ['Zinnat Ara', 'Quazi Nur'].map(name => company.add({ name, ...from }).id)
   await company.pay(byGrade ?? '', 60_000, '2026-11-16')
   const { emps } = await company.load('2026-12')
-  const { a, ...theirs } = emps.find(({ person }) => person === byHand) as PayProfileDraft
+  const { a, ...theirs } = emps.find(({ person }) => person === byHand) as Sent<PayProfileDraft>
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...theirs, a: { ...a, basic: 60_000 } }])
   const december = await company.load('2026-12')
   // one of them had it in cash

@@ -1,7 +1,7 @@
-import { monthStart, shortDate } from '../../../model/dates'
+import { monthLater, monthStart, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS, MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -10,9 +10,6 @@ import { everyone } from '../../people'
 import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { Lines, Runs, type StoredLine } from './month-records'
-
-/** For how many months a change of pay is dated back at most. */
-const MONTHS_BACK = 12
 
 /** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
 const MONTHS_LATE = 2
@@ -27,8 +24,8 @@ export const ROUNDED = 3
  */
 export function payOwed(call: ReadCall, month: string) {
   const { inMonth, changedFrom } = usualPay(call)
-  const from = monthStart(`${month}-01`, -MONTHS_BACK).slice(0, 7)
-  const to = monthStart(`${month}-01`, -1).slice(0, 7)
+  const from = monthLater(month, -MONTHS_PUT_RIGHT)
+  const to = monthLater(month, -1)
   const earlier = call
     .records(Runs)
     .find({ month: { from, to } }, { by: 'month' })
@@ -42,7 +39,8 @@ export function payOwed(call: ReadCall, month: string) {
     const wasUnknown = (run: { month: string; filledAt: string }) =>
       joined.slice(0, 7) <= run.month &&
       joined >= earliestJoined(run.month) &&
-      (run.filledAt < (profile.firstPayAt ?? '') || !usualSum(inMonth(profile, run.month, run.filledAt).a))
+      (run.filledAt < (profile.firstPayAt ?? '') ||
+        !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
     const changed = earlier.flatMap(run => {
       const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)
       return since && run.month >= since.slice(0, 7) ? [{ ...run, since }] : []
@@ -53,15 +51,15 @@ export function payOwed(call: ReadCall, month: string) {
       run => wasUnknown(run) && !lines.some(({ month }) => month === run.month),
     )
     const last = forgotten.at(-1)
-    const paidFrom = last && { paidFrom: monthStart(`${last.month}-01`, 1).slice(0, 7) }
+    const paidFrom = last && { paidFrom: monthLater(last.month, 1) }
     const missed = changed.flatMap((run): OfMonth[] => {
       const { month: paid, filledAt } = run
       const line = lines.find(one => one.month === paid)
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
       if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
-      const paysNow = usualSum(inMonth(profile, paid).a)
+      const paysNow = usualSum(inMonth(profile, paid).amounts)
       const wasPutRight = line && Math.abs(usualPart(line) - paysNow) <= ROUNDED
-      const paidThen = wasPutRight ? paysNow : line ? usualSum(inMonth(profile, paid, filledAt).a) : 0
+      const paidThen = wasPutRight ? paysNow : line ? usualSum(inMonth(profile, paid, filledAt).amounts) : 0
       const owed = paysNow - paidThen - settledFor(paid, lines)
       return owed ? [[paid, owed]] : []
     })
@@ -69,19 +67,19 @@ export function payOwed(call: ReadCall, month: string) {
     // a change dated back further may have changed nothing until then
     const since = first && shortDate([first.since, `${first.month}-01`].sort()[1] ?? '')
     if (sumOf(missed, ([, owed]) => owed) > 0)
-      return { ...paidFrom, arr: noteOf(missed, `owed since ${since}`) }
+      return { ...paidFrom, arrears: noteOf(missed, `owed since ${since}`) }
     const tooMuch = upTo(
       most,
       missed.map(([paid, owed]) => [paid, -owed]),
     )
     return {
       ...paidFrom,
-      ...(tooMuch.length && { rec: noteOf(tooMuch, `paid too much since ${since}`) }),
+      ...(tooMuch.length && { recovery: noteOf(tooMuch, `paid too much since ${since}`) }),
     }
   }
 }
 
-interface Owed extends Pick<SheetLine, 'arr' | 'rec'> {
+interface Owed extends Pick<SheetLine, 'arrears' | 'recovery'> {
   /** the first month with a sheet of their own, where those since they joined lacked them */
   paidFrom?: string
 }
@@ -89,12 +87,13 @@ interface Owed extends Pick<SheetLine, 'arr' | 'rec'> {
 type OfMonth = [month: string, amount: number]
 
 /** What a line paid of a usual month, before days off and what was taken back. */
-export const usualPart = ({ a, att, rec }: StoredLine) => usualSum(a) + (att?.cut ?? 0) + (rec?.amount ?? 0)
+export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
+  usualSum(amounts) + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
 
-export const usualSum = (a: StoredLine['a']) => sumOf(GRADED_HEADS, head => a[head])
+export const usualSum = (amounts: StoredLine['amounts']) => sumOf(GRADED_HEADS, head => amounts[head])
 
 const settledFor = (month: string, lines: StoredLine[]) =>
-  sumOf(lines, ({ arr, rec }) => (arr?.months?.[month] ?? 0) - (rec?.months?.[month] ?? 0))
+  sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))
 
 /** As much as can be taken back at once, the oldest month first. */
 function upTo(most: number, months: OfMonth[]) {

@@ -1,4 +1,4 @@
-import { monthStart } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import type { PayYear } from '../../../model/payroll/pay-year'
 import type { ReadCall } from '../../kernel/call'
 import { challansOf } from '../documents/challans'
@@ -9,7 +9,7 @@ import { filesOf } from './salary-month'
 
 /** All that was paid in the income year that begins with this July, or what one person was. */
 export function payYear(call: ReadCall, july: string, profile?: string): PayYear {
-  const months = { from: july, to: monthStart(`${july}-01`, 11).slice(0, 7) }
+  const months = { from: july, to: monthLater(july, 11) }
   const withFiles = new Set(
     call
       .records(Runs)
@@ -23,7 +23,7 @@ export function payYear(call: ReadCall, july: string, profile?: string): PayYear
       .find({ month: months, isVoid: false, ...(profile && { profile }) })
       .map(line => ({
         ...{ id: line.profile, m: line.month, name: line.name, tin: line.tinShown, total: line.total },
-        ...{ tax: line.tax, pfe: line.pfe, loan: line.loan, a: line.a },
+        ...{ tax: line.tax, employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
         ...(withFiles.has(line.run) && { file: true }),
       })),
     emps: profile ? [seenProfile(call, call.records(Profiles).need(profile))] : seenProfiles(call),

@@ -33,7 +33,7 @@ export function runView(
       cash: sumOf(lines, cashPay),
       tax: sumOf(lines, ({ tax }) => tax),
       net: sumOf(lines, netPay),
-      pfe: sumOf(lines, ({ pfe }) => pfe),
+      pfe: sumOf(lines, ({ employeePf }) => employeePf),
       loan: sumOf(lines, ({ loan }) => loan),
     },
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
@@ -83,8 +83,11 @@ export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): 
   const asked = (kind: RunBlocker['kind'], isOpen: (line: StoredLine) => boolean) =>
     lines.filter(isOpen).map(({ profile, name }) => ({ kind, emp: profile, name }))
   return [
-    ...asked('bonus', ({ a, bs }) => a.bonus !== sumOf(Object.values(bs), typedTaka)),
-    ...asked('funds', ({ a, fs }) => a.pf > 0 && !fs && !fund),
+    ...asked(
+      'bonus',
+      ({ amounts, bonusSplit }) => amounts.bonus !== sumOf(Object.values(bonusSplit), typedTaka),
+    ),
+    ...asked('funds', ({ amounts, fundSplit }) => amounts.pf > 0 && !fundSplit && !fund),
     ...asked('dept', ({ profile }) => {
       const known = profiles.get(profile)
       return !known || !costAllocation(call, known, monthEnd(`${month}-01`)).ok

@@ -1,4 +1,4 @@
-import { monthStart } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
@@ -29,15 +29,17 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   const task = depositTask(call, month)
   if (!run && isImporting(call))
     refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
-  const lines = run ? undefined : filledMonth(call, month)
-  const gap = gapBefore(call, month, lines ?? stored)
   const leftOf = run && isOpenRun(run) ? paidTooLong(call, month) : () => ({})
+  const lines = run
+    ? stored.map(line => ({ ...lineView(line, profiles.get(line.profile)), ...leftOf(line) }))
+    : filledMonth(call, month)
+  const gap = gapBefore(call, month, lines)
+  const soFar = yearSoFar(call, month)
+  const starts = new Map(lines.map(({ id, start }) => [id, start]))
   return {
     fy: fyStartMonth(month),
-    hist: Object.fromEntries(yearSoFar(call, month)),
-    lines: run
-      ? stored.map(line => ({ ...lineView(line, profiles.get(line.profile)), ...leftOf(line) }))
-      : (lines ?? []),
+    hist: Object.fromEntries(emps.map(({ id, start }) => [id, soFar(id, starts.get(id) ?? start)])),
+    lines,
     ...(gap && { gap }),
     ...(run && isOpenRun(run) && { missing: missingLines(call, run, stored, emps) }),
     emps,
@@ -60,7 +62,7 @@ function gapBefore(call: ReadCall, month: string, lines: Pick<SheetLine, 'start'
       .find({ month: { from: july, to: month } })
       .flatMap(run => (run.status === 'void' ? [] : run.month)),
   )
-  for (let earlier = july; earlier < month; earlier = monthStart(`${earlier}-01`, 1).slice(0, 7))
+  for (let earlier = july; earlier < month; earlier = monthLater(earlier, 1))
     if (!saved.has(earlier) && taxed.some(({ start }) => start <= earlier)) return earlier
   return undefined
 }
@@ -68,7 +70,7 @@ function gapBefore(call: ReadCall, month: string, lines: Pick<SheetLine, 'start'
 /** Those whom nobody put on a sheet yet, as it would pay them. */
 function missingLines(call: ReadCall, { month }: StoredRun, lines: StoredLine[], emps: PayProfile[]) {
   const paid = new Set(lines.map(({ profile }) => profile))
-  const others = new Set(emps.flatMap(({ id, st }) => (st === 'Active' && !paid.has(id) ? id : [])))
+  const others = new Set(emps.flatMap(({ id, status }) => (status === 'Active' && !paid.has(id) ? id : [])))
   return others.size ? filledMonth(call, month, others) : []
 }
 
@@ -80,25 +82,18 @@ export function filesOf(call: ReadCall, run?: StoredRun) {
 }
 
 function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept' | 'tin'>): SheetLine {
-  const { profile: id, tinShown, alloc = profile?.dept.alloc, net } = line
+  const { alloc = profile?.dept.alloc, festival, net } = line
+  const { name, amounts, tax, comment, threshold, invested, start, employeePf, loan, bonusSplit, rev } = line
   return {
-    ...{
-      id,
-      name: line.name,
-      tin: tinShown || (profile?.tin ?? ''),
-      a: line.a,
-      tax: line.tax,
-      cm: line.cm,
-      thr: line.thr,
-    },
-    ...{ inv: line.inv, start: line.start, pfe: line.pfe, loan: line.loan, bs: line.bs, rev: line.rev },
+    ...{ id: line.profile, name, tin: line.tinShown || (profile?.tin ?? ''), amounts, tax, comment },
+    ...{ threshold, invested, start, employeePf, loan, bonusSplit, rev },
     etds: profile?.etds ?? false,
     dept: departmentsText(alloc ?? []),
-    ...(line.fs && { fs: line.fs }),
-    ...(line.att && { att: line.att }),
-    ...(line.arr && { arr: line.arr }),
-    ...(line.rec && { rec: line.rec }),
-    ...(line.fest && !line.bs.fest && { fest: line.fest }),
+    ...(line.fundSplit && { fundSplit: line.fundSplit }),
+    ...(line.attendance && { attendance: line.attendance }),
+    ...(line.arrears && { arrears: line.arrears }),
+    ...(line.recovery && { recovery: line.recovery }),
+    ...(festival && !bonusSplit.fest && { festival }),
     ...(line.part && { part: line.part }),
     ...(line.raised && { raised: line.raised }),
     ...(net !== undefined && { net }),

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
 import type { SheetLineDraft } from '../../../model/payroll/salary-month'
+import type { Sent } from '../../../model/payroll/short-names'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 const MONTH = '2026-11'
@@ -11,12 +12,12 @@ beforeEach(() => {
 afterEach(() => company.close())
 
 const NOTHING = Object.fromEntries(Object.keys(PAY_HEADS).map(head => [head, 0])) as Record<PayHead, number>
-const typedIn = (name: string, tin: string): SheetLineDraft => ({
+const typedIn = (name: string, tin: string): Sent<SheetLineDraft> => ({
   ...{ id: '', name, tin, a: { ...NOTHING, basic: 15_000 }, tax: 0, cm: '', thr: '', inv: '', start: '' },
   ...{ pfe: 0, loan: 0, bs: {}, rev: 0 },
 })
 
-const saveFirst = (month: string, lines: SheetLineDraft[]) =>
+const saveFirst = (month: string, lines: Sent<SheetLineDraft>[]) =>
   company.as('ayesha').rpc('legacy:apiPaySave', month, { run: 0, lines, off: [], make: false })
 
 test('two thousand people are pasted at once, and known by their TIN the next time', async () => {
@@ -27,7 +28,7 @@ test('two thousand people are pasted at once, and known by their TIN the next ti
   // opening every number for every line takes half a minute
   expect(performance.now() - began).toBeLessThan(10_000)
   expect(emps).toHaveLength(2001)
-  await expect(saveFirst('2026-09', [lines[0], lines[0]] as SheetLineDraft[])).rejects.toThrow('twice')
+  await expect(saveFirst('2026-09', [lines[0], lines[0]] as Sent<SheetLineDraft>[])).rejects.toThrow('twice')
 })
 
 test.each(['9'.repeat(40), 1e308, -1, 'five'])('%s is no amount to pay', async basic => {

@@ -83,14 +83,18 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
   const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
   const changes: PayChange[] = []
   const addLine = lineAdder(call, run)
+  const takenOff: StoredRun['takenOff'] = []
   for (const { id, rev } of off) {
     const before = stored.get(id)
     if (!before) continue
     checkRev(before, rev)
     records.remove(before.id)
     stored.delete(id)
+    if (before.before?.fixed.net)
+      takenOff.push({ profile: id, name: before.name, fixed: before.before.fixed })
     changes.push({ name: before.name, before: factsOf(before) })
   }
+  if (takenOff.length) call.records(Runs).change(run.id, { takenOff: [...(run.takenOff ?? []), ...takenOff] })
   const added = new Set(lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
   const filled = new Map((added.size ? filledMonth(call, run.month, added) : []).map(line => [line.id, line]))
   for (const draft of lines) {
@@ -108,7 +112,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
       continue
     }
     checkRev(before, draft.rev)
-    const { fs: _fs, arr: _arr, rec: _rec, ...kept } = before
+    const { fundSplit: _fundSplit, arrears: _arrears, recovery: _recovery, ...kept } = before
     const known = before.tin ? before : sealedTin(call, call.records(Profiles).need(before.profile))
     const typed = storedPart(call, draft, known)
     const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
@@ -128,7 +132,7 @@ function checkRev(line: Rec<StoredLine>, rev: number) {
 }
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
-function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
+function lineAdder(call: ChangeCall, { id: run, month, status }: Rec<StoredRun>) {
   const profiles = call.records(Profiles)
   let byTin: Map<string, string> | undefined
 
@@ -138,11 +142,12 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
     const known = tin && byTin.get(tin)
     if (known) return known
     // a bonus is of this month alone: as usual pay it would be paid every month
-    const a = { ...draft.a, bonus: 0 }
+    const amounts = { ...draft.amounts, bonus: 0 }
+    const { name, comment, threshold, invested, start, employeePf, loan } = draft
     const { id } = addProfile(call, {
-      ...{ id: '', person: '', name: draft.name, tin: draft.tin, a, cm: draft.cm, thr: draft.thr },
-      ...{ inv: draft.inv, start: draft.start, pfe: draft.pfe, loan: draft.loan, etds: false, st: 'Active' },
-      ...{ email: '', desig: '', sid: '', bank: '', acct: '' },
+      ...{ id: '', person: '', name, tin: draft.tin, amounts, comment, threshold, invested, start },
+      ...{ employeePf, loan, etds: false, status: 'Active', email: '', designation: '', staffId: '' },
+      ...{ bank: '', account: '' },
     })
     byTin.set(tin, id)
     return id
@@ -155,6 +160,7 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
       ...(filled && broughtBy(filled)),
       ...(filled && stillSettled(filled, typed)),
       ...{ run, month, profile: profile.id, isVoid: false },
+      ...(status === 'reopened' && { before: { says: '', fixed: { net: 0 } } }),
       ...typed,
     })
     keepTin(call, line)
@@ -163,20 +169,20 @@ function lineAdder(call: ChangeCall, { id: run, month }: Rec<StoredRun>) {
 }
 
 /** What the month did to their pay. */
-const broughtBy = ({ att, part, raised, fest }: SheetLine) => ({
-  ...(att && { att }),
+const broughtBy = ({ attendance, part, raised, festival }: SheetLine) => ({
+  ...(attendance && { attendance }),
   ...(part && { part }),
   ...(raised && { raised }),
-  ...(fest && { fest }),
+  ...(festival && { festival }),
 })
 
 /** What is owed for earlier months, unless somebody took it off the line: then it goes with a later one. */
 const stillSettled = (
-  { arr, rec, a }: Pick<SheetLine, 'arr' | 'rec' | 'a'>,
-  line: Pick<StoredLine, 'a'>,
+  { arrears, recovery, amounts }: Pick<SheetLine, 'arrears' | 'recovery' | 'amounts'>,
+  line: Pick<StoredLine, 'amounts'>,
 ) => ({
-  ...(arr && line.a.bonus >= arr.amount && { arr }),
-  ...(rec && line.a.basic < typedTaka(a.basic) + rec.amount && { rec }),
+  ...(arrears && line.amounts.bonus >= arrears.amount && { arrears }),
+  ...(recovery && line.amounts.basic < typedTaka(amounts.basic) + recovery.amount && { recovery }),
 })
 
 /** Typed once on a sheet, it is known for the months to come. */
@@ -189,9 +195,9 @@ type Numbered = Pick<StoredLine, 'tin' | 'tinShown'>
 
 function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
   const name = draft.name.trim() || refuse('Add the name.')
-  const a = amountsOf(draft.a, name)
-  const bs = Object.fromEntries(
-    Object.entries(draft.bs).flatMap(([kind, part]) =>
+  const amounts = amountsOf(draft.amounts, name)
+  const bonusSplit = Object.fromEntries(
+    Object.entries(draft.bonusSplit).flatMap(([kind, part]) =>
       typedTaka(part ?? 0) ? [[kind, typedTaka(part ?? 0)]] : [],
     ),
   )
@@ -200,40 +206,40 @@ function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
   const tin = isKept
     ? { tin: known.tin, tinShown: known.tinShown }
     : sealedNumber(call, 'tin', digitsOf(draft.tin, name))
-  const gf = draft.fs?.gf
+  const gf = draft.fundSplit?.gf
   return {
-    ...{ name, ...tin, a, cm: draft.cm.trim() || 'Paid', start: draft.start },
-    thr: amountText(draft.thr, name),
-    inv: amountText(draft.inv, name),
+    ...{ name, ...tin, amounts, comment: draft.comment.trim() || 'Paid', start: draft.start },
+    threshold: amountText(draft.threshold, name),
+    invested: amountText(draft.invested, name),
     tax: amountOf(draft.tax, name),
-    pfe: amountOf(draft.pfe, name),
+    employeePf: amountOf(draft.employeePf, name),
     loan: amountOf(draft.loan, name),
     // kinds that come to more than the bonus can't be right
-    bs: sumOf(Object.values(bs), Number) <= a.bonus ? bs : {},
-    ...(gf !== undefined && gf >= 0 && gf <= a.pf && { fs: { gf } }),
-    total: grossPay({ a }),
+    bonusSplit: sumOf(Object.values(bonusSplit), Number) <= amounts.bonus ? bonusSplit : {},
+    ...(gf !== undefined && gf >= 0 && gf <= amounts.pf && { fundSplit: { gf } }),
+    total: grossPay({ amounts }),
   }
 }
 
-/** As the history tells a line. */
+/** As the history tells a line: by the names that its readers know. */
 function factsOf(line: StoredLine): Record<string, string | number> {
-  const split = Object.entries(line.bs).map(([kind, part]) => [`bonus_${kind}`, part ?? 0])
+  const split = Object.entries(line.bonusSplit).map(([kind, part]) => [`bonus_${kind}`, part ?? 0])
   return Object.fromEntries(
     [
       ['name', line.name],
-      ...PAY_HEAD_KEYS.map(head => [head, line.a[head]]),
+      ...PAY_HEAD_KEYS.map(head => [head, line.amounts[head]]),
       ...[
         ['tax', line.tax],
-        ['pfe', line.pfe],
+        ['pfe', line.employeePf],
         ['loan', line.loan],
-        ['cm', line.cm],
+        ['cm', line.comment],
       ],
       ...split,
-      ['bonus_unc', line.a.bonus - sumOf(Object.values(line.bs))],
-      ...(line.fs
+      ['bonus_unc', line.amounts.bonus - sumOf(Object.values(line.bonusSplit))],
+      ...(line.fundSplit
         ? [
-            ['pf_pf', line.a.pf - line.fs.gf],
-            ['pf_gf', line.fs.gf],
+            ['pf_pf', line.amounts.pf - line.fundSplit.gf],
+            ['pf_gf', line.fundSplit.gf],
           ]
         : []),
     ].filter(([, value]) => value),

@@ -1,22 +1,26 @@
-import { monthStart } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-month-tds'
 import type { ReadCall } from '../../kernel/call'
-import { Lines } from './month-records'
+import { Lines, Runs } from './month-records'
 
-/** What each person was paid in the months of the income year before this one. */
+/** What people were paid in the months of the income year before this one; sheets that left them out paid them nothing. */
 export function yearSoFar(call: ReadCall, month: string) {
-  const before = monthStart(`${month}-01`, -1).slice(0, 7)
-  const where = { month: { from: fyStartMonth(month), to: before }, isVoid: false }
-  const lines = call.records(Lines)
-  const taxes = new Map(
-    lines.totals(['profile'], { where, sum: 'tax' }).map(({ profile, sum }) => [profile, sum]),
+  const months = { from: fyStartMonth(month), to: monthLater(month, -1) }
+  const sheets = call
+    .records(Runs)
+    .find({ month: months })
+    .filter(({ status }) => status !== 'void')
+  const paid = new Map(
+    call
+      .records(Lines)
+      .sums(['profile'], ['total', 'tax', ADVANCE], { month: months, isVoid: false })
+      .map(sums => [sums.profile, sums]),
   )
-  return new Map<string, YearSoFar>(
-    lines
-      .totals(['profile'], { where, sum: 'total' })
-      .map(({ profile, count, sum }) => [
-        String(profile),
-        { n: count, total: sum, tax: taxes.get(profile) ?? 0 },
-      ]),
-  )
+  return (profile: string, start: string): YearSoFar => {
+    const { total = 0, tax = 0, [ADVANCE]: advance = 0 } = paid.get(profile) ?? {}
+    return { n: sheets.filter(sheet => sheet.month >= start).length, total: total - advance, tax }
+  }
 }
+
+/** Taxed with the pay that it is kept back from. */
+const ADVANCE = 'bonusSplit.adv'

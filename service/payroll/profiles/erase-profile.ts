@@ -13,6 +13,6 @@ export function eraseProfile(call: ChangeCall, person: string) {
 }
 
 const NOBODY = {
-  ...{ name: 'Erased', tin: null, tinShown: '', email: '', bank: '', acct: null, acctShown: '' },
-  st: 'Left',
+  ...{ name: 'Erased', tin: null, tinShown: '', email: '', bank: '', account: null, accountShown: '' },
+  status: 'Left',
 } as const

@@ -2,24 +2,24 @@ import type { ReadCall } from '../../kernel/call'
 import { lockedFile, openPayNumbers, payNumbers } from '../../people'
 import type { StoredProfile } from './profile-records'
 
-type Numbered = Pick<StoredProfile, 'person' | 'tin' | 'tinShown' | 'bank' | 'acct' | 'acctShown'>
+type Numbered = Pick<StoredProfile, 'person' | 'tin' | 'tinShown' | 'bank' | 'account' | 'accountShown'>
 
 /** Masked. What People knows of a colleague nobody types a second time, and they are paid where they say there. */
 export function shownNumbers(call: ReadCall) {
   const known = payNumbers(call)
-  return ({ person, tinShown, bank, acctShown }: Numbered) => {
+  return ({ person, tinShown, bank, accountShown }: Numbered) => {
     const theirs = known.get(person)
-    const account = theirs?.acct ? theirs : { bank, acct: acctShown }
-    return { tin: tinShown || theirs?.tin || '', bank: account.bank, acct: account.acct }
+    const paidTo = theirs?.account ? theirs : { bank, account: accountShown }
+    return { tin: tinShown || theirs?.tin || '', bank: paidTo.bank, account: paidTo.account }
   }
 }
 
 /** The same in full: whoever asks for them notes who sees them. */
-export function wholeNumbers(call: ReadCall, { person, tin, acct }: Numbered) {
+export function wholeNumbers(call: ReadCall, { person, tin, account }: Numbered) {
   const theirs = openPayNumbers(call, person)
   return {
     tin: tin ? call.unseal(tin) : theirs.tin,
-    acct: theirs.acct || (acct ? call.unseal(acct) : ''),
+    account: theirs.account || (account ? call.unseal(account) : ''),
   }
 }
 

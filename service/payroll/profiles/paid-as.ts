@@ -7,25 +7,29 @@ import type { StoredProfile } from './profile-records'
 
 /** As what somebody was paid for a month, and where to: their slip tells it also when that has changed. */
 export interface PaidAs {
-  desig: string
+  designation: string
   bank: string
-  acct: Sealed | null
-  acctShown: string
+  account: Sealed | null
+  accountShown: string
 }
 
 export function paidAs(call: ChangeCall, profile: StoredProfile, day: string): PaidAs {
+  const { account } = wholeNumbers(call, profile)
+  return { ...knownAs(call, profile, day), account: account ? call.seal(account) : null }
+}
+
+export function knownAs(call: ReadCall, profile: StoredProfile, day: string): Omit<PaidAs, 'account'> {
   const person = everyone(call).byId.get(profile.person)
-  const { bank, acct: acctShown } = shownNumbers(call)(profile)
-  const { acct } = wholeNumbers(call, profile)
-  const desig = profile.desig || (person && positionOn(person, day).jobTitle) || ''
-  return { desig, bank, acct: acct ? call.seal(acct) : null, acctShown }
+  const { bank, account: accountShown } = shownNumbers(call)(profile)
+  const designation = profile.designation || (person && positionOn(person, day).jobTitle) || ''
+  return { designation, bank, accountShown }
 }
 
 export const shownPaidAs = (
   call: ReadCall,
-  { acct, acctShown, ...paid }: PaidAs,
+  { account, accountShown, ...paid }: PaidAs,
   numbers: 'hidden' | 'whole',
 ) => ({
   ...paid,
-  acct: numbers === 'whole' && acct ? call.unseal(acct) : acctShown,
+  account: numbers === 'whole' && account ? call.unseal(account) : accountShown,
 })

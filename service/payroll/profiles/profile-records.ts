@@ -11,28 +11,28 @@ export interface StoredProfile {
   tin: Sealed | null
   /** its end, which everybody with access sees */
   tinShown: string
-  a: Record<PayHead, number>
+  amounts: Record<PayHead, number>
   /** the moment at which somebody set it by hand: what is decided on their grade later takes its place */
   paySince: string
   /** the moment at which their first pay was set by hand */
   firstPayAt?: string | undefined
   /** who last changed any part of it by hand, or what is kept back */
   paySet?: { by: string; at: string } | undefined
-  cm: string
-  thr: string
-  inv: string
+  comment: string
+  threshold: string
+  invested: string
   start: string
   etds: boolean
   /** as somebody set it; of colleagues, People tells when they left */
-  st: 'Active' | 'Left'
+  status: 'Active' | 'Left'
   psr: string[]
   email: string
-  desig: string
-  sid: string
+  designation: string
+  staffId: string
   bank: string
-  acct: Sealed | null
-  acctShown: string
-  pfe: number
+  account: Sealed | null
+  accountShown: string
+  employeePf: number
   loan: number
   cost: CostChoice
 }
@@ -40,9 +40,16 @@ export interface StoredProfile {
 export const Profiles = kind<StoredProfile>('pay_profile', {
   area: 'payroll',
   history: true,
-  columns: ['person', 'st'],
-  indexes: [['person'], ['st']],
+  columns: ['person', 'status'],
+  indexes: [['person'], ['status']],
   about: 'person',
   outlives: true,
-  personal: ['name', 'tin', 'tinShown', 'email', 'bank', 'acct', 'acctShown'],
+  personal: ['name', 'tin', 'tinShown', 'email', 'bank', 'account', 'accountShown'],
+  upgrades: [
+    ({ a, cm, thr, inv, pfe, st, desig, sid, acct, acctShown, ...profile }) => ({
+      ...profile,
+      ...{ amounts: a, comment: cm, threshold: thr, invested: inv, employeePf: pfe, status: st },
+      ...{ designation: desig, staffId: sid, account: acct, accountShown: acctShown },
+    }),
+  ],
 })

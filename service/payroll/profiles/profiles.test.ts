@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
+import type { Sent } from '../../../model/payroll/short-names'
 import { Disclosures, People } from '../../people'
 import { openPayingCompany, type PayingCompany } from '../testing'
 
@@ -16,9 +17,9 @@ afterEach(() => company.close())
 
 const profileOf = async (id = RAFI) => {
   const { emps } = await company.load('2026-11')
-  return emps.find(profile => profile.id === id) as PayProfile
+  return emps.find(profile => profile.id === id) as Sent<PayProfile>
 }
-const save = async (changes: Partial<PayProfile>, who = 'farhana', profile?: PayProfile) =>
+const save = async (changes: Partial<Sent<PayProfile>>, who = 'farhana', profile?: Sent<PayProfile>) =>
   company.as(who).rpc('legacy:apiPayEmpSave', [{ ...(profile ?? (await profileOf())), ...changes }])
 
 test('everybody who works here has a profile, which follows what People knows of them', async () => {
@@ -132,7 +133,7 @@ test('a joiner who never came goes from the list of who is paid, unless they wer
   const profile = (await company.load('2026-11')).emps.find(one => one.person === mitu)
   await company.save('2026-11', lines => [
     ...lines,
-    { ...(lines[0] as SheetLine), id: profile?.id ?? '', name: 'Mitu Begum', tin: '' },
+    { ...(lines[0] as Sent<SheetLine>), id: profile?.id ?? '', name: 'Mitu Begum', tin: '' },
   ])
   for (const person of [karim, mitu]) await company.as('ayesha').rpc('people.remove', person ?? '')
   const { emps } = await company.load('2026-11')

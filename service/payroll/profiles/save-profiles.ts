@@ -59,14 +59,14 @@ const NEW: StoredProfile = {
     name: '',
     tin: null,
     tinShown: '',
-    a: ofEachHead(() => 0),
+    amounts: ofEachHead(() => 0),
     paySince: '',
-    cm: 'Paid',
-    thr: '',
-    inv: '',
+    comment: 'Paid',
+    threshold: '',
+    invested: '',
   },
-  ...{ start: '', etds: false, st: 'Active', psr: [], email: '', desig: '', sid: '', bank: '', acct: null },
-  ...{ acctShown: '', pfe: 0, loan: 0, cost: { dept: '' } },
+  ...{ start: '', etds: false, status: 'Active', psr: [], email: '', designation: '', staffId: '' },
+  ...{ bank: '', account: null, accountShown: '', employeePf: 0, loan: 0, cost: { dept: '' } },
 }
 
 /** Everybody who works here is paid, so they have a profile from their first day on. */
@@ -84,23 +84,25 @@ function changed(
   draft: PayProfileDraft,
   before: StoredProfile | Rec<StoredProfile>,
 ): Omit<StoredProfile, 'psr' | 'cost'> {
-  const a = amountsOf(draft.a, draft.name)
+  const amounts = amountsOf(draft.amounts, draft.name)
   const today = todayBd(call.now)
   const { on, beforeChange } = usualPay(call)
   const now = on(before, today)
   // the other heads stand beside what a grade pays. A page from before a raise, or a month from then, doesn't undo it
   const samePay = [now, beforeChange(before, today)].some(pay =>
-    GRADED_HEADS.every(head => a[head] === pay[head]),
+    GRADED_HEADS.every(head => amounts[head] === pay[head]),
   )
-  const pfe = amountOf(draft.pfe, draft.name)
+  const employeePf = amountOf(draft.employeePf, draft.name)
   const loan = amountOf(draft.loan, draft.name)
   const isPaySet =
-    pfe !== before.pfe || loan !== before.loan || PAY_HEAD_KEYS.some(head => a[head] !== now[head])
+    employeePf !== before.employeePf ||
+    loan !== before.loan ||
+    PAY_HEAD_KEYS.some(head => amounts[head] !== now[head])
   const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const isKept = keptNumbers(call, draft, before)
-  if (!owns && !(isKept.bank && isKept.acct && draft.email.trim() === before.email))
+  if (!owns && !(isKept.bank && isKept.account && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
   return {
     person: isNew || (owns && draft.person) ? draft.person : before.person,
@@ -108,42 +110,42 @@ function changed(
     ...(isKept.tin
       ? { tin: before.tin, tinShown: before.tinShown }
       : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
-    a,
+    amounts,
     paySince: samePay ? before.paySince : call.now.toISOString(),
     firstPayAt: sumOf(Object.values(now)) ? before.firstPayAt : call.now.toISOString(),
     paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
-    cm: draft.cm.trim() || 'Paid',
-    thr: amountText(draft.thr, draft.name),
-    inv: amountText(draft.inv, draft.name),
+    comment: draft.comment.trim() || 'Paid',
+    threshold: amountText(draft.threshold, draft.name),
+    invested: amountText(draft.invested, draft.name),
     start: draft.start,
     etds: draft.etds,
-    st: hasLeft(call, before.person) ? before.st : draft.st,
+    status: hasLeft(call, before.person) ? before.status : draft.status,
     email: draft.email.trim().toLowerCase(),
     // left to People, where it follows promotions
-    desig: draft.desig.trim() === colleague?.jobTitle ? '' : draft.desig.trim(),
-    sid: draft.sid.trim(),
+    designation: draft.designation.trim() === colleague?.jobTitle ? '' : draft.designation.trim(),
+    staffId: draft.staffId.trim(),
     bank: isKept.bank ? before.bank : draft.bank.trim(),
-    ...(isKept.acct
-      ? { acct: before.acct, acctShown: before.acctShown }
-      : sealedNumber(call, 'acct', unspaced(draft.acct))),
-    ...{ pfe, loan },
+    ...(isKept.account
+      ? { account: before.account, accountShown: before.accountShown }
+      : sealedNumber(call, 'account', unspaced(draft.account))),
+    ...{ employeePf, loan },
   }
 }
 
 /** Which of somebody's numbers stay: they come back hidden, in full where somebody had them shown, or not at all with a new profile. */
 function keptNumbers(call: ChangeCall, draft: PayProfileDraft, before: StoredProfile | Rec<StoredProfile>) {
-  const shown = 'id' in before ? shownNumbers(call)(before) : { tin: '', bank: '', acct: '' }
-  const isSame = (key: 'tin' | 'acct') => {
+  const shown = 'id' in before ? shownNumbers(call)(before) : { tin: '', bank: '', account: '' }
+  const isSame = (key: 'tin' | 'account') => {
     const typed = draft[key].trim()
     if (typed === shown[key] || isMasked(typed)) return true
     return isMasked(shown[key]) && unspaced(typed) === unspaced(wholeNumbers(call, before)[key])
   }
-  return { tin: isSame('tin'), bank: draft.bank.trim() === shown.bank, acct: isSame('acct') }
+  return { tin: isSame('tin'), bank: draft.bank.trim() === shown.bank, account: isSame('account') }
 }
 
 const unspaced = (number: string) => latinDigits(number).replaceAll(/[\s-]/g, '')
 
-export const sealedNumber = <Key extends 'tin' | 'acct'>(call: ChangeCall, key: Key, number: string) =>
+export const sealedNumber = <Key extends 'tin' | 'account'>(call: ChangeCall, key: Key, number: string) =>
   ({ [key]: number ? call.seal(number) : null, [`${key}Shown`]: number && masked(number) }) as Pick<
     StoredProfile,
     Key | `${Key}Shown`
@@ -166,8 +168,8 @@ const MOST = 1e12
 export const amountText = (typed: string | number, name: string) =>
   String(typed).trim() ? String(amountOf(typed, name)) : ''
 
-export const amountsOf = (a: Record<PayHead, string | number>, name: string) =>
-  ofEachHead(head => amountOf(a[head], name))
+export const amountsOf = (typed: Record<PayHead, string | number>, name: string) =>
+  ofEachHead(head => amountOf(typed[head], name))
 
 export function setCostDepartment(call: ChangeCall, id: string, { dept, split }: CostChoice) {
   const names = departmentNames(call)
@@ -185,7 +187,7 @@ export function setCostDepartment(call: ChangeCall, id: string, { dept, split }:
 /** Of a colleague who left, People tells it: taken on again, they are paid again. */
 export function setStatus(call: ChangeCall, id: string, left: boolean) {
   const { person, name } = call.records(Profiles).need(id)
-  if (!hasLeft(call, person)) call.records(Profiles).change(id, { st: left ? 'Left' : 'Active' })
+  if (!hasLeft(call, person)) call.records(Profiles).change(id, { status: left ? 'Left' : 'Active' })
   else if (!left) refuse(`${name} has left the company. Take them on again in People first.`)
 }
 

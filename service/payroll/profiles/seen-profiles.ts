@@ -33,27 +33,27 @@ function profileView(call: ReadCall) {
   const today = todayBd(call.now)
   const { byId } = everyone(call)
   return (profile: Rec<StoredProfile>): PayProfile => {
-    const a = pay.on(profile, today)
+    const amounts = pay.on(profile, today)
     const colleague = byId.get(profile.person)
     return {
       id: profile.id,
       person: profile.person,
       name: colleague?.name ?? profile.name,
-      a,
-      cm: profile.cm,
-      thr: profile.thr,
-      inv: profile.inv,
+      amounts,
+      comment: profile.comment,
+      threshold: profile.threshold,
+      invested: profile.invested,
       start: colleague?.startDate.slice(0, 7) || profile.start,
       etds: profile.etds,
-      st: colleague?.status === 'Left' ? 'Left' : profile.st,
+      status: colleague?.status === 'Left' ? 'Left' : profile.status,
       psr: profile.psr,
       email: profile.email,
-      desig: profile.desig || colleague?.jobTitle || '',
-      sid: profile.sid,
+      designation: profile.designation || colleague?.jobTitle || '',
+      staffId: profile.staffId,
       ...numbersOf(profile),
-      pfe: profile.pfe,
+      employeePf: profile.employeePf,
       loan: profile.loan,
-      total: grossPay({ a }),
+      total: grossPay({ amounts }),
       dept: costAllocation(call, profile),
       rev: profile.rev,
     }

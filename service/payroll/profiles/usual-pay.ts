@@ -9,7 +9,7 @@ import { companyDetails } from '../../kernel/company-details'
 import { everyone } from '../../people'
 import type { StoredProfile } from './profile-records'
 
-type Paid = Pick<StoredProfile, 'person' | 'a' | 'paySince' | 'start'>
+type Paid = Pick<StoredProfile, 'person' | 'amounts' | 'paySince' | 'start'>
 
 /** What people are usually paid, as their grade says or somebody set by hand: whichever was decided last. */
 export function usualPay(call: ReadCall) {
@@ -19,10 +19,10 @@ export function usualPay(call: ReadCall) {
   // a founder rarely says since when, and nobody was paid before there was a company
   const founded = isDay(incorporated) ? incorporated : ''
 
-  function on({ person, a, paySince }: Paid, day: string, knownAt?: string): StoredProfile['a'] {
+  function on({ person, amounts, paySince }: Paid, day: string, knownAt?: string): StoredProfile['amounts'] {
     const grade = person ? grades.on(person, day, knownAt) : undefined
     const isNewer = grade && (grade.at > paySince || grade.effective > dayOfMoment(paySince))
-    return isNewer ? { ...a, ...headsOf(grade.lines, grade.gross) } : a
+    return isNewer ? { ...amounts, ...headsOf(grade.lines, grade.gross) } : amounts
   }
 
   /** What they earned until their grade's pay last changed. */
@@ -36,10 +36,11 @@ export function usualPay(call: ReadCall) {
     const all = daysOf(`${month}-01`, monthEnd(`${month}-01`))
     const days = daysThere(profile, all)
     const pays = days.map(day => on(profile, day, knownAt))
-    const a = ofEachHead(head => Math.round(sumOf(pays, pay => pay[head]) / all.length))
-    const isLast = (pay: StoredProfile['a']) => GRADED_HEADS.every(head => pay[head] === pays.at(-1)?.[head])
+    const amounts = ofEachHead(head => Math.round(sumOf(pays, pay => pay[head]) / all.length))
+    const isLast = (pay: StoredProfile['amounts']) =>
+      GRADED_HEADS.every(head => pay[head] === pays.at(-1)?.[head])
     return {
-      a,
+      amounts,
       there: days.length,
       days: all.length,
       basic: pays.at(-1)?.basic ?? 0,

@@ -48,6 +48,9 @@ test('rules of a role, of a role profile and of a person hold from the very next
   const { profiles } = await owner.rpc('people.profile.save', SALES_ROLE)
   await owner.rpc('people.profile.apply', [rafi], profiles[0]?.id ?? '')
   expect([await directory(), await scope()]).toEqual(['forbidden', 'directory'])
+  // what is off for them alone comes on top of what is off for their role
+  await owner.rpc('people.access.rules', rafi, { areas: {}, deny: ['people.depts'] })
+  expect(await directory()).toBe('forbidden')
   await owner.rpc('people.profile.save', { ...SALES_ROLE, id: profiles[0]?.id, rules: NO_RULES })
   expect(await directory()).toBe('open')
   await owner.rpc('legacy:apiTeamOff', rafi)

@@ -1,14 +1,19 @@
-import { ACCESS_AREAS, AREA_LABELS, outranks } from '../../../model/access'
+import { ACCESS_AREAS, AREA_LABELS, outranks, type Role, reaches } from '../../../model/access'
 import type { AccessSection } from '../../../model/people/access-page'
+import { type Right, rightOf } from '../../../model/right'
 import type { ReadCall } from '../../kernel/call'
+import { linkOf } from '../../kernel/method'
 
 /** Every section of the product with what people can do there, as the modules' methods tell. */
 export function accessSections({ modules }: ReadCall): AccessSection[] {
   const actions = [...modules.methods].flatMap(([fn, method]) => {
-    // what owners alone may do, or the holder of a link, can't be switched off for anybody
-    if (method.kind === 'outer' || typeof method.may !== 'string' || method.may === 'owner') return []
-    const { area, title, kind, may } = method
-    return [{ area, forLeaders: outranks(may, 'manager'), action: { fn, title, kind } }]
+    if (method.kind === 'outer' || linkOf(method)) return []
+    const { title, kind, may } = method
+    const { area, role = 'guest', level = 'off' } = rightOf(may as Role | Right)
+    // what owners alone may do can't be switched off for anybody
+    if (role === 'owner' || level === 'owner') return []
+    const forLeaders = outranks(role, 'manager') || reaches(level, 'lead')
+    return [{ area, forLeaders, action: { fn, title, kind } }]
   })
   return ACCESS_AREAS.map(key => {
     const here = actions.filter(({ area }) => area === key)

@@ -5,9 +5,10 @@ import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
-import { endPrivateKeysOf } from '../../kernel/private-keys'
+import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { peopleAdmins } from '../access/with-role'
 import { checkIsAsSeen, checkSeparateHands, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
 import {
@@ -18,10 +19,9 @@ import {
   payoutAccountOf,
   unsealed,
 } from '../locked-file'
-import { peopleAdmins } from '../notices'
 import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
-import { joinLink } from './invite'
+import { JOIN_LINK_NOTE } from './invite'
 import { stepsDone } from './joiner'
 
 /** Who is joining: everybody for People admins, and for managers whoever will report to them. */
@@ -126,8 +126,8 @@ export function sendBack(call: ChangeCall, id: string, topics: string[], note: s
       topics.length ? `Please look again at: ${topics.join(', ')}.` : 'Please look at your details again.',
       note,
     ],
-    button: { label: 'Correct my details', url: joinLink(call, id) },
-    foot: 'The link is only for you and works for 72 hours.',
+    button: { label: 'Correct my details', url: makeOutsideLink(call, 'join', id) },
+    foot: JOIN_LINK_NOTE,
   })
 }
 

@@ -1,12 +1,13 @@
 import { z } from 'zod'
 import { bdMoment } from '../../../model/dates'
+import { OUTSIDE_LINKS } from '../../../model/outside-links'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
 import { isInvited, type Person } from '../../../model/people/person'
 import { DAY, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
-import { endPrivateKeysOf, makePrivateKey } from '../../kernel/private-keys'
+import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import { addPerson } from '../add-person'
 import { checkAddressIsFree } from '../address'
@@ -16,8 +17,6 @@ import { checkMayMailOutside } from '../mail-outside'
 import { People } from '../people'
 import { managersNamed } from '../profile/update-person'
 import { isPeopleAdmin } from '../scope'
-
-const LINK_HOURS = 72
 
 const optionalText = z.string().trim().max(200).default('')
 export const INVITATION = z.object({
@@ -93,8 +92,8 @@ export function mailJoinLink(call: ChangeCall, id: string) {
       'Fill in four short steps on your phone. It takes about ten minutes, and you can stop and come back.',
       'Have your NID card and your bKash, Nagad or bank account number with you.',
     ],
-    button: { label: 'Start joining', url: joinLink(call, id) },
-    foot: `The link is only for you and works for ${LINK_HOURS} hours.${inviter ? ` ${whoWrote(inviter)}` : ''}`,
+    button: { label: 'Start joining', url: makeOutsideLink(call, 'join', id) },
+    foot: `${JOIN_LINK_NOTE}${inviter ? ` ${whoWrote(inviter)}` : ''}`,
   })
   call.records(People).change(id, { joining: { ...joining, invitedAt: bdMoment(call.now) } })
 }
@@ -103,6 +102,4 @@ export function mailJoinLink(call: ChangeCall, id: string) {
 const whoWrote = ({ name, email }: Person) =>
   `${name} wrote from ${email}: if you don't know them, send them nothing.`
 
-export function joinLink(call: ChangeCall, id: string) {
-  return `${call.office.settings.origin}/?join=${makePrivateKey(call, 'join', id, { hours: LINK_HOURS })}`
-}
+export const JOIN_LINK_NOTE = `The link is only for you and works for ${OUTSIDE_LINKS.join.hours} hours.`

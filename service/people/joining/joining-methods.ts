@@ -16,35 +16,31 @@ import { saveJoinStep } from './join-steps'
 import { joinerOf, joinerRecord } from './joiner'
 import { keepJoinPhoto, SIGNING, signAndSend } from './sign'
 
-const mayJoin = { link: 'join' }
+const mayJoin = { link: 'join' } as const
 const key = text('key', 100)
 
 export const joiningMethods: MethodsOf<JoiningMethods> = {
   'people.invite': danger({
     title: 'Invite somebody to join',
-    area: 'people',
-    may: 'manager',
+    may: { area: 'people', role: 'manager' },
     takes: [as('invitation', INVITATION)],
     run: invite,
   }),
   'people.resend': danger({
     title: 'Send a new invite link',
-    area: 'people',
-    may: 'admin',
+    may: { area: 'people', role: 'admin' },
     takes: [person('person')],
     run: sendInvitation,
   }),
   'people.joining': read({
     title: 'See who is joining',
-    area: 'people',
-    may: 'manager',
+    may: { area: 'people', role: 'manager' },
     takes: [],
     run: joiningPeople,
   }),
   'people.photo': read({
     title: "Look at a joiner's NID photos",
-    area: 'people',
-    may: 'admin',
+    may: { area: 'people', role: 'admin' },
     takes: [person('person'), as('side', z.enum(['nidFront', 'nidBack']))],
     run(call, id, side) {
       const file = call.records(Files).get(lockedFile(call, id)[side] ?? '')
@@ -57,15 +53,13 @@ export const joiningMethods: MethodsOf<JoiningMethods> = {
   }),
   'people.approve': danger({
     title: "Approve a joiner's details",
-    area: 'people',
-    may: 'admin',
+    may: { area: 'people', role: 'admin' },
     takes: [person('person'), optional(as('revision seen', z.int()))],
     run: approveJoiner,
   }),
   'people.sendBack': danger({
     title: 'Ask a joiner to correct their details',
-    area: 'people',
-    may: 'admin',
+    may: { area: 'people', role: 'admin' },
     takes: [person('person'), as('topics', z.array(z.enum(SEND_BACK_TOPICS)).max(20)), text('note', 2000)],
     run: sendBack,
   }),

@@ -13,18 +13,18 @@ import {
 } from './leaving'
 import { bringBack, rehire, removedPeople, removePerson } from './removal'
 
-const admins = { area: 'people', may: 'admin' } as const
+const admins = { area: 'people', role: 'admin' } as const
 
 export const leavingMethods: MethodsOf<LeavingMethods> = {
   'people.offboard': read({
     title: 'Open a leaving checklist',
-    ...admins,
+    may: admins,
     takes: [person('person')],
     run: leavingChecklist,
   }),
   'people.offboard.start': change({
     title: 'Start a leaving checklist',
-    ...admins,
+    may: admins,
     takes: [person('person'), day('last day'), text('reason')],
     run(call, id, lastDay, reason) {
       startLeaving(call, id, lastDay, reason)
@@ -33,7 +33,7 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
   }),
   'people.offboard.update': change({
     title: "Change somebody's last day",
-    ...admins,
+    may: admins,
     takes: [person('person'), as('details', z.object({ lastDay: DAY, reason: z.string().trim().max(500) }))],
     run(call, id, { lastDay, reason }) {
       changeLeaving(call, id, lastDay, reason)
@@ -42,7 +42,7 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
   }),
   'people.offboard.tick': change({
     title: 'Tick an item of a leaving checklist',
-    ...admins,
+    may: admins,
     takes: [person('person'), id('item'), flag('done')],
     run(call, id, item, done) {
       tickLeavingTask(call, id, item, done)
@@ -51,7 +51,7 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
   }),
   'people.offboard.pass': change({
     title: 'Pass on what somebody who leaves answers for',
-    ...admins,
+    may: admins,
     takes: [person('person'), id('item'), person('successor')],
     run(call, id, item, successor) {
       passOn(call, id, item, successor)
@@ -60,7 +60,7 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
   }),
   'people.offboard.finish': danger({
     title: 'End the access of somebody who leaves',
-    ...admins,
+    may: admins,
     takes: [person('person')],
     run(call, id) {
       finishLeaving(call, id)
@@ -69,25 +69,25 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
   }),
   'people.offboard.cancel': change({
     title: 'Clear a leaving checklist',
-    ...admins,
+    may: admins,
     takes: [person('person'), reason('reason')],
     run: cancelLeaving,
   }),
   'people.remove': danger({
     title: 'Delete somebody from People',
-    ...admins,
+    may: admins,
     takes: [person('person'), optional(as('how', z.object({ notReal: z.boolean().optional() })))],
     run: (call, id, how) => removePerson(call, id, Boolean(how?.notReal)),
   }),
   'people.removed': read({
     title: 'See who was taken off the directory',
-    ...admins,
+    may: admins,
     takes: [],
     run: removedPeople,
   }),
   'people.restore': danger({
     title: 'Rehire somebody or bring them back',
-    ...admins,
+    may: admins,
     takes: [person('person'), as('how', z.object({ reason: z.string(), rehire: z.boolean() }))],
     run(call, id, how) {
       const why = reason('reason').check(how.reason)

@@ -16,15 +16,13 @@ import {
 export const payoutMethods: MethodsOf<PayoutMethods> = {
   'people.payouts': read({
     title: 'See payout account changes',
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [],
     run: payoutChanges,
   }),
   'people.payout.request': change({
     title: 'Ask to be paid into another account',
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [personOrMe, as('account', PAYOUT_ACCOUNT)],
     run(call, id, account) {
       requestPayoutChange(call, id, account)
@@ -33,8 +31,7 @@ export const payoutMethods: MethodsOf<PayoutMethods> = {
   }),
   'people.payout.agree': change({
     title: 'Say that a new payout account is yours',
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [id('request')],
     run(call, id) {
       agreeToPayoutChange(call, id)
@@ -43,8 +40,7 @@ export const payoutMethods: MethodsOf<PayoutMethods> = {
   }),
   'people.payout.verify': change({
     title: 'Check a payout account by phone',
-    area: 'people',
-    may: 'admin',
+    may: { area: 'people', role: 'admin' },
     takes: [id('request'), text('note', 1000)],
     run(call, id, note) {
       if (!note) refuse('Say how you checked it.')
@@ -63,8 +59,7 @@ export const payoutMethods: MethodsOf<PayoutMethods> = {
   }),
   'people.payout.cancel': change({
     title: 'Stop a payout account change',
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [id('request'), text('reason', 1000)],
     run(call, id, reason) {
       if (!reason) refuse('Say why.')

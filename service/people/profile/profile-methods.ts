@@ -39,15 +39,13 @@ const FIGURE = z.object({
 export const profileMethods: MethodsOf<ProfileMethods> = {
   'people.boot': read({
     title: 'Open People',
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [],
     run: peopleBoot,
   }),
   'people.dir': read({
     title: 'See who works here',
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [],
     run: directory,
   }),
@@ -59,15 +57,13 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
   }),
   'people.get': read({
     title: "Open somebody's profile",
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [personOrMe],
     run: (call, id = '') => profileOf(call, id),
   }),
   'people.update': change({
     title: "Change somebody's details",
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [personOrMe, as('changes', PROFILE_CHANGES)],
     run(call, id, changes) {
       updatePerson(call, id, changes)
@@ -77,8 +73,7 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
   }),
   'people.rename': change({
     title: 'Rename somebody everywhere',
-    area: 'people',
-    may: 'admin',
+    may: { area: 'people', role: 'admin' },
     takes: [person('person'), text('name')],
     run(call, id, name) {
       checkIsNotOneself(call, id)
@@ -88,8 +83,7 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
   }),
   'people.reveal': read({
     title: 'Show a sealed detail',
-    area: 'people',
-    may: 'admin',
+    may: { area: 'people', role: 'admin' },
     takes: [person('person'), as('field', z.enum(IDENTITY_FIELDS.map(({ key }) => key))), reason('reason')],
     run: (call, id, key) => ({ value: unsealed(call, lockedFile(call, id)[key]) }),
     mark: (call, id, key, why) => logDisclosure(call, id, key, why),
@@ -97,15 +91,13 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
   }),
   'people.avatar': change({
     title: "Choose somebody's character",
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [personOrMe, optional(as('figure', FIGURE))],
     run: chooseFigure,
   }),
   'people.upload': change({
     title: "Change somebody's photo",
-    area: 'people',
-    may: 'member',
+    may: { area: 'people', role: 'member' },
     takes: [
       personOrMe,
       as('kind', z.literal('photo')),

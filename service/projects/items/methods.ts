@@ -71,31 +71,31 @@ const ONE_EMOJI =
   /^(?=.*[\p{Extended_Pictographic}\p{Regional_Indicator}])[\p{Emoji}\p{Emoji_Component}]{1,12}$/u
 
 /** Guests too: each function lets them do what their own items allow. */
-const everybody = { area: 'projects', may: 'guest' } as const
-const staff = { area: 'projects', may: 'member' } as const
+const everybody = { area: 'projects', role: 'guest' } as const
+const staff = { area: 'projects', role: 'member' } as const
 
 export const itemMethods: MethodsOf<ItemMethods> = {
   'projects.issues': read({
-    ...everybody,
+    may: everybody,
     title: 'See work items',
     takes: [as('question', ASKED)],
     run: listItems,
   }),
   'projects.issue': read({
-    ...everybody,
+    may: everybody,
     title: 'Open a work item',
     takes: [id('item')],
     run: itemDetail,
   }),
   'projects.issue.save': change({
-    ...everybody,
+    may: everybody,
     title: 'Add or change a work item',
     takes: [as('item', z.object({ id: ID.optional(), seen: SEEN.optional(), ...CHANGES }))],
     prepare: (_, [{ doc }]) => checkPictures(doc),
     run: saveItem,
   }),
   'projects.issue.bulk': change({
-    ...everybody,
+    may: everybody,
     title: 'Change several work items',
     // a description with its pictures would be written as often as there are items
     takes: [
@@ -105,50 +105,50 @@ export const itemMethods: MethodsOf<ItemMethods> = {
     run: changeItems,
   }),
   'projects.issue.delete': danger({
-    ...staff,
+    may: staff,
     title: 'Delete a work item',
     takes: [id('item')],
     run: deleteItem,
   }),
   'projects.issue.watch': change({
-    ...everybody,
+    may: everybody,
     title: 'Follow a work item',
     takes: [id('item'), flag('follow')],
     run: followItem,
   }),
   'projects.issue.relate': change({
-    ...staff,
+    may: staff,
     title: 'Link two work items',
     takes: [id('item'), id('other item'), as('kind', z.enum(RELATION_CHOICES)), optional(flag('link'))],
     run: (call, item, other, kind, yes = true) => relateItems(call, item, other, kind, yes),
   }),
   'projects.upload': change({
-    ...everybody,
+    may: everybody,
     title: 'Send a file for work',
     takes: [as('content', z.string()), text('name', 300), text('type', 200)],
     prepare: (call, [b64, name, mime]): Promise<ReceivedFile> => receiveFile(call, { b64, name, mime }),
     run: call => keepUpload(call, call.prepared),
   }),
   'projects.comment': change({
-    ...everybody,
+    may: everybody,
     title: 'Comment on a work item',
     takes: [id('item'), text('text', COMMENT), optional(listOf(id('files'), 20))],
     run: (call, item, body, files = []) => commentOn(call, item, body, files),
   }),
   'projects.comment.edit': change({
-    ...everybody,
+    may: everybody,
     title: 'Change a comment',
     takes: [id('comment'), text('text', COMMENT)],
     run: editComment,
   }),
   'projects.comment.delete': change({
-    ...everybody,
+    may: everybody,
     title: 'Delete a comment',
     takes: [id('comment')],
     run: deleteComment,
   }),
   'projects.comment.react': change({
-    ...everybody,
+    may: everybody,
     title: 'React to a comment',
     takes: [id('comment'), as('emoji', z.string().regex(ONE_EMOJI, 'Choose an emoji.'))],
     run: react,

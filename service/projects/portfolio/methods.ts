@@ -51,48 +51,48 @@ const GOAL = z.object({
   now: NUMBER.optional(),
 })
 
-const shared = { area: 'projects', may: 'member' } as const
+const shared = { area: 'projects', role: 'member' } as const
 
 export const portfolioMethods: MethodsOf<PortfolioMethods> = {
   'projects.project': read({
-    ...shared,
+    may: shared,
     title: 'Open a project',
     takes: [id('project')],
     run: projectDetail,
   }),
   'projects.project.save': change({
-    ...shared,
+    may: shared,
     title: 'Start or change a project',
     takes: [as('project', PROJECT)],
     prepare: (_, [{ doc }]) => checkPictures(doc),
     run: (call, project) => ({ id: saveProject(call, project) }),
   }),
   'projects.project.delete': danger({
-    ...shared,
+    may: shared,
     title: 'Delete a project',
     takes: [id('project')],
     run: deleteProject,
   }),
   'projects.milestone.save': change({
-    ...shared,
+    may: shared,
     title: 'Add or change a milestone',
     takes: [as('milestone', z.object({ id: ID.optional(), projectId: ID, name: NAME, target: DAY_OR_NONE }))],
     run: saveMilestone,
   }),
   'projects.milestone.delete': change({
-    ...shared,
+    may: shared,
     title: 'Remove a milestone',
     takes: [id('milestone')],
     run: deleteMilestone,
   }),
   'projects.update.draft': read({
-    ...shared,
+    may: shared,
     title: "Draft a project's update",
     takes: [id('project')],
     run: draftUpdate,
   }),
   'projects.update.post': change({
-    ...shared,
+    may: shared,
     title: 'Tell how a project is going',
     takes: [
       id('project'),
@@ -103,13 +103,13 @@ export const portfolioMethods: MethodsOf<PortfolioMethods> = {
     run: (call, project, health, body, files = []) => postUpdate(call, project, health, body, files),
   }),
   'projects.goal.save': change({
-    ...shared,
+    may: shared,
     title: 'Set a goal or its number',
     takes: [as('goal', GOAL)],
     run: (call, goal) => ({ id: saveGoal(call, goal) }),
   }),
   'projects.goal.delete': change({
-    ...shared,
+    may: shared,
     title: 'Remove a goal',
     takes: [id('goal')],
     run: deleteGoal,

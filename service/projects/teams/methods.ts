@@ -51,24 +51,24 @@ const LABEL = z.object({
   about: z.string().trim().max(300).optional(),
 })
 
-const staff = { area: 'projects', may: 'member' } as const
-const owners = { area: 'projects', may: 'owner' } as const
+const staff = { area: 'projects', role: 'member' } as const
+const owners = { area: 'projects', role: 'owner' } as const
 
 export const teamMethods: MethodsOf<TeamMethods> = {
   'projects.team.save': change({
-    ...staff,
+    may: staff,
     title: 'Make or change a team',
     takes: [as('team', TEAM)],
     run: (call, team) => ({ id: saveTeam(call, team) }),
   }),
   'projects.team.archive': change({
-    ...staff,
+    may: staff,
     title: 'Archive a team',
     takes: [id('team'), optional(flag('archive'))],
     run: (call, team, yes = true) => archiveTeam(call, team, yes),
   }),
   'projects.state.save': change({
-    ...staff,
+    may: staff,
     title: "Add or rename a team's status",
     takes: [
       as('status', z.object({ id: ID.optional(), teamId: ID, name: NAME, cat: z.enum(STATE_CATEGORIES) })),
@@ -76,31 +76,31 @@ export const teamMethods: MethodsOf<TeamMethods> = {
     run: saveState,
   }),
   'projects.state.delete': change({
-    ...staff,
+    may: staff,
     title: "Remove a team's status",
     takes: [id('status')],
     run: deleteState,
   }),
   'projects.label.save': change({
-    ...staff,
+    may: staff,
     title: 'Make or change a label',
     takes: [as('label', LABEL)],
     run: (call, label) => ({ id: saveLabel(call, label) }),
   }),
   'projects.label.delete': danger({
-    ...staff,
+    may: staff,
     title: 'Delete a label',
     takes: [id('label')],
     run: deleteLabel,
   }),
   'projects.visibility': read({
-    ...owners,
+    may: owners,
     title: "See who can open each team's work",
     takes: [],
     run: workVisibility,
   }),
   'projects.visibility.deptTeams': change({
-    ...owners,
+    may: owners,
     title: 'Give each department its own team',
     takes: [],
     run: giveDepartmentsTeams,

@@ -7,22 +7,23 @@ import {
   type NumberedKind,
 } from '../../../model/secretarial/book'
 import type { BookPictures } from '../../../model/secretarial/methods'
+import { KEEPS_BOOK } from '../../../model/secretarial/rights'
 import { filingTasks } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
+import { hasRight } from '../../kernel/rights'
 import { ownPart } from '../../kernel/store/kind'
 import { companyOnPaper, sealState, shownLetterhead } from '../../letters'
 import { shareMoneyToAllot } from '../../money'
 import { bookPapers } from '../papers/book-papers'
 import { exampleReference } from '../papers/references'
-import { keepsBook } from '../rights'
 import { bookPeople } from './people'
 import { Charges, Events, Holdings, Interests, Offices } from './records'
 import { bookSettings, FIRST_SETTINGS } from './settings'
 
 /** The whole book for those who keep it; others only look up its papers. */
 export const shownBook = (call: ReadCall): CompanyBook =>
-  keepsBook(call) ? companyBook(call) : papersAlone(call)
+  hasRight(call, KEEPS_BOOK) ? companyBook(call) : papersAlone(call)
 
 export function companyBook(call: ReadCall): CompanyBook {
   const settings = bookSettings(call)

@@ -1,5 +1,7 @@
+import { KEEPS_BOOK } from '../../../model/secretarial/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Module } from '../../kernel/module'
+import { checkRight } from '../../kernel/rights'
 import { laterDecision, takeBack } from '../book/change-book'
 import { dropFilings } from '../book/filings'
 import { Events, Holdings, type StoredEvent } from '../book/records'
@@ -8,7 +10,6 @@ import { tellOfMeeting } from '../minutes/tell-of-meeting'
 import { eventLink } from '../papers/event-link'
 import { withdrawPaper, withdrawPapersOf } from '../papers/file-paper'
 import { Papers } from '../papers/papers'
-import { checkKeepsBook } from '../rights'
 import { forgetLaterEffects } from './apply-decisions'
 
 export const undo: Module['undo'] = {
@@ -68,7 +69,7 @@ export const undo: Module['undo'] = {
 const CHANGED = 'This has changed since. Open the minute book again.'
 
 function keptEvent(call: ReadCall, id: string) {
-  checkKeepsBook(call)
+  checkRight(call, KEEPS_BOOK)
   return call.records(Events).need(id)
 }
 

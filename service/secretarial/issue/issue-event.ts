@@ -16,7 +16,6 @@ import { applyDecisions } from '../decisions/apply-decisions'
 import { tellOfMeeting } from '../minutes/tell-of-meeting'
 import { eventLink } from '../papers/event-link'
 import { CODES } from '../papers/references'
-import { checkKeepsBook } from '../rights'
 import { fileWritten } from './file-papers'
 import { paperReferences } from './paper-references'
 import { bookVersion, type ToWrite, type Written, writePapers } from './write-papers'
@@ -29,7 +28,6 @@ interface WrittenPack extends ReturnType<typeof outcomeOf> {
 
 /** Judges the event as the screen did, and writes the papers that were chosen. */
 export async function writeEvent(call: ReadCall, request: IssueRequest): Promise<WrittenPack> {
-  checkKeepsBook(call)
   checkStage(call, request)
   const version = bookVersion(call)
   const today = todayBd(call.now)

@@ -12,7 +12,6 @@ import { Outdated, refuse } from '../../kernel/refusal'
 import { illustratedBook } from '../book/company-book'
 import { Events } from '../book/records'
 import { CODES, nextReferences } from '../papers/references'
-import { checkKeepsBook } from '../rights'
 import { fileWritten } from './file-papers'
 import { bookVersion, type Written, writePapers } from './write-papers'
 
@@ -24,7 +23,6 @@ interface WrittenLetter {
 
 /** Writes an official letter, a notice or a certified copy, as the screen showed it. */
 export async function writeLetter(call: ReadCall, request: LetterRequest): Promise<WrittenLetter> {
-  checkKeepsBook(call)
   if ('template' in request && !findLetter(request.template)) refuse('There is no such letter.', 'notfound')
   const version = bookVersion(call)
   const today = todayBd(call.now)

@@ -10,7 +10,6 @@ import { Outdated, refuse } from '../../kernel/refusal'
 import { illustratedBook } from '../book/company-book'
 import { filePaper } from '../papers/file-paper'
 import { nextReferences, takeReferences } from '../papers/references'
-import { checkKeepsBook } from '../rights'
 import { bookVersion } from './write-papers'
 
 interface WrittenRegister {
@@ -21,7 +20,6 @@ interface WrittenRegister {
 
 /** A register as it stands today. */
 export async function writeRegister(call: ReadCall, key: string): Promise<WrittenRegister> {
-  checkKeepsBook(call)
   const version = bookVersion(call)
   const title = `${registerOf(key).name} as at ${paperDate(todayBd(call.now))}`
   const [{ ref = '' } = {}] = nextReferences(call, ['REG'])

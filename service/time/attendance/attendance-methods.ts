@@ -29,22 +29,19 @@ const ROW = z.object({
 export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   'time.attendance.day': read({
     title: 'See who came in on a day',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [day('day')],
     run: (call, on) => ({ rows: dayRegister(call, on) }),
   }),
   'time.attendance.overview': read({
     title: 'See how many came in on a day',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [day('day'), flag('others')],
     run: dayOverview,
   }),
   'time.attendance.edit': change({
     title: "Correct somebody's day",
-    area,
-    may: 'manager',
+    may: { area, role: 'manager' },
     takes: [person('person'), day('day'), time('came in'), time('left'), text('why', 200)],
     run(call, personId, on, came, left, why) {
       checkAnswersFor(call, personId)
@@ -55,8 +52,7 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   }),
   'time.attendance.history': read({
     title: "See how somebody's day was corrected",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [person('person'), day('day')],
     run(call, personId, on) {
       if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
@@ -65,44 +61,38 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   }),
   'time.attendance.month': read({
     title: 'See the month sheet',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [as('month', MONTH), as('people', z.literal('').or(PART))],
     run: monthSheet,
   }),
   'time.attendance.import': change({
     title: 'Import attendance',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [listOf(as('row', ROW), 20_000)],
     run: importDays,
   }),
   'time.attendance.import.get': read({
     title: 'See what came of an import of attendance',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [id('import')],
     run: importState,
   }),
   'time.attendance.import.undo': change({
     title: 'Undo an import of attendance',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [id('import')],
     run: undoImport,
   }),
   'time.fix.request': change({
     title: 'Ask to fix a day',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [day('day'), time('came in'), time('left'), text('reason', 500)],
     run: (call, on, came, left, why) =>
       fixView(call, askForFix(call, { day: on, in: came, out: left, reason: why })),
   }),
   'time.fix.mine': read({
     title: "See one's own requests to fix a day",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [],
     run: call =>
       call
@@ -112,15 +102,13 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   }),
   'time.fix.withdraw': change({
     title: 'Withdraw a request to fix a day',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request')],
     run: withdrawFix,
   }),
   'time.fix.decide': change({
     title: 'Approve or decline a fix of a day',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request'), as('decision', z.enum(['approve', 'reject'])), text('note', 300)],
     run: (call, request, decision, note) => decideFix(call, request, decision === 'approve', note),
   }),

@@ -13,22 +13,19 @@ const code = text('code', 100)
 export const punchMethods: MethodsOf<PunchMethods> = {
   'time.punch': change({
     title: 'Check in or out',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [direction, orNull(as('position', FIX))],
     run: (call, dir, fix) => punchFrom(call, dir, fix),
   }),
   'time.punch.handoff': change({
     title: 'Check in or out with the phone',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [direction],
     run: startHandoff,
   }),
   'time.punch.handoff.status': read({
     title: 'See whether the phone is done',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [code],
     run(call, token) {
       const { done, expired } = handoffOf(call, token)
@@ -37,8 +34,7 @@ export const punchMethods: MethodsOf<PunchMethods> = {
   }),
   'time.punch.handoff.get': read({
     title: 'Open what the phone is to finish',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [code],
     run(call, token) {
       const { dir, done, expired } = handoffOf(call, token)
@@ -47,8 +43,7 @@ export const punchMethods: MethodsOf<PunchMethods> = {
   }),
   'time.punch.handoff.finish': change({
     title: 'Finish a check-in or check-out on the phone',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [code, as('position', FIX)],
     run: finishHandoff,
   }),

@@ -29,15 +29,13 @@ const NEW = z.object({
 export const deductionMethods: MethodsOf<DeductionMethods> = {
   'time.deductions.context': read({
     title: 'See what may be taken off a day',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [person('person'), day('day')],
     run: deductionContext,
   }),
   'time.deductions.list': read({
     title: 'List time taken off',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [
       as(
         'filter',
@@ -57,44 +55,38 @@ export const deductionMethods: MethodsOf<DeductionMethods> = {
   }),
   'time.deductions.get': read({
     title: 'See time taken off',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('deduction')],
     run: (call, deduction) => deductionView(call, seenDeduction(call, deduction)),
   }),
   'time.deductions.add': change({
     title: "Take time off somebody's day",
-    area,
-    may: 'manager',
+    may: { area, role: 'manager' },
     takes: [as('deduction', NEW)],
     run: (call, deduction) => deductionView(call, deductTime(call, deduction)),
   }),
   'time.deductions.approve': change({
     title: 'Approve taking time off a day',
-    area,
-    may: 'owner',
+    may: { area, role: 'owner' },
     takes: [id('deduction')],
     run: (call, deduction) => deductionView(call, decideDeduction(call, deduction, 'approved')),
   }),
   'time.deductions.decline': change({
     title: 'Decline taking time off a day',
-    area,
-    may: 'owner',
+    may: { area, role: 'owner' },
     takes: [id('deduction'), as('reason', REASON)],
     run: (call, deduction, reason) =>
       deductionView(call, decideDeduction(call, deduction, 'declined', reason)),
   }),
   'time.deductions.withdraw': change({
     title: 'Give time back',
-    area,
-    may: 'manager',
+    may: { area, role: 'manager' },
     takes: [id('deduction'), text('reason', 500)],
     run: (call, deduction, reason) => deductionView(call, giveTimeBack(call, deduction, reason)),
   }),
   'time.deductions.reply': change({
     title: 'Add your side to time taken off',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('deduction'), as('text', z.string().trim().min(2).max(1000))],
     run: (call, deduction, side) => deductionView(call, answerDeduction(call, deduction, side)),
   }),

@@ -16,29 +16,25 @@ const HOLIDAY = z.object({
 export const holidayMethods: MethodsOf<HolidayMethods> = {
   'time.holidays.list': read({
     title: "See a year's holidays",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [year],
     run: holidaysIn,
   }),
   'time.holidays.seed': change({
     title: "Add a year's public holidays",
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [year],
     run: addGovernmentDays,
   }),
   'time.holidays.save': change({
     title: 'Add or change a holiday',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [as('holiday', HOLIDAY)],
     run: saveHoliday,
   }),
   'time.holidays.remove': change({
     title: 'Remove a holiday',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [id('holiday')],
     run: removeHoliday,
   }),

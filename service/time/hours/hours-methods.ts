@@ -25,8 +25,7 @@ const ASKED = as(
 export const hoursMethods: MethodsOf<HoursMethods> = {
   'time.hours.people': read({
     title: "Compare people's hours with those expected",
-    area: 'time',
-    may: 'member',
+    may: { area: 'time', role: 'member' },
     takes: [
       ASKED,
       as('order', z.object({ by: z.enum(HOURS_ORDERS), down: z.boolean() })),
@@ -36,15 +35,13 @@ export const hoursMethods: MethodsOf<HoursMethods> = {
   }),
   'time.hours': read({
     title: 'Compare hours worked with hours expected',
-    area: 'time',
-    may: 'member',
+    may: { area: 'time', role: 'member' },
     takes: [ASKED],
     run: hoursReport,
   }),
   'time.person.record': read({
     title: "See somebody's attendance record",
-    area: 'time',
-    may: 'member',
+    may: { area: 'time', role: 'member' },
     takes: [id('person'), as('period', z.object({ from: DAY, to: DAY }).nullish())],
     run: (call, person, period) => personRecord(call, person, period ?? null),
   }),

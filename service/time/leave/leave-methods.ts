@@ -54,8 +54,7 @@ const TYPE = z.object({
 export const leaveMethods: MethodsOf<LeaveMethods> = {
   'time.leave.preview': read({
     title: 'See what leave would cost',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [as('request', z.object(ASK))],
     run(call, { personId = call.me.id, ...wish }) {
       if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
@@ -64,16 +63,14 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
   }),
   'time.leave.request': change({
     title: 'Ask for time off',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [as('request', z.object({ ...ASK, reason: REASON, file: FILE.nullish() }))],
     prepare: async (call, [{ file }]) => (file ? receiveFile(call, file, { types: DOCUMENTS }) : undefined),
     run: (call, { file: _file, ...request }) => leaveViews(call)(askForLeave(call, request, call.prepared)),
   }),
   'time.leave.decide': change({
     title: 'Approve or decline leave',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [
       id('request'),
       as('verdict', z.enum(['approve', 'reject'])),
@@ -86,30 +83,26 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
   }),
   'time.leave.undo': change({
     title: 'Undo an approval of leave',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request')],
     run: undoApproval,
   }),
   'time.leave.get': read({
     title: 'Open a leave request',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request')],
     run: (call, request) => leaveViews(call)(seenLeave(call, request)),
   }),
   'time.leave.file': read({
     title: 'Open the document of a leave request',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request')],
     prepare: (call, [request]) => fileDataOf(call, seenLeave(call, request).file),
     run: call => call.prepared,
   }),
   'time.leave.list': read({
     title: 'List leave requests',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [
       as(
         'query',
@@ -128,37 +121,32 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
   }),
   'time.leave.amend': change({
     title: 'Change the dates of leave',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request'), as('changes', z.object({ ...SPAN, typeId: z.string(), reason: REASON }))],
     run: (call, request, changes) => leaveViews(call)(amendLeave(call, request, changes)),
   }),
   'time.leave.attach': change({
     title: 'Add a document to a leave request',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request'), file('file')],
     prepare: (call, [, sent]) => receiveFile(call, sent, { types: DOCUMENTS, most: 10 * MB }),
     run: (call, request) => leaveViews(call)(attachDocument(call, request, call.prepared)),
   }),
   'time.leave.cancel': change({
     title: 'Cancel or withdraw leave',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request'), text('reason', 300), optional(as('revision seen', z.int()))],
     run: cancelLeave,
   }),
   'time.leave.calendar': read({
     title: 'See who is away',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [day('from'), day('to')],
     run: leaveCalendar,
   }),
   'time.people': read({
     title: 'List the people whose time one answers for',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [],
     run: call =>
       staff(call)
@@ -167,8 +155,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
   }),
   'time.balances': read({
     title: "See somebody's leave balances",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [person('person'), as('year', z.number().int().min(0).max(2100))],
     run(call, of, year) {
       if (!seesTimeOf(call, of)) checkAnswersFor(call, of)
@@ -177,8 +164,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
   }),
   'time.balance.adjust': change({
     title: 'Change a leave balance',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [person('person'), id('kind'), as('days', z.number().min(-400).max(400)), text('reason', 500)],
     run(call, personId, typeId, days, reason) {
       if (!days || !reason) refuse('Say how many days, and why.')
@@ -189,15 +175,13 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
   }),
   'time.types.save': change({
     title: 'Change the kinds of leave',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [as('kind', TYPE)],
     run: saveLeaveType,
   }),
   'time.types.remove': change({
     title: 'Remove a kind of leave',
-    area,
-    may: 'admin',
+    may: { area, role: 'admin' },
     takes: [id('kind')],
     run: removeLeaveType,
   }),

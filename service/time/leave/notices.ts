@@ -8,8 +8,11 @@ import { approversOf } from './approvers'
 import { type Leave, LeaveTypes } from './leave-records'
 
 export const leaveNotices: NonNullable<Module['notifies']>['time'] = {
-  'leave.asked': { label: 'Somebody asks you for leave', may: 'manager', area: 'time' },
-  'leave.changed': { label: 'Leave in your team changes or is cancelled', may: 'manager', area: 'time' },
+  'leave.asked': { label: 'Somebody asks you for leave', may: { area: 'time', role: 'manager' } },
+  'leave.changed': {
+    label: 'Leave in your team changes or is cancelled',
+    may: { area: 'time', role: 'manager' },
+  },
   'leave.answered': { label: 'Your leave is approved, declined or changed' },
 }
 

@@ -16,36 +16,31 @@ const SHORTEST_SEARCH = 3
 export const placeMethods: MethodsOf<PlaceMethods & LocationMethods> = {
   'time.locations': read({
     title: 'See where people checked in',
-    area,
-    may: 'manager',
+    may: { area, role: 'manager' },
     takes: [day('from'), day('to'), text('person', 80)],
     run: locationSummary,
   }),
   'time.locations.log': read({
     title: 'See when and where people checked in, day by day',
-    area,
-    may: 'manager',
+    may: { area, role: 'manager' },
     takes: [as('query', z.object({ from: DAY, to: DAY, person: z.string().max(80), ...PAGE }))],
     run: locationLog,
   }),
   'time.locations.today': read({
     title: 'See where people checked in today',
-    area,
-    may: 'manager',
+    may: { area, role: 'manager' },
     takes: [],
     run: whereToday,
   }),
   'time.home.get': read({
     title: "See one's own home and office location",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [],
     run: ownPlaces,
   }),
   'time.home.set': change({
     title: "Set one's home or office location",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [
       as('position', z.union([FIX, SPOT])),
       text('reason', 300),
@@ -56,22 +51,19 @@ export const placeMethods: MethodsOf<PlaceMethods & LocationMethods> = {
   }),
   'time.home.withdraw': change({
     title: 'Withdraw a change of home or office',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request')],
     run: withdrawPlace,
   }),
   'time.home.decide': change({
     title: 'Approve or decline a change of home or office',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('request'), as('decision', z.enum(['approve', 'decline'])), text('reason', 300)],
     run: (call, request, decision, reason) => decidePlace(call, request, decision === 'approve', reason),
   }),
   'time.place.search': read({
     title: 'Find a place',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [text('place', 200), orNull(as('near', SPOT))],
     prepare: async (call, [place, near]) =>
       place.length < SHORTEST_SEARCH ? [] : findPlaces(call.office.settings.geocoder, place, near),

@@ -36,8 +36,7 @@ const NEW = z.object({
 export const warningMethods: MethodsOf<WarningMethods> = {
   'warnings.list': read({
     title: "List somebody's warnings",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [person('person')],
     run(call, personId) {
       if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
@@ -47,8 +46,7 @@ export const warningMethods: MethodsOf<WarningMethods> = {
   }),
   'warnings.issue': change({
     title: 'Send a warning',
-    area,
-    may: 'manager',
+    may: { area, role: 'manager' },
     takes: [as('warning', NEW)],
     async prepare(call, [warning]) {
       checkMayWarn(call, warning.personId)
@@ -58,22 +56,19 @@ export const warningMethods: MethodsOf<WarningMethods> = {
   }),
   'warnings.ack': change({
     title: 'Acknowledge a warning',
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('warning'), text('your side', 2000)],
     run: (call, warning, response) => warningView(call, acknowledgeWarning(call, warning, response)),
   }),
   'warnings.withdraw': change({
     title: 'Withdraw a warning',
-    area,
-    may: 'manager',
+    may: { area, role: 'manager' },
     takes: [id('warning'), reason('reason')],
     run: (call, warning, why) => warningView(call, withdrawWarning(call, warning, why)),
   }),
   'warnings.file': read({
     title: "Open a warning's letter",
-    area,
-    may: 'member',
+    may: { area, role: 'member' },
     takes: [id('warning')],
     prepare(call, [warning]) {
       const issued = call.records(Warnings).need(warning)

@@ -27,7 +27,7 @@ export function GradeSplitNote({ line, month, isLocked, onUse }: GradeSplitNoteP
   const { level, splitName, gross, lines, linked, checks } = data
   const heads = headsOf(lines, gross)
   const isSame = Object.entries(heads).every(
-    ([head, amount]) => typedTaka(line.a[head as PayHead]) === amount,
+    ([head, amount]) => typedTaka(line.amounts[head as PayHead]) === amount,
   )
   return (
     <div className="mt-4 grid gap-1.5 rounded-lg border border-line px-4 py-3 text-compact">

@@ -21,7 +21,8 @@ interface LineInputProps extends LineProps {
 
 export function LineInput({ line, isLocked, onType, field, label, ...input }: LineInputProps) {
   const id = `${line.key}-${field}`
-  const value = field in PAY_HEADS ? line.a[field as PayHead] : line[field as Exclude<LineField, PayHead>]
+  const value =
+    field in PAY_HEADS ? line.amounts[field as PayHead] : line[field as Exclude<LineField, PayHead>]
   return (
     <FormRow label={label} htmlFor={id}>
       <FormInput

@@ -2,6 +2,7 @@ import { Ellipsis } from 'lucide-react'
 import { toast } from 'sonner'
 import { periodText } from '../../../../model/dates'
 import type { PayProfile, PayProfileDraft } from '../../../../model/payroll/pay-profile'
+import { asSent } from '../../../../model/payroll/short-names'
 import { errorOr } from '../../../core/error-texts'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
@@ -71,21 +72,21 @@ export function LineMenu({ line, isLocked, onClose }: LineMenuProps) {
 
 async function saveUsualPay(line: WorkingLine, profile: PayProfile | undefined) {
   if (!profile) return void toast('Save the month first, then make this their usual pay.')
-  const a = usualPay(line)
-  if (!a)
+  const amounts = usualPay(line)
+  if (!amounts)
     return void toast(
       `This month isn't like others for ${line.name}. Change their usual pay in Salary › People instead.`,
     )
   const { psr: _psr, total: _total, dept: _dept, ...kept } = profile
   const usual: PayProfileDraft = {
     ...kept,
-    a,
+    amounts,
     name: line.name,
     tin: line.tin,
-    cm: line.cm || kept.cm,
+    comment: line.comment || kept.comment,
   }
   try {
-    keepProfiles((await rpc('legacy:apiPayEmpSave', [usual])).emps)
+    keepProfiles((await rpc('legacy:apiPayEmpSave', [asSent(usual)])).emps)
     toast.success(`Usual pay saved for ${line.name.trim() || 'them'}. Next months start from it.`)
   } catch (error) {
     toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)

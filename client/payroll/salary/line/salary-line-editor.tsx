@@ -13,7 +13,7 @@ import { RevealNumbers } from '../../run/reveal-numbers'
 import { changeLine, useSalary } from '../salary-store'
 import { figuresOf, problemOf, repeatedTins } from '../sheet-figures'
 import { useSuggestedTax } from '../use-suggested-tax'
-import { type LineField, typedInto, type WorkingLine, workingLine } from '../working-line'
+import { type LineField, splitInto, typedInto, type WorkingLine, workingLine } from '../working-line'
 import { GradeSplitNote } from './grade-split-note'
 import { Heading, LineInput, type LineProps } from './line-input'
 import { LineMenu } from './line-menu'
@@ -86,7 +86,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
         line={line}
         disabled={isLocked}
         onChange={(kind, value) =>
-          changeLine(line.key, now => ({ ...now, isChanged: true, bs: { ...now.bs, [kind]: value } }))
+          changeLine(line.key, now => splitInto(now, kind, value, one => suggest(one).m))
         }
       />
       <GradeSplitNote
@@ -113,10 +113,10 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
         Deductions (৳)
       </Heading>
       <div className="grid gap-x-4 sm:grid-cols-2">
-        <LineInput {...fields} field="pfe" label="PF (employee)" inputMode="decimal" placeholder="0" />
+        <LineInput {...fields} field="employeePf" label="PF (employee)" inputMode="decimal" placeholder="0" />
         <LineInput {...fields} field="loan" label="Loan repayment" inputMode="decimal" placeholder="0" />
       </div>
-      <LineInput {...fields} field="cm" label="Comments (optional)" placeholder="Paid" />
+      <LineInput {...fields} field="comment" label="Comments (optional)" placeholder="Paid" />
     </PanelSheet>
   )
 }
@@ -124,7 +124,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
 const CASH: PayHead[] = ['basic', 'bonus', 'hra', 'conv', 'med', 'oth']
 const OTHER: PayHead[] = ['nacc', 'nconv', 'noth', 'pf', 'np']
 
-const setHeads = ({ a }: WorkingLine) => OTHER.filter(head => typedTaka(a[head]) > 0).length
+const setHeads = ({ amounts }: WorkingLine) => OTHER.filter(head => typedTaka(amounts[head]) > 0).length
 const setText = (line: WorkingLine) => (setHeads(line) ? ` · ${setHeads(line)} set` : '')
 
 /** The whole number in place of the hidden one; nothing was changed by it. */

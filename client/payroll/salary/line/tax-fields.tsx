@@ -16,7 +16,7 @@ export function TaxFields(fields: LineProps) {
   const { line } = fields
   const { month } = useSalary()
   const { general } = taxRulesFor(month, useTaxRules()?.years).thresholds
-  const isSet = Boolean(line.thr || line.inv || line.start)
+  const isSet = Boolean(line.threshold || line.invested || line.start)
   return (
     <>
       <Heading tour="line-tax">Tax</Heading>
@@ -28,14 +28,14 @@ export function TaxFields(fields: LineProps) {
         <div className="grid gap-x-4 sm:grid-cols-3">
           <LineInput
             {...fields}
-            field="thr"
+            field="threshold"
             label="Tax-free threshold (৳)"
             inputMode="decimal"
             placeholder={String(general)}
           />
           <LineInput
             {...fields}
-            field="inv"
+            field="invested"
             label="Investment for the rebate (৳)"
             inputMode="decimal"
             placeholder="0"

@@ -6,10 +6,10 @@ import type { WorkingLine } from '../working-line'
  * put right by hand since.
  */
 export const usualPay = ({
-  a,
-  att,
-  rec,
+  amounts,
+  attendance,
+  recovery,
   part,
   raised,
-}: Pick<WorkingLine, 'a' | 'att' | 'rec' | 'part' | 'raised'>) =>
-  part || raised || att?.cut || rec ? undefined : { ...a, bonus: 0 }
+}: Pick<WorkingLine, 'amounts' | 'attendance' | 'recovery' | 'part' | 'raised'>) =>
+  part || raised || attendance?.cut || recovery ? undefined : { ...amounts, bonus: 0 }

@@ -15,7 +15,7 @@ export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
   const suggest = useSuggestedTax()
   const paid = new Set(lines.map(({ id }) => id))
   const missing =
-    answer?.emps.filter(({ id, st, start }) => st !== 'Left' && start <= month && !paid.has(id)) ?? []
+    answer?.emps.filter(({ id, status, start }) => status !== 'Left' && start <= month && !paid.has(id)) ?? []
   if (!missing.length) return null
 
   function add(profile: PayProfile) {

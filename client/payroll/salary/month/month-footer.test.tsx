@@ -8,13 +8,19 @@ import { MonthFooter } from './month-footer'
 
 test('who has no TIN keeps back the eTDS files and not the approval, and can be found', async () => {
   fakeScreen()
-  const { a, ...line } = newLine()
+  const { amounts, ...line } = newLine()
   const people = [
     { id: 'EMP-1', tin: '•••• 9012' },
     { id: 'EMP-2', tin: '' },
   ]
   const run = { status: 'draft', can: { allowed: true }, blockers: [] }
-  const lines = people.map(one => ({ ...line, ...one, name: one.id, a: { ...a, basic: 9000 }, rev: 1 }))
+  const lines = people.map(one => ({
+    ...line,
+    ...one,
+    name: one.id,
+    amounts: { ...amounts, basic: 9000 },
+    rev: 1,
+  }))
   const month = { fy: '2026-07', hist: {}, emps: [], files: [], depts: [], saved: true, lines, run }
   fakeService(() => ({ ok: true, data: month as unknown as SalaryMonth }))
   await act(() => openMonth('2026-11'))

@@ -42,7 +42,7 @@ export function PayTab({ onlyToFix, onLine, onPaste }: PayTabProps) {
   const found = (toFix.length ? toFix : lines).filter(line => isFoundBy(line, typed))
   const missing = lines.filter(({ id, etds }) => id && !etds).length
 
-  const numberOf = (id: string) => answer.emps.find(profile => profile.id === id)?.sid || id
+  const numberOf = (id: string) => answer.emps.find(profile => profile.id === id)?.staffId || id
 
   function addSomeone() {
     const line = newLine()

@@ -20,7 +20,7 @@ interface SalaryMonthRowProps {
 export function SalaryMonthRow({ line, repeated, number, isLocked, onClick }: SalaryMonthRowProps) {
   const { gross, tax, strict } = figuresOf(line)
   const problem = problemOf(line, repeated) || (line.tin.trim() && strict)
-  const unsaid = Object.keys(line.bs).length ? unsplitBonus(line) : 0
+  const unsaid = Object.keys(line.bonusSplit).length ? unsplitBonus(line) : 0
   return (
     <button
       type="button"
@@ -59,7 +59,11 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 }
 
 /** What other parts of the company added to the line, or took off it. */
-function Notes({ line: { att, arr, rec, fest, part, left, raised } }: { line: WorkingLine }) {
+function Notes({
+  line: { attendance, arrears, recovery, festival, part, left, raised },
+}: {
+  line: WorkingLine
+}) {
   return (
     <>
       {part && <Note title="They joined or left within the month.">Paid for {part}</Note>}
@@ -76,35 +80,35 @@ function Notes({ line: { att, arr, rec, fest, part, left, raised } }: { line: Wo
           Other pay from {dayMonthShort(raised)}
         </Note>
       )}
-      {att && att.days > 0 && (
+      {attendance && attendance.days > 0 && (
         <Note
           warns
           title={
-            att.cut
+            attendance.cut
               ? 'From Time › Attendance. Change Basic if this is wrong.'
               : 'From Time › Attendance. Basic came from last month, so nothing was taken off: change Basic if these days should be deducted.'
           }
         >
-          {att.cut ? `${formatTaka(att.cut)} off basic for ` : 'Not deducted: '}
-          {daysToDeduct(att)}
+          {attendance.cut ? `${formatTaka(attendance.cut)} off basic for ` : 'Not deducted: '}
+          {daysToDeduct(attendance)}
         </Note>
       )}
-      {arr && arr.amount > 0 && (
+      {arrears && arrears.amount > 0 && (
         <Note title="From People › Grades. Saved with the month, it is paid and leaves next month.">
-          {arr.text}, in Bonus as arrears
+          {arrears.text}, in Bonus as arrears
         </Note>
       )}
-      {rec && rec.amount > 0 && (
+      {recovery && recovery.amount > 0 && (
         <Note
           warns
           title="From People › Grades: a promotion or increment was reversed. Saved with the month, it is recovered and leaves next month."
         >
-          {rec.text}, taken off Basic
+          {recovery.text}, taken off Basic
         </Note>
       )}
-      {fest && (
-        <Note warns title={fest}>
-          {fest}
+      {festival && (
+        <Note warns title={festival}>
+          {festival}
         </Note>
       )}
     </>
@@ -125,7 +129,7 @@ const Note = ({
   </span>
 )
 
-function daysToDeduct({ days, absent, unpaid, half, late }: NonNullable<WorkingLine['att']>) {
+function daysToDeduct({ days, absent, unpaid, half, late }: NonNullable<WorkingLine['attendance']>) {
   const parts = [
     absent && `${absent} absent`,
     unpaid && `${unpaid} unpaid leave`,

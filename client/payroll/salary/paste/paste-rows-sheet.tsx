@@ -34,18 +34,18 @@ export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): vo
 /** Deductions, notes and what the bonus was said to be stay, where they still fit. */
 export function pastedInto(
   line: WorkingLine,
-  { name, tin, a: pasted, tax, cm }: PastedRow,
+  { name, tin, amounts: pasted, tax, comment }: PastedRow,
   suggest: (line: WorkingLine) => number,
 ): WorkingLine {
-  const { fs, ...kept } = line
-  const a = { ...line.a, ...pasted }
-  const keepsBonus = typedTaka(a.bonus) === typedTaka(line.a.bonus)
-  const keepsFund = fs && typedTaka(a.pf) === typedTaka(line.a.pf)
+  const { fundSplit, ...kept } = line
+  const amounts = { ...line.amounts, ...pasted }
+  const keepsBonus = typedTaka(amounts.bonus) === typedTaka(line.amounts.bonus)
+  const keepsFund = fundSplit && typedTaka(amounts.pf) === typedTaka(line.amounts.pf)
   const next = {
     ...kept,
-    ...{ name, tin: tin || line.tin, a, tax: tax ?? line.tax, cm },
-    bs: keepsBonus ? line.bs : {},
-    ...(keepsFund && { fs }),
+    ...{ name, tin: tin || line.tin, amounts, tax: tax ?? line.tax, comment },
+    bonusSplit: keepsBonus ? line.bonusSplit : {},
+    ...(keepsFund && { fundSplit }),
     auto: false,
     isChanged: true,
   }

@@ -24,7 +24,13 @@ test('rows of a spreadsheet are read column by column, and what is no row is lef
   ].join('\r\n')
   const { rows, nameless, tooLong } = readPastedRows(text)
   expect(rows).toMatchObject([
-    { name: 'Rahim Uddin', tin: TIN, a: { basic: '30000', np: '500', hra: '0' }, tax: '1250', cm: 'Late' },
+    {
+      name: 'Rahim Uddin',
+      tin: TIN,
+      amounts: { basic: '30000', np: '500', hra: '0' },
+      tax: '1250',
+      comment: 'Late',
+    },
   ])
   expect([nameless, tooLong]).toEqual([[4], [6]])
 })
@@ -32,7 +38,7 @@ test('rows of a spreadsheet are read column by column, and what is no row is lef
 test('an amount in quotes keeps its commas; without quotes its row is too long to be trusted', () => {
   const quoted = row({ 0: '"Uddin, Rahim"', 2: '"1,20,000"' }, ',')
   expect(readPastedRows(quoted).rows).toMatchObject([
-    { name: 'Uddin, Rahim', a: { basic: '120000', bonus: '0' } },
+    { name: 'Uddin, Rahim', amounts: { basic: '120000', bonus: '0' } },
   ])
   expect(readPastedRows(quoted.replaceAll('"', ''))).toMatchObject({ rows: [], tooLong: [1] })
 })
@@ -55,16 +61,21 @@ test('a pasted row finds its person by the whole TIN, or by the name where only 
 test('who has no TIN is found by name, so that nobody is paid twice; namesakes only where it makes no difference', () => {
   const list = ['Rahima Begum', 'Asma Bibi', 'Asma Bibi', 'Nur Miah'].map(name => ({
     ...{ name, tin: '', basic: '' },
-    st: name === 'Nur Miah' ? 'Left' : 'Active',
+    status: name === 'Nur Miah' ? 'Left' : 'Active',
   }))
   const paste = (...people: [name: string, basic: string, tin?: string][]) => {
     const text = people.map(([name, basic, tin = '']) => row({ 0: name, 1: tin, 2: basic })).join('\n')
-    const renew = (known: (typeof list)[0], { tin, a }: PastedRow) => ({
+    const renew = (known: (typeof list)[0], { tin, amounts }: PastedRow) => ({
       ...known,
       tin,
-      basic: String(a.basic),
+      basic: String(amounts.basic),
     })
-    const add = ({ name, tin, a }: PastedRow) => ({ name, tin, basic: String(a.basic), st: 'Active' })
+    const add = ({ name, tin, amounts }: PastedRow) => ({
+      name,
+      tin,
+      basic: String(amounts.basic),
+      status: 'Active',
+    })
     const { list: after, ...did } = withPasted(list, readPastedRows(text).rows, { renew, add })
     return [after.map(({ basic }) => basic), did]
   }

@@ -8,9 +8,9 @@ export interface PastedRow {
   /** its digits */
   tin: string
   /** without the heads that the copied columns don't reach: those stay as they are */
-  a: Partial<SalaryLine['a']>
+  amounts: Partial<SalaryLine['amounts']>
   tax?: string
-  cm: string
+  comment: string
 }
 
 export interface PastedRows {
@@ -40,14 +40,14 @@ export function readPastedRows(text: string): PastedRows {
       read.rows.push({
         name,
         tin: digits,
-        a: Object.fromEntries(
+        amounts: Object.fromEntries(
           PAY_HEAD_KEYS.slice(0, Math.max(0, cells.length - 2)).map((head, place) => [
             head,
             amount(cells[place + 2]),
           ]),
         ),
         ...(cells.length > TAX && { tax: amount(cells[TAX]) }),
-        cm: cells[TAX + 1] || 'Paid',
+        comment: cells[TAX + 1] || 'Paid',
       })
   }
   return read
@@ -109,7 +109,7 @@ export function withPasted<Row extends Named>(
   return { list: next, added: next.length - list.length, updated, unclear: [...unclear] }
 }
 
-type Named = { name: string; tin: string; st?: string }
+type Named = { name: string; tin: string; status?: string }
 
 /** A hidden TIN shows four digits only: the name has to be the same as well. */
 function placeByTin(list: Named[], { name, tin }: PastedRow) {
@@ -126,7 +126,7 @@ function placeByTin(list: Named[], { name, tin }: PastedRow) {
  * told apart by nobody, unless all of them are there and get the same.
  */
 function placesByName(list: Named[], rows: PastedRow[]) {
-  const working = [...list.keys()].filter(place => list[place]?.st !== 'Left')
+  const working = [...list.keys()].filter(place => list[place]?.status !== 'Left')
   const places = groupBy(working, place => plainName(list[place]?.name ?? ''))
   const pastedAs = groupBy(rows, ({ name }) => plainName(name))
   return (pasted: PastedRow) => {
@@ -140,7 +140,9 @@ function placesByName(list: Named[], rows: PastedRow[]) {
 }
 
 const isSamePay = (one: PastedRow, other: PastedRow) =>
-  one.tin === other.tin && one.tax === other.tax && PAY_HEAD_KEYS.every(head => one.a[head] === other.a[head])
+  one.tin === other.tin &&
+  one.tax === other.tax &&
+  PAY_HEAD_KEYS.every(head => one.amounts[head] === other.amounts[head])
 
 /** What a paste did, such as "Added 2, updated 1". */
 export const pastedText = ({ added, updated, unclear }: Omit<Pasted<unknown>, 'list'>) =>

@@ -7,7 +7,7 @@ import { useLingering } from '../../../ui/use-lingering'
 import { useIsPhone } from '../../../ui/use-media'
 import { dayWords } from '../day-coverage'
 import { longDay } from '../long-day'
-import type { ViewProps } from '../schedule-body'
+import type { ViewProps } from '../view-props'
 import { MonthDay } from './month-day'
 
 interface DaySheetProps extends Pick<ViewProps, 'index' | 'rows' | 'onOpenCell'> {

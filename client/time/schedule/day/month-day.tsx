@@ -3,7 +3,7 @@ import { indexSchedule } from '../../../../model/time/schedule-index'
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
 import { NotLoaded } from '../../../ui/not-loaded'
-import type { ViewProps } from '../schedule-body'
+import type { ViewProps } from '../view-props'
 import { DayList } from './day-list'
 
 interface MonthDayProps extends Pick<ViewProps, 'index' | 'rows' | 'onOpenCell'> {

@@ -1,21 +1,12 @@
 import { z } from 'zod'
 import { AUDITOR_LINK_DAYS, type AuditFolderMethods } from '../../../../model/money/audit-folders'
+import { FINANCE } from '../../../../model/money/rights'
 import { as, id } from '../../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../../kernel/method'
-import { withMoney } from '../../rights'
 import { makeFolder, remakeFolder } from './make-folder'
-import {
-  AUDIT_LINK,
-  folderFile,
-  openShared,
-  seenFolders,
-  sharedFolder,
-  shareFolder,
-  stopSharing,
-} from './share-folder'
+import { folderFile, openShared, seenFolders, sharedFolder, shareFolder, stopSharing } from './share-folder'
 
-const inMoney = { area: 'accounting', may: 'guest' } as const
-const auditor = { may: { link: AUDIT_LINK } } as const
+const auditor = { link: 'audit-folder' } as const
 
 const LINK = z.object({
   label: z.string().trim().min(2, 'Say who it is for.').max(120),
@@ -25,49 +16,49 @@ const LINK = z.object({
 export const folderMethods: MethodsOf<AuditFolderMethods> = {
   'acc.folders.list': read({
     title: 'See audit folders',
-    ...inMoney,
+    may: FINANCE,
     takes: [],
-    run: withMoney('admin', call => ({ items: seenFolders(call) })),
+    run: call => ({ items: seenFolders(call) }),
   }),
   'acc.folder.make': change({
     title: 'Save an audit folder',
-    ...inMoney,
+    may: FINANCE,
     takes: [],
-    run: withMoney('admin', call => makeFolder(call, 'hand')),
+    run: call => makeFolder(call, 'hand'),
   }),
   'acc.folder.remake': change({
     title: 'Try again to put an audit folder together',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id')],
-    run: withMoney('admin', remakeFolder),
+    run: remakeFolder,
   }),
   'acc.folder.zip': read({
     title: 'Download an audit folder',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id')],
-    run: withMoney('admin', folderFile),
+    run: folderFile,
   }),
   'acc.folder.link': danger({
     title: 'Share an audit folder with an auditor',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('id'), as('link', LINK)],
-    run: withMoney('admin', shareFolder),
+    run: shareFolder,
   }),
   'acc.folder.unlink': change({
     title: 'Stop an auditor’s link',
-    ...inMoney,
+    may: FINANCE,
     takes: [id('link')],
-    run: withMoney('admin', stopSharing),
+    run: stopSharing,
   }),
   'acc.audit.get': read({
     title: 'See a shared audit folder',
-    ...auditor,
+    may: auditor,
     takes: [id('token')],
     run: (call, _token) => sharedFolder(call),
   }),
   'acc.audit.open': change({
     title: 'Download a shared audit folder',
-    ...auditor,
+    may: auditor,
     takes: [id('token')],
     run: (call, _token) => openShared(call),
   }),

@@ -3,14 +3,11 @@ import type { ChangeCall, ReadCall } from '../../../kernel/call'
 import { companyDetails } from '../../../kernel/company-details'
 import { linkTo } from '../../../kernel/files/file-links'
 import { Files } from '../../../kernel/files/stored-file'
-import { endPrivateKeysOf, makePrivateKey } from '../../../kernel/private-keys'
+import { endPrivateKeysOf, makeOutsideLink } from '../../../kernel/private-keys'
 import { refuse, refuseEndedLink } from '../../../kernel/refusal'
 import { everyone } from '../../../people'
 import { AuditFolders, AuditLinks } from './folder-records'
 import { liveLinks, standingOf } from './folder-standing'
-
-/** The purpose of the keys with which auditors open the one folder that was shared with them. */
-export const AUDIT_LINK = 'audit-folder'
 
 const DAY = 86_400_000
 /** A close for each month of fifteen years, and what people saved. */
@@ -37,7 +34,6 @@ export function folderFile(call: ReadCall, id: string) {
     : refuse('This folder is still being put together.')
 }
 
-/** The address holds the only copy of its key. */
 export function shareFolder(
   call: ChangeCall,
   folder: string,
@@ -48,12 +44,11 @@ export function shareFolder(
   const { id } = call
     .records(AuditLinks)
     .add({ folder, label, expiresAt, stopped: false, downloads: 0, by: call.me.id })
-  const key = makePrivateKey(call, AUDIT_LINK, id, { hours: days * 24 })
-  return { url: `${call.office.settings.origin}/?audit=${key}` }
+  return { url: makeOutsideLink(call, 'audit-folder', id, { hours: days * 24 }) }
 }
 
 export function stopSharing(call: ChangeCall, id: string) {
-  endPrivateKeysOf(call, AUDIT_LINK, id)
+  endPrivateKeysOf(call, 'audit-folder', id)
   call.records(AuditLinks).change(id, { stopped: true })
 }
 

@@ -1,0 +1,40 @@
+import type { CostAllocation } from '../../../model/payroll/pay-profile'
+import { netPay } from '../../../model/payroll/salary-line'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { amountsOn } from '../documents/sent-slips'
+import { costAllocation } from '../profiles/cost-allocation'
+import { knownAs, paidAs } from '../profiles/paid-as'
+import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import { Lines, type StoredLine } from './month-records'
+
+/**
+ * Fixes what each person takes home, who bears it, and where it goes. In a month that was opened again, whoever had
+ * nothing put right keeps what was fixed before.
+ */
+export function fixLine(call: ChangeCall, { before, ...line }: Rec<StoredLine>, day: string) {
+  const profile = call.records(Profiles).need(line.profile)
+  const { alloc } = costAllocation(call, profile, day)
+  const fixed =
+    before?.says === saysNow(call, line, { profile, alloc, day })
+      ? before.fixed
+      : { net: netPay(line), alloc, paidAs: paidAs(call, profile, day), ...(before && { before }) }
+  call.records(Lines).save({ ...line, ...fixed })
+}
+
+export function openLine(
+  call: ChangeCall,
+  { net, alloc, paidAs, before: _before, ...line }: Rec<StoredLine>,
+  day: string,
+) {
+  const profile = call.records(Profiles).need(line.profile)
+  const says = saysNow(call, line, { profile, alloc: costAllocation(call, profile, day).alloc, day })
+  call.records(Lines).save({ ...line, before: { says, fixed: { net, alloc, paidAs } } })
+}
+
+/** All that somebody may put right while a month is open: a profile that had changed before isn't among it. */
+const saysNow = (
+  call: ReadCall,
+  line: StoredLine,
+  { profile, alloc, day }: { profile: StoredProfile; alloc: CostAllocation['alloc']; day: string },
+) => JSON.stringify([amountsOn(line), knownAs(call, profile, day), alloc])
