@@ -51,7 +51,7 @@ export class Database {
     }
   }
 
-  /** What `work` reads is of one moment, even while another thread writes. */
+  /** What `work` reads is of one moment, even while another process writes. */
   snapshot<T>(work: () => T): T {
     return this.inMoment(() => this.file.transaction(work).deferred())
   }

@@ -11,9 +11,9 @@ import {
 } from '../../../model/letters/sending'
 import type { SendingMethods } from '../../../model/letters/sending-methods'
 import { as, DAY, FILE, flag, id, PAGE, person, reason, text } from '../../kernel/arguments'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReadCall } from '../../kernel/call'
 import { fileDataOf } from '../../kernel/files/file-data'
-import { receiveFile } from '../../kernel/files/receive-file'
+import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
 import { checkStillDue, lettersDue } from '../due/letters-due'
@@ -24,7 +24,7 @@ import { lettersInWork, orderLetters } from './letters-in-work'
 import { recipientsFor } from './reach'
 import { register, registerCounts, sendDetail, sendRecipients } from './register'
 import { sendFile } from './send-file'
-import { checkLetters, writeLetters } from './write-letters'
+import { checkLetters, type WrittenLetter, writeLetters } from './write-letters'
 
 const issuer = { area: 'docs', role: 'manager' } as const
 const recipient = 'member' as const
@@ -87,24 +87,15 @@ const REGISTER_ASKED = z.object({
   to: DAY.optional(),
 })
 
-/** What takes time is done before the transaction, which `prepared` is then run in. */
-async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLetter]) {
-  if (sending.kind === 'letter') {
-    if (sending.people.length > MOST_LETTERS) {
-      checkLetters(call, sending)
-      return (call: ChangeCall) => {
-        checkStillDue(call, sending)
-        return orderLetters(call, sending)
-      }
-    }
-    const written = await writeLetters(call, sending)
-    return (call: ChangeCall) => {
-      checkStillDue(call, sending)
-      return issueLetters(call, sending, written)
-    }
-  }
-  const file = await receiveFile(call, sending.file, { types: TYPES })
-  return (call: ChangeCall) => sendFile(call, sending, file)
+/** What takes time is done before the transaction; more letters than that are written by a job after it. */
+async function prepareSending(
+  call: ReadCall,
+  [sending]: [FileSend | IssuedLetter],
+): Promise<{ file?: ReceivedFile; written?: WrittenLetter[] }> {
+  if (sending.kind !== 'letter') return { file: await receiveFile(call, sending.file, { types: TYPES }) }
+  if (sending.people.length <= MOST_LETTERS) return { written: await writeLetters(call, sending) }
+  checkLetters(call, sending)
+  return {}
 }
 
 export const sendingMethods: MethodsOf<SendingMethods> = {
@@ -119,7 +110,12 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     title: 'Issue letters, or send a file, a policy or a notice',
     takes: [as('document', z.discriminatedUnion('kind', [FILE_SEND, ISSUED_LETTER]))],
     prepare: prepareSending,
-    run: (call, _sending) => call.prepared(call),
+    run(call, sending) {
+      const { file, written } = call.prepared
+      if (sending.kind !== 'letter') return sendFile(call, sending, file as ReceivedFile)
+      checkStillDue(call, sending)
+      return written ? issueLetters(call, sending, written) : orderLetters(call, sending)
+    },
   }),
   'docs.register': read({
     may: issuer,
