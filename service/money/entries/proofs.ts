@@ -49,7 +49,7 @@ export const DOCUMENT_TYPES: Record<ProofKind, string> = {
   other: 'other',
 }
 
-/** A new file is stored once, in Documents; one from there stays where it is, and becomes Money's. */
+/** A new file is stored once, in Documents; one from there is linked. */
 export function attachProof(
   call: ChangeCall,
   journal: string,
@@ -123,9 +123,8 @@ const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, titl
 
 function oldDocument(call: ChangeCall, paper: Paper) {
   if (!('doc_id' in paper)) return refuse('Pick a file.')
-  const { id, personId, module } = seenDocument(call, paper.doc_id)
+  const { id, personId } = seenDocument(call, paper.doc_id)
   if (personId) refuse('This paper belongs to a person’s record. Upload a copy of your own.')
-  if (module === 'hub') call.records(Documents).change(id, { module: 'accounting', access: 'owners' })
   return id
 }
 
