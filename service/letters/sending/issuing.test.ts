@@ -253,3 +253,33 @@ test('a request waits for People admins until a letter answers it, or they say w
   )
   expect((await company.as('ayesha').rpc('docs.requests', {})).items).toHaveLength(2)
 })
+
+test('what a manager typed stands under somebody else’s signature only once whoever keeps the signatures read it', async () => {
+  const { rafi } = company.ids
+  const director = { name: 'Ayesha Rahman', title: 'Managing Director', defaultFor: [] }
+  const [signatory] = await company.as('ayesha').rpc('docs.signatory.save', director)
+  const signerId = signatory?.id ?? ''
+  const manager = company.as('tanvir')
+  const inbox = async () => (await company.as('rafi').rpc('docs.inbox', {})).items.length
+  const answers = { purpose: 'a loan. He earns BDT 500,000 a month' }
+  const unread = await employmentLetter('tanvir', [rafi], { answers, signerId })
+  expect(await manager.rpc('docs.send', unread)).toMatchObject({ isAsked: true, sent: 0 })
+  expect(await inbox()).toBe(0)
+  expect((await company.as('rafi').rpc('docs.request.mine')).requests).toEqual([])
+
+  const { items } = await company.as('farhana').rpc('waits.list', 'docs.request', {})
+  expect(items).toMatchObject([
+    {
+      title: 'Tanvir Ahmed asks for the letter “Employment certificate” to Rafi Islam',
+      record: { details: answers, written: { personId: rafi, signerId } },
+    },
+  ])
+  const requestId = (await manager.rpc('docs.request.mine')).requests[0]?.id ?? ''
+  const read = { answers: { purpose: 'a loan' }, signerId, requestId }
+  await company.as('farhana').rpc('docs.send', await employmentLetter('farhana', [rafi], read))
+  expect(await inbox()).toBe(1)
+  expect((await manager.rpc('notify.list')).items[0]?.text).toMatch(/to Rafi Islam is signed/)
+
+  // their own name stands for their own words
+  expect((await manager.rpc('docs.send', await employmentLetter('tanvir', [rafi], { answers }))).sent).toBe(1)
+})

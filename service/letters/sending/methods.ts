@@ -8,6 +8,7 @@ import {
   MOST_LETTERS,
   SENT_KINDS,
   type SentKind,
+  saysTypedWords,
 } from '../../../model/letters/sending'
 import type { SendingMethods } from '../../../model/letters/sending-methods'
 import { as, DAY, FILE, flag, id, PAGE, person, reason, text } from '../../kernel/arguments'
@@ -17,6 +18,9 @@ import { receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
 import { checkStillDue, lettersDue } from '../due/letters-due'
+import { askToSign } from '../requests/requests'
+import { isLetterAdmin } from '../rights'
+import { issuableTemplate } from '../templates/templates'
 import { archiveSending, remind, withdraw } from './follow'
 import { confirmRead, inbox, markOpened, openedFile, personDocuments } from './inbox'
 import { issueLetters } from './issue-letters'
@@ -90,6 +94,7 @@ const REGISTER_ASKED = z.object({
 /** What takes time is done before the transaction, which `prepared` is then run in. */
 async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLetter]) {
   if (sending.kind === 'letter') {
+    if (isToBeRead(call, sending)) return (call: ChangeCall) => askToSign(call, sending)
     if (sending.people.length > MOST_LETTERS) {
       checkLetters(call, sending)
       return (call: ChangeCall) => {
@@ -106,6 +111,12 @@ async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLette
   const file = await receiveFile(call, sending.file, { types: TYPES })
   return (call: ChangeCall) => sendFile(call, sending, file)
 }
+
+/** Those who keep the signatures write what they like over them; others' words they read first. */
+const isToBeRead = (call: ReadCall, letter: IssuedLetter) =>
+  letter.signerId !== 'me' &&
+  !isLetterAdmin(call) &&
+  saysTypedWords(issuableTemplate(call, letter.template), letter)
 
 export const sendingMethods: MethodsOf<SendingMethods> = {
   'docs.recipients': read({
