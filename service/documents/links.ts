@@ -32,7 +32,7 @@ export function unlinkDocument(
   if (isOfBooks(link) && !isInBooks(call, document)) giveBack(call, document)
 }
 
-const isOfBooks = ({ kind }: Pick<DocumentLink, 'kind'>) => kind.startsWith('acc_')
+export const isOfBooks = ({ kind }: Pick<DocumentLink, 'kind'>) => kind.startsWith('acc_')
 
 export const isInBooks = (call: ReadCall, document: string) => linksOf(call, document).some(isOfBooks)
 

@@ -98,6 +98,8 @@ test.each<[DocumentAccess, seen: boolean]>([
     const found = await Promise.all(
       ['lipi', 'nila'].map(who => company.as(who).rpc('documents.list', { q: 'Tea' })),
     )
+    // nor do they learn what it proves
+    expect(found.flatMap(({ items }) => items.flatMap(({ links }) => links))).toEqual([])
     return found.map(({ items }) => items.length)
   }
   const before = await readers()
