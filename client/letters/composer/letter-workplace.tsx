@@ -169,7 +169,7 @@ function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) 
         ? `Send to ${firstName(first.name)}`
         : 'Send'
   const whatFollows = isToBeRead
-    ? 'You typed part of it: an owner or a People admin reads it before it is signed for somebody else.'
+    ? 'You typed part of it, so an owner or a People admin reads it before it gets this signature or seal.'
     : `Numbered when issued, like ${example}`
   return (
     <>
@@ -187,7 +187,7 @@ function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) 
       </Button>
       {isToBeRead ? (
         <Button disabled={!canIssue} onClick={() => onIssue(choices.notify)}>
-          {progress || 'Ask for the signature'}
+          {progress || 'Ask them to send it'}
         </Button>
       ) : (
         <>

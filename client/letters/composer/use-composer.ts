@@ -70,8 +70,8 @@ export function useComposer({ library, audience, choices, people, most }: Compos
   const asked = new Set(template.asks.map(({ key }) => key))
   return {
     letters,
-    /** whoever keeps the signatures reads it first, and sends it */
-    isToBeRead: Boolean(by) && !audience.canSign && saysTypedWords(template, choices),
+    /** whoever keeps the signatures and the seal reads it first, and sends it */
+    isToBeRead: Boolean(by || seal) && !audience.canSign && saysTypedWords(template, choices),
     shown: shown && { ...shown, paper: paperToSend(shown, shown.name) },
     place,
     turn: (by: number) => setPosition((place + by + letters.length) % letters.length),

@@ -63,9 +63,11 @@ export function askForLetter(call: ChangeCall, key: string, given: Record<string
   addRequest(call, { template: key, templateName: letter.name, details, note })
 }
 
-/** What was typed stands under somebody's signature only once those who keep the signatures have read it. */
+/** What was typed gets somebody else's signature, or the seal, only from those who keep them and have read it. */
 export function askToSign(call: ChangeCall, letter: IssuedLetter) {
-  const { template, people, signerId, note } = letter
+  const { template, people, note } = letter
+  // whoever sends it would be “me” to themselves
+  const signerId = letter.signerId === 'me' ? '' : letter.signerId
   const { name, asks } = issuableTemplate(call, template)
   // whoever sends it may see less of somebody's pay, or types it themselves
   const isPay = new Set([

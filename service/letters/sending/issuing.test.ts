@@ -254,7 +254,7 @@ test('a request waits for People admins until a letter answers it, or they say w
   expect((await company.as('ayesha').rpc('docs.requests', {})).items).toHaveLength(2)
 })
 
-test('what a manager typed stands under somebody else’s signature only once whoever keeps the signatures read it', async () => {
+test('what a manager typed gets somebody else’s signature or the seal only from whoever keeps them', async () => {
   const { rafi } = company.ids
   const director = { name: 'Ayesha Rahman', title: 'Managing Director', defaultFor: [] }
   const [signatory] = await company.as('ayesha').rpc('docs.signatory.save', director)
@@ -264,6 +264,8 @@ test('what a manager typed stands under somebody else’s signature only once wh
   const answers = { purpose: 'a loan. He earns BDT 500,000 a month' }
   const unread = await employmentLetter('tanvir', [rafi], { answers, signerId })
   expect(await manager.rpc('docs.send', unread)).toMatchObject({ isAsked: true, sent: 0 })
+  const sealed = await employmentLetter('tanvir', [rafi], { answers, seal: true })
+  expect(await manager.rpc('docs.send', sealed)).toMatchObject({ isAsked: true })
   expect(await inbox()).toBe(0)
   expect((await company.as('rafi').rpc('docs.request.mine')).requests).toEqual([])
 
@@ -273,8 +275,9 @@ test('what a manager typed stands under somebody else’s signature only once wh
       title: 'Tanvir Ahmed asks for the letter “Employment certificate” to Rafi Islam',
       record: { details: answers, written: { personId: rafi, signerId } },
     },
+    { record: { written: { signerId: '' } } },
   ])
-  const requestId = (await manager.rpc('docs.request.mine')).requests[0]?.id ?? ''
+  const requestId = (await manager.rpc('docs.request.mine')).requests.at(-1)?.id ?? ''
   const read = { answers: { purpose: 'a loan' }, signerId, requestId }
   await company.as('farhana').rpc('docs.send', await employmentLetter('farhana', [rafi], read))
   expect(await inbox()).toBe(1)

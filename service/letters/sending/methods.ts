@@ -112,9 +112,9 @@ async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLette
   return (call: ChangeCall) => sendFile(call, sending, file)
 }
 
-/** Those who keep the signatures write what they like over them; others' words they read first. */
+/** Those who keep the signatures and the seal write what they like over them; others' words they read first. */
 const isToBeRead = (call: ReadCall, letter: IssuedLetter) =>
-  letter.signerId !== 'me' &&
+  (letter.signerId !== 'me' || letter.seal) &&
   !isLetterAdmin(call) &&
   saysTypedWords(issuableTemplate(call, letter.template), letter)
 
