@@ -1,10 +1,14 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { ChatSend } from '../../model/chat/chat'
+import type { ChangeCall } from '../kernel/call'
+import type { Member } from '../kernel/caller'
 import { Departments, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { Channels, Memberships } from './conversations/channel-records'
 import { keepAllManaged } from './conversations/keep-managed'
+import { editMessage } from './messages/change-message'
 import { Messages } from './messages/message-records'
+import { sendMessage } from './messages/send-message'
 
 let company: StaffedCompany
 let count = 0
@@ -546,6 +550,24 @@ describe('a private channel made public', () => {
     expect(seenByRafi?.quote?.body).toBe('secret: 95,000')
     expect((await company.as('rafi').rpc('chat.search', 'secret', {})).length).toBe(3)
     expect(await company.as('rafi').rpc('chat.pins', id)).toHaveLength(1)
+  })
+
+  test('brings to the open pages of those who came later neither what was written before nor what quotes it', async () => {
+    const { farhana, lipi, rafi } = company.ids
+    const id = await privateChannel()
+    const old = await say('farhana', id, 'secret')
+    await make(false, id)
+    await company.as('lipi').rpc('chat.channel.join', id)
+    const heardOf = (work: (call: ChangeCall) => void) =>
+      company.inside(call => {
+        const hers = call.inNameOf(call.member(farhana) as Member)
+        work(hers)
+        const heard = [...hers.effects.events].filter(([text]) => text.includes('secret'))
+        return new Set(heard.flatMap(([, people]) => [...people]))
+      })
+    const edited = heardOf(call => editMessage(call, old.id, 'secret, corrected', []))
+    const answered = heardOf(call => sendMessage(call, draft(id, 'So?', { quoteId: old.id })))
+    for (const heard of [edited, answered]) expect([heard.has(rafi), heard.has(lipi)]).toEqual([true, false])
   })
 
   test('stays closed to whoever came later, also once it was private again; whoever was there may leave and return', async () => {

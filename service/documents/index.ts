@@ -10,5 +10,6 @@ export {
 } from './file-document'
 export { askedFor, requestDocument } from './hub/requests'
 export { isInBooks, linkDocument, linkedTo, unlinkDocument } from './links'
+export { versionIds } from './newest-version'
 export { seenAmong, seenDocument, seenDocuments } from './reach'
 export { readWorkbook } from './reading/read-text'

@@ -2,6 +2,7 @@ import type { DocumentLink } from '../../model/documents/hub'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
 import { Documents } from './documents'
+import { versionIds } from './newest-version'
 
 /** Ties documents to records of other modules, which find them again by these. */
 export const DocumentLinks = kind<{ document: string; to: string; label: string }>('document_link', {
@@ -27,8 +28,10 @@ export function unlinkDocument(
   link: Pick<DocumentLink, 'kind' | 'ref'>,
   why?: string,
 ) {
-  const id = `${document}:${linkText(link)}`
-  if (call.records(DocumentLinks).get(id)) call.records(DocumentLinks).remove(id, why)
+  for (const version of versionIds(call, document)) {
+    const id = `${version}:${linkText(link)}`
+    if (call.records(DocumentLinks).get(id)) call.records(DocumentLinks).remove(id, why)
+  }
   if (isOfBooks(link) && !isInBooks(call, document)) giveBack(call, document)
 }
 

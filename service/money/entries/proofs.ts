@@ -10,6 +10,7 @@ import {
   seenDocument,
   seenDocuments,
   unlinkDocument,
+  versionIds,
 } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -129,7 +130,9 @@ function oldDocument(call: ChangeCall, paper: Paper) {
 }
 
 export function unlinkProof(call: ChangeCall, journal: string, document: string, why: string) {
-  const proof = call.records(Proofs).first({ journal, document, removed: '' })
+  const proof = call
+    .records(Proofs)
+    .first({ journal, document: { in: versionIds(call, document) }, removed: '' })
   if (!proof) return refuse('This document was taken off already.', 'stale')
   const { date, posted } = call.records(Journals).need(journal)
   if (posted && isClosed(call, date)) refuse(`${monthYear(date)} is closed, and its papers stay with it.`)

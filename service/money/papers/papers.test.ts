@@ -124,6 +124,23 @@ test.each<[DocumentAccess, seen: boolean]>([
   expect(await readers()).toEqual(before)
 })
 
+test('a newer version of what proves an entry comes off it as the first one would', async () => {
+  const owner = company.as('ayesha')
+  const { id } = company.inside(call =>
+    fileDocument(call, {
+      ...{ title: 'Tea', type: 'policy', personId: '', module: 'hub', access: 'everyone' },
+    }),
+  )
+  const entry: RecordLink = `acc_journal:${(await pay('2026-11-10', 120)).id}`
+  await owner.rpc('acc.docs.link', entry, { doc_id: id })
+  await owner.rpc('documents.version', id, PDF('tea 2'))
+  const [shown] = (await owner.rpc('acc.docs.list', entry)).items
+  expect(shown?.id).not.toBe(id)
+  await owner.rpc('acc.docs.unlink', entry, shown?.id ?? '', 'Wrong')
+  expect(await papersOf('ayesha', entry)).toEqual([])
+  expect((await owner.rpc('acc.entry.get', entry.split(':')[1] ?? '')).documents).toEqual([])
+})
+
 test('what Money took from everybody before is given back', async () => {
   const { id } = company.inside(call =>
     fileDocument(call, { title: 'Tea', type: 'policy', personId: '', module: 'hub', access: 'everyone' }),
