@@ -1,4 +1,5 @@
 import { isSameName } from '../../model/names'
+import { hasStarted, isOnStaff } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { everyone } from './everyone'
@@ -7,7 +8,7 @@ import { everyone } from './everyone'
 export function checkNamesake(call: ReadCall, typed: string, { isMeant = false, of = '' }) {
   if (isMeant) return
   const colleague = everyone(call).list.find(
-    ({ id, name, status }) => id !== of && status !== 'Left' && isSameName(name, typed),
+    person => person.id !== of && isOnStaff(person) && hasStarted(person) && isSameName(person.name, typed),
   )
   if (colleague)
     refuse(
