@@ -11,7 +11,6 @@ import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import type { Where as WhereIn } from '../../kernel/store/where'
 import { everyone } from '../../people'
 import { Channels, type Conversation, Memberships } from '../conversations/channel-records'
 import {
@@ -26,7 +25,7 @@ import {
 import { type Message, Messages, SavedMessages } from './message-records'
 import { seenMessage, seenMessages } from './seen-messages'
 import { showsReceipts } from './settings'
-import { hiddenUpTo, readPart, readsMessage } from './who-reads'
+import { hiddenUpTo, readPartOf, readsMessage } from './who-reads'
 
 const PAGE = 50
 const REPLIES = 100
@@ -110,10 +109,10 @@ export function needMessage(call: ReadCall, no: number): Rec<Message> {
 
 /** What was pinned last comes first. */
 export function pinnedMessages(call: ReadCall, channel: string): ChatMessage[] {
-  const where = readPart(call, needConversation(call, channel))
+  const where = readPartOf(call, [needConversation(call, channel)])
   const pinned = call
     .records(Messages)
-    .find({ ...where, channel, pinnedAt: { from: '0' } }, { by: 'pinnedAt', down: true, limit: MOST_LISTED })
+    .find({ ...where, pinnedAt: { from: '0' } }, { by: 'pinnedAt', down: true, limit: MOST_LISTED })
   return seenMessages(call, pinned)
 }
 
@@ -143,8 +142,7 @@ export function searchMessages(
   const at = { from: from && dayBegins(from), to: to && dayBegins(addDays(to, 1)) }
   const { items } = call.records(Messages).search(text, {
     where: {
-      channel: { in: conversations.map(({ id }) => id) },
-      any: readParts(call, conversations),
+      ...readPartOf(call, conversations),
       ...(authorId && { author: authorId }),
       ...((from || to) && { at }),
       ...(before && { no: { to: before - 1 } }),
@@ -152,15 +150,6 @@ export function searchMessages(
     limit,
   })
   return seenMessages(call, items)
-}
-
-function readParts(call: ReadCall, conversations: Conversation[]): WhereIn<Message>[] {
-  const parts = conversations.filter(({ privateUpTo }) => privateUpTo)
-  const whole = conversations.filter(({ privateUpTo }) => !privateUpTo)
-  return [
-    { channel: { in: whole.map(({ id }) => id) } },
-    ...parts.map(one => ({ channel: one.id, ...readPart(call, one) })),
-  ]
 }
 
 function readableConversations(call: ReadCall) {

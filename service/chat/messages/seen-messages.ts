@@ -1,12 +1,11 @@
 import type { ChatMessage, ChatReaction, MessageQuote } from '../../../model/chat/chat'
-import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { storedFiles } from '../../kernel/files/sent-files'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Channels } from '../conversations/channel-records'
 import { type Message, Messages, SavedMessages } from './message-records'
-import { readsQuote } from './who-reads'
+import { readsMessage } from './who-reads'
 
 /** Of those who gave the same reaction. */
 const MOST_NAMED = 20
@@ -20,17 +19,18 @@ export function seenMessages(call: ReadCall, messages: Rec<Message>[]): ChatMess
       .find({ person, message: { in: messages.map(({ no }) => no) } })
       .map(({ message }) => message),
   )
-  // those that fill themselves were never made public
-  const channelOf = remembered((id: string) => call.records(Channels).get(id))
-  return messages.map(message => {
-    const channel = message.quote ? channelOf(message.channel) : undefined
-    return {
-      ...messageForAll(call, message),
-      reactions: reactionsOf(call, message, person),
-      ...(channel && !readsQuote(call, channel, message) && { quote: null }),
-      saved: saved.has(message.no),
-    }
-  })
+  return messages.map(message => ({
+    ...messageForAll(call, message),
+    reactions: reactionsOf(call, message, person),
+    ...(!readsQuote(call, message) && { quote: null }),
+    saved: saved.has(message.no),
+  }))
+}
+
+function readsQuote(call: ReadCall, { channel, quote }: Message) {
+  const quoted = quote ? call.records(Messages).get(String(quote)) : undefined
+  const conversation = quoted && call.records(Channels).get(channel)
+  return !quoted || !conversation?.privateUpTo || readsMessage(call, conversation, quoted)
 }
 
 export const seenMessage = (call: ReadCall, message: Rec<Message>) =>

@@ -38,8 +38,8 @@ export const LetterRequests = kind<LetterRequest>('letter_request', {
   scoped: true,
   personal: ['details', 'written', 'note', 'reason'],
   history: true,
-  columns: ['personId', 'status', 'at', 'settledAt'],
-  indexes: [['status', 'at'], ['settledAt'], ['personId', 'at']],
+  columns: ['personId', 'status', 'at', 'settledAt', 'written.personId'],
+  indexes: [['status', 'at'], ['settledAt'], ['personId', 'at'], ['written.personId']],
   about: 'personId',
 })
 
@@ -121,6 +121,12 @@ export function cancelRequest(call: ChangeCall, id: string) {
 export function closeRequestsOf(call: ChangeCall, personId: string) {
   for (const { id } of call.records(LetterRequests).find({ personId, status: 'pending' }))
     settle(call, id, { status: 'cancelled' })
+}
+
+/** What somebody else wrote about them goes as well. */
+export function eraseLettersTo(call: ChangeCall, personId: string) {
+  const requests = call.records(LetterRequests)
+  for (const { id } of requests.find({ 'written.personId': personId })) requests.erase(id)
 }
 
 export function declineRequest(call: ChangeCall, id: string, reason: string) {

@@ -94,7 +94,6 @@ const REGISTER_ASKED = z.object({
 /** What takes time is done before the transaction, which `prepared` is then run in. */
 async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLetter]) {
   if (sending.kind === 'letter') {
-    if (isToBeRead(call, sending)) return (call: ChangeCall) => askToSign(call, sending)
     if (sending.people.length > MOST_LETTERS) {
       checkLetters(call, sending)
       return (call: ChangeCall) => {
@@ -102,6 +101,7 @@ async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLette
         return orderLetters(call, sending)
       }
     }
+    if (isToBeRead(call, sending)) return (call: ChangeCall) => askToSign(call, sending)
     const written = await writeLetters(call, sending)
     return (call: ChangeCall) => {
       checkStillDue(call, sending)
