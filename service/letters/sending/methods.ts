@@ -8,6 +8,7 @@ import {
   MOST_LETTERS,
   SENT_KINDS,
   type SentKind,
+  saysTypedWords,
 } from '../../../model/letters/sending'
 import type { SendingMethods } from '../../../model/letters/sending-methods'
 import { as, DAY, FILE, flag, id, PAGE, person, reason, text } from '../../kernel/arguments'
@@ -17,6 +18,9 @@ import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
 import { checkStillDue, lettersDue } from '../due/letters-due'
+import { askToSign } from '../requests/requests'
+import { isLetterAdmin } from '../rights'
+import { issuableTemplate } from '../templates/templates'
 import { archiveSending, remind, withdraw } from './follow'
 import { confirmRead, inbox, markOpened, openedFile, personDocuments } from './inbox'
 import { issueLetters } from './issue-letters'
@@ -93,10 +97,16 @@ async function prepareSending(
   [sending]: [FileSend | IssuedLetter],
 ): Promise<{ file?: ReceivedFile; written?: WrittenLetter[] }> {
   if (sending.kind !== 'letter') return { file: await receiveFile(call, sending.file, { types: TYPES }) }
-  if (sending.people.length <= MOST_LETTERS) return { written: await writeLetters(call, sending) }
-  checkLetters(call, sending)
+  if (sending.people.length > MOST_LETTERS) checkLetters(call, sending)
+  else if (!isToBeRead(call, sending)) return { written: await writeLetters(call, sending) }
   return {}
 }
+
+/** Those who keep the signatures and the seal write what they like over them; others' words they read first. */
+const isToBeRead = (call: ReadCall, letter: IssuedLetter) =>
+  (letter.signerId !== 'me' || letter.seal) &&
+  !isLetterAdmin(call) &&
+  saysTypedWords(issuableTemplate(call, letter.template), letter)
 
 export const sendingMethods: MethodsOf<SendingMethods> = {
   'docs.recipients': read({
@@ -113,6 +123,7 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     run(call, sending) {
       const { file, written } = call.prepared
       if (sending.kind !== 'letter') return sendFile(call, sending, file as ReceivedFile)
+      if (isToBeRead(call, sending)) return askToSign(call, sending)
       checkStillDue(call, sending)
       return written ? issueLetters(call, sending, written) : orderLetters(call, sending)
     },

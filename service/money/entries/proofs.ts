@@ -2,7 +2,15 @@ import { monthYear } from '../../../model/dates'
 import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
 import type { Paper, ProofKind } from '../../../model/money/proof'
-import { Documents, fileDocument, linkDocument, ownFile, seenDocument, unlinkDocument } from '../../documents'
+import {
+  Documents,
+  fileDocument,
+  linkDocument,
+  ownFile,
+  seenDocument,
+  unlinkDocument,
+  versionIds,
+} from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
@@ -41,7 +49,7 @@ export const DOCUMENT_TYPES: Record<ProofKind, string> = {
   other: 'other',
 }
 
-/** A new file is stored once, in Documents; one from there stays where it is, and becomes Money's. */
+/** A new file is stored once, in Documents; one from there is linked. */
 export function attachProof(
   call: ChangeCall,
   journal: string,
@@ -115,14 +123,15 @@ const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, titl
 
 function oldDocument(call: ChangeCall, paper: Paper) {
   if (!('doc_id' in paper)) return refuse('Pick a file.')
-  const { id, personId, module } = seenDocument(call, paper.doc_id)
+  const { id, personId } = seenDocument(call, paper.doc_id)
   if (personId) refuse('This paper belongs to a person’s record. Upload a copy of your own.')
-  if (module === 'hub') call.records(Documents).change(id, { module: 'accounting', access: 'owners' })
   return id
 }
 
 export function unlinkProof(call: ChangeCall, journal: string, document: string, why: string) {
-  const proof = call.records(Proofs).first({ journal, document, removed: '' })
+  const proof = call
+    .records(Proofs)
+    .first({ journal, document: { in: versionIds(call, document) }, removed: '' })
   if (!proof) return refuse('This document was taken off already.', 'stale')
   const { date, posted } = call.records(Journals).need(journal)
   if (posted && isClosed(call, date)) refuse(`${monthYear(date)} is closed, and its papers stay with it.`)

@@ -2,7 +2,7 @@ import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { RecordLink, SuggestedLink } from '../../../model/money/papers'
 import { readAmountInput } from '../../../model/money-text'
 import { plural } from '../../../model/words'
-import { Documents, linksOf } from '../../documents'
+import { Documents, isInBooks } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 import { missingReceipts, openMonths } from './missing-papers'
@@ -52,7 +52,7 @@ function unlinkedPapers(call: ReadCall) {
       ...{ id, title, day: issued || at.slice(0, 10) },
       amount: readAmountInput(fields?.amount ?? ''),
     }))
-    .filter(({ id, amount }) => amount && !linksOf(call, id).some(({ kind }) => kind.startsWith('acc_')))
+    .filter(({ id, amount }) => amount && !isInBooks(call, id))
 }
 
 const refusalOf = (record: RecordLink, document: string) => `${document}:${record}`

@@ -100,8 +100,7 @@ export function reopenReview(call: ChangeCall, id: string) {
 
 /** They may have explained it since: without a `rev`, as older pages send none, it is taken as it stands. */
 function decided(call: ChangeCall, id: string, act: 'dismiss' | 'record', seen: number | undefined) {
-  const before = call.records(Reviews).need(id)
-  reviewView(call, before)
+  const before = call.seen(Reviews).need(id)
   const note = checkDecision(call, before, {
     waits: ACTIVE_REVIEWS.includes(before.status),
     decidedBy: before.closedBy || before.recordedBy,
