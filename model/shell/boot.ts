@@ -1,6 +1,7 @@
 import type { AccessArea, AreaLevel, Role } from '../access'
 import type { CompanyModule } from '../company/details'
 import type { FieldEntity } from '../fields/custom-field'
+import type { ReadNotice } from '../notices/notice'
 
 /** Who is signed in and what they may reach: the first thing the app asks, and what every module reads. */
 export interface Boot {
@@ -32,6 +33,8 @@ export interface Boot {
   }
   ai?: { canConnect: boolean; manage: boolean }
   incentives?: { show: boolean }
+  /** those at the top of Home, which would push everything down if they came later */
+  notices?: ReadNotice[]
   /** the kinds of record to which the company can add fields of its own */
   fields?: FieldEntity[]
 }
