@@ -11,6 +11,7 @@ import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ProgressRing } from '../../ui/progress'
 import { ErrorState } from '../../ui/states'
+import { Together, useArrival } from '../../ui/together'
 import { VirtualList } from '../../ui/virtual-list'
 import { useProjects } from '../data/use-projects'
 import { DueChip } from '../glyphs/due-chip'
@@ -31,7 +32,9 @@ type Work = ReturnType<typeof myWorkOf>
 /** Everything that waits for one person, in the order in which it needs them. A change in any module can change it. */
 export const MyWorkPage = () => (
   <LiveAreas value={undefined}>
-    <MyWork />
+    <Together>
+      <MyWork />
+    </Together>
   </LiveAreas>
 )
 
@@ -39,6 +42,7 @@ function MyWork() {
   const { boot, issues } = useProjects()
   const { data, error, reload } = useLoaded(() => rpc('projects.mywork'), [], { seenAs: 'mywork' })
   const [done, setDone] = useState<ReadonlySet<string>>(new Set())
+  useArrival(Boolean(boot && issues && (data || error)))
   if (!boot || !issues) return null
 
   const work = myWorkOf(boot, issues, data?.items ?? [])

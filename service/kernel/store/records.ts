@@ -151,12 +151,13 @@ export class Records<T> {
     const written = this.db
       .all<Row>(`SELECT ${STORED} FROM ${this.kind.table} WHERE seq > ?`, seq)
       .map(row => this.read(row))
-    const removed = this.db.all<{ id: string }>(
-      'SELECT id FROM removed WHERE kind = ? AND seq > ?',
-      this.kind.name,
-      seq,
-    )
-    return { written, removed: removed.map(({ id }) => id) }
+    return { written, removed: this.removedSince(seq) }
+  }
+
+  removedSince(seq: number): string[] {
+    return this.db
+      .all<{ id: string }>('SELECT id FROM removed WHERE kind = ? AND seq > ?', this.kind.name, seq)
+      .map(({ id }) => id)
   }
 
   first(where: Where<T>, order: Order<T> = {}): Rec<T> | undefined {
