@@ -85,6 +85,24 @@ test('a check-out forgotten is asked about, fixed by request and counts once app
   expect((await stateOf('rafi'))?.stale).toBeUndefined()
 })
 
+test('a day left after midnight stays the day at work until the next one may begin', async () => {
+  at('2026-12-01', '14:00')
+  await punch('rafi', 'in')
+  at('2026-12-02', '00:30')
+  expect(await punch('rafi', 'out')).toMatchObject({ in: '14:00', out: '00:30' })
+  expect(await stateOf('rafi')).toMatchObject({ in: '14:00', out: '00:30' })
+  at('2026-12-02', '01:00')
+  expect(await punch('rafi', 'in')).toMatchObject({ in: '14:00', out: '', breakMin: 30 })
+  at('2026-12-02', '04:00')
+  await punch('rafi', 'out')
+  at('2026-12-02', '06:59')
+  expect(await stateOf('rafi')).toMatchObject({ in: '14:00', out: '04:00' })
+  at('2026-12-02', '07:00')
+  expect(await stateOf('rafi')).toMatchObject({ in: '', out: '' })
+  at('2026-12-02', '08:55')
+  expect(await punch('rafi', 'in')).toMatchObject({ in: '08:55', lateMin: 0 })
+})
+
 test('a night over midnight is one working day', async () => {
   const { pattern } = await company.as('ayesha').rpc('time.patterns.save', await templateOf('night'), '')
   await company.as('ayesha').rpc('time.patterns.assign', {
