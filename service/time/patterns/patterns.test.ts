@@ -198,6 +198,42 @@ test('the hours of a department go with it into another one that has none of its
   expect(await hoursOf('rafi', '2026-12-10')).toBe(await hoursOf('omar', '2026-12-10'))
 })
 
+test('a rule that moves up or down counts so from today on, and stays as old as it is', async () => {
+  const owner = company.as('ayesha')
+  const dept = async (name: string) =>
+    (await owner.rpc('people.depts.save', { name, headId: '' })).at(-1)?.id ?? ''
+  const [line, floor] = [await dept('Line'), await dept('Floor')]
+  for (const id of [line, floor]) await owner.rpc('people.depts.members', id, [ids.rafi ?? ''])
+  const inDept = { scope: 'dept' as const, from: '2026-12-01' }
+  await owner.rpc('time.patterns.assign', give('factory', { ...inDept, keys: [line] }))
+  await owner.rpc('time.patterns.assign', give('office', { ...inDept, keys: [floor] }))
+  const rulesNow = async () => {
+    const { rules } = await company.as('ayesha').rpc('time.patterns.list')
+    return rules.filter(({ scope }) => scope === 'dept')
+  }
+  for (const days of [2, 3]) {
+    await company.pass({ days })
+    const order = (await rulesNow()).map(({ id }) => id).reverse()
+    await company.as('ayesha').rpc('time.patterns.rules.order', order)
+  }
+  expect(await Promise.all(['02', '03', '06'].map(day => hoursOf('rafi', `2026-12-${day}`)))).toEqual([
+    '08:00-17:00',
+    '09:00-18:00',
+    '08:00-17:00',
+  ])
+  expect(await rulesNow()).toMatchObject([
+    { label: 'Line', from: '2026-12-01', people: 1 },
+    { label: 'Floor', from: '2026-12-01', people: 0 },
+  ])
+})
+
+test('a rule that is still to begin tells how many people it will reach', async () => {
+  const owner = company.as('ayesha')
+  await owner.rpc('time.patterns.assign', give('factory', { scope: 'team', keys: ['Sewing'] }))
+  const { rules } = await owner.rpc('time.patterns.list')
+  expect(rules[0]).toMatchObject({ label: 'Sewing', from: '2026-12-10', people: 2 })
+})
+
 test('a cycle whose start nobody chose goes on when its hours change', async () => {
   const owner = company.as('ayesha')
   const { templates: all } = await owner.rpc('time.patterns.list')
