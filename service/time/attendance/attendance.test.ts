@@ -71,9 +71,11 @@ test('a check-out forgotten is asked about, fixed by request and counts once app
     stale: { day: '2026-12-01', in: '09:00', more: 0, pending: false },
   })
 
-  const fix = await company
-    .as('rafi')
-    .rpc('time.fix.request', '2026-12-01', '', '18:30', 'Forgot to check out')
+  const ask = (left: string, why: string) =>
+    company.as('rafi').rpc('time.fix.request', '2026-12-01', '', left, why)
+  await expect(ask('', 'Forgot to check out')).rejects.toThrow('Give the time')
+  await expect(ask('18:30', ' ')).rejects.toThrow('Say what happened')
+  const fix = await ask('18:30', 'Forgot to check out')
   expect(fix).toMatchObject({ status: 'pending' })
   expect((await stateOf('rafi'))?.stale?.pending).toBe(true)
   await expect(company.as('mita').rpc('time.fix.decide', fix.id, 'approve', '')).rejects.toMatchObject({
@@ -219,11 +221,13 @@ test('an import saves what it can, and its undo leaves what changed since', asyn
     row('Rafi Ahmed', '2026-12-02', ['', '18:00']),
     row('Rafi Ahmed', '2026-12-02', ['9.00', '18:00']),
     row('Rafi Ahmed', '2026-12-02', ['09:00', '28:00']),
+    row('Rafi Ahmed', '2026-12-02', ['09:00', '05:00']),
     row('Rafi Ahmed', '2026-12-02', ['09:00', '09:00']),
   ]
   const { saved, skipped, batch = '' } = await company.as('ayesha').rpc('time.attendance.import', rows)
   expect(saved).toBe(3)
-  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6, 7, 8])
+  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6, 7, 8, 9])
+  expect(skipped.at(-1)?.why).toContain('09:00 to 05:00 would be a day of 20h.')
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:00', out: '18:00' })
   expect(await dayOf('rafi', '2026-12-02')).toMatchObject({ in: '09:00', out: '', workedMin: 0 })
   await company
