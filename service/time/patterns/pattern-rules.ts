@@ -14,17 +14,15 @@ export function currentRules(call: ReadCall) {
     .find()
     .filter(({ from, to }) => !to || (to >= today && to >= from))
     .sort(byPrecedence)
-  return rules.filter((rule, place) => !rules.slice(0, place).some(earlier => replaces(earlier, rule, today)))
+  return rules.filter(
+    (rule, place) =>
+      !rules.slice(0, place).some(earlier => earlier.from <= today && takesOver(earlier, rule)),
+  )
 }
 
-/** Whether a rule for the same people has taken over from another for good. */
-const replaces = (rule: PatternRule, other: PatternRule, today: string) =>
-  rule.scope === other.scope &&
-  rule.key === other.key &&
-  !rule.to &&
-  !rule.temporary &&
-  !other.temporary &&
-  rule.from <= today
+/** Whether a rule for the same people takes over from another for good once it begins. */
+export const takesOver = (rule: PatternRule, other: PatternRule) =>
+  rule.scope === other.scope && rule.key === other.key && !rule.to && !rule.temporary && !other.temporary
 
 /** Where a rule comes into the order: temporary hours on top, a lasting one above what it takes over from. */
 export function addRule(

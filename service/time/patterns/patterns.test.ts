@@ -113,6 +113,33 @@ test('nor does one by changing, archiving or ending the hours that an owner gave
   await admin.rpc('time.patterns.save', unrecorded, '')
 })
 
+test('a pattern for a group reaches the admin in it who gives it, once she agreed to nights', async () => {
+  const worker = { team: 'Sewing', gender: 'Female' } as const
+  const { id } = company.add({ name: 'Farhana Akter', role: 'admin', ...worker })
+  const farhana = company.as('farhana')
+  const request = give('night', { scope: 'team', keys: ['Sewing'], consent: [ids.mita as string] })
+  const { consent, ...asked } = request
+  const preview = await farhana.rpc('time.patterns.preview', asked)
+  expect(preview).toMatchObject({ skipped: [], consentNeeded: [{ personId: id }, { personId: ids.mita }] })
+  await expect(farhana.rpc('time.patterns.assign', request)).rejects.toThrow('first: Farhana Akter')
+  const { changed } = await farhana.rpc('time.patterns.assign', { ...request, consent: [...consent, id] })
+  expect(changed.sort()).toEqual([id, ids.mita, ids.rafi].sort())
+})
+
+test('whoever is on a pattern already keeps following their team, unless that is to leave it', async () => {
+  const owner = company.as('ayesha')
+  const sewing = { scope: 'team' as const, keys: ['Sewing'] }
+  const rafi = { keys: [ids.rafi as string] }
+  await owner.rpc('time.patterns.assign', give('factory', { ...sewing, from: '2026-12-01' }))
+  await owner.rpc('time.patterns.assign', give('factory', { ...rafi, from: '2026-12-02' }))
+  await owner.rpc('time.patterns.assign', give('office', sewing))
+  expect(await hoursOf('rafi', '2026-12-10')).toBe('09:00-18:00')
+
+  await owner.rpc('time.patterns.assign', give('factory', { ...rafi, from: '2026-12-03' }))
+  expect(await hoursOf('rafi', '2026-12-10')).toBe('08:00-17:00')
+  expect(await hoursOf('mita', '2026-12-10')).toBe('09:00-18:00')
+})
+
 test('temporary hours pass, and what is over keeps its hours when rules end', async () => {
   const owner = company.as('ayesha')
   const everyone = { scope: 'company' as const, keys: ['*'] }
