@@ -183,6 +183,8 @@ export interface PersonDay {
       }
     | undefined
   leave: PersonDayLeave[]
+  /** of a colleague, in place of their leave: that they are away, not why */
+  away: Pick<ScheduleSpan, 'st' | 'h'>[]
   /** the day's check-in review, while it needs an answer */
   review?: { id: string; text: string; period: ReviewedTime['period'] } | undefined
   marks: { k: MarkKind; n?: number }[]

@@ -48,7 +48,13 @@ test('colleagues see hours and "Away"; the kind of leave and a last day stay pri
   const byPattern = await company.as('mita').rpc('time.schedule', { ...week, group: 'pattern' })
   expect(byPattern.groups).toHaveLength(2)
   const day = await company.as('mita').rpc('time.schedule.cell', forPeer.rows[2]?.id ?? '', '2026-12-06')
-  expect(day).toMatchObject({ scope: 'peer', leave: [], plan: { window: '09:00-18:00' } })
+  expect(day).toMatchObject({
+    scope: 'peer',
+    leave: [],
+    away: [{ st: 'a' }],
+    plan: { window: '09:00-18:00' },
+  })
+  expect(JSON.stringify(day)).not.toMatch(/Sick|Fever/)
   expect(day.plan.pattern).toBeUndefined()
 })
 
