@@ -93,6 +93,8 @@ export interface ScheduleCell {
   w?: string
   /** minutes expected */
   m?: number
+  /** planned by another pattern than the one that the row names */
+  other?: boolean
   att?: DayAttendance
   /** minutes late, minutes worked */
   lm?: number

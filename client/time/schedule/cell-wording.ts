@@ -85,7 +85,8 @@ export function cellLines(index: ScheduleIndex, row: number, day: number): strin
   const { text, sub } = describeCell(index, row, day)
   const { pat, src } = data.rows[row] ?? {}
   const cell = index.cell(row, day)
-  const pattern = pat !== undefined && isWorkDay(cell) && `${data.pats[pat]?.name}${src ? ` (${src})` : ''}`
+  const pattern =
+    pat !== undefined && !cell.other && isWorkDay(cell) && `${data.pats[pat]?.name}${src ? ` (${src})` : ''}`
   return [
     text,
     sub,
