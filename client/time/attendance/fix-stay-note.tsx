@@ -9,7 +9,7 @@ interface FixStayNoteProps {
   left: string
 }
 
-/** The same for a wish to fix a day, which keeps the time that isn't asked for. */
+/** How long a day gets by a wish to fix it, which keeps the time that isn't asked for. */
 export function FixStayNote({ personId, day, came, left }: FixStayNoteProps) {
   const { data } = useLoaded(() => rpc('time.schedule.cell', personId, day), [personId, day], { live: false })
   const known = data?.day === day ? data.actual : undefined

@@ -1,3 +1,4 @@
+import { daysOf, todayBd } from '../../../model/dates'
 import { type Person, positionOn } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import { dayPlanner, type PatternRule, reaches } from '../../../model/time/day-plan'
@@ -126,6 +127,8 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
 function staysAnyway(call: ReadCall, { patternId, from, to }: PreviewRequest) {
   const { rules, ruleOn } = companyCalendar(call)
   const { byId } = everyone(call)
+  const today = todayBd(call.now)
+  const days = daysOf(from, from > today ? from : today)
   const lasts = remembered((rule: PatternRule) =>
     rule.to
       ? Boolean(to && to <= rule.to)
@@ -133,8 +136,9 @@ function staysAnyway(call: ReadCall, { patternId, from, to }: PreviewRequest) {
   )
   return (personId: string) => {
     const person = byId.get(personId)
-    const rule = person && ruleOn(plannedPerson(person), from)
-    return rule?.patternId === patternId && lasts(rule)
+    const followed = days.map(day => person && ruleOn(plannedPerson(person), day))
+    const now = followed.at(-1)
+    return followed.every(rule => rule?.patternId === patternId) && Boolean(now && lasts(now))
   }
 }
 

@@ -135,6 +135,7 @@ test('whoever is on a pattern already keeps following their team, unless that is
   await owner.rpc('time.patterns.assign', give('office', sewing))
   expect(await hoursOf('rafi', '2026-12-10')).toBe('09:00-18:00')
 
+  // his team is to leave it by now, so this one is his own
   await owner.rpc('time.patterns.assign', give('factory', { ...rafi, from: '2026-12-03' }))
   expect(await hoursOf('rafi', '2026-12-10')).toBe('08:00-17:00')
   expect(await hoursOf('mita', '2026-12-10')).toBe('09:00-18:00')

@@ -65,6 +65,6 @@ export function settlingDays(call: ReadCall) {
     if (!settlingIn) return false
     if (person.startDate && day < addDays(person.startDate, SETTLING_IN)) return true
     const before = ruleOn(plannedPerson(person), addDays(day, -SETTLING_IN))
-    return Boolean(before && !before.temporary && before.patternId !== plan.rule?.patternId)
+    return Boolean(plan.rule && before && !before.temporary && before.patternId !== plan.rule.patternId)
   }
 }
