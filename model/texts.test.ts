@@ -108,7 +108,7 @@ test('a phone number is the same however it is written', () => {
 
 test('counts and words', () => {
   expect([plural(1, 'entry', 'entries'), plural(0, 'entry', 'entries')]).toEqual(['1 entry', '0 entries'])
-  expect([1, 2.5, 3, 0.5].map(daysText)).toEqual(['1 day', '2.5 days', '3 days', '0.5 days'])
+  expect([1, 2.25, -1, 7.800000000000001].map(daysText)).toEqual(['1 day', '2.3 days', '-1 day', '7.8 days'])
   expect(['Leave', 'VAT', 'Bonus'].map(lowerFirst)).toEqual(['leave', 'VAT', 'bonus'])
   expect(['Bonus', 'Task'].map(pluralS)).toEqual(['Bonus', 'Tasks'])
   expect(withoutUnseen('\u202eহাসান\u200dআলী \0😀\ud83d')).toBe('হাসান\u200dআলী 😀')

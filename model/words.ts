@@ -9,8 +9,11 @@ export const pluralWord = (count: number, word: string, many = `${word}s`) => (c
 
 export const pluralS = (word: string) => (/s$/i.test(word) ? word : `${word}s`)
 
-/** "2.5 days" */
-export const daysText = (days: number) => plural(toTenth(days), 'day')
+/** "2.5 days", "-1 day" */
+export function daysText(days: number) {
+  const shown = toTenth(days)
+  return `${shown} ${pluralWord(Math.abs(shown), 'day')}`
+}
 
 /** For a word that moves into a sentence; abbreviations such as VAT stay. */
 export const lowerFirst = (word: string) => (/^\p{Lu}\p{Ll}/u.test(word) ? lowerFirstAlways(word) : word)

@@ -14,6 +14,8 @@ export interface PatternRule {
   key: string
   from: string
   to?: string | null
+  /** when it began, where it goes on from an earlier rule that only had another place */
+  since?: string | undefined
   /** hours for a while, such as in Ramadan, which go before what lasts */
   temporary?: boolean
   /** the place among the rules of its scope */

@@ -1,7 +1,7 @@
 import { sumOf } from '../numbers'
 import type { DayPlan } from './day-plan'
-import { firstMinutes, isOvernight, minutesOfTime } from './pattern-arithmetic'
-import { overtimeBy, type PatternDay, type WorkPattern } from './work-pattern'
+import { firstMinutes, isOvernight, minutesOfTime, spanMinutes } from './pattern-arithmetic'
+import { overtimeBy, type PatternDay, type TimeSpan, type WorkPattern } from './work-pattern'
 
 export type DayStatus =
   | 'present'
@@ -151,6 +151,9 @@ const LONGEST_STAY = 16 * 60
 
 /** From then on a day without a check-out is one that was forgotten. */
 export const openUntil = (stay: Stay) => stay.in + LONGEST_STAY
+
+/** Longer than people work: mostly a time of the afternoon that was given without its "pm". */
+export const isUnlikelyStay = (stay: TimeSpan) => stay.start !== stay.end && spanMinutes(stay) > LONGEST_STAY
 
 interface Shift {
   start: number

@@ -53,6 +53,13 @@ test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<str
     { taken: 2, pending: 0.5, adjusted: -1.5, left: 6 },
   ],
   [
+    'parts of days add up to a whole one',
+    { amount: 0 },
+    { adjustments: [0.7, 0.1, 0.2].map(days => ({ year: 2026, days, on: '2025-01-01' })) },
+    2026,
+    { left: 1 },
+  ],
+  [
     'leave across New Year is charged to both',
     {},
     {

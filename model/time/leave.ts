@@ -108,7 +108,7 @@ export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance 
     adjusted,
     taken,
     pending,
-    left: isCounted(terms) ? granted + carried + adjusted - taken - pending : null,
+    left: isCounted(terms) ? tidy(granted + carried + adjusted - taken - pending) : null,
   }
 }
 
@@ -148,6 +148,9 @@ function daysInYear(rule: LeaveRule, { start, end, half }: LeaveSpan, year: numb
   const within = { start: later(start, `${year}-01-01`), end: earlier(end, `${year}-12-31`), half }
   return within.start > within.end ? 0 : leaveDays(rule, within, works)
 }
+
+/** Added up, 0.7, 0.1 and 0.2 are a little less than the day they should pay for. */
+const tidy = (days: number) => Number(days.toFixed(6))
 
 const toHalf = (days: number) => Math.floor(days * 2 + 1e-9) / 2
 const later = (one: string, other: string) => (one > other ? one : other)

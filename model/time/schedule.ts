@@ -93,6 +93,8 @@ export interface ScheduleCell {
   w?: string
   /** minutes expected */
   m?: number
+  /** planned by another pattern than the one that the row names */
+  other?: boolean
   att?: DayAttendance
   /** minutes late, minutes worked */
   lm?: number
@@ -183,6 +185,8 @@ export interface PersonDay {
       }
     | undefined
   leave: PersonDayLeave[]
+  /** of a colleague, in place of their leave: that they are away, not why */
+  away: Pick<ScheduleSpan, 'st' | 'h'>[]
   /** the day's check-in review, while it needs an answer */
   review?: { id: string; text: string; period: ReviewedTime['period'] } | undefined
   marks: { k: MarkKind; n?: number }[]

@@ -2,6 +2,7 @@ import { weekdayDate } from '../../../model/dates'
 import type { AttendanceDay, DayOverview } from '../../../model/time/attendance'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { useApp } from '../../core/app-context'
+import { onClock } from '../../core/own-clock'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { ChartCard } from '../../ui/charts/chart-card'
@@ -106,7 +107,7 @@ export function TodayCard({ today, overview, failed, retry, recorded }: TodayCar
                   color={statusColor('warn')}
                   rows={late}
                   count={withStatus(counts, 'late')}
-                  note={row => (row.in ? `in at ${row.in} · ${row.lateMin} min late` : 'late')}
+                  note={row => (row.in ? `in at ${onClock(row.in)} · ${row.lateMin} min late` : 'late')}
                 />
               )}
               {!recorded && canRecord && <AttendanceOffer onSetUp={() => go('time.setup')} />}

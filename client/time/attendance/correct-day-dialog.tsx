@@ -11,6 +11,7 @@ import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { TimeInput } from '../../ui/inputs/time-input'
+import { StayNote } from './stay-note'
 
 interface CorrectDayDialogProps {
   row: AttendanceDay | undefined
@@ -64,6 +65,7 @@ function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & {
         <Field label="Left">
           <TimeInput value={left} onChange={setLeft} />
         </Field>
+        <StayNote came={came} left={left} className="col-span-2" />
       </div>
       <Field label="Why" hint="Kept in the history.">
         <FormInput

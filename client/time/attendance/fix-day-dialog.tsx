@@ -15,6 +15,7 @@ import { DateInput } from '../../ui/inputs/date-input'
 import { TimeInput } from '../../ui/inputs/time-input'
 import { undoToast, useHiddenSet } from '../../ui/undo-toast'
 import { useTime } from '../use-time-boot'
+import { FixStayNote } from './fix-stay-note'
 
 /** Somebody who forgot to check in or out asks for the right times. */
 export function FixDayDialog({ open, onClose }: { open: boolean; onClose(): void }) {
@@ -31,7 +32,7 @@ export function FixDayDialog({ open, onClose }: { open: boolean; onClose(): void
 }
 
 function FixDayForm({ onClose }: { onClose(): void }) {
-  const { today } = useTime().boot
+  const { today, me } = useTime().boot
   const [day, setDay] = useState(today)
   const [came, setCame] = useState('')
   const [left, setLeft] = useState('')
@@ -66,6 +67,7 @@ function FixDayForm({ onClose }: { onClose(): void }) {
           <TimeInput value={left} onChange={setLeft} />
         </Field>
       </div>
+      {day && (came || left) && <FixStayNote personId={me.personId} day={day} came={came} left={left} />}
       <Field label="What happened">
         <FormTextArea
           value={why}

@@ -136,7 +136,7 @@ function Imported({ first }: { first: AttendanceImport }) {
           <ul className="num grid gap-1 text-compact text-muted">
             {skipped.map(({ row, why }) => (
               <li key={row}>
-                Row {row}: {why}
+                Row {row}: {onClock(why)}
               </li>
             ))}
           </ul>

@@ -112,7 +112,7 @@ function TroubleWithLocation({ position, punch }: Pick<Punching, 'position' | 'p
 /** What the day came to until now, in a line. */
 function DaySoFar({ day }: { day: PunchState }) {
   const { in: came, out, onBreak, breakSince, breakMin, breakAllow = 0, workedMin, lateMin, status } = day
-  if (came && out) return `In at ${came}, out at ${out} · ${durationText(workedMin)}`
+  if (came && out) return onClock(`In at ${came}, out at ${out} · ${durationText(workedMin)}`)
   if (onBreak) {
     const taken = breakMinutesNow(day)
     return (
@@ -125,7 +125,7 @@ function DaySoFar({ day }: { day: PunchState }) {
   if (came)
     return (
       <>
-        Checked in at {came} · {durationText(minutesSinceDhaka(came))} so far
+        Checked in at {onClock(came)} · {durationText(minutesSinceDhaka(came))} so far
         {lateMin > 0 && <span className="text-warn"> · {durationText(lateMin)} late</span>}
         {breakMin > 0 && ` · break ${durationText(breakMin)}`}
       </>

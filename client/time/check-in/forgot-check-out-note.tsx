@@ -1,8 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDay } from '../../../model/dates'
-import { durationText } from '../../../model/durations'
-import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import type { OpenDay } from '../../../model/time/punch'
 import { pluralWord } from '../../../model/words'
 import { onClock } from '../../core/own-clock'
@@ -10,6 +8,7 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { TimeInput } from '../../ui/inputs/time-input'
+import { StayNote } from '../attendance/stay-note'
 import { useTime } from '../use-time-boot'
 
 /** Asks for the check-out of an earlier day that was left open. */
@@ -51,12 +50,7 @@ export function ForgotCheckOutNote({ open }: { open: OpenDay }) {
           <Button variant="outline" disabled={Boolean(busy) || !left} onClick={send}>
             {busy ? 'Sending…' : 'Ask to fix'}
           </Button>
-          {left && came && left <= came && (
-            <p className="w-full text-warn">
-              That is the next morning, {durationText(1440 + minutesOfTime(left) - minutesOfTime(came))} after
-              you came.
-            </p>
-          )}
+          <StayNote came={came} left={left} className="w-full" />
         </div>
       )}
     </div>

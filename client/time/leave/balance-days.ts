@@ -1,11 +1,3 @@
-import { toTenth } from '../../../model/numbers'
-
-/** "1 day", "-1 day", "2.3 days" */
-export function balanceDaysText(days: number) {
-  const shown = toTenth(days)
-  return `${shown} ${Math.abs(shown) === 1 ? 'day' : 'days'}`
-}
-
 const MOST = 400
 
 /** The days typed to add or take away, with any of the signs a keyboard offers; nothing when they can't be used. */

@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { toTenth } from '../../../model/numbers'
 import { isCounted, type LeaveBalance } from '../../../model/time/leave'
+import { daysText } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -14,7 +16,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { PersonField } from '../../ui/pickers/person-field'
 import { useTimeBoot } from '../use-time-boot'
-import { balanceDaysText, readDays } from './balance-days'
+import { readDays } from './balance-days'
 
 interface LeaveBalancesSheetProps {
   open: boolean
@@ -168,14 +170,14 @@ function BalancesCard({ balances }: { balances?: LeaveBalance[] }) {
                 className="num block text-compact text-muted"
                 title="Given this year · carried · changed by hand · taken · waiting"
               >
-                {balanceDaysText(granted + carried)}
-                {adjusted !== 0 && `${adjusted > 0 ? ' + ' : ' − '}${Math.abs(adjusted)}`}
-                {` · ${balanceDaysText(taken)} taken`}
-                {pending !== 0 && ` · ${balanceDaysText(pending)} waiting`}
+                {daysText(granted + carried)}
+                {adjusted !== 0 && `${adjusted > 0 ? ' + ' : ' − '}${toTenth(Math.abs(adjusted))}`}
+                {` · ${daysText(taken)} taken`}
+                {pending !== 0 && ` · ${daysText(pending)} waiting`}
               </span>
             </span>
             <strong className="num font-semibold text-sm">
-              {left === null ? 'No limit' : balanceDaysText(left)}
+              {left === null ? 'No limit' : daysText(left)}
             </strong>
           </li>
         ))}

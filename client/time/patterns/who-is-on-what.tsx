@@ -60,7 +60,7 @@ export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps
         {shown.length ? (
           <table className="w-full text-left text-sm">
             <thead>
-              <tr className="border-line border-b text-compact text-muted [&>th]:px-3 [&>th]:py-2.5 [&>th]:font-medium">
+              <tr className="border-line border-b text-compact text-muted [&>th]:px-2 [&>th]:py-2.5 @4xl:[&>th]:px-3 [&>th]:font-medium">
                 <th className="w-10">
                   <Checkbox
                     aria-label="Choose everyone shown"
@@ -70,11 +70,11 @@ export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps
                   />
                 </th>
                 <th>Name</th>
-                <th className="max-2xl:hidden">Team</th>
-                <th className="max-2xl:hidden">Type</th>
+                <th className="@max-2xl:hidden">Team</th>
+                <th className="@max-2xl:hidden">Type</th>
                 <th className="max-sm:hidden">Pattern</th>
                 <th className="max-md:hidden @max-xl:hidden">Comes from</th>
-                <th className="max-2xl:hidden">Since</th>
+                <th className="@max-2xl:hidden">Since</th>
                 <th>
                   <span className="sr-only">Change</span>
                 </th>
@@ -115,7 +115,7 @@ interface PersonRowProps {
 function PersonRow({ person, chosen, onPress, onChangePattern }: PersonRowProps) {
   const { personId, name, title, team, type, patternName, since, why } = person
   return (
-    <tr className="border-line border-t first:border-t-0 [&>td]:px-3 [&>td]:py-2.5">
+    <tr className="border-line border-t first:border-t-0 [&>td]:px-2 [&>td]:py-2.5 @4xl:[&>td]:px-3">
       <td title={why || undefined}>
         <Checkbox
           aria-label={`Choose ${name}`}
@@ -138,11 +138,11 @@ function PersonRow({ person, chosen, onPress, onChangePattern }: PersonRowProps)
           </span>
         </span>
       </td>
-      <td className="text-muted max-2xl:hidden">{team}</td>
-      <td className="text-muted max-2xl:hidden">{type || 'Not set'}</td>
+      <td className="text-muted @max-2xl:hidden">{team}</td>
+      <td className="whitespace-nowrap text-muted @max-2xl:hidden">{type || 'Not set'}</td>
       <td className="max-sm:hidden">{patternName}</td>
       <td className="text-muted max-md:hidden @max-xl:hidden">{sourceLabel(person)}</td>
-      <td className="num whitespace-nowrap text-muted max-2xl:hidden">
+      <td className="num whitespace-nowrap text-muted @max-2xl:hidden">
         {since ? weekdayDate(since) : 'Always'}
       </td>
       <td className="text-right">

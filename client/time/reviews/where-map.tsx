@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import type { CheckInReview } from '../../../model/time/reviews'
 import type { Office } from '../../../model/time/settings'
+import { onClock } from '../../core/own-clock'
 import { type MapPoint, pinKindOf } from '../../ui/map/group-points'
 import { LazyPinMap } from '../../ui/map/lazy-pin-map'
 import { useTimeBoot } from '../use-time-boot'
@@ -25,8 +26,9 @@ export function WhereMap({ review }: { review: CheckInReview }) {
 }
 
 const pointsOf = (review: CheckInReview) =>
-  sidesOf(review).flatMap(({ kind, at: time, where: w }): MapPoint[] => {
+  sidesOf(review).flatMap(({ kind, at, where: w }): MapPoint[] => {
     if (!w) return []
+    const time = onClock(at)
     const { personId, name, day } = review
     const side = kind === 'in' ? 'in' : 'out'
     const label = `${side === 'in' ? 'In' : 'Out'} ${time}`

@@ -52,7 +52,7 @@ export function describeCell(index: ScheduleIndex, row: number, day: number): Ce
       leave: { color: leaveColor(data, span), pending: false },
     }
   if (cell.att === 'absent') return { text: 'Absent', sub: plan, icon: 'absent', flag, kind: 'absent' }
-  const half = span?.h && halfDayText(data, span)
+  const half = span?.h && halfDayText(data, span, HALVES[span.h])
   if (cell.att)
     return {
       text: attendanceText(cell),
@@ -85,7 +85,8 @@ export function cellLines(index: ScheduleIndex, row: number, day: number): strin
   const { text, sub } = describeCell(index, row, day)
   const { pat, src } = data.rows[row] ?? {}
   const cell = index.cell(row, day)
-  const pattern = pat !== undefined && isWorkDay(cell) && `${data.pats[pat]?.name}${src ? ` (${src})` : ''}`
+  const pattern =
+    pat !== undefined && !cell.other && isWorkDay(cell) && `${data.pats[pat]?.name}${src ? ` (${src})` : ''}`
   return [
     text,
     sub,
@@ -122,10 +123,16 @@ function attendanceText({ att, k, lm, wm }: ScheduleCell) {
 }
 
 export function leaveLabel({ types }: ScheduleData, { t, st }: Pick<ScheduleSpan, 't' | 'st'>) {
-  if (t < 0) return st === 'p' ? 'Away, not confirmed' : 'Away'
+  if (t < 0) return awayText({ st })
   const name = types[t]?.name || 'Leave'
   return st === 'p' ? `Requested · ${name}` : name
 }
+
+/** What colleagues learn of somebody's leave. */
+export const awayText = ({ st, h }: Pick<ScheduleSpan, 'st' | 'h'>) =>
+  ['Away', h && HALVES[h], st === 'p' && 'not confirmed'].filter(Boolean).join(', ')
+
+const HALVES = { am: 'morning', pm: 'afternoon' }
 
 export const leaveColor = ({ types }: ScheduleData, { t }: Pick<ScheduleSpan, 't'>) =>
   t < 0 ? 'var(--c-other)' : colorVar(types[t]?.color ?? '')
@@ -136,10 +143,8 @@ export function markLabel({ k, n = 0 }: Pick<ScheduleMark, 'k' | 'n'>) {
 }
 
 /** "Annual leave, morning"; one that waits begins with "Asked: ". */
-function halfDayText(data: ScheduleData, span: ScheduleSpan) {
-  const half = span.h === 'am' ? 'morning' : 'afternoon'
-  return `${span.st === 'p' ? 'Asked: ' : ''}${leaveLabel(data, { ...span, st: 'a' })}, ${half}`
-}
+const halfDayText = (data: ScheduleData, span: ScheduleSpan, half: string) =>
+  `${span.st === 'p' ? 'Asked: ' : ''}${leaveLabel(data, { ...span, st: 'a' })}, ${half}`
 
 function planIcon({ k, w }: ScheduleCell): CellIcon | undefined {
   if (k === 'flexday' || k === 'flex') return 'flexible'

@@ -71,9 +71,11 @@ test('a check-out forgotten is asked about, fixed by request and counts once app
     stale: { day: '2026-12-01', in: '09:00', more: 0, pending: false },
   })
 
-  const fix = await company
-    .as('rafi')
-    .rpc('time.fix.request', '2026-12-01', '', '18:30', 'Forgot to check out')
+  const ask = (left: string, why: string) =>
+    company.as('rafi').rpc('time.fix.request', '2026-12-01', '', left, why)
+  await expect(ask('', 'Forgot to check out')).rejects.toThrow('Give the time')
+  await expect(ask('18:30', ' ')).rejects.toThrow('Say what happened')
+  const fix = await ask('18:30', 'Forgot to check out')
   expect(fix).toMatchObject({ status: 'pending' })
   expect((await stateOf('rafi'))?.stale?.pending).toBe(true)
   await expect(company.as('mita').rpc('time.fix.decide', fix.id, 'approve', '')).rejects.toMatchObject({
@@ -83,6 +85,24 @@ test('a check-out forgotten is asked about, fixed by request and counts once app
   await company.as('nusrat').rpc('time.fix.decide', fix.id, 'approve', '')
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:00', out: '18:30', workedMin: 510 })
   expect((await stateOf('rafi'))?.stale).toBeUndefined()
+})
+
+test('a day left after midnight stays the day at work until the next one may begin', async () => {
+  at('2026-12-01', '14:00')
+  await punch('rafi', 'in')
+  at('2026-12-02', '00:30')
+  expect(await punch('rafi', 'out')).toMatchObject({ in: '14:00', out: '00:30' })
+  expect(await stateOf('rafi')).toMatchObject({ in: '14:00', out: '00:30' })
+  at('2026-12-02', '01:00')
+  expect(await punch('rafi', 'in')).toMatchObject({ in: '14:00', out: '', breakMin: 30 })
+  at('2026-12-02', '04:00')
+  await punch('rafi', 'out')
+  at('2026-12-02', '06:59')
+  expect(await stateOf('rafi')).toMatchObject({ in: '14:00', out: '04:00' })
+  at('2026-12-02', '07:00')
+  expect(await stateOf('rafi')).toMatchObject({ in: '', out: '' })
+  at('2026-12-02', '08:55')
+  expect(await punch('rafi', 'in')).toMatchObject({ in: '08:55', lateMin: 0 })
 })
 
 test('a night over midnight is one working day', async () => {
@@ -201,11 +221,13 @@ test('an import saves what it can, and its undo leaves what changed since', asyn
     row('Rafi Ahmed', '2026-12-02', ['', '18:00']),
     row('Rafi Ahmed', '2026-12-02', ['9.00', '18:00']),
     row('Rafi Ahmed', '2026-12-02', ['09:00', '28:00']),
+    row('Rafi Ahmed', '2026-12-02', ['09:00', '05:00']),
     row('Rafi Ahmed', '2026-12-02', ['09:00', '09:00']),
   ]
   const { saved, skipped, batch = '' } = await company.as('ayesha').rpc('time.attendance.import', rows)
   expect(saved).toBe(3)
-  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6, 7, 8])
+  expect(skipped.map(({ row }) => row)).toEqual([3, 4, 5, 6, 7, 8, 9])
+  expect(skipped.at(-1)?.why).toContain('09:00 to 05:00 would be a day of 20h.')
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ in: '09:00', out: '18:00' })
   expect(await dayOf('rafi', '2026-12-02')).toMatchObject({ in: '09:00', out: '', workedMin: 0 })
   await company

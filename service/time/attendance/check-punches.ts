@@ -1,8 +1,10 @@
 import { isDay, shortDate, shortDay, todayBd } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
 import { plainName } from '../../../model/names'
 import { bdPhoneDigits } from '../../../model/phone'
 import type { PunchRow, SkippedRow } from '../../../model/time/attendance'
-import { isTime } from '../../../model/time/pattern-arithmetic'
+import { isUnlikelyStay } from '../../../model/time/judged-day'
+import { isTime, spanMinutes } from '../../../model/time/pattern-arithmetic'
 import { DAY } from '../../kernel/arguments'
 import type { ReadCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
@@ -36,6 +38,11 @@ export function checkPunches(call: ReadCall, rows: PunchRow[]) {
       if (day > todayBd(call.now)) refuse(`${shortDay(day)} hasn't come yet.`)
       if (!came) refuse('There is no check-in time.')
       for (const time of [came, out]) if (time && !isTime(time)) refuse(`“${time}” is no time.`)
+      const stay = { start: came, end: out }
+      if (out && isUnlikelyStay(stay))
+        refuse(
+          `${came} to ${out} would be a day of ${durationText(spanMinutes(stay))}. Write afternoon times with their PM, or set this day by hand.`,
+        )
       if (seen.has(personId + day)) refuse('This person has that day twice in the file.')
       seen.add(personId + day)
       punches.push({ row: index + 1, personId, day, in: came, out })

@@ -22,6 +22,8 @@ import { attendanceOn } from './punch'
 /** Asks the manager to set a day's times; counts at once where nobody is above. */
 export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out' | 'reason'>) {
   const personId = call.me.id
+  if (!wish.in && !wish.out) refuse('Give the time you came in or left.')
+  if (!wish.reason) refuse('Say what happened, so your manager knows.')
   if (wish.day > todayBd(call.now)) refuse("That day hasn't come yet.")
   checkPast(call, withTimes(call, timesAfter(call, { ...wish, personId }), 'fix'))
   for (const { id } of call.records(Fixes).find({ personId, day: wish.day, status: 'pending' }))

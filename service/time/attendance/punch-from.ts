@@ -24,7 +24,7 @@ export function punchFrom(
   const where = timeSettings(call).locationOn ? placeOfPunch(call, direction, fix) : undefined
   const day = punch(call, direction, where && { ...where, via })
   reviewLater(call, call.me.id, day)
-  return punchState(call) ?? refuse('No attendance is recorded for you.')
+  return punchState(call, day) ?? refuse('No attendance is recorded for you.')
 }
 
 function placeOfPunch(call: ChangeCall, direction: PunchDirection, fix: LocationFix | null) {

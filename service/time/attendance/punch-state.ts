@@ -15,10 +15,9 @@ import { isOpen, workdayNow } from './punch'
 const DAYS_BACK = 31
 
 /** The caller's working day as it stands; none for people who don't check in, or haven't begun yet. */
-export function punchState(call: ReadCall): PunchState | undefined {
+export function punchState(call: ReadCall, day = workdayNow(call, call.me.id)): PunchState | undefined {
   const person = everyone(call).byId.get(call.me.id)
   if (!person || !timeSettings(call).attendanceOn) return undefined
-  const day = workdayNow(call, person.id)
   if (day < person.startDate) return undefined
   const { plan, attendance, status, workedMin, lateMin } = dayJudge(call, day, day, person.id)(person, day)
   if (plan.pattern?.tracking === 'off') return undefined

@@ -57,8 +57,8 @@ export const attendanceOn = (call: ReadCall, personId: string, day: string) =>
   call.records(Attendances).first({ personId, day })
 
 /**
- * The working day that goes on for somebody now: one they checked in to and didn't leave, a night that runs past
- * midnight, a shift about to begin just after it, or simply today.
+ * The working day that goes on for somebody now: one they checked in to and didn't leave, or left only just now and past
+ * midnight, a night that runs on, a shift about to begin just after it, or simply today.
  */
 export function workdayNow(call: ReadCall, personId: string) {
   const today = todayBd(call.now)
@@ -70,14 +70,19 @@ export function workdayNow(call: ReadCall, personId: string) {
   const hours = (day: string) =>
     person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), day))
   const now = minutesInto(today, call.now)
-  const { end = 0 } = hours(yesterday) ?? {}
-  if (end > 1440 && now + 1440 < end + (lastNight ? AFTER_A_NIGHT : 0)) return yesterday
+  const next = hours(today)
+  const end = Math.max(hours(yesterday)?.end ?? 0, lastNight?.out?.at ?? 0)
+  const isNextSoon = Boolean(lastNight?.out && next && now >= next.start - EARLIEST)
+  const goesOnFor = lastNight && !isNextSoon ? AFTER_A_NIGHT : 0
+  if (end >= DAY && now + DAY < end + goesOnFor) return yesterday
   const tomorrow = hours(addDays(today, 1))
-  const isNext = tomorrow && now >= tomorrow.start + 1440 - EARLIEST && now >= (hours(today)?.end ?? 0)
+  const isNext = tomorrow && now >= tomorrow.start + DAY - EARLIEST && now >= (next?.end ?? 0)
   return isNext ? addDays(today, 1) : today
 }
 
-/** Whoever comes back so soon after a night still works on it. */
+const DAY = 1440
+
+/** Whoever comes back so soon after a night, or after a day that they left past midnight, still works on it. */
 const AFTER_A_NIGHT = 240
 
 /** How early somebody may be there for a shift. */
@@ -92,7 +97,7 @@ export function isOpen(call: ReadCall, attendance: Rec<Attendance>) {
   const now = minutesInto(day, call.now)
   const person = everyone(call).byId.get(personId)
   const next = person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), addDays(day, 1)))
-  return now < openUntil(stayOf(attendance)) && now < (next?.start ?? USUAL_START) + 1440 - EARLIEST
+  return now < openUntil(stayOf(attendance)) && now < (next?.start ?? USUAL_START) + DAY - EARLIEST
 }
 
 /** From the first to the last planned minute of a working day. */

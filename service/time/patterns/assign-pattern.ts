@@ -1,15 +1,17 @@
+import { daysOf, todayBd } from '../../../model/dates'
 import { type Person, positionOn } from '../../../model/people/person'
+import { remembered } from '../../../model/remembered'
 import { dayPlanner, type PatternRule, reaches } from '../../../model/time/day-plan'
 import type { AssignRequest, PreviewRequest, ServedWhoChanges } from '../../../model/time/patterns-board'
 import { plural, pluralWord } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { scopeOf } from '../../people'
+import { everyone, scopeOf } from '../../people'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
 import { answersFor, isTimeAdmin } from '../rights'
 import { NightConsents, Patterns, patternNames } from './pattern-records'
-import { addRule, sourceText } from './pattern-rules'
+import { addRule, sourceText, takesOver } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
 import { checkReachesOthers, checkStart, hoursChanged, patternOn } from './save-pattern'
 
@@ -40,7 +42,8 @@ export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoCh
   )
   const outcomes = reached.map(person => {
     const who = { personId: person.id, name: person.name }
-    const why = whyNot(call, person)
+    // who may give a pattern to a group gives it to all of it, themselves included
+    const why = scope === 'person' ? whyNot(call, person) : ''
     if (why) return { skipped: { ...who, why } }
     const planned = plannedPerson(person)
     const [before, after] = [calendar.ruleOn(planned, from), then.ruleOn(planned, from)]
@@ -99,10 +102,11 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
   if (scope !== 'person')
     checkReachesOthers(
       call,
-      [...skipped, ...changes].map(({ personId }) => personId),
+      changes.map(({ personId }) => personId),
     )
   const left = new Set(skipped.map(({ personId }) => personId))
-  for (const key of keys.filter(key => !left.has(key)))
+  const isSettled = scope === 'person' ? staysAnyway(call, request) : () => false
+  for (const key of keys.filter(key => !left.has(key) && !isSettled(key)))
     addRule(call, {
       patternId,
       scope,
@@ -114,6 +118,28 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
   const changed = changes.map(({ personId }) => personId)
   hoursChanged(call, changed, { id: patternId, from })
   return { changed, skipped }
+}
+
+/**
+ * Who is on a pattern already, for as long as they are to be. A rule of their own would only keep them from what their
+ * team is given later.
+ */
+function staysAnyway(call: ReadCall, { patternId, from, to }: PreviewRequest) {
+  const { rules, ruleOn } = companyCalendar(call)
+  const { byId } = everyone(call)
+  const today = todayBd(call.now)
+  const days = daysOf(from, from > today ? from : today)
+  const lasts = remembered((rule: PatternRule) =>
+    rule.to
+      ? Boolean(to && to <= rule.to)
+      : !rules.some(other => other.from > from && (!to || other.from <= to) && takesOver(other, rule)),
+  )
+  return (personId: string) => {
+    const person = byId.get(personId)
+    const followed = days.map(day => person && ruleOn(plannedPerson(person), day))
+    const now = followed.at(-1)
+    return followed.every(rule => rule?.patternId === patternId) && Boolean(now && lasts(now))
+  }
 }
 
 /** Why the caller may not change somebody's pattern; empty when they may. */

@@ -25,7 +25,10 @@ export const PatternVersions = kind<PatternVersion & { by: string }>('pattern_ve
   indexes: [['patternId', 'from']],
 })
 
-export const PatternRules = kind<Omit<PatternRule, 'id'> & { by: string }>('pattern_rule', {
+/** `by` is the id of who gave the pattern. */
+export type MadeRule = Omit<PatternRule, 'id'> & { by: string }
+
+export const PatternRules = kind<MadeRule>('pattern_rule', {
   area: 'time',
   history: true,
   columns: ['patternId', 'scope', 'key'],

@@ -4,7 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone } from '../../people'
-import { PatternRules } from './pattern-records'
+import { type MadeRule, PatternRules } from './pattern-records'
 
 /** The rules that still decide some day from today on, in the order in which they are tried. */
 export function currentRules(call: ReadCall) {
@@ -14,17 +14,15 @@ export function currentRules(call: ReadCall) {
     .find()
     .filter(({ from, to }) => !to || (to >= today && to >= from))
     .sort(byPrecedence)
-  return rules.filter((rule, place) => !rules.slice(0, place).some(earlier => replaces(earlier, rule, today)))
+  return rules.filter(
+    (rule, place) =>
+      !rules.slice(0, place).some(earlier => earlier.from <= today && takesOver(earlier, rule)),
+  )
 }
 
-/** Whether a rule for the same people has taken over from another for good. */
-const replaces = (rule: PatternRule, other: PatternRule, today: string) =>
-  rule.scope === other.scope &&
-  rule.key === other.key &&
-  !rule.to &&
-  !rule.temporary &&
-  !other.temporary &&
-  rule.from <= today
+/** Whether a rule for the same people takes over from another for good once it begins. */
+export const takesOver = (rule: PatternRule, other: PatternRule) =>
+  rule.scope === other.scope && rule.key === other.key && !rule.to && !rule.temporary && !other.temporary
 
 /** Where a rule comes into the order: temporary hours on top, a lasting one above what it takes over from. */
 export function addRule(
@@ -74,18 +72,21 @@ export function moveDepartmentRules(call: ChangeCall, from: string, into: string
       changeFromToday(call, rule, { key: into })
 }
 
-/** Days that are over keep what a rule said for them. */
+/** Days that are over keep what a rule said for them. With the same pattern as before it stays as old as it is. */
 export function changeFromToday(
   call: ChangeCall,
-  rule: Rec<Omit<PatternRule, 'id'>>,
+  rule: Rec<MadeRule>,
   change: Partial<Pick<PatternRule, 'patternId' | 'key' | 'sort'>>,
 ) {
   const rules = call.records(PatternRules)
   const today = todayBd(call.now)
-  if (rule.from >= today) rules.change(rule.id, change)
+  const made = change.patternId
+    ? { since: undefined, by: call.me.id }
+    : { since: rule.since ?? rule.from, by: rule.by }
+  if (rule.from >= today) rules.change(rule.id, { ...change, ...made })
   else if (!rule.to || rule.to >= today) {
     rules.change(rule.id, { to: addDays(today, -1) })
-    rules.add({ ...rule, ...change, id: undefined, from: today, by: call.me.id })
+    rules.add({ ...rule, ...change, ...made, id: undefined, from: today })
   }
 }
 

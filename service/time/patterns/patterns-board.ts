@@ -1,4 +1,6 @@
 import { todayBd } from '../../../model/dates'
+import { remembered } from '../../../model/remembered'
+import type { PatternRule } from '../../../model/time/day-plan'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
 import type { ServedBoard, ServedPatternPerson } from '../../../model/time/patterns-board'
@@ -41,12 +43,15 @@ export function patternsBoard(call: ReadCall): ServedBoard {
       patternId: rule?.patternId ?? '',
       patternName: names.get(rule?.patternId ?? '') ?? '',
       source: rule ? { scope: rule.scope, label: sourceText(call, rule) } : null,
-      since: rule?.from ?? '',
+      since: rule ? beganOn(rule) : '',
       why: whyNot(call, person),
     }),
   )
   const standard = defaultPattern(call)
-  const covered = countBy(placed.flatMap(({ rule }) => rule?.id ?? []))
+  /** How many people each rule decides on a day. */
+  const coveredOn = remembered((day: string) =>
+    countBy(placed.flatMap(({ person }) => ruleOn(plannedPerson(person), day)?.id ?? [])),
+  )
   const versions = call.records(PatternVersions).find({}, { by: 'from' })
   const options = (of: (person: (typeof placed)[number]['person']) => string) =>
     [...new Set(placed.map(({ person }) => of(person)).filter(Boolean))].sort()
@@ -87,11 +92,11 @@ export function patternsBoard(call: ReadCall): ServedBoard {
         scope: rule.scope,
         key: rule.key,
         label: ruleLabel(call, rule),
-        from: rule.from,
+        from: beganOn(rule),
         to: rule.to ?? null,
         sort: rule.sort,
         byName: nameOf(rule.by),
-        people: covered.get(rule.id) ?? 0,
+        people: coveredOn(rule.from > today ? rule.from : today).get(rule.id) ?? 0,
       })),
     templates: patternTemplates(weeklyOff),
     people,
@@ -106,6 +111,8 @@ export function patternsBoard(call: ReadCall): ServedBoard {
     canDefault: isAdmin,
   }
 }
+
+const beganOn = ({ since, from }: PatternRule) => since ?? from
 
 function countBy(keys: string[]) {
   const counts = new Map<string, number>()

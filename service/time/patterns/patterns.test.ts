@@ -113,6 +113,34 @@ test('nor does one by changing, archiving or ending the hours that an owner gave
   await admin.rpc('time.patterns.save', unrecorded, '')
 })
 
+test('a pattern for a group reaches the admin in it who gives it, once she agreed to nights', async () => {
+  const worker = { team: 'Sewing', gender: 'Female' } as const
+  const { id } = company.add({ name: 'Farhana Akter', role: 'admin', ...worker })
+  const farhana = company.as('farhana')
+  const request = give('night', { scope: 'team', keys: ['Sewing'], consent: [ids.mita as string] })
+  const { consent, ...asked } = request
+  const preview = await farhana.rpc('time.patterns.preview', asked)
+  expect(preview).toMatchObject({ skipped: [], consentNeeded: [{ personId: id }, { personId: ids.mita }] })
+  await expect(farhana.rpc('time.patterns.assign', request)).rejects.toThrow('first: Farhana Akter')
+  const { changed } = await farhana.rpc('time.patterns.assign', { ...request, consent: [...consent, id] })
+  expect(changed.sort()).toEqual([id, ids.mita, ids.rafi].sort())
+})
+
+test('whoever is on a pattern already keeps following their team, unless that is to leave it', async () => {
+  const owner = company.as('ayesha')
+  const sewing = { scope: 'team' as const, keys: ['Sewing'] }
+  const rafi = { keys: [ids.rafi as string] }
+  await owner.rpc('time.patterns.assign', give('factory', { ...sewing, from: '2026-12-01' }))
+  await owner.rpc('time.patterns.assign', give('factory', { ...rafi, from: '2026-12-02' }))
+  await owner.rpc('time.patterns.assign', give('office', sewing))
+  expect(await hoursOf('rafi', '2026-12-10')).toBe('09:00-18:00')
+
+  // his team is to leave it by now, so this one is his own
+  await owner.rpc('time.patterns.assign', give('factory', { ...rafi, from: '2026-12-03' }))
+  expect(await hoursOf('rafi', '2026-12-10')).toBe('08:00-17:00')
+  expect(await hoursOf('mita', '2026-12-10')).toBe('09:00-18:00')
+})
+
 test('temporary hours pass, and what is over keeps its hours when rules end', async () => {
   const owner = company.as('ayesha')
   const everyone = { scope: 'company' as const, keys: ['*'] }
@@ -196,6 +224,42 @@ test('the hours of a department go with it into another one that has none of its
   await owner.rpc('time.patterns.assign', give('night', { scope: 'dept', keys: [stores] }))
   await owner.rpc('people.depts.merge', floor, stores)
   expect(await hoursOf('rafi', '2026-12-10')).toBe(await hoursOf('omar', '2026-12-10'))
+})
+
+test('a rule that moves up or down counts so from today on, and stays as old as it is', async () => {
+  const owner = company.as('ayesha')
+  const dept = async (name: string) =>
+    (await owner.rpc('people.depts.save', { name, headId: '' })).at(-1)?.id ?? ''
+  const [line, floor] = [await dept('Line'), await dept('Floor')]
+  for (const id of [line, floor]) await owner.rpc('people.depts.members', id, [ids.rafi ?? ''])
+  const inDept = { scope: 'dept' as const, from: '2026-12-01' }
+  await owner.rpc('time.patterns.assign', give('factory', { ...inDept, keys: [line] }))
+  await owner.rpc('time.patterns.assign', give('office', { ...inDept, keys: [floor] }))
+  const rulesNow = async () => {
+    const { rules } = await company.as('ayesha').rpc('time.patterns.list')
+    return rules.filter(({ scope }) => scope === 'dept')
+  }
+  for (const days of [2, 3]) {
+    await company.pass({ days })
+    const order = (await rulesNow()).map(({ id }) => id).reverse()
+    await company.as('ayesha').rpc('time.patterns.rules.order', order)
+  }
+  expect(await Promise.all(['02', '03', '06'].map(day => hoursOf('rafi', `2026-12-${day}`)))).toEqual([
+    '08:00-17:00',
+    '09:00-18:00',
+    '08:00-17:00',
+  ])
+  expect(await rulesNow()).toMatchObject([
+    { label: 'Line', from: '2026-12-01', people: 1 },
+    { label: 'Floor', from: '2026-12-01', people: 0 },
+  ])
+})
+
+test('a rule that is still to begin tells how many people it will reach', async () => {
+  const owner = company.as('ayesha')
+  await owner.rpc('time.patterns.assign', give('factory', { scope: 'team', keys: ['Sewing'] }))
+  const { rules } = await owner.rpc('time.patterns.list')
+  expect(rules[0]).toMatchObject({ label: 'Sewing', from: '2026-12-10', people: 2 })
 })
 
 test('a cycle whose start nobody chose goes on when its hours change', async () => {

@@ -3,6 +3,7 @@ import type { Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
+import { companyCalendar, plannedPerson } from '../calendar'
 import { timePolicy } from '../policy'
 import { timeSettings } from '../settings'
 import { lastClosedDay } from './closed-day'
@@ -53,9 +54,17 @@ function reviewsAround(call: ReadCall, people: Reviewed, days: string[]) {
 
 const SETTLING_IN = 7
 
-/** Somebody's first days, and the first with other hours, are noted quietly. */
+/**
+ * Somebody's first days, and the first on another pattern, are noted quietly. Whoever comes back to their own after
+ * temporary hours knows it already.
+ */
 export function settlingDays(call: ReadCall) {
   const { settlingIn } = timeSettings(call)
-  return ({ startDate }: Pick<Person, 'startDate'>, day: string, { plan }: Pick<PersonsDay, 'plan'>) =>
-    settlingIn && [startDate, plan.rule?.from].some(from => from && day < addDays(from, SETTLING_IN))
+  const { ruleOn } = companyCalendar(call)
+  return (person: Readonly<Rec<Person>>, day: string, { plan }: Pick<PersonsDay, 'plan'>) => {
+    if (!settlingIn) return false
+    if (person.startDate && day < addDays(person.startDate, SETTLING_IN)) return true
+    const before = ruleOn(plannedPerson(person), addDays(day, -SETTLING_IN))
+    return Boolean(plan.rule && before && !before.temporary && before.patternId !== plan.rule.patternId)
+  }
 }

@@ -126,6 +126,37 @@ test('who answers for a team hears once of all who didn’t come, less those who
   ])
 })
 
+test("somebody's first week on another pattern is quiet, not that of a rule that only moved", async () => {
+  const owner = company.as('ayesha')
+  const { templates } = await owner.rpc('time.patterns.list')
+  company.inside(call => call.records(People).change(rafi, { jobTitle: 'Operator' }))
+  for (const [key, title] of [
+    ['factory', 'Operator'],
+    ['office', 'Driver'],
+  ]) {
+    const { body, name = '' } = templates.find(one => one.key === key) ?? {}
+    const { pattern } = await owner.rpc('time.patterns.save', { ...(body as WorkPattern), name }, '')
+    const given = { patternId: pattern.id, scope: 'title' as const, keys: [title ?? ''], from: '2026-12-01' }
+    await owner.rpc('time.patterns.assign', { ...given, consent: [] })
+  }
+  for (const day of ['2026-12-01', '2026-12-02', '2026-12-07']) await checkIn(day, '08:40')
+  expect(await open()).toEqual([])
+
+  company.clock.now = new Date('2026-12-08T07:00:00+06:00')
+  const { rules } = await company.as('ayesha').rpc('time.patterns.list')
+  const order = rules.filter(({ scope }) => scope === 'title').map(({ id }) => id)
+  await company.as('ayesha').rpc('time.patterns.rules.order', order.reverse())
+  await checkIn('2026-12-08', '08:40')
+  expect(await open()).toMatchObject([{ day: '2026-12-08' }])
+
+  company.inside(call => {
+    const before = { ...call.records(People).need(rafi), to: '2026-12-08' }
+    call.records(People).change(rafi, { jobTitle: 'Driver', formerPositions: [before] })
+  })
+  await checkIn('2026-12-09', '09:40')
+  expect(await open()).toMatchObject([{ day: '2026-12-08' }])
+})
+
 test.each([
   ['13:10', '13:50', []],
   ['12:40', '13:20', ['Break at 12:40–13:20, meant between 13:00 and 14:30.']],

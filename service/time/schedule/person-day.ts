@@ -20,6 +20,7 @@ import { timeSettings } from '../settings'
 import { attendanceFinder } from './attendance-cells'
 import { markFinder, SharedBirthdays } from './marks'
 import { planCell } from './plan-cell'
+import { seenSpans } from './seen-spans'
 import { plannedAsSeen, visibleStaff } from './visible-staff'
 
 /** All about one person's one day. */
@@ -61,7 +62,8 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
     },
     actual: isPeer ? undefined : attendanceFinder(call, day, day).actualOf(person, day),
     review: isPeer ? undefined : reviewOn(call, personId, day),
-    leave: leaveOn(call, personId, day, isPeer),
+    leave: isPeer ? [] : leaveOn(call, personId, day),
+    away: isPeer ? seenSpans(call, [seen], { from: day, to: day }).spans.map(({ st, h }) => ({ st, h })) : [],
     marks: markFinder(call)(person, day, isPeer),
     ...(isSelf && {
       self: {
@@ -81,9 +83,7 @@ function reviewOn(call: ReadCall, personId: string, day: string) {
   return review && { id: review.id, text: reviewView(call, review).reason, period: review.period }
 }
 
-function leaveOn(call: ReadCall, personId: string, day: string, isPeer: boolean): PersonDayLeave[] {
-  // to colleagues the schedule says "Away" already
-  if (isPeer) return []
+function leaveOn(call: ReadCall, personId: string, day: string): PersonDayLeave[] {
   return call
     .records(Leaves)
     .find({ personId, status: { in: ['approved', 'pending'] }, start: { to: day }, end: { from: day } })

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ScheduleData } from '../../../model/time/schedule'
+import type { WorkPattern } from '../../../model/time/work-pattern'
 import { Departments, People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
@@ -48,8 +49,30 @@ test('colleagues see hours and "Away"; the kind of leave and a last day stay pri
   const byPattern = await company.as('mita').rpc('time.schedule', { ...week, group: 'pattern' })
   expect(byPattern.groups).toHaveLength(2)
   const day = await company.as('mita').rpc('time.schedule.cell', forPeer.rows[2]?.id ?? '', '2026-12-06')
-  expect(day).toMatchObject({ scope: 'peer', leave: [], plan: { window: '09:00-18:00' } })
+  expect(day).toMatchObject({
+    scope: 'peer',
+    leave: [],
+    away: [{ st: 'a' }],
+    plan: { window: '09:00-18:00' },
+  })
+  expect(JSON.stringify(day)).not.toMatch(/Sick|Fever/)
   expect(day.plan.pattern).toBeUndefined()
+})
+
+test('days before somebody changed to a pattern are not told to come from it', async () => {
+  const ayesha = company.as('ayesha')
+  const { templates } = await ayesha.rpc('time.patterns.list')
+  const { body, name = '' } = templates.find(({ key }) => key === 'factory') ?? {}
+  const { pattern } = await ayesha.rpc('time.patterns.save', { ...(body as WorkPattern), name }, '')
+  const rafi = (await ayesha.rpc('time.schedule', week)).rows.find(row => row.name === 'Rafi Ahmed')?.id ?? ''
+  const given = { patternId: pattern.id, scope: 'person' as const, keys: [rafi], from: '2026-12-07' }
+  await ayesha.rpc('time.patterns.assign', { ...given, consent: [] })
+  await company.pass({ days: 6 })
+  const { rows, cells, pats } = await company
+    .as('ayesha')
+    .rpc('time.schedule', { ...week, show: `person:${rafi}` })
+  expect(pats[rows[0]?.pat ?? -1]?.name).toBe(name)
+  expect(rows[0]?.c.slice(0, 4).map(place => cells[place]?.other)).toEqual([true, true, undefined, undefined])
 })
 
 test('people see their own team until an owner shares the whole company', async () => {

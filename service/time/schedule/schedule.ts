@@ -69,9 +69,11 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
       title: person.jobTitle,
       scope: isPeer ? 'peer' : 'full',
       c: dates.map(day => {
-        const plan = planCell(calendar.plannedDay(planned, day), closed.has(day))
-        const came = isPeer ? undefined : attendance.cellOf(person, day)
-        return cells.place(came ? Object.assign(plan, came) : plan)
+        const plan = calendar.plannedDay(planned, day)
+        const cell = planCell(plan, closed.has(day))
+        if (isPeer) return cells.place(cell)
+        if (plan.patternId && plan.patternId !== rule?.patternId) cell.other = true
+        return cells.place(Object.assign(cell, attendance.cellOf(person, day)))
       }),
       ...(rule &&
         !isPeer && {

@@ -9,6 +9,7 @@ import { useStep } from '../../../ui/form/use-saving'
 import { TimeInput } from '../../../ui/inputs/time-input'
 import { TOOLBAR_BUTTON } from '../../../ui/toolbar'
 import { useMedia } from '../../../ui/use-media'
+import { FixStayNote } from '../../attendance/fix-stay-note'
 import { type ReviewActionProps, useReviewAction } from './use-review-action'
 
 const QUICK_STARTS: [label: string, text: string][] = [
@@ -21,7 +22,7 @@ const FORGOT = 'Forgot to check in/out'
 
 /** Where the person a review is about tells what happened. */
 export function ExplainBox(props: ReviewActionProps) {
-  const { id, period, day, status, repliedAt, can } = props.review
+  const { id, personId, period, day, status, repliedAt, can } = props.review
   const { busy, act } = useReviewAction(props)
   const [text, setText] = useState('')
   const [fixing, setFixing] = useState(false)
@@ -90,7 +91,9 @@ export function ExplainBox(props: ReviewActionProps) {
           ))}
         </div>
       )}
-      {fixing && <FixTimeRow day={day} why={text.trim()} onDone={() => setFixing(false)} />}
+      {fixing && (
+        <FixTimeRow personId={personId} day={day} why={text.trim()} onDone={() => setFixing(false)} />
+      )}
       <div className="flex items-center justify-between gap-4">
         <span className="text-sm">
           {isDay && !fixing && !isRecorded && (
@@ -105,7 +108,14 @@ export function ExplainBox(props: ReviewActionProps) {
   )
 }
 
-function FixTimeRow({ day, why, onDone }: { day: string; why: string; onDone(): void }) {
+interface FixTimeRowProps {
+  personId: string
+  day: string
+  why: string
+  onDone(): void
+}
+
+function FixTimeRow({ personId, day, why, onDone }: FixTimeRowProps) {
   const [came, setCame] = useState('')
   const [left, setLeft] = useState('')
   const { busy, step } = useStep()
@@ -131,6 +141,7 @@ function FixTimeRow({ day, why, onDone }: { day: string; why: string; onDone(): 
       <Button variant="outline" disabled={Boolean(busy) || (!came && !left)} onClick={send}>
         {busy ? 'Sending…' : 'Ask to fix'}
       </Button>
+      {(came || left) && <FixStayNote personId={personId} day={day} came={came} left={left} />}
     </div>
   )
 }

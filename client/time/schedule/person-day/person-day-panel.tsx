@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { durationText } from '../../../../model/durations'
 import { spanText } from '../../../../model/time/pattern-words'
-import type { DayAttendance, PersonDay } from '../../../../model/time/schedule'
+import type { DayAttendance, PersonDay, PlanKind } from '../../../../model/time/schedule'
 import type { Arrangement } from '../../../../model/time/work-pattern'
 import type { Go } from '../../../core/app-context'
 import { onClock } from '../../../core/own-clock'
@@ -12,7 +12,7 @@ import { DeductSheet } from '../../deductions/deduct-sheet'
 import { Deducted } from '../../deductions/deducted'
 import { ReviewDialog } from '../../reviews/review-dialog'
 import { placeWord } from '../../reviews/review-words'
-import { ATTENDANCE_LABELS, markLabel } from '../cell-wording'
+import { ATTENDANCE_LABELS, awayText, markLabel } from '../cell-wording'
 import { longDay } from '../long-day'
 import { AttendanceIcon, MarkIcon } from '../marks'
 import { windowText } from '../windows'
@@ -145,12 +145,10 @@ function dayNote({ holiday, plan, off }: PersonDay) {
   return off ? 'Day off' : ''
 }
 
-function Plan({ day: { scope, plan } }: { day: PersonDay }) {
+function Plan({ day }: { day: PersonDay }) {
+  const { scope, plan } = day
+  if (scope === 'peer') return <ColleaguesPlan day={day} />
   const hours = windowText(plan.window)
-  if (scope === 'peer') {
-    const without = { flex: 'Flexible hours', off: 'Not working', hol: 'Holiday' } as Record<string, string>
-    return <p className="num text-sm">{hours || without[plan.kind] || 'Not scheduled'}</p>
-  }
   const { pattern, arrangement, source, expectedMin, breakMin, breakWindow, weekMin, summary } = plan
   const facts: Fact[] = [
     ['Hours', hours],
@@ -169,6 +167,31 @@ function Plan({ day: { scope, plan } }: { day: PersonDay }) {
       <Facts facts={facts} />
       {summary && <p className="mt-2 text-compact text-muted">{onClock(summary)}</p>}
     </>
+  )
+}
+
+const WITHOUT_HOURS: Partial<Record<PlanKind, string>> = {
+  flex: 'Flexible hours',
+  off: 'Not working',
+  hol: 'Holiday',
+}
+
+/** When a colleague works, or that they are away; why is theirs to tell. */
+function ColleaguesPlan({ day: { plan, away } }: { day: PersonDay }) {
+  const isFree = plan.kind === 'off' || plan.kind === 'hol'
+  const spans = isFree ? [] : away
+  const isAllAway = spans.some(({ st, h }) => st === 'a' && !h)
+  return (
+    <div className="num text-sm">
+      {spans.map(span => (
+        <p key={span.h ?? 'day'}>{awayText(span)}</p>
+      ))}
+      {!isAllAway && (
+        <p className={spans.length ? 'text-muted' : undefined}>
+          {windowText(plan.window) || WITHOUT_HOURS[plan.kind] || 'Not scheduled'}
+        </p>
+      )}
+    </div>
   )
 }
 

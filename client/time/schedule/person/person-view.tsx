@@ -2,6 +2,7 @@ import { CalendarDays } from 'lucide-react'
 import { durationText } from '../../../../model/durations'
 import { toTenth } from '../../../../model/numbers'
 import type { ScheduleIndex } from '../../../../model/time/schedule-index'
+import { daysText } from '../../../../model/words'
 import { colorVar } from '../../../core/palette'
 import { Card, MetaLine, Section } from '../../../ui/layout'
 import { Tabs } from '../../../ui/tabs'
@@ -65,7 +66,7 @@ export function PersonView({ index, quarter, onQuarter, onOpenCell, onPick }: Pe
                 <li key={name} className="num text-compact">
                   <span className="flex justify-between gap-2">
                     <span className="truncate">{name}</span>
-                    <strong className="font-semibold">{left} days left</strong>
+                    <strong className="font-semibold">{daysText(left ?? 0)} left</strong>
                   </span>
                   <span className="mt-1.5 block h-1.5 overflow-hidden rounded-full bg-surface">
                     <span
@@ -76,7 +77,7 @@ export function PersonView({ index, quarter, onQuarter, onOpenCell, onPick }: Pe
                       }}
                     />
                   </span>
-                  <span className="mt-1 block text-muted text-xs">{taken} taken</span>
+                  <span className="mt-1 block text-muted text-xs">{toTenth(taken)} taken</span>
                 </li>
               ))}
             </ul>
