@@ -19,7 +19,8 @@ import { personWork } from './skills/person-work-skill'
 import { projectSkills } from './skills/project-skills'
 import { teamLoad } from './skills/team-load-skill'
 import { joinDepartments } from './teams/join-departments'
-import { Labels, Teams } from './teams/teams'
+import { keepDepartmentPeople, keepRolePeople } from './teams/keep-people'
+import { Labels, Teams, teamOfDepartment } from './teams/teams'
 import { Views } from './views'
 
 export const projects: Module = {
@@ -57,8 +58,11 @@ export const projects: Module = {
   },
   on: {
     'department.merged': (call, { department, into }) => joinDepartments(call, department, into),
+    'department.removed': (call, { department, people }) => keepDepartmentPeople(call, department, people),
+    'role.removed': (call, { role, people }) => keepRolePeople(call, role, people),
     'person.erased': (call, { person }) => releaseItems(call, person),
   },
+  teamOfDepartment,
   handOvers: [
     {
       key: 'projects',
