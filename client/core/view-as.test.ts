@@ -13,7 +13,12 @@ test('what an owner just removed is removed in their own name before they view a
   const service = fakeService()
   vi.stubGlobal('location', { pathname: '/', assign: () => {} })
   const nothing = () => {}
-  undoToast({ done: 'Note removed', hide: nothing, restore: nothing, run: () => callAny('notes.delete', '1') })
+  undoToast({
+    done: 'Note removed',
+    hide: nothing,
+    restore: nothing,
+    run: () => callAny('notes.delete', '1'),
+  })
   await enterViewAs('rafi')
   expect(service.sent).toMatchObject([{ fn: 'notes.delete' }])
   expect([service.sent[0]?.as, getViewAs()]).toEqual([undefined, 'rafi'])
