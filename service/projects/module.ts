@@ -2,6 +2,7 @@ import type { Module } from '../kernel/module'
 import { Comments } from './items/comments'
 import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
 import { releaseItems } from './items/release-items'
+import { remindLater, remindOfWork } from './items/remind'
 import { methods } from './methods'
 import { workTasks } from './overview/my-work'
 import { countLed, passOnLed } from './portfolio/leading'
@@ -22,6 +23,7 @@ import { joinDepartments } from './teams/join-departments'
 import { keepDepartmentPeople, keepRolePeople } from './teams/keep-people'
 import { Labels, Teams, teamOfDepartment } from './teams/teams'
 import { Views } from './views'
+import { workYear } from './year'
 
 export const projects: Module = {
   name: 'projects',
@@ -40,9 +42,14 @@ export const projects: Module = {
     Updates,
     Views,
   ],
+  jobs: [remindOfWork],
+  catchUp: { 'projects.remind': remindLater },
   tasks: workTasks,
+  year: workYear,
   notifies: {
     assigned: { 'work.assigned': { label: 'Somebody gives you a work item', may: { area: 'projects' } } },
+    due: { 'work.due': { label: 'Your work is due tomorrow', may: { area: 'projects' } } },
+    overdue: { 'work.overdue': { label: 'Your work is late since yesterday', may: { area: 'projects' } } },
     mention: {
       'work.mentioned': { label: 'Somebody mentions you on a work item', may: { area: 'projects' } },
     },
