@@ -31,9 +31,7 @@ export function OverviewSection({ insights, spans }: OverviewSectionProps) {
             info: 'Everybody who works here today. Guests and people who are still joining are not counted.',
             delta: deltaOf(kpis.headcount, kpis.headcountPrev, { vs: 'last month' }),
             spark: headcount.map(month => month.headcount),
-            sub:
-              kpis.joinedThisMonth + kpis.leftThisMonth > 0 &&
-              `${kpis.joinedThisMonth} joined, ${kpis.leftThisMonth} left this month`,
+            sub: `${kpis.joinedThisMonth} joined, ${kpis.leftThisMonth} left this month`,
             onClick: () => go('people.directory'),
           },
           {

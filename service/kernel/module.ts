@@ -152,7 +152,7 @@ export interface SearchSource<T = any> {
 
 export interface NotifyEvent {
   label: string
-  /** who hears of it */
+  /** who hears of it: everybody but guests where nothing is said */
   may?: Role | Right
   /** for what depends on more than a role */
   concerns?(call: ReadCall): boolean
