@@ -1,16 +1,16 @@
 import type { Module } from '../kernel/module'
 import { Comments } from './items/comments'
-import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
+import { Descriptions, Items, OPEN, Relations } from './items/items'
 import { releaseItems } from './items/release-items'
 import { remindLater, remindOfWork } from './items/remind'
+import { needItem } from './items/seen-item'
 import { methods } from './methods'
 import { workTasks } from './overview/my-work'
 import { countLed, passOnLed } from './portfolio/leading'
-import { seenProject } from './portfolio/project-rows'
-import { Goals, Milestones, Projects, Updates } from './portfolio/projects'
+import { Milestones } from './portfolio/milestones'
+import { Goals, Projects, Updates } from './portfolio/projects'
 import { sampleWork } from './sample'
 import { search } from './search'
-import { needItem } from './sight'
 import { companyWeek } from './skills/company-week'
 import { helpWithTask } from './skills/help-skill'
 import { itemSkills } from './skills/item-skills'
@@ -31,7 +31,6 @@ export const projects: Module = {
   kinds: [
     Comments,
     Descriptions,
-    Follows,
     Goals,
     Items,
     Labels,
@@ -86,7 +85,7 @@ export const projects: Module = {
   ],
   meetings: {
     issue: { openedBy: 'projects.issue', need: needItem },
-    project: { openedBy: 'projects.project', need: seenProject },
+    project: { openedBy: 'projects.project', need: (call, id) => call.seen(Projects).need(id) },
   },
   search,
   skills: [

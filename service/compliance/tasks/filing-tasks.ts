@@ -7,7 +7,6 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { complianceStaff } from '../rights'
 import { rulesOf } from '../rules/rules'
 import { newTask } from './make-tasks'
-import { seesTasks } from './seen-tasks'
 import { Tasks } from './task-records'
 
 /** What a decision in the company book asks to file: whoever recorded it has to, unless it's somebody's. */
@@ -51,7 +50,7 @@ const PAID_AREAS = ['VAT', 'Income tax', 'Tax deducted at source', 'Payroll & pe
 
 /** What is paid or filed until a day, late ones first. */
 export function filingsDue(call: ReadCall, until: string) {
-  const isSeen = seesTasks(call)
+  const isSeen = call.sees(Tasks)
   return call
     .records(Tasks)
     .find({ isOpen: true, due: { from: '!', to: until } }, { by: 'due' })
@@ -62,8 +61,8 @@ export function filingsDue(call: ReadCall, until: string) {
 /** The task to deposit the tax kept back from a month's salaries, once there is one that the caller may open. */
 export function depositTask(call: ReadCall, month: string) {
   const task = call
-    .records(Tasks)
+    .seen(Tasks)
     .find({ rid: 'OB-002' })
     .find(one => monthOfPayTask(one) === month)
-  return task && seesTasks(call)(task) ? { id: task.id, t: task.t } : undefined
+  return task && { id: task.id, t: task.t }
 }
