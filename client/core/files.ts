@@ -41,10 +41,10 @@ async function uploadInParts(
   file: File,
   { onProgress, sendPart = part => rpc('files.part', part) }: Sending = {},
 ) {
-  if (file.size <= PART) return readPart(file, file)
+  if (file.size <= PART) return readPart(file)
   let { id, sent } = begun.get(file) ?? { id: '', sent: 0 }
   while (sent < file.size) {
-    const b64 = await readPart(file, file.slice(sent, sent + PART))
+    const b64 = await readPart(file.slice(sent, sent + PART))
     const part = await overGaps(() => sendPart({ id, b64 }))
     id = part.id
     sent = Math.min(sent + PART, file.size)
@@ -54,9 +54,9 @@ async function uploadInParts(
   return `part:${id}`
 }
 
-const readPart = ({ name }: File, part: Blob) =>
+const readPart = (part: Blob) =>
   readB64(part).catch(() => {
-    throw new Error(`Couldn't read ${name}`)
+    throw new Error('The file could not be read.')
   })
 
 /** A part that comes twice does no harm, so it is sent until it is answered. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PeopleInsights } from '../../model/insights/people-insights'
-import { findingsOf, growthOf, growthText } from './findings'
+import { changeText, findingsOf, growthOf, growthText } from './findings'
 
 const STEADY = {
   months: 12,
@@ -34,5 +34,6 @@ test('growth is measured from the first month with people', () => {
   expect(growthOf(STEADY.headcount, 15)).toBe(50)
   expect(growthOf([], 15)).toBe(0)
   expect(growthText(STEADY.headcount, 15)).toBe('50%')
+  expect([15, 10, 8].map(now => changeText(STEADY.headcount, now))).toEqual(['+50%', '+0%', '−20%'])
   expect(growthText(STEADY.headcount, 1220)).toBe('from 10 to 1220 people')
 })

@@ -12,7 +12,7 @@ import {
 import { Fragment, type ReactNode } from 'react'
 import type { AttendanceInsights, PeopleInsights } from '../../model/insights/people-insights'
 import { percentOf, sumOf } from '../../model/numbers'
-import { pluralWord } from '../../model/words'
+import { pluralWord, upperFirst } from '../../model/words'
 import type { Tone } from '../ui/tones'
 import { endingIn } from './attendance-span'
 
@@ -58,7 +58,7 @@ export function findingsOf(insights: PeopleInsights, span = ''): Finding[] {
         <>
           <b>{coming.probation.length}</b>{' '}
           {pluralWord(coming.probation.length, 'probation ends', 'probations end')} in the next 30 days.
-          Decide in time and tell them.
+          Decide and send the confirmation letter from their profile.
         </>
       ),
     },
@@ -85,6 +85,13 @@ export function growthOf(headcount: PeopleInsights['headcount'], now: number) {
 export function growthText(headcount: PeopleInsights['headcount'], now: number) {
   const growth = growthOf(headcount, now)
   return growth > MOST_PERCENT ? `from ${firstCount(headcount)} to ${now} people` : `${growth}%`
+}
+
+/** "+12%", "−5%" */
+export function changeText(headcount: PeopleInsights['headcount'], now: number) {
+  const growth = growthOf(headcount, now)
+  if (growth > MOST_PERCENT) return upperFirst(growthText(headcount, now))
+  return `${growth < 0 ? '−' : '+'}${Math.abs(growth)}%`
 }
 
 const MOST_PERCENT = 300

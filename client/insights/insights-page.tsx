@@ -15,6 +15,7 @@ import { AttendanceSection } from './attendance-section'
 import { InsightsToolbar } from './insights-toolbar'
 import { LeaveSection } from './leave-section'
 import { OverviewSection } from './overview-section'
+import { PaySection } from './pay-section'
 import { useInsights } from './use-insights'
 import { WorkforceSection } from './workforce-section'
 
@@ -35,15 +36,12 @@ function Dashboard() {
   const view = useInsights()
   const { insights, spans, dates, setDates, isStale, error, reload } = view
   const hasYear = useYearToTell()
+  const absent = new Set([!spans && 'i-attendance', !insights?.pay && 'i-pay'])
   return (
     <Page width="dash">
       <PageHeader
         title="People insights"
-        desc={
-          insights?.scope === 'team'
-            ? 'Your team, across people, attendance and leave.'
-            : 'Your whole company, across people, attendance and leave.'
-        }
+        desc={`Your ${insights?.scope === 'team' ? 'team' : 'whole company'}, across people, attendance${insights?.pay ? ', leave and pay' : ' and leave'}.`}
         actions={
           hasYear && (
             <Button variant="outline" onClick={showYearReview}>
@@ -60,7 +58,7 @@ function Dashboard() {
           aria-busy={isStale}
           className={mergeClasses('transition-opacity *:scroll-mt-16', isStale && 'opacity-60')}
         >
-          <JumpTo sections={SECTIONS.filter(([id]) => id !== 'i-attendance' || spans)} />
+          <JumpTo sections={SECTIONS.filter(([id]) => !absent.has(id))} />
           <OverviewSection insights={insights} spans={spans} />
           <WorkforceSection insights={insights} />
           {insights.attendance && spans && (
@@ -73,6 +71,7 @@ function Dashboard() {
             />
           )}
           <LeaveSection insights={insights} />
+          {insights.pay && <PaySection pay={insights.pay} />}
         </div>
       )}
     </Page>
@@ -84,6 +83,7 @@ const SECTIONS = [
   ['i-workforce', 'Workforce'],
   ['i-attendance', 'Attendance'],
   ['i-leave', 'Leave'],
+  ['i-pay', 'Pay'],
 ] as const
 
 const JumpTo = ({ sections }: { sections: readonly (typeof SECTIONS)[number][] }) => (

@@ -1,6 +1,7 @@
 import { monthYear } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
+import { plural } from '../../model/words'
 import type { RowTable } from '../ui/export/row-table'
 
 /** The numbers of the page as tables, by the names their document knows them by. */
@@ -10,6 +11,7 @@ export function insightsTables({
   tenure,
   attendance,
   leave,
+  pay,
 }: PeopleInsights): Record<string, RowTable> {
   return {
     headcount: [
@@ -37,12 +39,18 @@ export function insightsTables({
         kindsText(leave, byType),
       ]),
     ],
+    ...(pay?.months.length && {
+      pay: [
+        ['Month', 'Payroll ৳', 'People'],
+        ...pay.months.map(({ month, total, people }) => [monthYear(month), total, people]),
+      ],
+    }),
   }
 }
 
 /** The same in one table, for a spreadsheet; the span is that for which people's attendance is counted. */
 export function insightsCsv(insights: PeopleInsights, span = ''): RowTable {
-  const { headcount, byTeam, tenure, attendance, leave } = insights
+  const { headcount, byTeam, tenure, attendance, leave, pay } = insights
   return [
     ['Section', 'Item', 'Value', 'Extra'],
     ...headcount.map(({ month, headcount: people, joined, left }) => [
@@ -64,6 +72,12 @@ export function insightsCsv(insights: PeopleInsights, span = ''): RowTable {
       month,
       sumOf(byType),
       kindsText(leave, byType),
+    ]),
+    ...(pay?.months ?? []).map(({ month, total, people }) => [
+      'Payroll',
+      month,
+      total,
+      plural(people, 'person', 'people'),
     ]),
   ]
 }

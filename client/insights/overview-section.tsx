@@ -7,6 +7,7 @@ import { mergeClasses } from '../ui/merge-classes'
 import { TONES } from '../ui/tones'
 import type { AttendanceSpans } from './attendance-span'
 import { findingsOf } from './findings'
+import { shortTaka } from './pay-section'
 
 const LEAST_ATTENDANCE = 90
 
@@ -30,9 +31,7 @@ export function OverviewSection({ insights, spans }: OverviewSectionProps) {
             info: 'Everybody who works here today. Guests and people who are still joining are not counted.',
             delta: deltaOf(kpis.headcount, kpis.headcountPrev, { vs: 'last month' }),
             spark: headcount.map(month => month.headcount),
-            sub:
-              kpis.joinedThisMonth + kpis.leftThisMonth > 0 &&
-              `${kpis.joinedThisMonth} joined, ${kpis.leftThisMonth} left this month`,
+            sub: `${kpis.joinedThisMonth} joined, ${kpis.leftThisMonth} left this month`,
             onClick: () => go('people.directory'),
           },
           {
@@ -50,12 +49,21 @@ export function OverviewSection({ insights, spans }: OverviewSectionProps) {
             tone: kpis.attrition >= 20 ? 'bad' : kpis.attrition >= 10 ? 'warn' : undefined,
             sub: `average tenure ${kpis.avgTenure} yrs`,
           },
-          {
-            label: 'Leave waiting',
-            value: kpis.pendingLeave,
-            tone: kpis.pendingLeave ? 'warn' : undefined,
-            onClick: () => go('time.approvals'),
-          },
+          kpis.payLatest === null
+            ? {
+                label: 'Leave waiting',
+                value: kpis.pendingLeave,
+                tone: kpis.pendingLeave ? 'warn' : undefined,
+                onClick: () => go('time.approvals'),
+              }
+            : {
+                label: 'Payroll, last month',
+                value: shortTaka(kpis.payLatest),
+                delta: kpis.payPrev
+                  ? deltaOf(kpis.payLatest, kpis.payPrev, { vs: 'the month before', lowerIsBetter: true })
+                  : undefined,
+                onClick: () => go('compliance.salary'),
+              },
         ]}
       />
       <Card className="p-5">

@@ -7,7 +7,7 @@ import { ordinalColor, seriesColor } from '../ui/charts/colors'
 import { LineChart } from '../ui/charts/line-chart'
 import { ChartGrid, ChartSection } from '../ui/charts/report-layout'
 import { ShareBar } from '../ui/charts/share-bar'
-import { growthOf, growthText } from './findings'
+import { changeText } from './findings'
 import { GradesChart } from './grades-chart'
 import { JoinLeaveChart } from './join-leave-chart'
 import { monthTick } from './months'
@@ -16,7 +16,6 @@ import { monthTick } from './months'
 export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
   const { go } = useApp()
   const { headcount, months, kpis, byTeam, tenure, byType, byGender, grades } = insights
-  const growth = growthOf(headcount, kpis.headcount)
   return (
     <ChartSection
       id="i-workforce"
@@ -26,11 +25,7 @@ export function WorkforceSection({ insights }: { insights: PeopleInsights }) {
       <ChartGrid>
         <ChartCard
           title="Headcount"
-          desc={
-            growth
-              ? `${growth > 0 ? 'Grew' : 'Changed by'} ${growthText(headcount, kpis.headcount)} over ${months} months`
-              : `Last ${months} months`
-          }
+          desc={`${changeText(headcount, kpis.headcount)} over ${months} months`}
           table={{
             cols: ['Month', 'People', 'Joined', 'Left'],
             rows: headcount.map(month => [monthYear(month.month), month.headcount, month.joined, month.left]),

@@ -93,12 +93,14 @@ registerTour('time.setup', 'Time setup', [
   },
   {
     at: 'setup-week',
+    behind: 'setup-to-week',
     title: 'Your work week',
     body: "Tap the days you're closed. Leave never counts them.",
     result: 'A Sunday to Thursday week, or whatever you run.',
   },
   {
     at: 'setup-patterns',
+    behind: 'setup-to-patterns',
     title: 'Work patterns',
     body: 'Say what each person is expected to work: fixed hours, hours a day, hours a week or not tracked.',
     result: "Attendance and reviews follow each person's pattern.",

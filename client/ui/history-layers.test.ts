@@ -46,6 +46,16 @@ test('overlays that close by themselves leave no entry behind, and the next one 
   expect(seenByShell).toEqual([])
 })
 
+test('a dialog that was opened from a menu leaves nothing for the next Back to close', async () => {
+  const menu = overlay()
+  const dialog = overlay()
+  menu.close()
+  await back()
+  expect([dialog.open, history.state]).toEqual([false, { page: 'record' }])
+  await back()
+  expect(seenByShell).toEqual(['?go=list'])
+})
+
 test.each(['by itself', 'by Back'])(
   'what changes the page from an overlay outlives it, closed %s',
   async how => {

@@ -99,7 +99,8 @@ function onHistoryStep(event: PopStateEvent) {
   for (const layer of closing) closeQuietly(layer)
   if (samePage) {
     keepToOurselves()
-    finishPageWrite()
+    // a menu that gave way to this overlay has left its entry beneath
+    enqueue(dropStaleEntries)
   }
 }
 

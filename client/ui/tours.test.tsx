@@ -1,7 +1,8 @@
-import { act, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
+import { TourPlayer } from './tour/tour-player'
 import { TourButton } from './tour-button'
-import { registerTour, setTourPage, tourFor } from './tours'
+import { registerTour, setTourPage, type TourSpec, tourFor } from './tours'
 
 test('a page has its own tour, else the first that was given to pages like it', () => {
   registerTour('leads.*', 'Leads', [])
@@ -19,4 +20,20 @@ test('the button shows as soon as the open page has a tour, and starts it', () =
   act(() => registerTour('time.approvals', 'Approvals', []))
   screen.getByRole('button', { name: 'Tour' }).click()
   expect(start).toHaveBeenCalledOnce()
+})
+
+test('a tour that points at nothing here has no button, and takes no key', async () => {
+  vi.stubGlobal('CSS', { escape: String })
+  render(<TourButton />)
+  act(() => setTourPage('time.holidays', () => {}))
+  act(() => registerTour('time.holidays', 'Holidays', [{ at: 'hol-add', title: 'Add one', body: '' }]))
+  expect(screen.getByRole('button', { name: 'Tour' })).toBeTruthy()
+  render(<p>Eid</p>)
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Tour' })).toBeNull())
+
+  const onClose = vi.fn()
+  const tour = tourFor('time.holidays') as TourSpec
+  render(<TourPlayer tour={tour} onClose={onClose} />)
+  expect(onClose).toHaveBeenCalledOnce()
+  expect(fireEvent.keyDown(document.body, { key: 'ArrowRight' })).toBe(true)
 })

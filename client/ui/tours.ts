@@ -1,9 +1,12 @@
 import { useSyncExternalStore } from 'react'
 import { listeners } from '../core/listeners'
+import { findTourAnchor } from '../core/tour-anchors'
 
 export interface TourStep {
   /** the `data-tour` of the part it points at; without one the step stands in the middle */
   at?: string
+  /** the `data-tour` of the button that brings it up, where another section may be open */
+  behind?: string
   title: string
   body: string
   /** what the person will see afterwards */
@@ -19,6 +22,8 @@ const tours = new Map<string, TourSpec>()
 const changes = listeners()
 let page = ''
 let starter: (() => void) | undefined
+/** the open page has nothing for this person that its tour points at */
+let isEmpty = false
 
 /** Gives a page its tour; a key that ends in `*` serves all pages that begin with it. */
 export function registerTour(key: string, title: string, steps: TourStep[]) {
@@ -36,7 +41,27 @@ export function tourFor(key: string): TourSpec | undefined {
 export function setTourPage(key: string, start?: () => void) {
   page = key
   starter = start
+  isEmpty = false
   changes.tell()
+  watcher.observe(document.body, { childList: true, subtree: true })
+}
+
+/** Whether a step can be shown as the page is now. */
+export const isPlayable = ({ at, behind }: TourStep, root?: ParentNode) =>
+  !at || Boolean(findTourAnchor({ at }, root) ?? findTourAnchor({ at: behind }, root))
+
+let settling: ReturnType<typeof setTimeout> | undefined
+const watcher = new MutationObserver(() => {
+  clearTimeout(settling)
+  settling = setTimeout(lookForSteps, 300)
+})
+
+function lookForSteps() {
+  const tour = tourFor(page)
+  if (!tour || document.querySelector('main [aria-busy=true]')) return
+  const before = isEmpty
+  isEmpty = !tour.steps.some(step => isPlayable(step))
+  if (isEmpty !== before) changes.tell()
 }
 
 export const currentTourPage = () => page
@@ -44,5 +69,6 @@ export const startTour = () => starter?.()
 
 export const onTourChange = changes.add
 
-/** The tour of the open page, once the module that has it is there. */
-export const useCurrentTour = () => useSyncExternalStore(onTourChange, () => tourFor(page))
+/** The tour of the open page, once the module that has it is there, if it has anything to show. */
+export const useCurrentTour = () =>
+  useSyncExternalStore(onTourChange, () => (isEmpty ? undefined : tourFor(page)))

@@ -107,7 +107,7 @@ function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo' }: TakeBac
             >
               <FormTextArea
                 rows={2}
-                placeholder="For example: it was entered twice"
+                placeholder="For example: the wrong person was picked as chair"
                 value={reason}
                 onChange={setReason}
               />

@@ -17,6 +17,9 @@ export interface PeopleInsights {
     attrition: number
     /** years */
     avgTenure: number
+    /** gross pay of last month and the month before, in taka; null where no sheet is saved, or for whoever sees no pay */
+    payLatest: number | null
+    payPrev: number | null
     /** requests that wait for the viewer, as on Approvals */
     pendingLeave: number
     onLeaveToday: number
@@ -40,6 +43,8 @@ export interface PeopleInsights {
   grades?: GradeInsights | undefined
   /** absent while the company records none */
   attendance?: AttendanceInsights | undefined
+  /** absent for whoever sees no pay */
+  pay?: PayInsights | undefined
   /** within 30 days */
   coming: {
     probation: { personId: string; name: string; team: string; day: string }[]
@@ -59,6 +64,15 @@ export interface AttendanceInsights {
   /** whoever was absent or late, most absences first, with the days' pay it costs them */
   people: { personId: string; name: string; team: string; absent: number; late: number; deduct: number }[]
   overtimeByTeam: { team: string; hours: number }[]
+}
+
+/** Gross pay in taka, by the salary sheets that are saved. */
+export interface PayInsights {
+  months: { month: string; total: number; people: number }[]
+  /** the newest month with a sheet, or empty */
+  latest: string
+  /** in that month, the team with most first */
+  byTeam: { team: string; total: number }[]
 }
 
 export interface GradeInsights {

@@ -15,4 +15,8 @@ export interface PeopleEvents {
   'department.ending': { department: string }
   /** its people are in the other one now */
   'department.merged': { department: string; into: string }
+  /** it went into no other one; these were in it */
+  'department.removed': { department: string; people: string[] }
+  /** a role of the company's own is gone; these had it */
+  'role.removed': { role: string; people: string[] }
 }

@@ -15,6 +15,7 @@ import { everyone, isPeopleAdmin, scopes } from '../people'
 import { Leaves, leaveDuring, leaveOwed, leaveTaken, OF_LEAVE_TAKEN } from '../time'
 import { attendanceInsights } from './attendance-insights'
 import { gradeInsights } from './grade-insights'
+import { payInsights } from './pay-insights'
 
 type Someone = Readonly<Rec<Person>>
 
@@ -53,6 +54,9 @@ export function peopleInsights(
   const perMonth = Array.from({ length: months }, (_, back) => monthStart(today, back + 1 - months))
   const headcount = perMonth.map(headcountIn)
   const thisMonth = headcount.at(-1)
+  const isWhole = seesAll && !team
+  const { pay, ...latestPay } =
+    brief || heads ? NO_PAY : payInsights(call, shownOn, { months: perMonth, today, isWhole })
 
   return {
     scope: isPeopleAdmin(call, 'insights') ? 'company' : 'team',
@@ -66,6 +70,7 @@ export function peopleInsights(
       leftThisMonth: thisMonth?.left ?? 0,
       attrition: attrition(headcountIn, today),
       avgTenure: average(starts.map(start => daysBetween(start, today) / 365.25)),
+      ...latestPay,
       ...leaveToday(call, now, today),
       liability: brief
         ? null
@@ -82,18 +87,20 @@ export function peopleInsights(
     })),
     byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
-    leave:
-      seesAll && !team
-        ? leaveOfAll(call, counted, perMonth, today)
-        : leaveInsights(call, { people: counted, team }, perMonth, today),
+    leave: isWhole
+      ? leaveOfAll(call, counted, perMonth, today)
+      : leaveInsights(call, { people: counted, team }, perMonth, today),
     grades: gradeInsights(call, now),
     attendance:
       !heads && isOpenTo(call.me, 'time', 'read')
         ? attendanceInsights(call, peopleOn, { today, asked: att, brief })
         : undefined,
     coming: comingSoon(call, now, today),
+    pay,
   }
 }
+
+const NO_PAY: ReturnType<typeof payInsights> = { payLatest: null, payPrev: null }
 
 /** As far as anybody's first day is known: a founder's rarely is. */
 function firstDay(staff: Someone[], today: string) {

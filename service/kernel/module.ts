@@ -59,6 +59,8 @@ export interface Module {
   isOnLeave?(call: ReadCall, person: string): boolean
   /** what somebody is paid in a usual month from a day on, for papers that say it; one module offers it */
   payParts?(call: ReadCall): (person: string, day: string) => PayParts | undefined
+  /** what the work team of a department is called; one module offers it */
+  teamOfDepartment?(call: ReadCall): (department: string) => string | undefined
   /** what carries messages to phones and browsers */
   push?: PushSenders
   /** recorded decisions that an owner can undo, by kind */
@@ -150,7 +152,7 @@ export interface SearchSource<T = any> {
 
 export interface NotifyEvent {
   label: string
-  /** who hears of it */
+  /** who hears of it: everybody but guests where nothing is said */
   may?: Role | Right
   /** for what depends on more than a role */
   concerns?(call: ReadCall): boolean

@@ -8,7 +8,7 @@ import { inboxBadge } from './bank/waiting'
 import { BooksKind } from './books'
 import { waits } from './close/approvals'
 import { keepMonths } from './close/keep-months'
-import { MonthAcks, MonthEvents, Months } from './close/month-records'
+import { closedInYear, MonthAcks, MonthEvents, Months } from './close/month-records'
 import { PlaceMonths } from './close/place-months'
 import { prepareMonths } from './close/prepare-months'
 import { months } from './close/sample-months'
@@ -74,6 +74,7 @@ export const money: Module = {
   catchUp: { 'money.months': prepareMonths, 'money.paidshares': tellOfAllPayments },
   waits,
   badges: inboxBadge,
+  year: closedInYear,
   dues: staffDues,
   notifies: {
     review: {

@@ -103,6 +103,12 @@ test('everyone meant hears once, but not who caused it or may not hear of it', a
   })
 })
 
+test('guests choose among what reaches them: their work', async () => {
+  company.add({ name: 'Guido Rossi', role: 'guest' })
+  const { prefs } = await company.as('guido').rpc('notify.prefs.get')
+  expect(Object.keys(prefs)).toEqual(['assigned', 'overdue', 'due', 'mention', 'projects'])
+})
+
 test('hundreds hear one after the other, each once', async () => {
   const people = Array.from(
     { length: 230 },
@@ -189,7 +195,7 @@ describe('choices', () => {
     await me.rpc('notify.prefs.save', { review: channels(true, false, true) }, [])
     const { prefs } = await me.rpc('notify.prefs.get')
     expect(Object.keys(prefs)).toEqual([
-      ...['assigned', 'review', 'decision', 'due', 'mention', 'projects'],
+      ...['assigned', 'review', 'decision', 'overdue', 'due', 'mention', 'projects'],
       ...['time', 'documents', 'chat', 'progress', 'team', 'security'],
     ])
     expect(prefs.review).toMatchObject({

@@ -5,11 +5,10 @@ import { randomText } from '../kernel/ids'
 import { job } from '../kernel/job'
 import type { NotifyEvent } from '../kernel/module'
 import { ownTimes } from '../kernel/own-times'
-import { hasRight } from '../kernel/rights'
 import { mailNotice } from './mail-notice'
 import type { Notice } from './notice'
 import { Notifications, takeBackTold } from './notifications'
-import { eventsOf } from './preferences'
+import { eventsOf, mayHear } from './preferences'
 import { pushNotice } from './push-notice'
 import { channelsOf, settingsOf } from './settings'
 
@@ -30,7 +29,7 @@ export function notify(call: ChangeCall, notice: Notice) {
   }
   for (const id of people) {
     const person = call.member(id)
-    if (person?.signIn && id !== by && hasRight(call, event.may ?? 'guest', person))
+    if (person?.signIn && id !== by && mayHear(call, event, person))
       tell(call, person, event, { ...notice, by })
   }
 }

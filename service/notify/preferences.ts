@@ -21,7 +21,7 @@ export function preferencesOf(call: ReadCall): NotifyPrefs {
 
 function preferenceOf(call: ReadCall, choices: NotifyChoices, kind: NotifyKind): KindPref | undefined {
   const events = Object.entries(eventsOf(call, kind)).filter(
-    ([, { may = 'guest', concerns = () => true }]) => hasRight(call, may) && concerns(call),
+    ([, event]) => mayHear(call, event) && (event.concerns?.(call) ?? true),
   )
   if (!events.length) return undefined
   const { label, locked } = KINDS[kind]
@@ -37,6 +37,9 @@ function preferenceOf(call: ReadCall, choices: NotifyChoices, kind: NotifyKind):
     ),
   }
 }
+
+export const mayHear = (call: ReadCall, { may = 'member' }: NotifyEvent, member = call.me) =>
+  hasRight(call, may, member)
 
 export const eventsOf = (call: ReadCall, kind: NotifyKind): Record<string, NotifyEvent> =>
   Object.assign({}, ...call.modules.list.map(module => module.notifies?.[kind]))

@@ -6,3 +6,4 @@ export {
   approvedVersion,
   keepsSalaries,
 } from './months/approved-salaries'
+export { savedMonths, sheetPay } from './months/sheet-pay'

@@ -17,8 +17,11 @@ test('a year tells who joined in it so far, and tells guests nothing of the comp
   company.add({ name: 'Auditor', role: 'guest' })
   expect(await company.as('nila').rpc('year.summary', 2026)).toEqual({
     year: 2026,
-    you: { messages: 0 },
-    company: { joined: 2 },
+    you: { messages: 0, items: 0 },
+    company: { joined: 2, items: 0 },
   })
-  expect(await company.as('auditor').rpc('year.summary', 2026)).toEqual({ year: 2026, you: { messages: 0 } })
+  expect(await company.as('auditor').rpc('year.summary', 2026)).toEqual({
+    year: 2026,
+    you: { messages: 0, items: 0 },
+  })
 })

@@ -2,6 +2,7 @@ import type { Module } from '../kernel/module'
 import { Comments } from './items/comments'
 import { Descriptions, Items, OPEN, Relations } from './items/items'
 import { releaseItems } from './items/release-items'
+import { remindLater, remindOfWork } from './items/remind'
 import { needItem } from './items/seen-item'
 import { methods } from './methods'
 import { workTasks } from './overview/my-work'
@@ -19,8 +20,10 @@ import { personWork } from './skills/person-work-skill'
 import { projectSkills } from './skills/project-skills'
 import { teamLoad } from './skills/team-load-skill'
 import { joinDepartments } from './teams/join-departments'
-import { Labels, Teams } from './teams/teams'
+import { keepDepartmentPeople, keepRolePeople } from './teams/keep-people'
+import { Labels, Teams, teamOfDepartment } from './teams/teams'
 import { Views } from './views'
+import { workYear } from './year'
 
 export const projects: Module = {
   name: 'projects',
@@ -38,9 +41,14 @@ export const projects: Module = {
     Updates,
     Views,
   ],
+  jobs: [remindOfWork],
+  catchUp: { 'projects.remind': remindLater },
   tasks: workTasks,
+  year: workYear,
   notifies: {
     assigned: { 'work.assigned': { label: 'Somebody gives you a work item', may: { area: 'projects' } } },
+    due: { 'work.due': { label: 'Your work is due tomorrow', may: { area: 'projects' } } },
+    overdue: { 'work.overdue': { label: 'Your work is late since yesterday', may: { area: 'projects' } } },
     mention: {
       'work.mentioned': { label: 'Somebody mentions you on a work item', may: { area: 'projects' } },
     },
@@ -56,8 +64,11 @@ export const projects: Module = {
   },
   on: {
     'department.merged': (call, { department, into }) => joinDepartments(call, department, into),
+    'department.removed': (call, { department, people }) => keepDepartmentPeople(call, department, people),
+    'role.removed': (call, { role, people }) => keepRolePeople(call, role, people),
     'person.erased': (call, { person }) => releaseItems(call, person),
   },
+  teamOfDepartment,
   handOvers: [
     {
       key: 'projects',

@@ -5,7 +5,7 @@ import {
   isTaskOpen,
   type TaskStatus,
 } from '../../../model/compliance/task'
-import type { TaskView } from '../../../model/compliance/task-views'
+import { TASK_VIEWS, type TaskView } from '../../../model/compliance/task-views'
 import { useApp } from '../../core/app-context'
 import { seriesColor, statusColor } from '../../ui/charts/colors'
 import { RingChart } from '../../ui/charts/ring-chart'
@@ -55,6 +55,7 @@ export function ComplianceCard() {
               const f = VIEW_OF[status]
               return {
                 ...statusSegment(status),
+                ...(status === 'soon' && { label: TASK_VIEWS.week }),
                 count: counts[status],
                 ...(f && { onClick: () => go('compliance.tasks', { f }) }),
               }

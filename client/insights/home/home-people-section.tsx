@@ -93,8 +93,7 @@ function cellsOf(
       label: scope === 'team' ? 'Your team' : 'People',
       value: kpis.headcount,
       sub: [
-        kpis.joinedThisMonth + kpis.leftThisMonth > 0 &&
-          `${kpis.joinedThisMonth} joined · ${kpis.leftThisMonth} left this month`,
+        `${kpis.joinedThisMonth} joined · ${kpis.leftThisMonth} left this month`,
         change && `${change > 0 ? '+' : ''}${change} vs last month`,
       ]
         .filter(Boolean)

@@ -9,6 +9,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MoreRows } from '../../ui/more-rows'
+import { ErrorState } from '../../ui/states'
 import { TitledCard } from '../../ui/titled-card'
 import { writtenDay } from '../day-of'
 import { LetterButtons } from '../letter-buttons'
@@ -19,12 +20,11 @@ const SHOWN = 5
 /** On a profile: what the company sent to this person, and a way to write them a letter. */
 export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
   const { go } = useApp()
-  const { items, next, more, reload } = usePages(
+  const { items, next, more, error, reload } = usePages(
     asked => rpc('docs.person', personId, { limit: SHOWN, ...asked }),
     personId,
   )
   const { busy, step } = useStep()
-  if (!items) return null
   const open = (id: string, ref: string) =>
     step(id, async () => {
       const file = await rpc('docs.open', id, isOwn ? '' : personId)
@@ -37,7 +37,7 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
     })
   return (
     <TitledCard
-      title="Letters and policies"
+      title="Documents"
       action={
         !isOwn && (
           <LetterButtons
@@ -48,24 +48,38 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
         )
       }
     >
+      {error && <ErrorState compact error={error} retry={reload} />}
+      {!items && !error && <div className="h-12" />}
       <ul className="-mx-2">
-        {items.map(({ id, ref, title, at, seen, acked, signature, revoked }) => (
+        {items?.map(({ id, ref, title, from, at, revoked, ...how }) => (
           <li key={id}>
             <button
               type="button"
               disabled={Boolean(busy)}
               onClick={() => open(id, ref)}
-              className="no-hit block w-full rounded-md px-2 py-2 text-left transition-colors hover:bg-hover"
+              className="no-hit flex w-full items-center gap-3 rounded-md px-2 py-2 text-left transition-colors hover:bg-hover"
             >
-              <span className={mergeClasses('block truncate text-sm', revoked && 'text-muted line-through')}>
-                {title}
+              <span className="min-w-0 grow">
+                <span
+                  className={mergeClasses('block truncate text-sm', revoked && 'text-muted line-through')}
+                >
+                  {title}
+                </span>
+                <MetaLine items={[ref, `From ${from}`, writtenDay(at)]} />
               </span>
-              <MetaLine items={[writtenDay(at), stateOf({ revoked, signature, acked, seen })]} />
+              <span
+                className={mergeClasses(
+                  'shrink-0 text-compact text-muted',
+                  revoked ? 'text-bad' : how.acked && 'text-good',
+                )}
+              >
+                {stateOf({ revoked, ...how })}
+              </span>
             </button>
           </li>
         ))}
       </ul>
-      {!items.length && (
+      {items?.length === 0 && (
         <p className="text-compact text-muted">
           {isOwn ? 'Nothing was sent to you yet.' : `Nothing was sent to ${firstName(name)} yet.`}
         </p>

@@ -3,7 +3,15 @@ import { type AccessRules, NO_RULES, type Role } from '../../../model/access'
 import type { AccessPerson, AccessSection, RoleProfile, RoleSetup } from '../../../model/people/access-page'
 import { findPeople, NO_FILTERS, roleChoices } from './find-people'
 import { whatTheySee } from './roles'
-import { actionState, levelChoices, rulesSummary, sameRules, withAction, withLevel } from './rules'
+import {
+  actionState,
+  findActions,
+  levelChoices,
+  rulesSummary,
+  sameRules,
+  withAction,
+  withLevel,
+} from './rules'
 
 const section = (key: AccessSection['key'], label: string, raisable = true): AccessSection => ({
   key,
@@ -49,6 +57,21 @@ test.each<[AccessRules | undefined, string]>([
   ],
 ])('says in a line what rules change', (rules, line) => {
   expect(rulesSummary(rules, SECTIONS)).toBe(line)
+})
+
+test.each([
+  ['approve leave', ['a']],
+  ['send  letter', ['b']],
+  ['time.b', ['b']],
+  ['', ['a', 'b']],
+  ['approve letter', []],
+])('"%s" finds the actions with all its words', (query, found) => {
+  const actions = [
+    { fn: 'time.a', title: 'Approve or decline leave', kind: 'change' as const },
+    { fn: 'time.b', title: 'Issue letters, or send a file', kind: 'danger' as const },
+  ]
+  const fns = findActions({ ...section('time', 'Time'), actions }, query).map(({ fn }) => fn.slice(5))
+  expect(fns).toEqual(found)
 })
 
 test('choosing something and taking it back leaves nothing to save', () => {

@@ -1,3 +1,4 @@
+import { Info } from 'lucide-react'
 import { ROLE_LABELS } from '../../../model/access'
 import { colorDot } from '../../../model/label-colors'
 import {
@@ -73,6 +74,10 @@ export function RoleProfileFields({ draft, abilities, onChange }: RoleProfileFie
         onChange={chosen => onChange({ caps: chosen })}
       />
       <SectionsAndActions draft={draft} onChange={rules => onChange({ rules })} />
+      <p className="flex gap-2 text-compact text-muted">
+        <Info className="mt-px size-4 shrink-0" aria-hidden="true" />
+        Whose work they see is set per team under Work visibility: pick this role there, or their department.
+      </p>
     </>
   )
 }

@@ -10,7 +10,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { LoadingBlock } from '../../ui/form/loading-block'
 import { Spinner } from '../../ui/spinner'
 import { useHeldFocus } from '../../ui/use-held-focus'
-import { rulesSummary, sameRules } from './rules'
+import { findActions, rulesSummary, sameRules } from './rules'
 import { SectionRules } from './section-rules'
 import { useAccessActions } from './use-access-actions'
 
@@ -67,7 +67,7 @@ export function RulesEditor({
       )}
       <div className="grid gap-2">
         {sections?.map(section => {
-          const found = section.actions.filter(({ title, fn }) => normText(`${title}\n${fn}`).includes(query))
+          const found = findActions(section, query)
           if (!found.length && !normText(section.label).includes(query)) return null
           return (
             <SectionRules

@@ -1,6 +1,6 @@
 import type { AccessArea, AccessRules } from '../../../model/access'
 import type { AccessSection } from '../../../model/people/access-page'
-import { plural } from '../../../model/words'
+import { normText, plural } from '../../../model/words'
 
 type Level = NonNullable<AccessRules['areas'][AccessArea]>
 type Action = AccessSection['actions'][number]
@@ -20,6 +20,12 @@ function levelWords(area: string, level: Level) {
   if (level === 'lead') return area === 'leads' ? 'as Leads manager' : 'as manager'
   return { off: 'off', view: 'view only', admin: 'as People admin' }[level]
 }
+
+/** By any of their words: "approve leave" finds "Approve or decline leave". */
+export const findActions = ({ actions }: AccessSection, query: string) =>
+  actions.filter(({ title, fn }) =>
+    query.split(/\s+/).every(word => normText(`${title} ${fn}`).includes(word)),
+  )
 
 /** The levels a section can have, as pairs of a value and its label; the empty one follows the role. */
 export function levelChoices({ key, raisable }: AccessSection) {

@@ -64,7 +64,7 @@ export function StayingDialog({ open, id, name, onClose }: StayingDialogProps) {
       open={open}
       onClose={onClose}
       title={`Is ${first} staying?`}
-      desc="The leaving checklist is cleared and their status goes back to Active. Their manager and the People admins are told."
+      desc="The leaving checklist is cleared and their status goes back to Active. Their manager and the People admins are told. Letters already issued stay in the register."
     >
       <ReasonForm
         hint="For example: resignation withdrawn."

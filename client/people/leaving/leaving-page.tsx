@@ -10,6 +10,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { LetterButtons } from '../../letters'
 import { focusPage } from '../../ui/focus-restore'
 import { useStep } from '../../ui/form/use-saving'
+import { Section } from '../../ui/layout'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -84,8 +85,14 @@ export function LeavingPage({ id }: { id: string }) {
         <StartLeaving busy={isBusy} onStart={start} />
       )}
       {(status === 'Leaving' || status === 'Left') && (
-        <div className="mt-6">
-          <LetterButtons personId={id} letters={LEAVING_LETTERS} answers={{ lastDay: data.lastDay }} />
+        <div className="mt-8">
+          <Section title={`Letters for ${first}`}>
+            <p className="mb-3 text-compact text-muted">
+              Filled in with their last day. Dues are due within 30 working days, and a certificate of service
+              within 15 days of asking (Labour Act s.30, s.31).
+            </p>
+            <LetterButtons personId={id} letters={LEAVING_LETTERS} answers={{ lastDay: data.lastDay }} />
+          </Section>
         </div>
       )}
       {status === 'Leaving' && (

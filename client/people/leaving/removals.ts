@@ -22,7 +22,7 @@ export function deletionOf(person: Somebody): DeleteRequest {
   return {
     title: `Delete ${name} from People?`,
     body: "They come off the Directory and every team list, and can't sign in.",
-    kept: 'Their record is kept, as the Labour Act requires. They still appear in old reports. “Taken off” on the Directory brings them back.',
+    kept: 'Their payslips, compliance records and earnings history are kept, as the Labour Act requires. They still appear in old reports. “Taken off” on the Directory brings them back.',
     action: 'Delete from People',
     run: () => remove(id, `${name} is off the Directory`),
   }

@@ -34,7 +34,7 @@ export function RestoreDialog({ open, person, rehire = false, onClose, onDone }:
 
 const rehireWords = (name: string) => ({
   title: `Rehire ${name}?`,
-  desc: 'Their status goes back to Active, with their history in one record. Their sign-in stays off: an owner turns it on in Roles and access when they start.',
+  desc: 'Their status goes back to Active, with their history in one record, and Salary is updated. Their sign-in stays off: an owner turns it on in Roles and access when they start.',
   hint: 'For example: rejoining from 1 December.',
   label: 'Rehire',
   done: `${firstName(name)} is back to working here.`,

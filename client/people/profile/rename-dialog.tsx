@@ -17,7 +17,7 @@ export function RenameDialog({ open, onClose }: { open: boolean; onClose(): void
       open={open}
       onClose={onClose}
       title="Rename everywhere"
-      desc="Every list and page shows the new name. Past activity keeps the old one."
+      desc="Updates their leads, tasks and payroll. Past activity keeps the old name."
     >
       <RenameForm onClose={onClose} />
     </FormModal>

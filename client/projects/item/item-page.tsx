@@ -115,6 +115,8 @@ export function ItemPage({ id, peek }: ItemPageProps) {
   return (
     <>
       <RecordTitle t={`${item.key} ${item.title}`} />
+      {/* what shows is a field to type in */}
+      <h1 className="sr-only">{item.title}</h1>
       <header className="mb-3 flex min-h-9 flex-wrap items-center gap-1.5 text-compact">
         <Button size="sm" variant="ghost" className="-ml-2 px-2 max-sm:hidden" onClick={leave}>
           <ChevronLeft /> Back

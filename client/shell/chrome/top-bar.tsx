@@ -83,12 +83,12 @@ export function TopBar({ onMenu, openShortcuts, labels }: TopBarProps) {
       </div>
       <SearchOpener onClick={openSearch} small={Boolean(detail)} />
       <div className="ml-auto flex items-center gap-0.5">
+        <VexoButton />
         <span className="flex max-sm:hidden">
           <HelpMenu openShortcuts={openShortcuts} />
           <ThemeMenu />
         </span>
         {showGetApp(GET_APP_HIDDEN) && <GetAppButton />}
-        <VexoButton />
         <NotificationBell go={go} page={route.page} />
       </div>
     </header>

@@ -1,8 +1,12 @@
 import type { LucideIcon } from 'lucide-react'
 import { useState } from 'react'
+import { RECORDS_MONEY } from '../../../model/money/rights'
 import { useApp } from '../../core/app-context'
 import { raise, useAppEvent } from '../../core/app-events'
+import { useAuth } from '../../core/auth'
+import type { Need } from '../../core/client-module'
 import { deviceStorage, readKept } from '../../core/device-storage'
+import { meets } from '../../core/needs'
 import { navigation } from '../app/registry'
 import { entryTo } from '../navigation/navigation'
 
@@ -14,9 +18,9 @@ export interface Tab {
 
 export const MOST_TABS = 5
 /** What most people use most, in the order of the bar. */
-const CANDIDATES = [
+const CANDIDATES: [page: string, label: string, need?: Need][] = [
   ['home', 'Home'],
-  ['money.home', 'Money'],
+  ['money.home', 'Money', RECORDS_MONEY],
   ['projects.mywork', 'My work'],
   ['chat', 'Chat'],
   ['time.home', 'Time'],
@@ -29,13 +33,15 @@ const CANDIDATES = [
 /** The tabs this person chose on this device, or else the usual ones, and all they could choose. */
 export function useTabs() {
   const { user, allows } = useApp()
+  const boot = useAuth()?.boot
   const key = `vkx.tabs.${user.email.toLowerCase()}`
   const [chosen, setChosen] = useState(() => readChoice(key))
   useAppEvent('vkx:tabs-changed', () => setChosen(readChoice(key)))
 
-  const enabled = CANDIDATES.flatMap(([page = '', label = '']): Tab[] => {
+  const enabled = CANDIDATES.flatMap(([page, label, need]): Tab[] => {
     const entry = entryTo(navigation, page)
-    return entry && allows(page) ? [{ page, label, icon: entry.icon }] : []
+    const isFor = allows(page) && boot && meets(need, user, boot)
+    return entry && isFor ? [{ page, label, icon: entry.icon }] : []
   })
   const picked = enabled.filter(({ page }) => page === 'home' || chosen?.includes(page))
   return {

@@ -60,7 +60,7 @@ export function HomePage() {
         ))}
       {cards.length > 0 && (
         <ChartSection
-          tour="dash-health"
+          tour={leads ? 'dash-health' : 'dash-you'}
           title={leads ? 'Operations' : 'You'}
           desc={leads ? undefined : 'Your time'}
         >

@@ -9,6 +9,12 @@ registerTour('home', 'Home', [
   },
   {
     at: 'dash-health',
+    title: 'Operations',
+    body: 'One number each, with the detail below.',
+    result: 'The link on each card opens that module.',
+  },
+  {
+    at: 'dash-you',
     title: 'Your time',
     body: 'One number each, with the detail below.',
     result: 'The link on each card opens that module.',

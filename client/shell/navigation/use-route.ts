@@ -41,7 +41,6 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
   const [route, setRoute] = useState<Route>(
     () => parseRoute(location.search, location.hash) ?? olderRoute(params) ?? { page: 'home', params: {} },
   )
-  const [labels, setLabels] = useState<{ back?: string; fwd?: string }>({})
   const stack = useRef<{ index: number; max: number; entries: (Entry | undefined)[] }>(undefined)
   const shown = useRef(route)
   /** steps of history that were taken back, until somebody says that the page may be left */
@@ -52,20 +51,25 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
     const entries: (Entry | undefined)[] = []
     entries[index] = entryOf(route, dir)
     stack.current = { index, max: index, entries }
-    writeEntry('replace', { index, route, dir, sk })
+    // an overlay that was open when the page was loaded again has left its entry on top
+    closeLayersThen(() => {
+      if (shown.current === route) writeEntry('replace', { index, route, dir, sk })
+    })
   }
   const at = stack.current
 
-  const relabel = () => {
+  const labelsNow = (): { back?: string; fwd?: string } => {
     const name = (index: number, otherwise: string) => {
       const entry = at.entries[index]
       return entry ? labelOf(entry.page) : otherwise
     }
-    setLabels({
+    return {
       back: at.index > 0 ? name(at.index - 1, 'the last page') : undefined,
       fwd: at.index < at.max ? name(at.index + 1, 'the next page') : undefined,
-    })
+    }
   }
+  const [labels, setLabels] = useState(labelsNow)
+  const relabel = () => setLabels(labelsNow())
 
   const show = (next: Route, direction: Direction) => {
     const changesPage = next.page !== shown.current.page
@@ -100,8 +104,10 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
   const back = (page: string, given: Route['params'] = {}) =>
     closeLayersThen(() => {
       const previous = at.entries[at.index - 1]
-      if (previous && previous.route !== entryOf(shown.current, 'none').route && allows(previous.page))
-        historyBack()
+      // after a reload nothing is known of the pages before
+      const leadsOn =
+        !previous || (previous.route !== entryOf(shown.current, 'none').route && allows(previous.page))
+      if (at.index > 0 && leadsOn) historyBack()
       else if (allows(page)) go(page, given, { replace: true })
       else go('home', {}, { replace: true })
     })

@@ -56,7 +56,9 @@ export function DayLogRow({ row, byDay = false, onOpen }: DayLogRowProps) {
           <LogOut aria-label="Out" className="size-3.5 text-muted" />
           {onClock(out) || (onBreak ? 'On a break' : 'Still in')}
         </span>
-        <span className="text-muted max-md:hidden">{workedMin ? durationText(workedMin) : ''}</span>
+        <span className="text-muted max-md:col-start-2 max-md:row-start-3 max-md:empty:hidden">
+          {workedMin > 0 && durationText(workedMin)}
+        </span>
         <span className="flex items-center gap-1.5 text-muted max-md:col-start-1 max-md:row-start-2 max-md:pl-[46px]">
           {device && <Device aria-hidden="true" className="size-3.5" />}
           {DAY_KINDS[dayKindOf(row)].label}

@@ -105,6 +105,7 @@ export function TimeSetupPage({ params }: PageProps) {
                   key={id}
                   type="button"
                   aria-current={id === open ? 'page' : undefined}
+                  data-tour={`setup-to-${id}`}
                   onClick={() => go('time.setup', { s: id })}
                   className={mergeClasses(
                     'no-hit flex h-9 shrink-0 items-center gap-2.5 whitespace-nowrap rounded-md px-3 text-muted text-sm transition-colors hover:bg-hover max-sm:h-10',

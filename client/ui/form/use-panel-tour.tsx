@@ -1,9 +1,8 @@
 import { Suspense, useRef, useState } from 'react'
-import { findTourAnchor } from '../../core/tour-anchors'
 import { useBackLayer } from '../back-layer'
 import { TourPlayer } from '../tour/use-tour-player'
 import { TourButton } from '../tour-button'
-import type { TourSpec } from '../tours'
+import { isPlayable, type TourSpec } from '../tours'
 
 /** The key or press that ended a tour can still reach the panel for so many ms. */
 const AFTERMATH = 400
@@ -20,7 +19,7 @@ export function usePanelTour(tour: TourSpec | undefined, panel: HTMLElement | nu
   if (playing && !panel) setPlaying(false)
 
   const start = () => {
-    const canPlay = tour?.steps.some(step => !step.at || findTourAnchor(step, panel ?? undefined))
+    const canPlay = tour?.steps.some(step => isPlayable(step, panel ?? undefined))
     if (canPlay) setPlaying(true)
   }
   return {

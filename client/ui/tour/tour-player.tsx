@@ -3,13 +3,12 @@ import { MotionConfig, motion } from 'motion/react'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { prefersReducedMotion } from '../../core/device'
-import { findTourAnchor } from '../../core/tour-anchors'
 import { Button } from '../button'
 import { KeepFocus } from '../keep-focus'
 import { mergeClasses } from '../merge-classes'
 import { SPRING } from '../motion'
 import { touchWording } from '../touch-wording'
-import type { TourSpec, TourStep } from '../tours'
+import { isPlayable, type TourSpec, type TourStep } from '../tours'
 import { type Placed, placeTourCard, tourArrow } from './place-card'
 import { Spotlight } from './spotlight'
 import { useAnchor } from './use-anchor'
@@ -24,8 +23,17 @@ interface TourPlayerProps {
 }
 
 /** Walks through a page: lights one part after another and says what it's for. */
-export function TourPlayer({ tour, onClose, container, root }: TourPlayerProps) {
-  const [steps] = useState(() => tour.steps.filter(step => !step.at || findTourAnchor(step, root)))
+export function TourPlayer({ tour, ...props }: TourPlayerProps) {
+  const [steps] = useState(() => tour.steps.filter(step => isPlayable(step, props.root)))
+  const close = useEffectEvent(props.onClose)
+  useEffect(() => {
+    if (!steps.length) close()
+  }, [steps])
+  return steps.length > 0 && <PlayedTour tour={{ ...tour, steps }} {...props} />
+}
+
+function PlayedTour({ tour, onClose, container, root }: TourPlayerProps) {
+  const { steps } = tour
   const [at, setAt] = useState(0)
   const step = steps[at]
   const last = at === steps.length - 1

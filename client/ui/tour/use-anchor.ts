@@ -17,24 +17,32 @@ export function useAnchor(step: TourStep | undefined, root?: ParentNode) {
 
   useEffect(() => {
     if (!step) return
-    const element = findTourAnchor(step, root)
     const still = prefersReducedMotion()
-    element?.scrollIntoView({
-      block: element.getBoundingClientRect().height > innerHeight * 0.55 ? 'start' : 'center',
-      inline: 'nearest',
-      behavior: still ? 'instant' : 'smooth',
-    })
+    const bringUp = () => {
+      const found = findTourAnchor(step, root)
+      found?.scrollIntoView({
+        block: found.getBoundingClientRect().height > innerHeight * 0.55 ? 'start' : 'center',
+        inline: 'nearest',
+        behavior: still ? 'instant' : 'smooth',
+      })
+      return found
+    }
+    let element = bringUp()
+    const opener = !element && findTourAnchor({ at: step.behind }, root)
+    if (opener instanceof HTMLElement) opener.click()
     let frame = 0
     const measure = () => {
       cancelAnimationFrame(frame)
       frame = requestAnimationFrame(() => {
+        element ??= bringUp()
         const box = isShown(element) ? element?.getBoundingClientRect() : undefined
         const anchor = box && { left: box.left, top: box.top, width: box.width, height: box.height }
         setSeen({ anchor, ...viewOf() })
       })
     }
     measure()
-    const timers = [still ? 0 : 420, 900].map(wait => setTimeout(measure, wait))
+    // what another section shows may still have to load
+    const timers = [still ? 0 : 420, 900, 2_000].map(wait => setTimeout(measure, wait))
     addEventListener('resize', measure)
     document.addEventListener('scroll', measure, { capture: true, passive: true })
     return () => {

@@ -1,6 +1,8 @@
 import { monthStart } from '../../../model/dates'
 import type { AckKind, MonthEventKind, MonthStatus } from '../../../model/money/close'
+import { SEES_MONEY } from '../../../model/money/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 import { callerOf } from '../rights'
 
@@ -58,6 +60,13 @@ export const statusOf = (call: ReadCall, month: string): MonthStatus =>
   call.records(Months).get(month)?.status ?? 'open'
 
 export const isClosed = (call: ReadCall, day: string) => statusOf(call, monthOf(day)) === 'closed'
+
+/** How many months of a year are closed, for whoever may look into the books. */
+export function closedInYear(call: ReadCall, { from, to }: { from: string; to: string }) {
+  if (!hasRight(call, SEES_MONEY)) return {}
+  const closed = call.records(Months).find({ status: 'closed' })
+  return { company: { months: closed.filter(({ id }) => monthOf(from) <= id && id <= monthOf(to)).length } }
+}
 
 /** Where an entry goes whose own month is closed: the first day of the next open one. */
 export function openDayFor(call: ReadCall, day: string) {

@@ -2,9 +2,9 @@ import { readFile } from 'node:fs/promises'
 import { isDay } from '../../../model/dates'
 import { isRate } from '../../../model/money/rates'
 import { job } from '../../kernel/job'
+import { nextMorning } from '../../kernel/next-morning'
 import { rateCheck, SheetRates } from './rate-records'
 
-const EVERY_MORNING = '09:30'
 const MOST_BYTES = 1_000_000
 
 interface Read {
@@ -33,12 +33,6 @@ export const readRateSheet = job<null, Read>('money.rates', {
     call.later(readRateSheet, null, { at: nextMorning(call.now), key: 'daily' })
   },
 })
-
-export function nextMorning(now: Date) {
-  const day = new Date(now.getTime() + 6 * 3_600_000).toISOString().slice(0, 10)
-  const at = new Date(`${day}T${EVERY_MORNING}:00+06:00`)
-  return at > now ? at : new Date(at.getTime() + 86_400_000)
-}
 
 async function readSheet(where: string) {
   if (!/^https?:/.test(where)) return (await readFile(where)).subarray(0, MOST_BYTES).toString('utf8')

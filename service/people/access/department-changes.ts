@@ -10,6 +10,7 @@ import { tidyName } from '../tidy-name'
 
 export function departmentList(call: ReadCall): Department[] {
   const { list, nameOf } = everyone(call)
+  const teamOf = call.modules.list.find(module => module.teamOfDepartment)?.teamOfDepartment?.(call)
   return departments(call).map(({ id, name, headId }) => {
     const members = list.filter(({ departmentIds }) => departmentIds.includes(id))
     const head = list.find(person => person.id === headId && isOnStaff(person))?.id ?? ''
@@ -20,7 +21,7 @@ export function departmentList(call: ReadCall): Department[] {
       headName: nameOf(head),
       people: members.filter(isOnStaff).length,
       members: members.map(person => person.id),
-      teamName: '',
+      teamName: teamOf?.(id) ?? '',
     }
   })
 }
@@ -58,13 +59,14 @@ export function removeDepartment(call: ChangeCall, id: string, into?: string) {
   if (into === id) refuse('Choose another department to merge into.')
   for (const department of into ? [id, into] : [id]) checkIsThere(call, department)
   call.tell('department.ending', { department: id })
-  for (const { id: person, departmentIds } of everyone(call).byId.values())
-    if (departmentIds.includes(id)) {
-      const others = departmentIds.filter(department => department !== id && department !== into)
-      call.records(People).change(person, { departmentIds: into ? [...others, into] : others })
-    }
+  const members = [...everyone(call).byId.values()].filter(({ departmentIds }) => departmentIds.includes(id))
+  for (const { id: person, departmentIds } of members) {
+    const others = departmentIds.filter(department => department !== id && department !== into)
+    call.records(People).change(person, { departmentIds: into ? [...others, into] : others })
+  }
   call.records(Departments).change(id, { removed: true })
   if (into) call.tell('department.merged', { department: id, into })
+  else call.tell('department.removed', { department: id, people: members.map(person => person.id) })
 }
 
 function checkIsThere(call: ReadCall, id: string) {

@@ -63,13 +63,15 @@ export function saveProfile(call: ChangeCall, { id, rev, ...draft }: RoleProfile
 export function removeProfile(call: ChangeCall, id: string) {
   const { rules, caps } = call.records(RoleProfiles).need(id)
   const people = call.records(People)
-  for (const { access, abilities, ...person } of people.find({ profileId: id }))
+  const having = people.find({ profileId: id })
+  for (const { access, abilities, ...person } of having)
     people.change(person.id, {
       profileId: '',
       access: joinRules(rules, access),
       abilities: [...new Set([...caps, ...abilities])],
     })
   call.records(RoleProfiles).remove(id)
+  call.tell('role.removed', { role: id, people: having.map(person => person.id) })
 }
 
 /** Gives people a role profile, or a built-in role written as "role:member"; answers what the owner should know. */

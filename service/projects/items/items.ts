@@ -77,7 +77,8 @@ export const Items = kind<Item>('work_item', {
     ['projectId', 'closed', 'archived', 'due'],
     ['milestoneId'],
     ['parentId'],
-    ['closed'],
+    ['closed', 'cat'],
+    ['due', 'closed', 'archived'],
     // not the other way round: what isn't archived is nearly everything, and would be read for every list
     ['createdAt', 'archived'],
   ],

@@ -56,14 +56,14 @@ export function hearersOf(call: ReadCall, { watchers, assigneeId }: Item) {
   return watchers.filter(id => id === assigneeId || byId.get(id)?.role !== 'guest')
 }
 
-function byPerson(items: Rec<Item>[], peopleOf: (item: Rec<Item>) => string[]) {
+export function byPerson(items: Rec<Item>[], peopleOf: (item: Rec<Item>) => string[]) {
   const all = new Map<string, Rec<Item>[]>()
   for (const item of items)
     for (const person of peopleOf(item)) all.set(person, [...(all.get(person) ?? []), item])
   return all
 }
 
-const namesOf = (call: ReadCall, [first, ...more]: Rec<Item>[]) =>
+export const namesOf = (call: ReadCall, [first, ...more]: Rec<Item>[]) =>
   first && !more.length ? nameOf(call, first) : plural(more.length + 1, 'item')
 
 export const nameOf = (call: ReadCall, item: Rec<Item>) => `${keyOf(call, item)} “${item.title}”`
@@ -71,7 +71,7 @@ export const nameOf = (call: ReadCall, item: Rec<Item>) => `${keyOf(call, item)}
 const dueOf = ([first, ...more]: Rec<Item>[]) =>
   first?.due && !more.length ? `, due ${shortDay(first.due)}` : ''
 
-const linkTo = ([first, ...more]: Rec<Item>[]) =>
+export const linkTo = ([first, ...more]: Rec<Item>[]) =>
   more.length ? 'projects.mywork' : `projects.issue?id=${first?.id}`
 
 const statusOf = (call: ReadCall, [first, ...more]: Rec<Item>[]) =>

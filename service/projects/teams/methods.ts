@@ -25,7 +25,7 @@ const AUDIENCE = z.object({
   depts: z.array(z.string().max(200)).max(500),
   roles: z.array(z.enum(['admin', 'manager', 'member'])).max(3),
   profiles: z.array(ID).max(200),
-  people: z.array(ID).max(2000),
+  people: z.array(ID).max(20_000),
 })
 const TEAM = z.object({
   id: ID.optional(),
@@ -37,7 +37,7 @@ const TEAM = z.object({
   color: LABEL_COLOR.optional(),
   about: z.string().trim().max(500).optional(),
   dept: z.string().max(200).optional(),
-  extra: z.array(ID).max(2000).optional(),
+  extra: z.array(ID).max(20_000).optional(),
   leadId: ID.optional(),
   see: AUDIENCE.optional(),
 })

@@ -73,6 +73,12 @@ export const teams = keptWhile([Teams, People], (call): ReadonlyMap<string, Team
   )
 })
 
+/** The name of the team whose people are a department's. */
+export function teamOfDepartment(call: ReadCall) {
+  const tied = [...teams(call).values()].filter(({ archived }) => !archived)
+  return (department: string) => tied.find(({ departmentId }) => departmentId === department)?.name
+}
+
 export const labels = keptWhile(
   [Labels],
   (call): ReadonlyMap<string, Rec<Omit<WorkLabel, 'id'>>> =>

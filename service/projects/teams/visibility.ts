@@ -5,12 +5,13 @@ import { departmentNames, everyone } from '../../people'
 import { Items, OPEN } from '../items/items'
 import { admits } from '../sight'
 import { shownAudience } from './audience'
-import { teams } from './teams'
+import { teamOfDepartment, teams } from './teams'
 
 /** Who can open which team's work now, for the owners who decide it. */
 export function workVisibility(call: ReadCall): WorkVisibility {
   const { list, nameOf } = everyone(call)
   const names = departmentNames(call)
+  const teamOf = teamOfDepartment(call)
   const people = list.filter(isOnStaff)
   const staff = people.filter(({ role }) => role !== 'guest')
   const shown = [...teams(call).values()].filter(({ archived }) => !archived)
@@ -40,10 +41,7 @@ export function workVisibility(call: ReadCall): WorkVisibility {
           ? 'staff'
           : staff.filter(person => admits(team, person)).map(({ id }) => id),
     })),
-    depts: [...names].map(([id, name]) => ({
-      name,
-      team: shown.find(({ departmentId }) => departmentId === id)?.name,
-    })),
+    depts: [...names].map(([id, name]) => ({ name, team: teamOf(id) })),
     people: people.map(({ id, role, departmentIds }) => {
       const depts = departmentIds.flatMap(department => names.get(department) ?? [])
       return { id, name: nameOf(id), role, dept: depts[0] ?? '', depts }

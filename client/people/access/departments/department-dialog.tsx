@@ -21,7 +21,7 @@ interface DepartmentDialogProps {
 }
 
 export function DepartmentDialog({ open, department, people, onClose, onSaved }: DepartmentDialogProps) {
-  const { id, name: before = '', people: size = 0 } = department
+  const { id, name: before = '', people: size = 0, teamName } = department
   const [typed, setTyped] = useState(before)
   const [headId, setHeadId] = useState(department.headId ?? '')
   const [missing, setMissing] = useState('')
@@ -48,7 +48,7 @@ export function DepartmentDialog({ open, department, people, onClose, onSaved }:
       title={id ? `Edit ${before}` : 'New department'}
       desc={
         id
-          ? "Renaming changes it everywhere, on people's records too."
+          ? "Renaming changes it everywhere: on people's records, on its work team, and in who-sees-what."
           : 'Where people sit, like Leadership, Product or Sales. Add people to it next.'
       }
     >
@@ -64,7 +64,7 @@ export function DepartmentDialog({ open, department, people, onClose, onSaved }:
           hint={
             isRenamed &&
             size > 0 &&
-            `${plural(size, 'person', 'people')} ${pluralWord(size, 'moves', 'move')} with it.`
+            `${plural(size, 'person', 'people')} ${pluralWord(size, 'moves', 'move')} with it${teamName ? `, and ${teamName} stays its work team` : ''}.`
           }
         >
           <FormInput autoFocus maxLength={60} placeholder="e.g. Product" value={typed} onChange={setTyped} />

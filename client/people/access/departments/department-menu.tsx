@@ -23,7 +23,7 @@ interface DepartmentMenuProps {
 }
 
 export function DepartmentMenu({
-  department: { id, name, people },
+  department: { id, name, people, teamName },
   canMerge,
   onEditPeople,
   onEdit,
@@ -35,9 +35,10 @@ export function DepartmentMenu({
     const who = people
       ? `${plural(people, 'person', 'people')} won't be in it any more; their other departments stay.`
       : 'Nobody is in it.'
+    const team = teamName ? ` ${teamName} keeps its people but no department.` : ''
     ask({
       title: `Remove ${name}?`,
-      body: `${who} Nobody is emailed, and their access doesn't change.`,
+      body: `${who}${team} Nobody is emailed, and their access doesn't change.`,
       action: 'Remove',
       cancel: 'Keep it',
       run: () => rpc('people.depts.remove', id),

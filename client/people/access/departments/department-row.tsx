@@ -12,7 +12,8 @@ const FACES = 5
 interface DepartmentRowProps {
   name: string
   people: AccessPerson[]
-  head?: string
+  /** who heads it, and its work team */
+  about?: string
   onSetAccess(): void
   onSeePeople(): void
   onAddPeople?(): void
@@ -22,7 +23,7 @@ interface DepartmentRowProps {
 export function DepartmentRow({
   name,
   people,
-  head,
+  about,
   onSetAccess,
   onSeePeople,
   onAddPeople,
@@ -38,7 +39,9 @@ export function DepartmentRow({
       </span>
       <div className="min-w-0 grow basis-56">
         <h2 className="truncate font-medium text-sm">{name}</h2>
-        <p className="num text-compact text-muted">{[rolesText(people), head].filter(Boolean).join(' · ')}</p>
+        <p className="num text-compact text-muted">
+          {[rolesText(people), about].filter(Boolean).join(' · ')}
+        </p>
       </div>
       <Faces people={people} />
       <div className="flex items-center gap-1.5 max-sm:w-full">

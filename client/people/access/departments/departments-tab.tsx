@@ -64,7 +64,7 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
                 key={department.id}
                 name={department.name}
                 people={people}
-                head={department.headName ? `Head: ${department.headName}` : 'No head'}
+                about={aboutDepartment(department)}
                 onSetAccess={() => onSetAccess({ title: `Everyone in ${department.name}`, people })}
                 onSeePeople={() => onSeePeople(department.name)}
                 onAddPeople={() => setPeopled(department)}
@@ -128,6 +128,9 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
     </>
   )
 }
+
+const aboutDepartment = ({ headName, teamName }: Department) =>
+  `${headName ? `Head: ${headName}` : 'No head'} · ${teamName ? `Work team: ${teamName}` : 'No work team'}`
 
 function membersOf({ members }: Department, staff: AccessPerson[]) {
   const ids = new Set(members)

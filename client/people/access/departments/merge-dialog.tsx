@@ -18,7 +18,7 @@ interface MergeDialogProps {
 }
 
 export function MergeDialog({ open, department, others, onClose, onMerged }: MergeDialogProps) {
-  const { id, name, people } = department
+  const { id, name, people, teamName } = department
   const [into, setInto] = useState(others[0]?.id ?? '')
   const { busy, error, save } = useSaving()
   const target = others.find(other => other.id === into)?.name
@@ -61,7 +61,8 @@ export function MergeDialog({ open, department, others, onClose, onMerged }: Mer
             <p className="text-muted text-sm">
               {people > 0 &&
                 `${plural(people, 'person', 'people')} ${pluralWord(people, 'joins', 'join')} ${target} (anyone already there stays once). `}
-              {people > 0 ? `Then ${name} is removed.` : `${name} is removed.`}
+              {teamName && `${teamName} becomes a ${target} work team. `}
+              Who-sees-what lists that named {name} name {target} instead. Then {name} is removed.
             </p>
           </>
         ) : (

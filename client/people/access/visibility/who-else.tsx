@@ -9,6 +9,8 @@ const OFFERED_ROLES = ['admin', 'manager', 'member'] as const
 /** Who sees a team's work beside its own people. */
 export function WhoElse({ team, visibility, profiles, busy, save }: TeamVisibilityProps) {
   const { see, dept } = team
+  const listed = new Set([...see.people, ...see.profiles])
+  const isListed = ({ id }: { id: string }) => listed.has(id)
   const change = (next: Partial<TeamAudience>) => save({ see: { ...see, ...next } }, 'Saved.')
   return (
     <div className="grid gap-2.5">
@@ -23,7 +25,7 @@ export function WhoElse({ team, visibility, profiles, busy, save }: TeamVisibili
       />
       <ChipListEditor
         label="Roles"
-        chosen={[...see.roles, ...see.profiles]}
+        chosen={[...see.roles, ...profiles.filter(isListed).map(({ id }) => id)]}
         choices={[
           ...OFFERED_ROLES.map(role => [role, `Every ${ROLE_LABELS[role].toLowerCase()}`] as const),
           ...profiles.map(({ id, name }) => [id, `Every ${name}`] as const),
@@ -38,9 +40,9 @@ export function WhoElse({ team, visibility, profiles, busy, save }: TeamVisibili
       />
       <ChipListEditor
         label="People"
-        chosen={see.people}
+        chosen={visibility.people.filter(isListed).map(({ id }) => id)}
         choices={visibility.people
-          .filter(({ role }) => role !== 'owner' && role !== 'guest')
+          .filter(person => isListed(person) || (person.role !== 'owner' && person.role !== 'guest'))
           .map(({ id, name }) => [id, name])}
         disabled={busy}
         onChange={people => change({ people })}

@@ -18,7 +18,7 @@ export function recordFileName({ person, period }: WithPeriod) {
 }
 
 export const recordSubtitle = ({ person }: PersonRecord) =>
-  [person.name, person.title, person.shift.name].filter(Boolean).join(' · ')
+  [person.name, person.title, person.pid, person.shift.name].filter(Boolean).join(' · ')
 
 const spent = (minutes: number) => (minutes ? durationText(minutes) : '')
 

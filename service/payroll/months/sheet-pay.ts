@@ -1,0 +1,26 @@
+import type { ReadCall } from '../../kernel/call'
+import { Profiles } from '../profiles/profile-records'
+import { Lines, Runs } from './month-records'
+
+/** Months with a sheet, approved or not, the oldest first. */
+export const savedMonths = (call: ReadCall) =>
+  call
+    .records(Runs)
+    .find()
+    .flatMap(({ month, status }) => (status === 'void' ? [] : month))
+    .sort()
+
+/** Gross pay on a month's sheet, line by line; nobody's id where a line is tied to none. */
+export function sheetPay(call: ReadCall) {
+  const people = new Map(
+    call
+      .records(Profiles)
+      .find()
+      .map(({ id, person }) => [id, person]),
+  )
+  return (month: string) =>
+    call
+      .records(Lines)
+      .totals(['profile'], { where: { month, isVoid: false }, sum: 'total' })
+      .map(({ profile, sum }) => ({ person: people.get(String(profile)) ?? '', gross: sum }))
+}
