@@ -174,7 +174,8 @@ test('another TIN is a change that is told and approved, also one that ends alik
   const { run: seen } = await company.load(MONTH)
   await saveRafi({ tin: '481200350117' })
   expect((await runOf())?.seq).toBe(seen?.seq)
-  await saveRafi({ tin: '999999990117' })
+  await expect(saveRafi({ tin: '999999990117' })).rejects.toThrow('Only an owner can change it')
+  await saveRafi({ tin: '999999990117' }, 'ayesha')
   expect((await history())[0]?.changes).toMatchObject([{ name: 'Rafi Islam', tin: true }])
   await expect(company.as('ayesha').rpc('payroll.approve', MONTH, seen?.seq ?? 0)).rejects.toThrow(
     'meanwhile',
