@@ -60,6 +60,19 @@ test('where everybody with access had a hand in a month, an owner approves it, m
   expect((await runOf())?.can).toMatchObject({ allowed: true, self: true })
 })
 
+test('who prepared a month doesn’t approve it as it was once it is opened again, but what others put right', async () => {
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  const reopen = () => company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'It pays too much')
+  await reopen()
+  await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+  await saveRafi({ loan: 100 }, 'ayesha')
+  expect(await company.approve(MONTH, 'farhana')).toEqual({ self: false })
+  await reopen()
+  await saveRafi({ loan: 200 })
+  await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+})
+
 test.each([
   [90_000, 2_000],
   [0, 0],

@@ -104,9 +104,9 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
   for (const line of linesOf(call, run.id)) openLine(call, line, monthEnd(`${month}-01`))
   // what nobody else has seen yet still waits for somebody else
-  const preparedBy = run.approved?.alone ? run.preparedBy : []
+  const isReviewed = !run.approved?.alone
   call.records(Runs).change(run.id, {
-    ...{ status: 'reopened', reopened, preparedBy, changedIn: call.seq(), takenOff: [] },
+    ...{ status: 'reopened', reopened, isReviewed, changedIn: call.seq(), takenOff: [] },
   })
   note(call, run, 'reopen', { reason: why })
   call.tell('payroll.decided', { month })

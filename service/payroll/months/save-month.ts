@@ -35,11 +35,11 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   const changes = run ? changeLines(call, run, sheet) : []
   const saved = run ?? beginRun(call, month, sheet)
   if (run && !changes.length) return run
-  const preparedBy = [...new Set([...saved.preparedBy, call.me.id])]
+  const preparedBy = [...new Set([...(saved.isReviewed ? [] : saved.preparedBy), call.me.id])]
   if (run) note(call, run, 'save', { changes })
   const { files } = saved
   return call.records(Runs).change(saved.id, {
-    ...{ changedIn: call.seq(), preparedBy },
+    ...{ changedIn: call.seq(), preparedBy, isReviewed: false },
     // they still tell the tax office what stood there before
     ...(files && { files: { ...files, isOutdated: true } }),
   })
