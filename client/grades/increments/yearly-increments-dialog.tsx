@@ -221,7 +221,7 @@ function PersonToRaise({ row, showsPay, isPicked, onToggle }: PersonToRaiseProps
               </span>
             )}
             <span title={inBand ? 'Within band' : 'Outside the band'}>
-              <Badge tone={inBand ? 'good' : 'warn'}>+{pctUp}%</Badge>
+              <Badge tone={inBand ? 'good' : 'warn'}>{pctUp ? `+${pctUp}%` : 'Raise'}</Badge>
             </span>
           </span>
         )}
