@@ -98,6 +98,47 @@ test.each([
   },
 )
 
+test('whoever pays themselves less for one month hasn’t shown anybody what they set for the next', async () => {
+  const { lipi } = company.ids
+  company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
+  const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as Sent<PayProfile>
+  const set = { ...own, a: { ...own.a, np: 90_000 }, thr: 9_000_000 }
+  await company.as('lipi').rpc('legacy:apiPayEmpSave', [set])
+  await company.pass({ minutes: 1 })
+  // off the sheet, then on it as before
+  await company.save(MONTH, lines => lines.filter(({ id }) => id !== own.id), 'lipi')
+  await company.approve(MONTH)
+  const asBefore = { a: own.a, thr: '' }
+  await company.save(
+    '2026-12',
+    lines => lines.map(line => (line.id === own.id ? { ...line, ...asBefore } : line)),
+    'lipi',
+  )
+  await company.approve('2026-12')
+  await company.save('2027-01')
+  await expect(company.approve('2027-01', 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+})
+
+test('what somebody makes of their own bonus, or of what others said, is approved by others', async () => {
+  const { lipi, rafi } = company.ids
+  company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
+  const { emps } = await company.load(MONTH)
+  const [own, others] = [lipi, rafi].map(id => emps.find(({ person }) => person === id)?.id ?? '')
+  const withBonus = (bs: object) =>
+    company.save(MONTH, lines => lines.map(line => ({ ...line, a: { ...line.a, bonus: 5_000 }, bs })))
+  const maySettle = async (id = '') => {
+    const { run } = await company.load(MONTH, 'lipi')
+    await company.as('lipi').rpc('payroll.classify', MONTH, [{ id, bs: { perf: 5_000 } }], '', run?.seq ?? 0)
+    return (await company.load(MONTH, 'lipi')).run?.can.allowed
+  }
+  await withBonus({})
+  expect([await maySettle(others), await maySettle(own)]).toEqual([true, false])
+  await company.as('ayesha').rpc('payroll.void', MONTH, 'Once more')
+  // an advance would be given back
+  await withBonus({ adv: 5_000 })
+  expect(await maySettle(others)).toBe(false)
+})
+
 test('an approval is of what was on the screen, with every question answered', async () => {
   const { a } = lineOf(await company.load(MONTH), 'Rafi')
   const { run: seen } = await saveRafi({ a: { ...a, bonus: 5_000, pf: 2_000 } })

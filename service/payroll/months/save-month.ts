@@ -19,7 +19,7 @@ import {
 } from '../profiles/save-profiles'
 import { filledMonth } from './fill-month'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
-import { currentRun, note, runsOf } from './runs'
+import { currentRun, note, runsOf, withHandOf } from './runs'
 
 /** Saves what somebody changed of a month; its first save takes all of it. */
 export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
@@ -35,11 +35,10 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   const changes = run ? changeLines(call, run, sheet) : []
   const saved = run ?? beginRun(call, month, sheet)
   if (run && !changes.length) return run
-  const preparedBy = [...new Set([...(saved.isReviewed ? [] : saved.preparedBy), call.me.id])]
   if (run) note(call, run, 'save', { changes })
   const { files } = saved
   return call.records(Runs).change(saved.id, {
-    ...{ changedIn: call.seq(), preparedBy, isReviewed: false },
+    ...{ changedIn: call.seq(), ...withHandOf(call, saved) },
     // they still tell the tax office what stood there before
     ...(files && { files: { ...files, isOutdated: true } }),
   })

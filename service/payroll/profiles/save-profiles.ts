@@ -95,9 +95,14 @@ function changed(
   )
   const employeePf = amountOf(draft.employeePf, draft.name)
   const loan = amountOf(draft.loan, draft.name)
+  const threshold = amountText(draft.threshold, draft.name)
+  const invested = amountText(draft.invested, draft.name)
   const isPaySet =
     employeePf !== before.employeePf ||
     loan !== before.loan ||
+    // less tax is more pay
+    threshold !== before.threshold ||
+    invested !== before.invested ||
     PAY_HEAD_KEYS.some(head => amounts[head] !== now[head])
   const owns = isOwner(call)
   const isNew = !('id' in before)
@@ -117,8 +122,7 @@ function changed(
     firstPayAt: sumOf(Object.values(now)) ? before.firstPayAt : call.now.toISOString(),
     paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
     comment: draft.comment.trim() || 'Paid',
-    threshold: amountText(draft.threshold, draft.name),
-    invested: amountText(draft.invested, draft.name),
+    ...{ threshold, invested },
     start: draft.start,
     etds: draft.etds,
     status: hasLeft(call, before.person) ? before.status : draft.status,
