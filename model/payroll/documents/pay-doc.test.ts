@@ -46,6 +46,7 @@ const INPUT: PayDocInput = {
     },
   } as PayProfile,
   rows: [row('2026-07', 500), row('2026-08', 0), { ...row('2026-09', 700), loan: 300 }],
+  unapproved: [],
   challans: { '2026-07': { no: 'C-1', date: '2026-08-10' } },
   company: {
     name: 'Padma Garments',
@@ -129,7 +130,7 @@ test('no slip says that somebody was paid less than nothing', () => {
 
 test('a certificate is an unsigned draft until every deposit is recorded', () => {
   const draft = write({ kind: 'cert', per: '2026-07' })
-  expect(draft).toMatchObject({ draft: true, name: expect.stringMatching(/^DRAFT /) })
+  expect(draft).toMatchObject({ draft: 'deposits', name: expect.stringMatching(/^DRAFT /) })
   for (const words of [
     'The deposit for 1 month is not yet recorded',
     'Unsigned draft',
@@ -140,7 +141,7 @@ test('a certificate is an unsigned draft until every deposit is recorded', () =>
     const challans: Record<string, Challan> = { ...INPUT.challans, '2026-09': { no: 'C-2', date } }
     return write({ kind: 'cert', per: '2026-07' }, { challans })
   }
-  expect(depositedOn('').draft).toBe(true)
+  expect(depositedOn('').draft).toBe('deposits')
   const final = depositedOn('2026-10-10')
   expect(final.draft).toBe(false)
   expect(final.text).toContain('Total tax deducted and deposited')

@@ -19,6 +19,9 @@ export async function documentPdf(call: ReadCall, order: PayDocOrder) {
   return paperPdf(paper, name, call.now)
 }
 
+export const UNAPPROVED =
+  'Have this pay approved first: until then it can change, and its papers are unsigned drafts.'
+
 interface ReadyDocument {
   file: ReceivedFile
   /** of a pay slip, the line that it tells of */
@@ -28,6 +31,7 @@ interface ReadyDocument {
 export async function documentToSend(call: ReadCall, order: PayDocOrder): Promise<ReadyDocument> {
   const { to, draft, per: month } = payDocument(call, order)
   if (!to) return refuse('Add their email in Salary › People first.')
+  if (draft === 'approval') return refuse(UNAPPROVED)
   if (draft) return refuse('Fill in the challan number and date for every month with TDS first.')
   const line =
     order.kind === 'slip' ? call.records(Lines).first({ profile: order.id, month, isVoid: false }) : undefined

@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayDocOrder } from '../../../model/payroll/pay-documents'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { Sent } from '../../../model/payroll/short-names'
+import { outcome } from '../../testing'
+import { openPayingCompany, type PayingCompany } from '../testing'
+
+const MONTH = '2026-11'
+const SIGNATURE =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
+let company: PayingCompany
+beforeEach(async () => {
+  company = await openPayingCompany()
+})
+afterEach(() => company.close())
+
+const profileOf = async (person: string) =>
+  (await company.load(MONTH)).emps.find(one => one.person === person) as Sent<PayProfile>
+const order = async (kind: PayDocOrder['kind'], person: string): Promise<PayDocOrder> => ({
+  ...{ kind, id: (await profileOf(person)).id, per: kind === 'cert' ? '2026-07' : MONTH, paid: '' },
+  ...{ date: '2026-12-02', seal: true, to: '', pur: '' },
+})
+const look = async (who: string, kind: PayDocOrder['kind'], person: string) =>
+  company.as(who).rpc('legacy:apiPayDoc', await order(kind, person))
+
+test('nobody signs for pay that they set themselves, as long as somebody else can', async () => {
+  const { farhana, rafi } = company.ids
+  const raise = async (person: string) => {
+    const profile = await profileOf(person)
+    const a = { ...profile.a, basic: 900_000 }
+    await company.as('farhana').rpc('legacy:apiPayEmpSave', [{ ...profile, a }])
+  }
+  for (const person of [farhana, rafi]) {
+    await raise(person)
+    const asked = await order('emp', person)
+    for (const method of ['legacy:apiPayDoc', 'payroll.doc.pdf', 'legacy:apiPaySend'] as const)
+      await expect(company.as('farhana').rpc(method, asked)).rejects.toThrow('ask Ayesha Rahman.')
+    expect(JSON.stringify((await look('ayesha', 'emp', person)).paper)).toContain('9,00,000')
+  }
+  await company.pass({ minutes: 1 })
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  await look('farhana', 'emp', rafi)
+  expect(await outcome(look('farhana', 'emp', farhana))).toBe('forbidden')
+
+  // who may only look at salaries issues nothing
+  await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll: 'view' }, deny: [] })
+  const own = await profileOf(company.ids.ayesha)
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...own, a: { ...own.a, basic: 90_000 } }])
+  await look('ayesha', 'emp', company.ids.ayesha)
+})
+
+test('papers of pay that isn’t approved are unsigned drafts, and nobody is sent them', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  await owner.rpc('legacy:apiPayBrandImage', 'sigA', SIGNATURE, 'signature.png', 'image/png')
+  await company.save(MONTH)
+  const slips = { per: MONTH, paid: '', date: '2026-12-02', seal: true }
+  const isSigned = async (kind: 'slip' | 'cert') => {
+    const { paper, draft } = await look('farhana', kind, rafi)
+    return [draft, JSON.stringify(paper).includes('data:image')]
+  }
+  for (const kind of ['slip', 'cert'] as const) {
+    expect(await isSigned(kind)).toEqual(['approval', false])
+    const sent = company.as('farhana').rpc('legacy:apiPaySend', await order(kind, rafi))
+    await expect(sent).rejects.toThrow('Have this pay approved first')
+  }
+  await expect(owner.rpc('payroll.slips.send', slips)).rejects.toThrow('Have this pay approved first')
+  // nor does another paper tell of it
+  expect(JSON.stringify((await look('farhana', 'emp', rafi)).paper)).not.toContain('Take-home')
+
+  await company.approve(MONTH)
+  for (const kind of ['slip', 'cert'] as const) expect(await isSigned(kind)).toEqual([false, true])
+  await owner.rpc('payroll.slips.send', slips)
+  // opened again before the first one left
+  await owner.rpc('undo.now', 'payroll.approval', MONTH, 'It pays too much')
+  await company.pass({ minutes: 1 })
+  const { people } = await owner.rpc('payroll.slips.state', MONTH)
+  expect(people.filter(({ outcome }) => outcome === 'sent')).toEqual([])
+})
