@@ -36,6 +36,15 @@ export interface PayDoc {
   per: string
   /** months whose tax it tells of, and where that was deposited */
   deposits: Deposit[]
+  /** what they were sent of this sort before, and still have */
+  sent: SentPayDoc[]
+}
+
+/** A copy among the documents. */
+export interface SentPayDoc {
+  id: string
+  title: string
+  at: string
 }
 
 export interface Deposit extends Challan {

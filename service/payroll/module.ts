@@ -100,6 +100,7 @@ export const payroll: Module = {
   skills,
   sample,
   notifies: {
+    documents: { 'payroll.withdrawn': { label: 'A pay document of yours is withdrawn' } },
     review: {
       'payroll.asked': {
         label: 'Somebody asks you to approve salaries',

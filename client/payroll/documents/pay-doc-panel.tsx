@@ -22,6 +22,7 @@ import { ChallanEntry } from './challan-entry'
 import { dayAfter } from './open-pay-docs'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
+import { SentDocuments } from './sent-documents'
 
 interface PayDocPanelProps {
   request: PayDocOrder & { name: string }
@@ -84,6 +85,7 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
         )}
         <SealChoice date={order.date} seal={order.seal} onChange={change} />
         {draft && <NoteBox className="mt-4">{WAITS_FOR[draft]}</NoteBox>}
+        {data && <SentDocuments sent={data.sent} onChanged={reload} />}
         {data && !data.to && (
           <p className="mt-4 text-compact text-muted">
             Add their email in Salary › People to send it with one click.

@@ -61,9 +61,12 @@ export function filingsDue(call: ReadCall, until: string) {
 
 /** The task to deposit the tax kept back from a month's salaries, once there is one that the caller may open. */
 export function depositTask(call: ReadCall, month: string) {
-  const task = call
+  const task = depositTaskOf(call, month)
+  return task && seesTasks(call)(task) ? { id: task.id, t: task.t } : undefined
+}
+
+export const depositTaskOf = (call: ReadCall, month: string) =>
+  call
     .records(Tasks)
     .find({ rid: 'OB-002' })
     .find(one => monthOfPayTask(one) === month)
-  return task && seesTasks(call)(task) ? { id: task.id, t: task.t } : undefined
-}

@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { firstAnswers } from '../../../model/compliance/setup'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
+import { People } from '../../people'
 import { outcome } from '../../testing'
-import { openPayingCompany, type PayingCompany } from '../testing'
+import { openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
 const MONTH = '2026-11'
 const SIGNATURE =
@@ -78,4 +81,50 @@ test('papers of pay that isn’t approved are unsigned drafts, and nobody is sen
   await company.pass({ minutes: 1 })
   const { people } = await owner.rpc('payroll.slips.state', MONTH)
   expect(people.filter(({ outcome }) => outcome === 'sent')).toEqual([])
+})
+
+test('a slip that was wrong is withdrawn with a reason, told to whoever had it, and sent anew', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  const asked = await order('slip', rafi)
+  const send = async () => {
+    await farhana.rpc('legacy:apiPaySend', asked)
+    return (await look('farhana', 'slip', rafi)).sent
+  }
+  const [slip] = await send()
+  expect(slip?.title).toBe('Pay slip - Rafi Islam - Nov 2026')
+  const withdraw = (who = 'farhana') =>
+    outcome(company.as(who).rpc('legacy:apiPayDocVoid', slip?.id ?? '', 'Wrong basic salary'))
+  expect(await withdraw('tanvir')).toBe('forbidden')
+  expect(await withdraw()).toBeNull()
+  expect(await withdraw()).toBe('stale')
+  const [told] = (await company.as('rafi').rpc('notify.list', 1)).items
+  expect(told?.text).toBe(`${slip?.title} is withdrawn, and a corrected one follows: Wrong basic salary`)
+  expect((await company.as('rafi').rpc('records.boot', rafi)).items).toEqual([])
+  const { people } = await farhana.rpc('payroll.slips.state', MONTH)
+  expect(people.filter(one => one.outcome === 'sent')).toEqual([])
+  expect(await send()).toHaveLength(1)
+})
+
+test('the files for the tax office lie on the task to deposit the month’s tax, for those alone who see pay', async () => {
+  const { tanvir } = company.ids
+  const owner = company.as('ayesha')
+  const answers = { type: 'Private limited company' as const, salaries: true, employees: 6 }
+  await owner.rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), ...answers })
+  company.inside(call => call.records(People).change(tanvir, { compliance: ['see_all'] }))
+  await company.save(MONTH, lines => lines.map((line, at) => ({ ...line, tin: `48120035011${at}` })))
+  for (const _made_and_made_anew of [1, 2]) {
+    const sheet = await company.load(MONTH)
+    await company.as('farhana').rpc('legacy:apiPaySave', MONTH, { ...sheetOf(sheet), make: true })
+    await company.pass({ minutes: 1 })
+  }
+  const { task } = await company.load(MONTH, 'ayesha')
+  const filesOf = async (who: string) => {
+    const { files } = (await company.as(who).rpc('legacy:apiKxBoot')) as ComplianceBoot
+    return files.filter(file => file.task === task?.id).map(({ name }) => name)
+  }
+  expect(await filesOf('ayesha')).toEqual(['eTDS files 2026-11.zip'])
+  expect(await filesOf('tanvir')).toEqual([])
 })

@@ -11,6 +11,7 @@ import { checkMayMailOutside, logDisclosure } from '../../people'
 import { Lines, type StoredLine } from '../months/month-records'
 import { Profiles } from '../profiles/profile-records'
 import { addressOf, payDocument } from './pay-document'
+import { PAY_DOCUMENTS } from './pay-document-names'
 import { lastSlip, noteSlip } from './sent-slips'
 
 /** The document with all its numbers, as a file. */
@@ -41,13 +42,12 @@ export async function documentToSend(call: ReadCall, order: PayDocOrder): Promis
 /** Who saw somebody's numbers, and for which document, stays known. */
 export function noteIssued(call: ChangeCall, { id, kind, per }: PayDocOrder) {
   const { person } = call.records(Profiles).need(id)
-  logDisclosure(call, person || id, 'TIN and account number', `${KINDS[kind]}${per && `, ${monthYear(per)}`}`)
-}
-
-const KINDS = {
-  slip: 'Pay slip',
-  cert: 'Salary and tax certificate',
-  emp: 'Employment and salary certificate',
+  logDisclosure(
+    call,
+    person || id,
+    'TIN and account number',
+    `${PAY_DOCUMENTS[kind]}${per && `, ${monthYear(per)}`}`,
+  )
 }
 
 /** Mails a document to whom it is about, and keeps a copy in their record, where a slip takes the place of an earlier one. */
@@ -69,10 +69,10 @@ export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, line 
   const isPlain = !leadsAway(name)
   mail(call, {
     to,
-    subject: isPlain ? title : KINDS[order.kind],
+    subject: isPlain ? title : PAY_DOCUMENTS[order.kind],
     lines: [
       isPlain ? `Dear ${name},` : 'Dear Sir or Madam,',
-      `Your ${KINDS[order.kind].toLowerCase()} is attached.`,
+      `Your ${PAY_DOCUMENTS[order.kind].toLowerCase()} is attached.`,
     ],
     file: document.file,
   })

@@ -21,6 +21,7 @@ import { withSalaries } from '../rights'
 import { editedYears } from '../tax-rules/tax-rules'
 import { signedWith } from './brand'
 import { challansOf } from './challans'
+import { sentDocuments } from './withdraw-document'
 
 /** A document as it would go out; numbers stay hidden until somebody issues it. */
 export function payDocument(
@@ -38,6 +39,7 @@ export function payDocument(
     ...written,
     to: addressOf(call, order.id),
     per: order.per,
+    sent: sentDocuments(call, order),
     deposits: shown.map(({ m, tax }) => ({ m, tax, ...(input.challans[m] ?? NO_CHALLAN) })),
   }
 }

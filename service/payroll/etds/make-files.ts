@@ -2,6 +2,7 @@ import { zipSync } from 'fflate'
 import { monthYear } from '../../../model/dates'
 import type { FileData } from '../../../model/kernel/files'
 import { checkSalaryLine } from '../../../model/payroll/salary-line'
+import { attachEtdsFiles } from '../../compliance'
 import { fileDocument, ownFile } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
@@ -73,6 +74,7 @@ export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('p
       access: 'owners',
       module: 'payroll',
     })
+    attachEtdsFiles(call, month, document.id, call.prepared)
     call.records(Runs).change(run.id, { files: { document: document.id, at: call.now.toISOString() } })
   },
 })
