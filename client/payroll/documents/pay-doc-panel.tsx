@@ -7,6 +7,7 @@ import { fyOfMonth } from '../../../model/payroll/tax-rules'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { LetterheadNotice } from '../../letters'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { FormInput } from '../../ui/form/form-entries'
@@ -73,6 +74,7 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
       }
     >
       <div>
+        <LetterheadNotice className="mb-4" />
         {order.kind !== 'slip' && <Purpose order={order} onChange={change} />}
         <Period order={{ ...order, per }} onChange={change} />
         {order.kind !== 'emp' && data && (

@@ -5,6 +5,7 @@ import { plural } from '../../../model/words'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { LetterheadNotice } from '../../letters'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { FormRow } from '../../ui/form/form-row'
@@ -70,6 +71,7 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
       }
     >
       <div>
+        <LetterheadNotice className="mb-4" />
         <div className="grid gap-x-4 sm:grid-cols-2">
           <FormRow label="Payment date" htmlFor="slips-paid" tour="doc-period">
             <DateInput

@@ -9,6 +9,8 @@ import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
+import { ScrollRegion } from '../../ui/scroll-region'
+import { VirtualList } from '../../ui/virtual-list'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
 import { BonusPanel } from './bonus-panel'
 import { MonthPanel } from './month-panel'
@@ -66,6 +68,26 @@ function julyOf(period: TaskPayPeriod, today: string) {
 
 const Roster = ({ working }: { working: PayYear['emps'] }) => (
   <SalaryPanelFrame title={`Employees (${working.length})`} actions={<ProfilesButton />}>
-    {plural(working.length, 'person', 'people')} · {formatTaka(sumOf(working, ({ total }) => total))} a month
+    <p>
+      {plural(working.length, 'person', 'people')} · {formatTaka(sumOf(working, ({ total }) => total))} a
+      month
+    </p>
+    <ScrollRegion aria-label="Employees" className="max-h-96 rounded-lg border border-line">
+      <VirtualList
+        items={working}
+        keyOf={({ id }) => id}
+        estimate={52}
+        divided
+        animate={false}
+        render={({ name, tin, total }) => (
+          <div className="px-3 py-2">
+            <span className="block truncate text-foreground">{name}</span>
+            <span className="num text-compact">
+              {tin ? `TIN ${tin}` : 'No TIN'} · {formatTaka(total)} a month
+            </span>
+          </div>
+        )}
+      />
+    </ScrollRegion>
   </SalaryPanelFrame>
 )

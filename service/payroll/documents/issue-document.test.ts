@@ -4,6 +4,7 @@ import { firstAnswers } from '../../../model/compliance/setup'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
+import { saveCompanyPapers } from '../../kernel/company-details'
 import { People } from '../../people'
 import { outcome } from '../../testing'
 import { openPayingCompany, type PayingCompany, sheetOf } from '../testing'
@@ -127,4 +128,13 @@ test('the files for the tax office lie on the task to deposit the month’s tax,
   }
   expect(await filesOf('ayesha')).toEqual(['eTDS files 2026-11.zip'])
   expect(await filesOf('tanvir')).toEqual([])
+})
+
+test('a slip opened without its month says when that was paid, and its letterhead the country', async () => {
+  company.inside(call => saveCompanyPapers(call, { address: 'Plot 14, Konabari, Gazipur' }))
+  await company.save(MONTH)
+  const asked = { ...(await order('slip', company.ids.rafi)), per: '' }
+  const { per, paper } = await company.as('farhana').rpc('legacy:apiPayDoc', asked)
+  expect(per).toBe(MONTH)
+  for (const text of ['1 December 2026', 'Gazipur, Bangladesh']) expect(JSON.stringify(paper)).toContain(text)
 })

@@ -1,4 +1,5 @@
-import { monthEnd, monthLater } from '../../../model/dates'
+import { monthEnd, monthLater, monthStart } from '../../../model/dates'
+import type { LetterCompany } from '../../../model/letters/letter'
 import { joinNames } from '../../../model/names'
 import { NO_CHALLAN } from '../../../model/payroll/documents/challans'
 import { payDocPages } from '../../../model/payroll/documents/pay-doc'
@@ -30,7 +31,9 @@ export function payDocument(
   numbers: 'hidden' | 'whole' = 'hidden',
 ): PayDoc {
   checkMayIssue(call, asked)
-  const order = { ...asked, per: asked.per || lastSaved(call, asked.id) }
+  const per = asked.per || lastSaved(call, asked.id)
+  // people are paid on the first of the next month, unless somebody says otherwise
+  const order = { ...asked, per, paid: asked.paid || monthStart(`${per}-01`, 1) }
   const input = inputFor(call, order, numbers)
   const written = payDocPages(input)
   if ('problem' in written) return refuse(written.problem)
@@ -93,12 +96,18 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
       ...(approved && shownPaidAs(call, approved, numbers)),
       ...(order.kind === 'slip' && { start: joinedBefore(call, profile, monthEnd(`${order.per}-01`)) }),
     },
-    company: companyOnPaper(call),
+    company: withCountry(companyOnPaper(call)),
     rules: taxRulesFor(order.per, editedYears(call)),
     letterhead: shownLetterhead(call),
     signers: signers ?? { a: NOBODY, b: NOBODY },
     images: { ...images, seal: order.seal ? images.seal : '' },
   }
+}
+
+/** Banks and embassies abroad read it too. */
+const withCountry = (company: LetterCompany): LetterCompany => {
+  const { address } = company
+  return !address || /bangladesh/i.test(address) ? company : { ...company, address: `${address}, Bangladesh` }
 }
 
 /** Whoever left and came back had joined another time before. */
