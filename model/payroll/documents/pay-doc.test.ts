@@ -105,6 +105,13 @@ test('a slip adds up: cash pay less what was kept back, this month and since Jul
   )
 })
 
+test('a signed slip adds up no month that can still change, and says so', () => {
+  const { text, draft } = write({}, { unapproved: ['2026-08'] })
+  for (const words of ['Net pay | 53,000 | 1,06,500', 'isn’t approved yet are left out'])
+    expect(text).toContain(words)
+  expect(draft).toBe(false)
+})
+
 test('a high salary’s first slip says why its year to date has less taxable income than the month', () => {
   const july = row('2026-07', 0, { basic: 180_000, pf: 0 })
   const slipOf = (total: number) =>

@@ -24,7 +24,9 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       problem: `${profile.name}’s tax and deductions for ${monthYear(month)} are more than the cash pay. Correct that month first.`,
     }
   const draft = unapproved.includes(month) && 'approval'
-  const soFar = rows.filter(({ m }) => m <= month)
+  // what can still change is signed for by nobody
+  const soFar = rows.filter(({ m }) => m === month || (m < month && !unapproved.includes(m)))
+  const isShort = unapproved.some(m => m < month)
   const year = summed(soFar)
   const challan = challans[month] ?? NO_CHALLAN
   const deductions = row.tax + row.employeePf + row.loan
@@ -114,6 +116,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       ],
       ['Net pay', takaFigure(net), takaFigure(netPay(year))],
     ),
+    ...(isShort ? [kit.note([{ text: 'Months whose pay isn’t approved yet are left out.' }])] : []),
     ...(taxable > yearTaxable ? [kit.note([{ text: EXEMPTION }])] : []),
     kit.note(taxNote(row.tax, challan)),
     kit.signatures(
