@@ -9,11 +9,10 @@ import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
-import { ScrollRegion } from '../../ui/scroll-region'
-import { VirtualList } from '../../ui/virtual-list'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
 import { BonusPanel } from './bonus-panel'
 import { MonthPanel } from './month-panel'
+import { PanelPeople } from './panel-people'
 import { QuarterPanel, YearPanel } from './period-tables'
 import { PsrPanel } from './psr-panel'
 import { ProfilesButton, SalaryPanelFrame, type SalaryTaskProps } from './salary-panel-frame'
@@ -72,22 +71,17 @@ const Roster = ({ working }: { working: PayYear['emps'] }) => (
       {plural(working.length, 'person', 'people')} · {formatTaka(sumOf(working, ({ total }) => total))} a
       month
     </p>
-    <ScrollRegion aria-label="Employees" className="max-h-96 rounded-lg border border-line">
-      <VirtualList
-        items={working}
-        keyOf={({ id }) => id}
-        estimate={52}
-        divided
-        animate={false}
-        render={({ name, tin, total }) => (
-          <div className="px-3 py-2">
-            <span className="block truncate text-foreground">{name}</span>
-            <span className="num text-compact">
-              {tin ? `TIN ${tin}` : 'No TIN'} · {formatTaka(total)} a month
-            </span>
-          </div>
-        )}
-      />
-    </ScrollRegion>
+    <PanelPeople
+      label="Employees"
+      people={working}
+      render={({ name, tin, total }) => (
+        <span className="min-w-0 grow">
+          <span className="block truncate text-foreground">{name}</span>
+          <span className="num text-compact">
+            {tin ? `TIN ${tin}` : 'No TIN'} · {formatTaka(total)} a month
+          </span>
+        </span>
+      )}
+    />
   </SalaryPanelFrame>
 )

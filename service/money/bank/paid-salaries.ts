@@ -17,7 +17,9 @@ export function salaryFinder(call: ReadCall) {
   const seesPay = hasRight(call, DOES_SALARIES)
   const owed = -netOf(balances(call).filter(({ account }) => account === '2020'))
   const paidIn = remembered((month: string) =>
-    namedAmong(approvedNets(call, month).map(({ name, net }) => ({ number: name, net: fromTaka(net) }))),
+    namedAmong(
+      approvedNets(call, month).map(({ name, net }) => ({ number: name, name, net: fromTaka(net) })),
+    ),
   )
   return ({ amount, date, description, ref }: BankLine) => {
     if (amount >= 0 || -amount > owed) return undefined
@@ -26,7 +28,7 @@ export function salaryFinder(call: ReadCall) {
     // a month is paid at its end, or in the next one
     for (const month of [monthLater(date, -1), date.slice(0, 7)]) {
       const paid = paidIn(month)(text).find(({ net }) => !seesPay || net === -amount)
-      if (paid) return `${paid.number} is paid ${seesPay ? 'this' : 'a salary'} for ${monthYear(month)}.`
+      if (paid) return `${paid.name} is paid ${seesPay ? 'this' : 'a salary'} for ${monthYear(month)}.`
     }
     return undefined
   }
