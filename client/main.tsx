@@ -17,11 +17,13 @@ import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
+import { catchSecondTaps } from './ui/second-taps'
 
 installClockFormat()
 reportUncaughtErrors()
 watchTypedFields()
 readBanglaDigits()
+catchSecondTaps()
 restoreKeptFields(left => void import('./shell/entry/kept-card').then(({ showKept }) => showKept(left)))
 applySavedTheme()
 followThemeColor()

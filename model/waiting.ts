@@ -54,6 +54,8 @@ export interface WaitingAct {
   label: string
   /** what to say once it's done */
   done: string
+  /** the same call with a moment to undo it, and the method that does so: for screens that offer Undo */
+  undo?: { args: unknown[]; fn: MethodName; id: string }
 }
 
 /** Checked against the method that it calls. */
@@ -61,4 +63,5 @@ export const waitingAct = <Name extends MethodName>(
   fn: Name,
   args: ArgsOf<Name>,
   words: Pick<WaitingAct, 'label' | 'done'>,
-): WaitingAct => ({ fn, args, ...words })
+  undo?: { args: ArgsOf<Name>; fn: MethodName; id: string },
+): WaitingAct => ({ fn, args, ...words, ...(undo && { undo }) })

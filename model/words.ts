@@ -1,3 +1,4 @@
+import { normalForm } from './normal-form'
 import { toTenth } from './numbers'
 
 /** "1 day", "3 days" */
@@ -44,7 +45,7 @@ export const withoutLinks = (text: string) =>
 
 function holdsLink(text: string) {
   // without signs that only look like others, or like nothing
-  const read = text.normalize('NFKC').replace(/\p{Cf}/gu, '')
+  const read = normalForm(text, 'NFKC').replace(/\p{Cf}/gu, '')
   return (
     /:\/\/|\b[Ww]{3}\.|\.\p{Ll}{2,}\//u.test(read) ||
     [...read.matchAll(WORDS_IN_ONE)].some(

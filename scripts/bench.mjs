@@ -1,5 +1,7 @@
-// Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page; and a
-// company as large as they get (only that: `npm run bench large`).
+// Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
+// one company's worst does to others; and a company as large as they get (only that: `npm run bench large`).
+import { spawn } from 'node:child_process'
+import { createHash } from 'node:crypto'
 import { Agent, request } from 'node:http'
 import { chromium } from '@playwright/test'
 import Sqlite from 'better-sqlite3'
@@ -34,9 +36,40 @@ async function measureSample() {
     await fillDirectory()
     show('a directory of 2,000 people', `${await time(() => call(t, 'people.dir'))} ms`)
     await browse(sample)
+    await measureOthers(sample)
   } finally {
     await sample.close()
   }
+}
+
+/** What another company feels while four people of one send the worst there is. */
+async function measureOthers(service) {
+  const t = await foundCompany()
+  const senders = []
+  for (const name of READERS.slice(0, 4)) senders.push(await token(service, `${name}@padma.example`))
+  const worst = spawn('node', ['scripts/bench/worst.mjs', port, ...senders], { stdio: 'inherit' })
+  try {
+    await new Promise(resolve => setTimeout(resolve, 5000))
+    const saves = await times(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()), 1000)
+    const reads = await times(() => call(t, 'versions'), 1000)
+    for (const [what, took] of Object.entries({ 'a save': saves, 'a small read': reads }))
+      show(
+        `${what} while another company sends its worst`,
+        `99 of 100 within ${within(took, 0.99)} ms (aim: 50)`,
+      )
+  } finally {
+    worst.kill()
+  }
+}
+
+async function foundCompany() {
+  const ticket = 'bench'.repeat(6)
+  const accounts = new Sqlite(`${data}/accounts.db`)
+  const hash = createHash('sha256').update(ticket).digest('base64url')
+  accounts.prepare("INSERT INTO ticket VALUES (?, 'mim@other.example', '9999', NULL)").run(hash)
+  accounts.close()
+  const company = { name: 'Mim Akter', title: 'Owner', company: 'Other', size: '', heard: '', agreed: true }
+  return (await call('', 'auth.signup.finish', [ticket, company])).token
 }
 
 function show(what, figure) {
@@ -304,17 +337,25 @@ async function howLong(aim, work, { meanwhile = [], others: many = 8, times: cou
         while (goesOn) await meanwhile[at++ % meanwhile.length]()
       })
     : []
+  const took = await times(work, count)
+  goesOn = false
+  await Promise.all(others)
+  return `${within(took, 0.5)} ms, 95 of 100 within ${within(took, 0.95)} ms (aim: ${aim})`
+}
+
+/** In milliseconds, the shortest first. */
+async function times(work, count) {
   const took = []
   while (took.length < count) {
     const began = performance.now()
     await work()
     took.push(performance.now() - began)
   }
-  goesOn = false
-  await Promise.all(others)
-  took.sort((one, other) => one - other)
-  const within = part => took[Math.ceil(count * part) - 1].toFixed(1)
-  return `${within(0.5)} ms, 95 of 100 within ${within(0.95)} ms (aim: ${aim})`
+  return took.sort((one, other) => one - other)
+}
+
+function within(took, part) {
+  return took[Math.ceil(took.length * part) - 1].toFixed(1)
 }
 
 /** What browsing feels like: the first pages, going on to others, and the search. */

@@ -19,7 +19,7 @@ import { makePrivateKey } from './kernel/private-keys'
 import { receive } from './kernel/receive'
 import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
-import type { Rec } from './kernel/store/kind'
+import { isSeenKind, type Rec } from './kernel/store/kind'
 import { modules } from './modules'
 import { addPerson, People } from './people'
 import { Teams } from './projects/teams/teams'
@@ -87,6 +87,36 @@ test('a refusal never tells somebody that a record exists which they may not see
       }
     }
   expect([...telling]).toEqual([])
+})
+
+test('no filter shows anybody a record that they may not see', () => {
+  const kinds = modules.flatMap(({ kinds = [] }) => kinds.filter(isSeenKind))
+  const widened = new Set<string>()
+  let hidden = 0
+  outside().enter(company.number, call => {
+    const members = call
+      .records(People)
+      .find()
+      .flatMap(({ id, signIn }) => (signIn && call.member(id)) || [])
+    for (const kind of kinds) {
+      const all = call.records(kind).find()
+      const filters = ['id', ...(kind.columns ?? [])].map(field => ({
+        [field]: { in: all.map(one => one[field]) },
+      }))
+      for (const member of members) {
+        const theirs = call.inNameOf(member)
+        const seen = all.filter(theirs.sees(kind)).map(({ id }) => id)
+        hidden += all.length - seen.length
+        const records = theirs.seen(kind)
+        expect([kind.name, member.name, records.count()]).toEqual([kind.name, member.name, seen.length])
+        for (const where of [{ any: [{}] }, { all: [{}] }, ...filters, { any: filters }])
+          if (records.find(where).some(({ id }) => !seen.includes(id)))
+            widened.add(`${kind.name} by ${Object.keys(where)}`)
+      }
+    }
+  })
+  expect([...widened]).toEqual([])
+  expect(hidden).toBeGreaterThan(1000)
 })
 
 test("nothing of a company answers to another one's owner, whatever of it they name", async () => {

@@ -1,5 +1,6 @@
+import { fileURLToPath } from 'node:url'
 import { finishRestore } from './kernel/backup'
-import { crewOfThreads } from './kernel/crew'
+import { crewOfProcesses } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
 import { isDiskFull } from './kernel/disk-full'
 import { report, say } from './kernel/log'
@@ -12,6 +13,8 @@ import { createService } from './kernel/server'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { openSampleCompany } from './sample-company'
+
+const DAY = 86_400_000
 
 const settings = readSettings()
 ownFolder(settings.data)
@@ -30,7 +33,7 @@ const { due, link } = await prepare().catch(error => {
   process.exit(1)
 })
 
-const crew = crewOfThreads(new URL('./worker.js', import.meta.url))
+const crew = crewOfProcesses(fileURLToPath(new URL('./worker.js', import.meta.url)))
 const service = createService({
   crew,
   modules: new ModuleSet(modules),
@@ -65,7 +68,7 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const)
 async function sealOlderFiles() {
   for (const { number } of due)
     await crew
-      .ask('sealOlderFiles', { company: number })
+      .ask('sealOlderFiles', { company: number }, { reads: number, aside: true, longest: DAY })
       .catch(error => report(`sealing the files of company ${number}`, error))
 }
 
@@ -75,17 +78,17 @@ function copyEachNight() {
   next.setUTCHours(20, 0, 0, 0)
   if (next.getTime() <= Date.now()) next.setUTCDate(next.getUTCDate() + 1)
   setTimeout(async () => {
-    await crew.ask('backUpNightly', { now: Date.now() }).catch(error => report('nightly copy', error))
+    await crew
+      .ask('backUpNightly', { now: Date.now() }, { aside: true, longest: DAY })
+      .catch(error => report('nightly copy', error))
     copyEachNight()
   }, next.getTime() - Date.now()).unref()
 }
 
-/** What must be done before the threads begin. */
+/** What must be done before the crew begins. */
 async function prepare() {
   const office = openOffice(settings, modules)
   office.companies.sealKeys()
-  // an older company is brought up to date here, not inside somebody's first call
-  for (const number of office.companies.numbers()) office.companies.get(number)
   rebuildAccounts(office, new Date())
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()

@@ -22,11 +22,10 @@ export async function openSampleCompany(office: Office, now = new Date()) {
   return { number, ownerLink: () => ownerLink(office, number, now) }
 }
 
-function findSample({ accounts, companies }: Office) {
-  return accounts
-    .companies()
-    .map(({ number }) => number)
-    .find(number => companies.get(number)?.db.get("SELECT 1 FROM counter WHERE name = 'sample'"))
+function findSample({ companies }: Office) {
+  for (const { db, number } of companies.each())
+    if (db.get("SELECT 1 FROM counter WHERE name = 'sample'")) return number
+  return undefined
 }
 
 function foundSample(office: Office) {

@@ -1,8 +1,10 @@
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { deserialize, serialize } from 'node:v8'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
 import { workOf } from './assistant'
+import { dataOf } from './kernel/answer-in-parts'
 import type { ChangeCall } from './kernel/call'
 import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
@@ -10,8 +12,7 @@ import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
 import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
-import { receive } from './kernel/receive'
-import { Refusal } from './kernel/refusal'
+import { type Received, receive } from './kernel/receive'
 import { mayCall } from './kernel/rights'
 import { openSession } from './kernel/sessions'
 import { readSettings } from './kernel/settings'
@@ -65,13 +66,16 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
     with: (envelope: Partial<RpcEnvelope>, ip = SENDER.ip) => ({
       t: envelope.t ?? '',
       async rpc<Name extends MethodName>(fn: Name, ...args: ArgsOf<Name>): Promise<AnswerOf<Name>> {
-        const { answer } = await receive(office, {
+        const received: Received = {
           envelope: { t: '', fn, args: structuredClone(args), ...envelope },
           sender: { ...SENDER, ip },
           now: clock.now.getTime(),
-        })
-        if (!answer.ok) throw new Refusal(answer.error, answer.code)
-        return JSON.parse(JSON.stringify(answer.data)) as AnswerOf<Name>
+        }
+        const answerOf = async (more: Partial<Received>) =>
+          dataOf<never>(JSON.stringify((await receive(office, { ...received, ...more })).answer))
+        // what a change prepares goes from process to process, as plain data
+        const save = (found: unknown) => answerOf({ prepared: { found: deserialize(serialize(found)) } })
+        return (await answerOf({ save })) as AnswerOf<Name>
       },
     }),
     /** Moves the clock and does what became due. */

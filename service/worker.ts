@@ -1,12 +1,15 @@
-import { parentPort } from 'node:worker_threads'
-import type { Called } from './kernel/answer-in-parts'
-import { type Answered, type Cancel, type Heard, type Order, type Report, runTask } from './kernel/crew'
-import { openOffice } from './kernel/office'
+import type { Called, Prepared } from './kernel/answer-in-parts'
+import { runTask } from './kernel/crew'
+import type { Order, Report } from './kernel/hand'
+import { closeOffice, openOffice } from './kernel/office'
+import { openPrinter } from './kernel/pdf/paper-pdf'
 import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 
+/** One of the crew: a process that does what the main one orders. */
 const office = openOffice(readSettings(), modules)
+openPrinter()
 /** what is being done, with whether anybody still waits for it */
 const orders = new Map<number, AbortController>()
 /** what goes on once the last part of an answer was taken in */
@@ -15,41 +18,56 @@ const unheard = new Map<number, () => void>()
 const called = new Map<number, (answer: string) => void>()
 let calls = 0
 
-parentPort?.on('message', async (order: Order | Cancel | Heard | Answered) => {
+process.on('message', async (order: Order) => {
   if ('gone' in order) return orders.get(order.id)?.abort()
   if ('heard' in order) return unheard.get(order.id)?.()
   if ('call' in order) return called.get(order.call)?.(order.answer)
-  report({ id: order.id, began: true })
+  if ('look' in order) return tell({ id: 0, alive: true })
+  const { id } = order
   const waiting = new AbortController()
-  orders.set(order.id, waiting)
-  report({ id: order.id, ...(await resultOf(order, waiting.signal)) })
-  orders.delete(order.id)
-  unheard.delete(order.id)
+  orders.set(id, waiting)
+  setImmediate(() => orders.has(id) && tell({ id, waits: true }))
+  const result = await resultOf(order, waiting.signal)
+  orders.delete(id)
+  unheard.delete(id)
+  tell({ id, ...result })
 })
 
-async function resultOf({ id, name, data }: Order, gone: AbortSignal) {
+// The terminal and the system tell every process of a service to stop; the main one lets this one finish first.
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => {})
+process.on('disconnect', () => {
+  closeOffice(office)
+  process.exit()
+})
+
+tell({ id: 0, alive: true })
+
+async function resultOf({ id, name, data }: Extract<Order, { name: unknown }>, gone: AbortSignal) {
   try {
     const hear = (part: string) =>
       new Promise<void>(resolve => {
         unheard.set(id, resolve)
-        report({ id, part })
+        tell({ id, part })
       })
-    const ask = (asked: Called) => answerOf(id, asked)
-    return { value: await runTask(office, name, data as never, { hear, gone, ask }) }
+    const ask = (asked: Called | Prepared) => answerOf(id, asked)
+    return { value: await runTask(office, name, data as never, { hear, gone, ask, save: ask }) }
   } catch (error) {
     if (error instanceof Refusal) return { refused: { code: error.code, message: error.message } }
     return { failed: error instanceof Error ? (error.stack ?? error.message) : String(error) }
   }
 }
 
-async function answerOf(id: number, asked: Called) {
+async function answerOf(id: number, asked: Called | Prepared) {
   const call = ++calls
   const answer = await new Promise<string>(resolve => {
     called.set(call, resolve)
-    report({ id, call, called: asked })
+    tell({ id, call, called: asked })
   })
   called.delete(call)
   return answer
 }
 
-const report = (one: Report) => parentPort?.postMessage(one)
+function tell(report: Report) {
+  // it fails when the main process has ended, after which this one ends as well
+  process.send?.(report, undefined, undefined, () => {})
+}

@@ -52,6 +52,6 @@ function linkTo(content: Blob, keptFor: number) {
   return url
 }
 
-function follow(href: string, how: { target: string } | { download: string }) {
+export function follow(href: string, how: { target: string } | { download: string }) {
   Object.assign(document.createElement('a'), { href, rel: 'noopener', ...how }).click()
 }

@@ -8,16 +8,15 @@ export const showYearReview = () => raise('vkx:year')
 /** December, and the first week of the new year. */
 export const isYearReviewSeason = (today = todayBd()) => today.slice(5, 7) === '12' || isNewYearWeek(today)
 
-/** Whether the year has more to tell than a single number. */
+/** Whether the year has more to tell than a single number; nothing until that is known. */
 export function useYearToTell(wanted = true) {
-  const { data: summary } = useLoaded(
+  const { data: summary, error } = useLoaded(
     async () => (wanted ? rpc('year.summary', reviewYear()) : undefined),
     [wanted],
-    { live: false, seenAs: wanted ? 'year.summary' : undefined },
+    { live: false, seenAs: wanted ? 'year.summary' : undefined, persist: true },
   )
-  return (
-    [summary?.you, summary?.company].flatMap(told => Object.values(told ?? {})).filter(Boolean).length > 1
-  )
+  if (!summary) return wanted && !error ? undefined : false
+  return [summary.you, summary.company].flatMap(told => Object.values(told ?? {})).filter(Boolean).length > 1
 }
 
 /** The year that is looked back on. */

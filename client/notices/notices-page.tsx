@@ -12,6 +12,7 @@ import { DialogFor } from '../ui/dialog-for'
 import { Page } from '../ui/page'
 import { PageHeader } from '../ui/page-header'
 import { Tabs } from '../ui/tabs'
+import { Together } from '../ui/together'
 import { ApprovalDialog } from './approvals/approval-dialog'
 import { WaitingApprovals } from './approvals/waiting-approvals'
 import { NoticeComposer } from './composer/notice-composer'
@@ -43,25 +44,27 @@ function Notices({ params }: Pick<PageProps, 'params'>) {
         }
         {...(canPost && { primary: { icon: Plus, label: 'New notice', onClick: () => setWriting(true) } })}
       />
-      {user.role === 'owner' && <WaitingApprovals />}
-      {canPost && (
-        <div data-tour="nt-tabs" className="mb-6">
-          <Tabs
-            label="Notices"
-            value={tab}
-            onChange={setTab}
-            tabs={[
-              { id: 'inbox', label: 'For you', badge: waiting.data?.length ?? 0 },
-              { id: 'sent', label: 'Sent', count: summary?.counts.live || null },
-            ]}
-          />
-        </div>
-      )}
-      {tab === 'inbox' ? (
-        <Inbox waiting={waiting} canPost={canPost} onOpen={opened.read} />
-      ) : (
-        <SentList summary={summary} onNew={() => setWriting(true)} />
-      )}
+      <Together>
+        {user.role === 'owner' && <WaitingApprovals />}
+        {canPost && (
+          <div data-tour="nt-tabs" className="mb-6">
+            <Tabs
+              label="Notices"
+              value={tab}
+              onChange={setTab}
+              tabs={[
+                { id: 'inbox', label: 'For you', badge: waiting.data?.length ?? 0 },
+                { id: 'sent', label: 'Sent', count: summary?.counts.live || null },
+              ]}
+            />
+          </div>
+        )}
+        {tab === 'inbox' ? (
+          <Inbox waiting={waiting} canPost={canPost} onOpen={opened.read} />
+        ) : (
+          <SentList summary={summary} onNew={() => setWriting(true)} />
+        )}
+      </Together>
       <DialogFor value={opened.notice}>
         {(notice, open) => <NoticeDetails notice={notice} open={open} onClose={opened.close} />}
       </DialogFor>

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 
 const SECOND_TAP = 400
 
-/** For lists whose lines go once they are answered: the next line, now under the finger, must not get its second tap. */
+/** For lines that others answer as well, or that take turns in one place: what is new under the finger must not get a tap meant for the last. */
 export function useJustMoved(items: { id: string }[]) {
   const order = items.map(({ id }) => id).join()
   const [settled, setSettled] = useState(order)

@@ -62,7 +62,12 @@ interface ChangeMethods {
     proposal: ChangeProposal,
   ): { status: 'approved' | 'pending'; grade: PersonGrade }
   /** all of them or none */
-  'grades.change.decide'(changes: string[], decision: { approve: boolean; note?: string }): void
+  /** with `undo`, nothing comes of approving one person's before these seconds have passed */
+  'grades.change.decide'(
+    changes: string[],
+    decision: { approve: boolean; note?: string; undo?: boolean },
+  ): { undoSeconds: number } | null
+  'grades.change.undo'(change: string): void
   'grades.change.withdraw'(change: string): void
   /** the newest first */
   'grades.change.list'(asked?: ChangesAsked): Page<GradeChange>

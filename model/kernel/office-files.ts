@@ -29,10 +29,45 @@ export const foldOffice = (parts: Record<string, Uint8Array>) => zipSync(parts, 
 
 /** A spreadsheet that can be read whole; fails for any other. */
 export function soundWorkbook(content: Uint8Array, { bytes, cells }: OfficeLimits) {
-  const parts = unfoldOffice(content, bytes)
-  if (sumOf(Object.values(parts), part => extentOf(strFromU8(part, true))) > cells)
-    throw new Error('A spreadsheet is too large.')
+  const parts = unfoldOffice(content, bytes, name => !BESIDE_CELLS.test(name))
+  const extent = sumOf(Object.values(parts), part => {
+    const text = strFromU8(part, true)
+    if (hasEndless(text)) throw new Error('A spreadsheet holds a piece without an end.')
+    return extentOf(text)
+  })
+  if (extent > cells) throw new Error('A spreadsheet is too large.')
   return foldOffice(parts)
+}
+
+/** Pictures, queries, programs and what add-ins keep: none of it stands in a cell, and its pieces may be long. */
+const BESIDE_CELLS = /^(customXml|docProps|xl\/(media|drawings|embeddings|model|webextensions))\/|\.bin$/i
+
+/**
+ * What reads a spreadsheet takes it in steps, and begins a tag, text or comment anew with each until it ends. A cell holds
+ * 32,767 letters, of up to six signs each; tags have some hundred.
+ */
+const LONGEST_TEXT = 200_000
+const LONGEST_TAG = 20_000
+
+function hasEndless(part: string) {
+  for (let at = 0; at < part.length; ) {
+    const tag = part.indexOf('<', at)
+    const begins = tag < 0 ? part.length : tag
+    if (begins - at > LONGEST_TEXT) return true
+    if (tag < 0) return false
+    const ends = part.indexOf(endOf(part, tag), tag)
+    if ((ends < 0 ? part.length : ends) - tag > LONGEST_TAG) return true
+    if (ends < 0) return false
+    at = ends + 1
+  }
+  return false
+}
+
+function endOf(part: string, tag: number) {
+  const kind = part[tag + 1]
+  if (kind === '?') return '?>'
+  if (kind !== '!') return '>'
+  return part.startsWith('<!--', tag) ? '-->' : part.startsWith('<![CDATA[', tag) ? ']]>' : '>'
 }
 
 const ADDRESS = /<(?:\w+:)?row\b|(?<![\w:])r\s*=\s*["']([^"']*)/g

@@ -19,7 +19,7 @@ export function letterBody(
 ) {
   const missing: string[] = []
   const writer = new BodyWriter({ values, soft, labels }, missing)
-  return { blocks: writer.blocks(doc.content, 'letter'), missing }
+  return { blocks: writer.blocks(doc.content, 'letter'), missing: [...new Set(missing)] }
 }
 
 /** Fills the fields of a subject, and adds those that nothing is known for to `missing`. */
@@ -177,7 +177,7 @@ class BodyWriter {
     }
     if (!value) {
       const label = labels.get(key) ?? key
-      if (!this.missing.includes(label)) this.missing.push(label)
+      this.missing.push(label)
       return [{ text: `[${label}]`, look: { ...look, ...MISSING } }]
     }
     const text = this.beginsSentence ? upperFirst(value) : value

@@ -10,6 +10,8 @@ export interface LetterRequest {
   /** it isn't on the list: they say in their own words what they need */
   custom: boolean
   details: Record<string, string>
+  /** of a letter that a manager wrote for somebody, with another's signature: whoever sends it reads it first */
+  written?: WrittenForOther
   note: string
   at: string
   status: 'pending' | 'issued' | 'declined' | 'cancelled'
@@ -17,6 +19,13 @@ export interface LetterRequest {
   ref: string
   reason: string
   decidedBy: string
+}
+
+interface WrittenForOther {
+  personId: string
+  person: string
+  fills: Record<string, string>
+  signerId: string
 }
 
 export interface RequestableLetter {

@@ -1,6 +1,8 @@
+import { isDay } from '../dates'
 import type { FileData } from '../kernel/files'
 import type { PageAsked } from '../page'
 import type { SignStatus } from '../signing/signing'
+import type { LetterTemplate } from './letter'
 import type { LetterDoc } from './letter-doc'
 
 /** What a company sends to many at once; letters go to one person each. */
@@ -51,6 +53,18 @@ export interface IssuedLetter {
   due?: string | undefined
 }
 
+/** Whether a letter says more than its template, its choices and days do. */
+export const saysTypedWords = (
+  { asks }: Pick<LetterTemplate, 'asks'>,
+  { answers, fills }: Pick<IssuedLetter, 'answers' | 'fills'>,
+) =>
+  Object.values(fills).some(text => text.trim()) ||
+  asks.some(({ key, type, options, def }) => {
+    const answer = (answers[key] ?? '').trim()
+    const isOffered = answer === def || options?.includes(answer) || (type === 'date' && isDay(answer))
+    return answer && !isOffered
+  })
+
 /** As many as somebody chooses by hand. */
 export const MOST_LETTERS = 25
 /** Those that are due together are written one after the other, beside everything else. */
@@ -61,6 +75,8 @@ export interface IssuedLetters {
   refs: string[]
   /** their ids in the register; none while they are still being written */
   documents: string[]
+  /** none is sent yet: whoever keeps the signatures reads them first */
+  isAsked?: true
 }
 
 /** Letters to many, while they are being written. */

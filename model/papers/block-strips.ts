@@ -27,7 +27,9 @@ export function blockStrips(blocks: Block[], width: number, setting: Setting): S
     const [first, ...more] = stripsOf(block, width, setting)
     if (!first) continue
     const above = before?.kind === 'newPage' ? 0 : first.above + (before?.below ?? 0) + (block.above ?? 0)
-    strips.push({ ...first, above, isJoined: first.isJoined || before?.keepsNext }, ...more)
+    strips.push({ ...first, above, isJoined: first.isJoined || before?.keepsNext })
+    // one by one: a call takes no hundred thousand of them
+    for (const strip of more) strips.push(strip)
     before = block
   }
   return strips
@@ -90,10 +92,18 @@ function stripsOf(block: Block, width: number, setting: Setting): Strip[] {
 const indentOf = (align: Look['align'], left: number) =>
   align === 'right' ? left : align === 'center' ? left / 2 : 0
 
-/** How wide blocks are when no line is broken. */
+/**
+ * Points, more than twice as wide as a page: a text that is broken in two here still fills one. With all of a long text in
+ * one line, each of its words would be tried as the end of it.
+ */
+const UNBROKEN = 2000
+
+/** How wide blocks are when no line is broken; of what no page is wide enough for, only that. */
 export function naturalWidth(blocks: Block[], setting: Setting) {
   const look = { ...setting.look, align: 'left' as const }
-  const marks = blockStrips(blocks.map(leftAligned), 1e5, { ...setting, look }).flatMap(({ marks }) => marks)
+  const marks = blockStrips(blocks.map(leftAligned), UNBROKEN, { ...setting, look }).flatMap(
+    ({ marks }) => marks,
+  )
   return Math.max(0, ...marks.map(mark => (mark.kind === 'shape' ? 0 : mark.x + mark.width)))
 }
 

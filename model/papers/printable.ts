@@ -1,9 +1,10 @@
+import { normalForm } from '../normal-form'
 import { isHeld } from './look'
 import type { Paper } from './paper'
 
 /** A text in the signs that our fonts hold, as far as there are some that say the same. */
 export const inPrintedSigns = (text: string) =>
-  text.normalize('NFC').replaceAll(REPLACED, sign => PRINTED[sign] ?? sign.normalize('NFKC'))
+  normalForm(text).replaceAll(REPLACED, sign => PRINTED[sign] ?? sign.normalize('NFKC'))
 
 /** What other programs write, and how it is printed. */
 const PRINTED: Record<string, string> = {

@@ -50,9 +50,14 @@ export function drawCell({ x, width, strips, padding, box, stands = 'top' }: Cel
 
 /** At least the first strip stays above the cut. */
 export function cutAt(cell: Cell, height: number): [upper: Cell, lower: Cell] {
-  const { strips } = cell
-  let count = strips.length
-  while (count > 1 && cellHeight({ ...cell, strips: strips.slice(0, count) }) > height) count--
+  const { strips, padding } = cell
+  let filled = 2 * padding.y
+  let count = 0
+  for (const { height: own, above } of strips) {
+    filled += own + (count ? above : 0)
+    if (count && filled > height + 0.01) break
+    count++
+  }
   return [
     { ...cell, strips: strips.slice(0, count) },
     { ...cell, strips: strips.slice(count) },

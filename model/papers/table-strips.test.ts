@@ -67,3 +67,18 @@ test.each(['1', ' '])(
   },
   5000,
 )
+
+test.each([
+  ['of a hundred pages', 0],
+  ['as narrow as a word', 60],
+])('neither does a cell %s', (_, beside) => {
+  const cells = [...Array.from({ length: beside }, () => cell('1')), cell(`${'ab '.repeat(20_000)}z`)]
+  const paper: Paper = {
+    title: 'Terms',
+    look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+    margins: { left: 0, right: 0, top: 0, bottom: 0 },
+    blocks: [{ kind: 'table', lines: 'grid', rows: [{ cells }] }],
+  }
+  const marks = layOut(paper, text => text.length / 2).at(-1)?.marks
+  expect(marks?.some(mark => mark.kind === 'text' && mark.text.endsWith('z'))).toBe(true)
+})

@@ -127,13 +127,14 @@ function tableCells(table: Table, width: number, setting: Setting): SpanningCell
 
 /** The column in which each cell begins: those that reach down from above take their room in later rows. */
 function placesOf(rows: Row[]) {
-  const taken = rows.map(() => new Set<number>())
+  /** the row from which each column is free again */
+  const free: number[] = []
   return rows.map((row, index) => {
     let column = 0
     return row.cells.map(({ across = 1, down = 1 }) => {
-      while (taken[index]?.has(column)) column++
-      for (const below of taken.slice(index, index + down))
-        for (let each = column; each < column + across; each++) below.add(each)
+      while ((free[column] ?? 0) > index) column++
+      for (let each = column; each < column + across; each++)
+        free[each] = Math.max(free[each] ?? 0, index + down)
       return column
     })
   })

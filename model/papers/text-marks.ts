@@ -18,7 +18,7 @@ export function textLines(runs: Run[], look: Look, width: number, measure: Measu
 }
 
 function drawLine(line: Word[], look: Look, width: number, isLast: boolean): Line {
-  const looks = [look, ...line.flatMap(word => word.parts.map(part => part.look))]
+  const looks = [...new Set([look, ...line.flatMap(word => word.parts.map(part => part.look))])]
   const height = Math.max(...looks.map(({ size, lead }) => size * lead))
   const size = Math.max(...looks.map(({ size }) => size))
   const left = width - lineWidth(line)

@@ -30,6 +30,8 @@ export interface InviteRequest {
   basis?: string
   reportsTo?: string
   dept?: string
+  /** a colleague has the same name, and that's meant */
+  isMeant?: boolean | undefined
 }
 
 /** Somebody who is joining, as the company sees them. */

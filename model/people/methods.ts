@@ -48,7 +48,8 @@ export interface ProfileMethods {
   'people.faces'(): { people: FaceRecord[] }
   'people.get'(person?: string): PersonProfile
   'people.update'(person: string, changes: ProfileChanges): PersonProfile
-  'people.rename'(person: string, name: string): PersonProfile
+  /** a colleague's name is given to somebody else only where that's meant */
+  'people.rename'(person: string, name: string, isMeant?: boolean): PersonProfile
   'people.reveal'(person: string, key: IdentityKey, reason: string): { value: string }
   'people.avatar'(person: string, figure?: FigureChoice | null): void
   'people.upload'(person: string, kind: 'photo', name: string, b64: string, mime: string): void

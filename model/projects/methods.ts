@@ -92,6 +92,8 @@ export interface ItemsPage {
 
 /** A page of what changed since a mark: archived items leave the list. */
 export interface ItemsSince extends ItemsPage {
+  /** ids of what was deleted since, or is no longer theirs to see */
+  gone: string[]
   /** how many the whole list holds now */
   total: number
 }

@@ -68,6 +68,8 @@ export function documentRules({ blocks, inline, marks }: DocumentParts) {
 const LARGEST = 6_000_000
 /** A hundred pages and more: to lay out a text as long as pictures are large holds up others for half a minute. */
 const MOST_LETTERS = 500_000
+/** As many as a page holds: thousands of empty ones take as long to print. */
+const PAGE = 3000
 /** Far more than anybody nests; what reads a document walks down all of it. */
 const DEEPEST = 60
 
@@ -81,8 +83,8 @@ export function faultIn(doc: unknown, rules: DocumentRules) {
   return undefined
 }
 
-const lettersIn = ({ text = '', content = [] }: Partial<RichNode>): number =>
-  text.length + sumOf(content, lettersIn)
+const lettersIn = ({ type, text = '', content = [] }: RichNode): number =>
+  (type === 'pageBreak' ? PAGE : text.length) + sumOf(content, lettersIn)
 
 const NODE_KEYS = new Set(['type', 'attrs', 'content', 'text', 'marks'])
 

@@ -54,6 +54,7 @@ export const auditorName = (firm: string) =>
   !firm || /chartered accountants/i.test(firm) ? firm : `${firm}, Chartered Accountants`
 
 /** For an answer that runs on inside a sentence. */
-export const trimEndPunct = (text: string) => text.trim().replace(/[.;:,\s]+$/, '')
+export const trimEndPunct = (text: string) => text.trim().replace(/(?<![.;:,\s])[.;:,\s]+$/, '')
 
-export const onOneLine = (text: string) => text.trim().replaceAll(/\s*[\r\n]+\s*/g, ', ')
+export const onOneLine = (text: string) =>
+  text.trim().replaceAll(/\s+/g, gap => (/[\r\n]/.test(gap) ? ', ' : gap))

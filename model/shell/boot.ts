@@ -1,6 +1,7 @@
 import type { AccessArea, AreaLevel, Role } from '../access'
 import type { CompanyModule } from '../company/details'
 import type { FieldEntity } from '../fields/custom-field'
+import type { ReadNotice } from '../notices/notice'
 import type { CompliancePermission } from '../people/access-levels'
 import type { Standing } from '../right'
 
@@ -34,6 +35,8 @@ export interface Boot {
   }
   ai?: { canConnect: boolean; manage: boolean }
   incentives?: { show: boolean }
+  /** those at the top of Home, which would push everything down if they came later */
+  notices?: ReadNotice[]
   /** the kinds of record to which the company can add fields of its own */
   fields?: FieldEntity[]
 }

@@ -128,5 +128,12 @@ export interface AttendanceMethods {
   'time.fix.request'(day: string, came: string, left: string, reason: string): AttendanceFix
   'time.fix.mine'(): AttendanceFix[]
   'time.fix.withdraw'(id: string): void
-  'time.fix.decide'(id: string, decision: 'approve' | 'reject', note: string): void
+  /** with `undo`, nothing comes of an approval before these seconds have passed */
+  'time.fix.decide'(
+    id: string,
+    decision: 'approve' | 'reject',
+    note: string,
+    options?: { undo?: boolean },
+  ): { undoSeconds: number }
+  'time.fix.undo'(id: string): void
 }

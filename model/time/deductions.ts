@@ -56,7 +56,9 @@ export interface DeductionMethods {
   ): Page<Deduction>
   'time.deductions.get'(id: string): Deduction
   'time.deductions.add'(deduction: NewDeduction): Deduction
-  'time.deductions.approve'(id: string): Deduction
+  /** with `undo`, nobody hears of it before these seconds have passed */
+  'time.deductions.approve'(id: string, options?: { undo?: boolean }): Deduction & { undoSeconds: number }
+  'time.deductions.undo'(id: string): void
   'time.deductions.decline'(id: string, reason: string): Deduction
   'time.deductions.withdraw'(id: string, reason: string): Deduction
   'time.deductions.reply'(id: string, text: string): Deduction

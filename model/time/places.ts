@@ -54,6 +54,13 @@ export interface PlaceMethods {
     source: 'here' | 'map',
   ): { set: boolean }
   'time.home.withdraw'(id: string): void
-  'time.home.decide'(id: string, verdict: 'approve' | 'decline', reason: string): void
+  /** with `undo`, nothing comes of an approval before these seconds have passed */
+  'time.home.decide'(
+    id: string,
+    verdict: 'approve' | 'decline',
+    reason: string,
+    options?: { undo?: boolean },
+  ): { undoSeconds: number }
+  'time.home.undo'(id: string): void
   'time.place.search'(text: string, near: Spot | null): { results: FoundPlace[] }
 }

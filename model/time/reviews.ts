@@ -104,6 +104,7 @@ export interface ReviewMessage {
 /** A day, a week or a month that broke a rule, as one viewer sees it. */
 export interface CheckInReview extends ReviewedTime {
   id: string
+  rev: number
   personId: string
   name: string
   title: string
@@ -187,8 +188,8 @@ export interface ReviewMethods {
   'time.reviews.get'(id: string): CheckInReview
   'time.reviews.ask'(id: string, question: string): CheckInReview
   'time.reviews.reply'(id: string, text: string): CheckInReview
-  'time.reviews.dismiss'(id: string, code: DismissCode, note: string): CheckInReview
-  'time.reviews.record'(id: string, note: string): CheckInReview
+  'time.reviews.dismiss'(id: string, code: DismissCode, note: string, seen?: number): CheckInReview
+  'time.reviews.record'(id: string, note: string, seen?: number): CheckInReview
   'time.reviews.reopen'(id: string): CheckInReview
   'time.reviews.record_for'(person: string): { items: RecordEntry[]; canWarn: boolean; why: string }
 }

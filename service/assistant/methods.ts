@@ -1,15 +1,16 @@
 import { z } from 'zod'
 import type { AssistantMethods } from '../../model/assistant/methods'
 import { as, id, listOf, text } from '../kernel/arguments'
-import type { ReadCall } from '../kernel/call'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
-import { mayCall } from '../kernel/rights'
+import { hasRight, mayCall } from '../kernel/rights'
 import { allowProviders, consentOf, withdrawConsent } from './consent'
 import { conversationList, deleteConversation, threadOf } from './conversations'
 import { Choices, Conversations } from './records'
 import { ownConversation } from './run/conversation'
 import { approvalOf, standingOf } from './standing'
+
+const OWN_TALKS = { personal: 'What somebody asked Vexo is theirs alone.' }
 
 export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.settings.save'>> = {
   'vexo.boot': read({
@@ -23,7 +24,7 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
         canSettings: mayCall(call, call.me, 'vexo.settings'),
         ...(consent.providers.length && { consent }),
         approval: approvalOf(call),
-        threads: isViewing(call) ? [] : conversationList(call),
+        threads: hasRight(call, OWN_TALKS) ? conversationList(call) : [],
       }
     },
   }),
@@ -38,10 +39,9 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
   }),
   'vexo.thread': read({
     title: 'Open a conversation with Vexo',
-    may: 'guest',
+    may: OWN_TALKS,
     takes: [id('id')],
-    run: (call, id) =>
-      isViewing(call) ? refuse('What somebody asked Vexo is theirs alone.', 'forbidden') : threadOf(call, id),
+    run: threadOf,
   }),
   'vexo.thread.rename': change({
     title: 'Rename a conversation with Vexo',
@@ -77,6 +77,3 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
     run: withdrawConsent,
   }),
 }
-
-/** An owner who views the app as somebody sees nothing that is only between that person and the assistant. */
-const isViewing = ({ caller }: ReadCall) => caller.way === 'member' && Boolean(caller.viewer)

@@ -1,10 +1,14 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { ChatSend } from '../../model/chat/chat'
+import type { ChangeCall } from '../kernel/call'
+import type { Member } from '../kernel/caller'
 import { Departments, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { Channels, Memberships } from './conversations/channel-records'
 import { keepAllManaged } from './conversations/keep-managed'
+import { editMessage } from './messages/change-message'
 import { Messages } from './messages/message-records'
+import { sendMessage } from './messages/send-message'
 
 let company: StaffedCompany
 let count = 0
@@ -484,4 +488,109 @@ test('shared leave shows to whom it concerns, and is decided there by whoever ma
   expect(await decide('tanvir', 'approve')).toMatchObject({ status: { word: 'Approved' } })
   expect(await decide('tanvir', 'approve')).toBe('stale')
   expect((await company.as('rafi').rpc('time.leave.get', id)).status).toBe('approved')
+})
+
+describe('a private channel made public', () => {
+  /** Farhana, Tanvir and Rafi in it; Lipi isn't. */
+  async function privateChannel() {
+    const members = [company.ids.tanvir, company.ids.rafi]
+    const channel = { name: 'Pay talks', about: '', private: true, members }
+    return (await company.as('farhana').rpc('chat.channel.create', channel)).id
+  }
+  const make = (isPrivate: boolean, id: string) =>
+    company.as('farhana').rpc('chat.channel.update', { id, private: isPrivate })
+
+  /** Everything that somebody can get of it, as text. */
+  async function allOf(who: string, id: string, messages: number[]) {
+    const { rpc } = company.as(who)
+    const found = await Promise.all([
+      ...[{}, { after: 0 }, { around: messages[0] ?? 1 }].map(where => rpc('chat.messages', id, where)),
+      ...messages.map(no => outcome(rpc('chat.thread', no))),
+      ...[{}, { channelId: id }].map(filters => rpc('chat.search', 'secret', filters)),
+      ...[rpc('chat.pins', id), rpc('chat.saved'), rpc('chat.boot'), rpc('chat.archived')],
+      ...[rpc('chat.activity', { view: 'all' }), rpc('notify.list')],
+    ])
+    return JSON.stringify(found)
+  }
+
+  test('keeps what was written before for those who were in it, whoever joins, and by whichever way', async () => {
+    const id = await privateChannel()
+    const file = await company.as('farhana').rpc('chat.upload', btoa('x'), 'secret.txt', 'text/plain')
+    const first = await say('farhana', id, 'secret: Rafi gets 90,000', { files: [file.id] })
+    const reply = await say('tanvir', id, 'secret reply', { parentId: first.id })
+    await company.as('farhana').rpc('chat.pin', first.id, true)
+    await make(false, id)
+    const old = [first.id, reply.id]
+    expect(await allOf('lipi', id, old)).not.toContain('secret')
+    for (const no of old)
+      expect(await outcome(company.as('lipi').rpc('chat.save', no, true))).toBe('notfound')
+
+    await company.as('lipi').rpc('chat.channel.join', id)
+    const quoting = await say('rafi', id, 'As said', { quoteId: first.id })
+    const late = await say('farhana', id, 'secret, later', {
+      ...{ parentId: first.id, mentions: [company.ids.lipi] },
+    })
+    await company.as('farhana').rpc('chat.edit', first.id, 'secret: 95,000', [company.ids.lipi])
+    // whoever guesses its number learns nothing by quoting or answering it
+    expect((await say('lipi', id, 'What was it?', { quoteId: first.id })).quote).toBeNull()
+    expect(await outcome(say('lipi', id, 'And?', { parentId: first.id }))).toBe('notfound')
+    await company.pass({ seconds: 10 })
+    const numbers = [...old, quoting.id, late.id]
+    expect(await allOf('lipi', id, numbers)).not.toContain('secret')
+    expect(await texts('lipi', id)).toEqual([
+      expect.stringMatching(/^made .* public/),
+      'joined',
+      'As said',
+      'What was it?',
+    ])
+
+    const [seenByRafi] = (await company.as('rafi').rpc('chat.messages', id, {})).messages.filter(
+      ({ body }) => body === 'As said',
+    )
+    expect(seenByRafi?.quote?.body).toBe('secret: 95,000')
+    expect((await company.as('rafi').rpc('chat.search', 'secret', {})).length).toBe(3)
+    expect(await company.as('rafi').rpc('chat.pins', id)).toHaveLength(1)
+  })
+
+  test('brings to the open pages of those who came later neither what was written before nor what quotes it', async () => {
+    const { farhana, lipi, rafi } = company.ids
+    const id = await privateChannel()
+    const old = await say('farhana', id, 'secret')
+    await make(false, id)
+    await company.as('lipi').rpc('chat.channel.join', id)
+    const heardOf = (work: (call: ChangeCall) => void) =>
+      company.inside(call => {
+        const hers = call.inNameOf(call.member(farhana) as Member)
+        work(hers)
+        const heard = [...hers.effects.events].filter(([text]) => text.includes('secret'))
+        return new Set(heard.flatMap(([, people]) => [...people]))
+      })
+    const edited = heardOf(call => editMessage(call, old.id, 'secret, corrected', []))
+    const answered = heardOf(call => sendMessage(call, draft(id, 'So?', { quoteId: old.id })))
+    for (const heard of [edited, answered]) expect([heard.has(rafi), heard.has(lipi)]).toEqual([true, false])
+  })
+
+  test('stays closed to whoever came later, also once it was private again; whoever was there may leave and return', async () => {
+    const id = await privateChannel()
+    const secret = await say('farhana', id, 'First secret')
+    await make(false, id)
+    await company.as('lipi').rpc('chat.channel.join', id)
+    await company.as('rafi').rpc('chat.channel.leave', id)
+    expect(await texts('rafi', id)).toContain('First secret')
+    await make(true, id)
+    const second = await say('farhana', id, 'Second secret')
+    await make(false, id)
+    const reads = async (who: string) => {
+      const found = await texts(who, id)
+      return ['First secret', 'Second secret'].map(text => found.includes(text))
+    }
+    await company.as('rafi').rpc('chat.channel.join', id)
+    expect(await Promise.all(['tanvir', 'lipi', 'rafi', 'nila'].map(reads))).toEqual([
+      [true, true],
+      [false, true],
+      [false, false],
+      [false, false],
+    ])
+    expect(second.id).toBeGreaterThan(secret.id)
+  })
 })

@@ -1,3 +1,4 @@
+import { CHATS } from '../../model/chat/rights'
 import { addDays, dayBegins } from '../../model/dates'
 import type { Module } from '../kernel/module'
 import { keepHistory, leaveAll } from './conversations/change-channels'
@@ -19,8 +20,8 @@ export const chat: Module = {
   jobs: [noteForAll, tellUnread, correctWords],
   notifies: {
     chat: {
-      'chat.message': { label: 'Somebody writes to you, mentions you or answers you' },
-      'chat.keeper': { label: 'A private channel is yours to look after' },
+      'chat.message': { label: 'Somebody writes to you, mentions you or answers you', may: CHATS },
+      'chat.keeper': { label: 'A private channel is yours to look after', may: CHATS },
     },
   },
   catchUp: { 'chat.keepers': keepAllManaged },

@@ -4,7 +4,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
-import { setCompliance } from '../people'
+import { checkDecision, setCompliance } from '../people'
 import { companyOwners, may } from './rights'
 
 export const AccessRequests = kind<Omit<AccessRequest, 'id'>>('compliance_access_request', {
@@ -47,8 +47,9 @@ export const accessAskedFor = (call: ReadCall): AccessRequest[] =>
 
 /** Owners give what was asked for, or don't. */
 export function decideAccess(call: ChangeCall, id: string, yes: boolean) {
-  const { by, perm, st } = call.records(AccessRequests).need(id)
-  if (st !== 'Pending') refuse('This was decided already.')
+  const request = call.records(AccessRequests).need(id)
+  const { by, perm, st } = request
+  checkDecision(call, request, { waits: st === 'Pending' })
   call.records(AccessRequests).change(id, { st: yes ? 'Approved' : 'Declined' })
   if (yes) setCompliance(call, by, now => [...new Set([...now, perm])])
   notify(call, {

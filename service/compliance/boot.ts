@@ -1,10 +1,13 @@
 import type { ComplianceBoot, ComplianceChanges } from '../../model/compliance/boot'
 import { AREAS, COMPANY_RECORDS } from '../../model/compliance/rule'
 import { addDays, todayBd } from '../../model/dates'
+import { LONGEST_PAGE } from '../../model/page'
 import { complianceOf } from '../../model/people/access-levels'
 import type { ReadCall } from '../kernel/call'
 import { Details } from '../kernel/company-details'
+import { changesSince, knownUpTo, listMark } from '../kernel/known-list'
 import type { Kind, Rec } from '../kernel/store/kind'
+import type { Where } from '../kernel/store/where'
 import { everyone, People } from '../people'
 import { companyHolidays, Holidays } from '../time'
 import { AccessRequests, accessRequest } from './access-requests'
@@ -41,55 +44,55 @@ export function complianceBoot(
   call: ReadCall,
   since = '',
 ): ComplianceBoot | ComplianceChanges | { same: true } {
-  const whose = [call.me.id, call.me.permissions.join('+')].join('|')
-  const seq = Math.max(...SHOWN.map(kind => call.company.lastWrite(kind)))
-  const verC = `${whose}|${todayBd(call.now)}|${seq}`
+  const rights = call.me.permissions
+  // days left and holidays depend on the day as well
+  const verC = `${listMark(call, SHOWN, rights)} ${todayBd(call.now)}`
   if (since === verC) return { same: true }
-  const known = since.startsWith(`${whose}|`) ? Number(since.split('|').at(-1)) : 0
-  const { gone, ...lists } = listsSince(call, known || 0)
+  const [mark = ''] = since.split(' ')
+  const { gone, ...lists } = listsOf(call, knownUpTo(call, mark, rights))
   const boot = { ...lists, ...around(call), names: namesIn(call, lists), verC }
-  return known ? { ...boot, partly: true, gone } : boot
+  return gone ? { ...boot, partly: true, gone } : boot
 }
 
-function listsSince(call: ReadCall, seq: number) {
+/** All that the caller sees, or what is news since a change, unless that is so much that the whole is shorter. */
+function listsOf(call: ReadCall, seq?: number): Lists {
   const seesTask = seesTasks(call)
   const seen = new Map<string, boolean>()
-  const seesTaskOf = (id: string) => {
-    const known = seen.get(id)
-    if (known !== undefined) return known
-    const task = call.records(Tasks).get(id)
-    seen.set(id, task !== undefined && seesTask(task))
-    return seen.get(id) as boolean
-  }
-  const gone: string[] = []
-  const read = <T, View>(
-    kind: Kind<T>,
-    isSeen: (record: Rec<T>) => boolean,
-    view: (record: Rec<T>) => View,
-    older: Rec<T>[] = [],
-  ) => {
-    const { written, removed } = call.records(kind).since(seq)
-    const changed = [...new Map([...older, ...written].map(record => [record.id, record])).values()]
-    gone.push(...removed, ...changed.filter(record => !isSeen(record)).map(({ id }) => id))
-    return changed.filter(isSeen).map(view)
-  }
   const isTaskSeen = (task: Rec<Task>) => {
     const isSeen = seesTask(task)
     seen.set(task.id, isSeen)
     return isSeen
   }
-  const tasks = read(Tasks, isTaskSeen, taskView)
+  const seesTaskOf = (id: string) => {
+    const known = seen.get(id)
+    if (known !== undefined) return known
+    const task = call.records(Tasks).get(id)
+    return task !== undefined && isTaskSeen(task)
+  }
+  const gone: string[] = []
+  let isTooMuch = false
+  const read = <T>(kind: Kind<T>, belongs: (record: Rec<T>) => boolean, also: Where<T>[] = []) => {
+    if (seq === undefined) return call.records(kind).find().filter(belongs)
+    const changes = changesSince(call, kind, { seq, belongs, also, limit: LONGEST_PAGE })
+    gone.push(...changes.gone)
+    isTooMuch ||= Boolean(changes.next)
+    return changes.items
+  }
+  const tasks = read(Tasks, isTaskSeen)
   // what lies on a task comes into sight with it, and goes with it
-  const task = { in: seq && !may(call, 'see_all') ? [...seen.keys()] : [] }
-  const reqs = read(
-    Requests,
-    request => seesTaskOf(request.task),
-    requestView,
-    call.records(Requests).find({ task }),
-  )
-  const files = read(TaskFiles, seesFiles(call, seesTaskOf), fileView, call.records(TaskFiles).find({ task }))
-  return { tasks, reqs, files, gone }
+  const task = { in: may(call, 'see_all') ? [] : [...seen.keys()] }
+  const reqs = read(Requests, request => seesTaskOf(request.task), [{ task }])
+  const files = read(TaskFiles, seesFiles(call, seesTaskOf), [{ task }])
+  if (isTooMuch) return listsOf(call)
+  return {
+    tasks: tasks.map(taskView),
+    reqs: reqs.map(requestView),
+    files: files.map(fileView),
+    ...(seq !== undefined && { gone }),
+  }
 }
+
+type Lists = Pick<ComplianceBoot, 'tasks' | 'reqs' | 'files'> & Partial<Pick<ComplianceChanges, 'gone'>>
 
 /** Also of people who left since: closed tasks go on naming them. */
 function namesIn(call: ReadCall, { tasks, reqs, files }: Pick<ComplianceBoot, 'tasks' | 'reqs' | 'files'>) {

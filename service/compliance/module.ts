@@ -22,7 +22,7 @@ import { filingSkills } from './skills/filing-skills'
 import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
 import { moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
-import { seenInSearch, seenTask } from './tasks/seen-tasks'
+import { seenTask } from './tasks/seen-tasks'
 import { Activities, type Task, Tasks } from './tasks/task-records'
 
 const search: SearchSource<Task> = {
@@ -30,7 +30,7 @@ const search: SearchSource<Task> = {
   label: 'Compliance',
   listedBy: 'legacy:apiKxBoot',
   kind: Tasks,
-  among: call => [{ where: seenInSearch(call) }],
+  among: () => [{}],
   last: { isOpen: false },
   hit: (call, { id, t, due, owner, st, isOpen }) => ({
     id,

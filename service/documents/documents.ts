@@ -2,6 +2,7 @@ import type { DocumentSource } from '../../model/documents/document'
 import type { DocumentAccess, DocumentStatus, DocumentSuggestion } from '../../model/documents/hub'
 import { kind } from '../kernel/store/kind'
 import type { DocumentType } from './document-kinds'
+import { seenDocuments } from './seen-documents'
 
 /** A paper the company keeps, whichever module it comes from. */
 export interface Document {
@@ -91,6 +92,7 @@ export const Documents = kind<Document>('document', {
     ['first'],
     ['readAt'],
   ],
+  seenBy: seenDocuments,
   foundBy: { texts: ['title', 'names', 'summary', 'words'] },
   about: 'personId',
   onChange: (before, after, now) => ({

@@ -9,6 +9,7 @@ export {
   takeBackDocument,
 } from './file-document'
 export { askedFor, requestDocument } from './hub/requests'
-export { linkDocument, linkedTo, linksOf, unlinkDocument } from './links'
-export { seenAmong, seenDocument, seenDocuments } from './reach'
+export { isInBooks, linkDocument, linkedTo, unlinkDocument } from './links'
+export { versionIds } from './newest-version'
+export { seenAmong, seenDocument } from './reach'
 export { readWorkbook } from './reading/read-text'

@@ -1,6 +1,8 @@
 import type { DocumentLink } from '../../model/documents/hub'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
+import { Documents } from './documents'
+import { versionIds } from './newest-version'
 
 /** Ties documents to records of other modules, which find them again by these. */
 export const DocumentLinks = kind<{ document: string; to: string; label: string }>('document_link', {
@@ -17,6 +19,7 @@ export function linkDocument(call: ChangeCall, document: string, { label, ...lin
   const to = linkText(link)
   const links = call.records(DocumentLinks)
   links.put({ id: `${document}:${to}`, document, to, label })
+  if (isOfBooks(link)) takeForBooks(call, document)
 }
 
 export function unlinkDocument(
@@ -25,8 +28,46 @@ export function unlinkDocument(
   link: Pick<DocumentLink, 'kind' | 'ref'>,
   why?: string,
 ) {
-  const id = `${document}:${linkText(link)}`
-  if (call.records(DocumentLinks).get(id)) call.records(DocumentLinks).remove(id, why)
+  for (const version of versionIds(call, document)) {
+    const id = `${version}:${linkText(link)}`
+    if (call.records(DocumentLinks).get(id)) call.records(DocumentLinks).remove(id, why)
+  }
+  if (isOfBooks(link) && !isInBooks(call, document)) giveBack(call, document)
+}
+
+export const isOfBooks = ({ kind }: Pick<DocumentLink, 'kind'>) => kind.startsWith('acc_')
+
+export const isInBooks = (call: ReadCall, document: string) => linksOf(call, document).some(isOfBooks)
+
+/** A paper of the company that proves something in the books is Money's; what everybody reads stays where they find it. */
+function takeForBooks(call: ChangeCall, id: string) {
+  const { module, access } = call.records(Documents).need(id)
+  if (module === 'hub' && access !== 'everyone')
+    call.records(Documents).change(id, { module: 'accounting', access: 'owners' })
+}
+
+/** Whoever read a paper before Money took it reads it again. */
+function giveBack(call: ChangeCall, id: string) {
+  const before = beforeBooks(call, id)
+  if (before) call.records(Documents).change(id, before)
+}
+
+function beforeBooks(call: ReadCall, id: string) {
+  if (call.records(Documents).get(id)?.module !== 'accounting') return undefined
+  const { module, access, personId } =
+    call
+      .records(Documents)
+      .past(id)
+      .findLast(({ changes }) => changes.module)?.changes ?? {}
+  // what somebody sent because Money asked for it was never on the company's shelves
+  if (module?.[0] !== 'hub' || personId) return undefined
+  return { module: module[0], access: access?.[0] ?? 'owners' }
+}
+
+/** Papers that everybody read used to be taken as well, and were never given back. */
+export function giveBackOpenPapers(call: ChangeCall) {
+  for (const { id } of call.records(Documents).find({ module: 'accounting', personId: '' }))
+    if (!isInBooks(call, id) || beforeBooks(call, id)?.access === 'everyone') giveBack(call, id)
 }
 
 export const linksOf = (call: ReadCall, document: string): DocumentLink[] =>

@@ -6,7 +6,7 @@ import { Documents } from './documents'
 import { Requests, waitingRequests } from './hub/requests'
 import { Stars } from './hub/stars'
 import { fileAgreement, fileJoiningPapers } from './joining-papers'
-import { DocumentLinks } from './links'
+import { DocumentLinks, giveBackOpenPapers } from './links'
 import { methods } from './methods'
 import { giveFilesToDocuments } from './older-files'
 import { readInTurn, reading, unreadDocuments } from './reading/read-document'
@@ -34,6 +34,7 @@ export const documents: Module = {
   skills: [...findSkills, ...filingSkills],
   catchUp: {
     'documents.files': giveFilesToDocuments,
+    'documents.taken': giveBackOpenPapers,
     'documents.words': call => readInTurn(call, unreadDocuments(call), 'older'),
   },
   begin(call) {

@@ -9,5 +9,11 @@ export function versionsOf(call: ReadCall, { id, first = id }: Rec<Document>) {
   return [documents.get(first) ?? [], documents.find({ first }, { by: 'at' })].flat()
 }
 
+/** Whatever was said of one version is said of the document. */
+export function versionIds(call: ReadCall, id: string) {
+  const document = call.records(Documents).get(id)
+  return document ? versionsOf(call, document).map(({ id }) => id) : [id]
+}
+
 export const newestVersion = (call: ReadCall, document: Rec<Document>) =>
   versionsOf(call, document).find(({ status }) => status !== 'older') ?? document

@@ -10,7 +10,7 @@ import type { Rec } from '../kernel/store/kind'
 import { everyone, People, scopeOf } from '../people'
 import { documentKinds, folderOf } from './document-kinds'
 import { type Document, Documents } from './documents'
-import { mayAdd, mayEdit, mayMove, seenDocuments } from './reach'
+import { mayAdd, mayEdit, mayMove } from './reach'
 import { pathOf, recordFolders, shownFolder } from './record-folders'
 
 /** Somebody's record as the caller may see it: a manager's part is smaller, and colleagues have none. */
@@ -42,9 +42,7 @@ export function personRecords(call: ReadCall, personId: string): PersonRecords {
 
 /** What lies in somebody's record, as far as the caller may see it; the newest first. */
 export const papersOf = (call: ReadCall, personId: string) =>
-  call
-    .records(Documents)
-    .find({ ...seenDocuments(call), personId, status: 'filed' }, { by: 'at', down: true })
+  call.seen(Documents).find({ personId, status: 'filed' }, { by: 'at', down: true })
 
 function recordFiles(call: ReadCall, scope: Scope) {
   const folders = recordFolders(call)

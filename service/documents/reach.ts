@@ -1,84 +1,20 @@
-import { outranks, type Role } from '../../model/access'
-import { ACCESS_OF_DOCUMENTS, DOCUMENT_ACCESS, type DocumentAccess } from '../../model/documents/hub'
+import { outranks } from '../../model/access'
+import { ACCESS_OF_DOCUMENTS } from '../../model/documents/hub'
 import type { Scope } from '../../model/people/profile-fields'
 import type { ReadCall } from '../kernel/call'
-import { refuse, refuseUnseen } from '../kernel/refusal'
-import { isOpenTo, roleIn } from '../kernel/rights'
+import { refuse } from '../kernel/refusal'
+import { roleIn } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
-import type { Where } from '../kernel/store/where'
-import { hasCompliance, isPeopleAdmin, reachOf, scopeOf } from '../people'
-import { COMPANY_KINDS } from './document-kinds'
+import { scopeOf } from '../people'
 import { type Document, Documents } from './documents'
 import { newestVersion } from './newest-version'
 
-/**
- * The documents that the caller may see, as a condition for every list and every look at one. What nobody has filed yet
- * and what is withdrawn is for those who answer for all of them.
- */
-export function seenDocuments(call: ReadCall): Where<Document> {
-  const me = call.me.id
-  if (call.me.role === 'owner') return {}
-  return {
-    any: [
-      ...companyPapers(call),
-      ...bookPapers(call),
-      ...moneyPapers(call),
-      ...othersPapers(call),
-      // nobody is shown what the company notes about them for itself
-      { ...FILED, personId: me, type: { not: COMPANY_KINDS } },
-      { ...FILED, by: me, personId: { in: ['', me] } },
-      { by: me, status: 'review' },
-      { askedBy: me, status: 'review', access: { in: ['everyone', 'managers'] } },
-    ],
-  }
-}
-
-const FILED = { status: { not: ['review', 'withdrawn'] } }
-
-function companyPapers(call: ReadCall): Where<Document>[] {
-  if (!isOpenTo(call.me, ACCESS_OF_DOCUMENTS, 'read')) return []
-  const role = roleIn(call.me, ACCESS_OF_DOCUMENTS)
-  const access = { in: DOCUMENT_ACCESS.filter(access => outranks(role, LEAST[access])) }
-  if (outranks(role, 'admin')) return [{ personId: '', access }]
-  return [{ ...FILED, personId: '', access }]
-}
-
-/** Whoever keeps the company book answers for its papers here too; others may look up those that stand. */
-function bookPapers(call: ReadCall): Where<Document>[] {
-  const papers = { module: 'cosec', personId: '' }
-  if (!isOpenTo(call.me, 'cosec', 'read')) return []
-  if (hasCompliance(call, 'secretarial')) return [papers]
-  return hasCompliance(call, 'records') ? [{ ...FILED, ...papers }] : []
-}
-
-/** Bills, statements and agreements are seen by whoever sees the books. */
-const moneyPapers = (call: ReadCall): Where<Document>[] =>
-  isOpenTo(call.me, 'accounting', 'read') ? [{ ...FILED, module: 'accounting', personId: '' }] : []
-
-/** The role from which on papers are seen that aren't about oneself. */
-export const LEAST: Record<DocumentAccess, Role> = {
-  everyone: 'member',
-  managers: 'manager',
-  hr: 'admin',
-  owners: 'owner',
-}
-
-function othersPapers(call: ReadCall): Where<Document>[] {
-  const me = call.me.id
-  if (isPeopleAdmin(call)) return [{ personId: { not: ['', me] }, access: { not: 'owners' } }]
-  const led = reachOf(call)?.in.filter(id => id !== me) ?? []
-  if (!led.length) return []
-  return [{ ...FILED, personId: { in: led }, access: { in: ['everyone', 'managers'] } }]
-}
-
 /** Those of some that the caller may see, as they are now: an earlier version is opened by itself alone. */
 export const seenAmong = (call: ReadCall, ids: string[], limit?: number) =>
-  call
-    .records(Documents)
-    .find({ ...seenDocuments(call), id: { in: ids }, status: { not: 'older' } }, { limit })
+  call.seen(Documents).find({ id: { in: ids }, status: { not: 'older' } }, { limit })
 
 export function seenDocument(call: ReadCall, id: string): Rec<Document> {
-  const document = call.records(Documents).first({ ...seenDocuments(call), id }) ?? refuseUnseen()
+  const document = call.seen(Documents).need(id)
   // whoever may no longer see a document has lost its earlier versions as well
   if (document.status === 'older') seenDocument(call, newestVersion(call, document).id)
   return document

@@ -2,7 +2,6 @@ import type { SearchSource } from '../kernel/module'
 import { everyone } from '../people'
 import { documentKinds } from './document-kinds'
 import { type Document, Documents } from './documents'
-import { seenDocuments } from './reach'
 
 /** Documents by their titles, their words and whom they are about. */
 export const search: SearchSource<Document> = {
@@ -10,7 +9,7 @@ export const search: SearchSource<Document> = {
   label: 'Documents',
   listedBy: 'documents.list',
   kind: Documents,
-  among: call => [{ where: { ...seenDocuments(call), status: 'filed' } }],
+  among: () => [{ where: { status: 'filed' } }],
   hit: (call, { id, title, type, personId }) => ({
     id,
     title,

@@ -16,7 +16,7 @@ import {
 } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { CHANGE_ASKED, CODE, CODES, FRAMEWORK_DATA, NOTE, PERCENT, REASON, TAKA } from './arguments'
-import { decideChanges, withdrawChange } from './changes/decide'
+import { decideChanges, undoChange, withdrawChange } from './changes/decide'
 import { draftChange } from './changes/draft'
 import { giveIncrements, planIncrements } from './changes/increments'
 import { listChanges } from './changes/list-changes'
@@ -193,9 +193,15 @@ export const methods: MethodsOf<GradeMethods> = {
     title: 'Approve or decline promotions and increments',
     takes: [
       as('changes', z.array(z.string().max(80)).min(1).max(20_000)),
-      as('decision', z.object({ approve: z.boolean(), note: NOTE.optional() })),
+      as('decision', z.object({ approve: z.boolean(), note: NOTE.optional(), undo: z.boolean().optional() })),
     ],
     run: decideChanges,
+  }),
+  'grades.change.undo': change({
+    may: admin,
+    title: 'Undo an approval of a promotion or an increment',
+    takes: [id('change')],
+    run: undoChange,
   }),
   'grades.change.withdraw': change({
     may: leader,

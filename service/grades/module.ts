@@ -1,6 +1,6 @@
 import type { Module } from '../kernel/module'
 import { gradeLetter } from './changes/change-letters'
-import { withdrawAllAbout } from './changes/decide'
+import { changeApproved, withdrawAllAbout } from './changes/decide'
 import { GradeChanges, Proposals } from './changes/grade-changes'
 import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
@@ -16,7 +16,7 @@ export const grades: Module = {
   name: 'grades',
   methods,
   kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals],
-  jobs: [effectiveDay, gradeLetter],
+  jobs: [effectiveDay, gradeLetter, changeApproved],
   waits,
   skills,
   sample: [sampleGrades],

@@ -12,14 +12,21 @@ export interface Audience {
   hear(event: string): Promise<void> | void
   /** they have gone, or it took too long */
   gone: AbortSignal
-  /** does a call in their name, on the thread where it belongs, and answers with the text of an `RpcAnswer` */
+  /** does a call in their name, in the process where it belongs, and answers with the text of an `RpcAnswer` */
   ask?(called: Called): Promise<string>
+  /** saves what a change prepared, and answers alike */
+  save?(prepared: Prepared): Promise<string>
 }
 
 /** A method that an answer in parts needs on its way. */
 export interface Called {
   fn: string
   args: unknown[]
+}
+
+/** What a change found before it saves. */
+export interface Prepared {
+  found: unknown
 }
 
 /** Letters in all; what writes more than this has no end. */
@@ -45,9 +52,12 @@ export async function answerInParts(
 }
 
 function asking(ask: NonNullable<Audience['ask']>): Ask {
-  return async (fn, ...args) => {
-    const answer = JSON.parse(await ask({ fn, args })) as RpcAnswer
-    if (!answer.ok) throw new Refusal(answer.error, answer.code)
-    return answer.data as never
-  }
+  return async (fn, ...args) => dataOf(await ask({ fn, args }))
+}
+
+/** What a call that was done elsewhere answers; its refusal is thrown here. */
+export function dataOf<Data>(text: string) {
+  const answer = JSON.parse(text) as RpcAnswer<Data>
+  if (!answer.ok) throw new Refusal(answer.error, answer.code)
+  return answer.data
 }

@@ -106,6 +106,9 @@ export const FILE = z.object({ name: z.string().max(300), mime: z.string().max(2
 /** A part of a file that is sent ahead of the method that takes it; `id` names the upload so far. */
 export const FILE_PART = z.object({ id: z.string().max(40), b64: z.string() })
 
+/** Asks for a moment in which a decision can be undone. */
+export const UNDO = as('options', z.object({ undo: z.boolean().optional() }).optional())
+
 /** A person of the company by id; by name only when nobody else has it. */
 export const person = (name: string): Argument<string> => ({
   name,

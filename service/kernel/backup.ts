@@ -47,10 +47,8 @@ export async function backUp(office: Office, to: string) {
 async function copyAll({ accounts, companies }: Office, draft: string) {
   mkdirSync(join(draft, 'companies'), { mode: 0o700 })
   await accounts.db.backup(join(draft, 'accounts.db'))
-  for (const number of companies.numbers()) {
-    const company = companies.get(number)
-    if (!company) continue
-    const folder = join(draft, 'companies', String(number))
+  for (const company of companies.each()) {
+    const folder = join(draft, 'companies', String(company.number))
     mkdirSync(folder, { mode: 0o700 })
     // Before and after: what is swept or comes in while the records are copied belongs to some of them.
     copyFiles(company.files, join(folder, 'files'))

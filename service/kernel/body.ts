@@ -150,7 +150,7 @@ function readJson(body: Buffer): Record<string, unknown> {
   return refuse(UNREADABLE)
 }
 
-/** What is nested without end can't be handed to a thread. */
+/** What is nested without end can't be handed to another process. */
 const isDeep = (value: unknown, level = 0): boolean =>
   level > 100 ||
   (value !== null &&

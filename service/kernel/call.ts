@@ -8,7 +8,8 @@ import type { Office } from './office'
 import type { PresenceReport } from './presence'
 import { refuse, refuseStranger } from './refusal'
 import { forgetJob, keyOf, progressOf, writeSteps } from './steps'
-import type { Kind } from './store/kind'
+import { fits } from './store/fits'
+import type { Kind, Rec, SeenKind } from './store/kind'
 import { type Journal, Records, WritableRecords } from './store/records'
 import { seal, unseal } from './store/seal'
 
@@ -64,6 +65,16 @@ export class ReadCall {
 
   records<T>(kind: Kind<T>): Records<T> {
     return new Records(this.company.db, kind)
+  }
+
+  /** Only those that the caller may see, whatever else they are asked by. */
+  seen<T>(kind: SeenKind<T>): Records<T> {
+    return new Records(this.company.db, kind, kind.seenBy(this))
+  }
+
+  /** The same for records at hand. */
+  sees<T>(kind: SeenKind<T>): (record: Rec<T>) => boolean {
+    return fits(kind.seenBy(this))
   }
 
   /** The same call in the name of somebody who decided on what a job does now. */

@@ -1,35 +1,57 @@
 import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
-import { type Beginnings, Company } from './company'
+import { type Beginnings, buildNumber, Company } from './company'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import { refuse } from './refusal'
 import type { Settings } from './settings'
 import type { Kind } from './store/kind'
 
-/** The companies' folders, opened as they are needed. */
+/** What a process keeps ready of companies that nobody is at: to open one again takes a few milliseconds. */
+const MOST_UNUSED = 30
+
+interface Opened {
+  company: Company
+  /** how many pieces of work are at it */
+  visits: number
+}
+
+/**
+ * The companies' folders, opened as they are needed. Each piece of work comes with a `visit`: what it opens stays open
+ * until it leaves, however long it waits in between.
+ */
 export class Companies {
-  private readonly open = new Map<number, Company>()
+  /** the longest unused first */
+  private readonly open = new Map<number, Opened>()
+  private readonly held = new Set<Opened>()
+  private readonly build: number
 
   constructor(
     private readonly settings: Pick<Settings, 'data' | 'masterKey'>,
     private readonly kinds: Kind[],
     private readonly begins: Beginnings = {},
-  ) {}
+  ) {
+    this.build = buildNumber(kinds, begins)
+  }
+
+  visit(): Companies {
+    return Object.create(this, { held: { value: new Set() } })
+  }
+
+  leave() {
+    for (const opened of this.held) opened.visits--
+    this.held.clear()
+    this.closeUnused()
+  }
 
   get(number: number): Company | undefined {
-    const known = this.open.get(number)
-    if (known) {
-      this.open.delete(number)
-      this.open.set(number, known)
-      return known
-    }
-    const folder = this.folder(number)
-    if (!existsSync(join(folder, 'key'))) return undefined
-    const company = new Company(number, folder, this.settings.masterKey, this.kinds, this.begins)
-    this.open.set(number, company)
-    this.closeLongestUnused()
-    return company
+    const opened = this.open.get(number) ?? this.openFolder(number)
+    if (!opened) return undefined
+    this.open.delete(number)
+    this.open.set(number, opened)
+    if (!this.held.has(opened)) opened.visits++
+    this.held.add(opened)
+    return opened.company
   }
 
   need(number: number) {
@@ -56,14 +78,31 @@ export class Companies {
       if (existsSync(join(folder, 'key'))) sealCompanyKey(folder, masterKey)
   }
 
+  /** One after the other, each open only for its turn. */
+  *each() {
+    for (const number of this.numbers()) {
+      const visit = this.visit()
+      const company = visit.get(number)
+      try {
+        if (company) yield company
+      } finally {
+        visit.leave()
+      }
+    }
+  }
+
   /** The numbers of all folders, whatever the accounts know. */
-  numbers() {
+  private numbers() {
     const root = join(this.settings.data, 'companies')
-    return existsSync(root) ? readdirSync(root).map(Number).filter(Boolean) : []
+    if (!existsSync(root)) return []
+    return readdirSync(root)
+      .map(Number)
+      .filter(Boolean)
+      .sort((one, other) => one - other)
   }
 
   closeAll() {
-    for (const company of this.open.values()) company.db.close()
+    for (const { company } of this.open.values()) company.db.close()
     this.open.clear()
   }
 
@@ -71,11 +110,19 @@ export class Companies {
     return join(this.settings.data, 'companies', String(number))
   }
 
-  private closeLongestUnused() {
-    // Not closed here: a slow read may still be at it. The file closes once nobody holds it.
-    const [[number] = []] = this.open
-    if (this.open.size > MOST_OPEN && number) this.open.delete(number)
+  private openFolder(number: number): Opened | undefined {
+    const folder = this.folder(number)
+    if (!existsSync(join(folder, 'key'))) return undefined
+    const company = new Company(number, folder, this.settings.masterKey)
+    company.bringUpToDate(this.build, this.kinds, this.begins)
+    return { company, visits: 0 }
+  }
+
+  private closeUnused() {
+    const unused = [...this.open].filter(([, { visits }]) => !visits)
+    for (const [number, { company }] of unused.slice(0, -MOST_UNUSED)) {
+      this.open.delete(number)
+      company.db.close()
+    }
   }
 }
-
-const MOST_OPEN = 200

@@ -22,13 +22,10 @@ export class Company {
     readonly number: number,
     readonly folder: string,
     masterKey: string | undefined,
-    kinds: Kind[],
-    begins: Beginnings,
   ) {
     this.key = companyKey(folder, masterKey)
     for (const place of [this.files, this.uploads]) mkdirSync(place, { recursive: true, mode: 0o700 })
     this.db = new Database(join(folder, 'company.db'))
-    this.bringUpToDate(kinds, begins)
   }
 
   get files() {
@@ -75,15 +72,8 @@ export class Company {
     `)
   }
 
-  private bringUpToDate(kinds: Kind[], begins: Beginnings) {
-    const declared = createHash('sha256')
-      .update(KERNEL_TABLES)
-      .update(JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))))
-      .update(Object.keys(begins).join())
-      .digest()
-      .readInt32LE()
-    const stands = () =>
-      this.db.get<{ user_version: number }>('PRAGMA user_version')?.user_version === declared
+  bringUpToDate(build: number, kinds: Kind[], begins: Beginnings) {
+    const stands = () => this.db.get<{ user_version: number }>('PRAGMA user_version')?.user_version === build
     if (stands()) return
     if (statSync(join(this.folder, 'company.db')).size > LARGE)
       say(`Bringing company ${this.number} up to date with this version. This can take some minutes.`)
@@ -96,7 +86,16 @@ export class Company {
         work(this)
         this.count(`begun:${name}`)
       }
-      this.db.script(`PRAGMA user_version = ${declared}`)
+      this.db.script(`PRAGMA user_version = ${build}`)
     })
   }
 }
+
+/** Another one for each build that declares other records, or has more to do once. */
+export const buildNumber = (kinds: Kind[], begins: Beginnings) =>
+  createHash('sha256')
+    .update(KERNEL_TABLES)
+    .update(JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))))
+    .update(Object.keys(begins).join())
+    .digest()
+    .readInt32LE()

@@ -1,48 +1,97 @@
-import { availableParallelism } from 'node:os'
-import { afterEach, expect, test, vi } from 'vitest'
-import { type Crew, crewOfThreads } from './crew'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type Crew, crewOfProcesses, type Where } from './crew'
 import type { TaskName } from './tasks'
 
-vi.mock('node:os', async original => {
-  const os = await original<typeof import('node:os')>()
-  return { ...os, availableParallelism: vi.fn(os.availableParallelism) }
+/** Answers what it is asked with its own number, and when it began and ended, unless that is to do something worse. */
+const SCRIPT = `
+  const all = []
+  process.on('message', async ({ id, look, gone, data }) => {
+    if (look) return process.send({ id: 0, alive: true })
+    if (gone) return process.send({ id, value: 'stopped' })
+    const began = Date.now()
+    if (data === 'for ever') for (;;);
+    if (data === 'until it breaks') process.abort()
+    if (data === 'in parts') return process.send({ id, part: 'first' })
+    if (data === 'long') while (Date.now() < began + 300);
+    if (data === 'wait') {
+      process.send({ id, waits: true })
+      await new Promise(resolve => setTimeout(resolve, 700))
+    }
+    process.send({ id, value: { by: process.pid, began, ended: Date.now() } })
+  })
+  process.on('disconnect', () => process.exit()).on('error', () => {})
+  process.send({ id: 0, alive: true })
+`
+
+interface Done {
+  by: number
+  began: number
+  ended: number
+}
+
+let folder: string
+let crew: Crew
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'vkx-crew-'))
+  writeFileSync(join(folder, 'hand.mjs'), SCRIPT)
+})
+afterEach(async () => {
+  await crew.close()
+  rmSync(folder, { recursive: true })
 })
 
-/** A thread that answers what it is asked, unless that is to never answer. */
-const script = new URL(
-  `data:text/javascript,${encodeURIComponent(`
-    import { parentPort, threadId } from 'node:worker_threads'
-    parentPort.on('message', ({ id, name, data, gone }) => {
-      if (gone) return parentPort.postMessage({ id, value: 'stopped' })
-      parentPort.postMessage({ id, began: true })
-      if (data === 'in parts') return parentPort.postMessage({ id, part: 'first' })
-      if (data === 'for ever') for (;;);
-      parentPort.postMessage({ id, value: [data, threadId] })
-    })
-  `)}`,
+/** With all of its processes ready: four or more to read, two or more to save, two aside. */
+async function open(options: Parameters<typeof crewOfProcesses>[1] = { cores: 1 }) {
+  crew = crewOfProcesses(join(folder, 'hand.mjs'), options)
+  const ready = new Set<number>()
+  for (let who = 100; ready.size < 8; who++)
+    for (const where of [{ changes: who }, { reads: who }, { reads: who, aside: true }])
+      ready.add((await ask('', where)).by)
+}
+const ask = (data: string, where: Where) =>
+  crew.ask('admit' as TaskName, data as never, where) as unknown as Promise<Done>
+
+test.each([
+  ['for ever', { changes: 1 }],
+  ['for ever', { reads: 1 }],
+  ['until it breaks', { reads: 1 }],
+])('what goes on %s is ended, and nobody else hears of it (%j)', async (worst, where) => {
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  await open({ cores: 1, silence: worst === 'for ever' ? 1000 : 30_000 })
+  const others = Array.from({ length: 8 }, (_, other) => ask('wait', { reads: 10 + other }))
+  await others[0]
+  const stuck = ask(worst, where).catch(error => error.code)
+  const behind = ask('next', where)
+  expect(await stuck).toBe('slow')
+  expect(await behind).toHaveProperty('by')
+  expect(await Promise.all(others)).toHaveLength(8)
+  expect(told.mock.calls.join()).toContain('over admit')
+})
+
+test.each([
+  [{}, 0],
+  [{ once: true }, 1],
+])(
+  'whoever waits beside what ends a process begins anew, unless that could send something twice (%j)',
+  async (how, least) => {
+    vi.spyOn(console, 'error').mockReturnValue()
+    await open({ cores: 1, silence: 1000 })
+    const waiting = Array.from({ length: 12 }, (_, other) =>
+      ask('wait', { reads: 10 + other, ...how }).catch(() => 'broken off'),
+    )
+    await new Promise(resolve => setTimeout(resolve, 200))
+    const stuck = ask('for ever', { reads: 1 }).catch(error => error.code)
+    const brokenOff = (await Promise.all(waiting)).filter(one => one === 'broken off').length
+    expect(Math.min(1, brokenOff)).toBe(least)
+    expect(await stuck).toBe('slow')
+  },
 )
 
-let crew: Crew
-afterEach(() => crew.close())
-
-test('what holds a thread too long is ended, and whoever waited behind it still gets an answer', async () => {
-  const told = vi.spyOn(console, 'error').mockReturnValue()
-  crew = crewOfThreads(script, { size: 3, longest: 400 })
-  const ask = (data: string, changes?: number) =>
-    crew.ask('admit' as TaskName, data as never, { changes }) as unknown as Promise<[string, number]>
-  await ask('first', 1)
-  const stuck = ask('for ever', 1).catch(error => error.code)
-  const behind = ask('a save', 1)
-  const [, reader] = await ask('a read')
-  expect(await stuck).toBe('slow')
-  const [answer, thread] = await behind
-  expect(answer).toBe('a save')
-  expect(thread).not.toBe(reader)
-  expect(told.mock.calls.join()).toContain('stuck with admit')
-})
-
-test('parts of an answer are heard at once, and the thread hears when nobody listens', async () => {
-  crew = crewOfThreads(script)
+test('parts of an answer are heard at once, and the process hears when nobody listens', async () => {
+  await open()
   const gone = new AbortController()
   const hear = vi.fn(() => gone.abort())
   const answer = crew.ask('admit' as TaskName, 'in parts' as never, {}, { hear, gone: gone.signal })
@@ -50,10 +99,33 @@ test('parts of an answer are heard at once, and the thread hears when nobody lis
   expect(hear).toHaveBeenCalledExactlyOnceWith('first')
 })
 
-test.each([1, 8])('however much people ask in talk, a page waits for none of it (cores: %i)', async cores => {
-  vi.mocked(availableParallelism).mockReturnValueOnce(cores)
-  crew = crewOfThreads(script)
-  for (let count = 0; count < 8; count++)
-    void crew.ask('admit' as TaskName, 'for ever' as never, { inTalk: true })
-  expect(await crew.ask('admit' as TaskName, 'a page' as never)).toContain('a page')
+test.each([1, 8])(
+  'however much one company asks for, others wait for none of it (cores: %i)',
+  async cores => {
+    await open({ cores })
+    const kinds: Where[] = [
+      { changes: 1 },
+      { reads: 1 },
+      { reads: 1, inTalk: true },
+      { reads: 1, aside: true },
+    ]
+    const much = kinds.flatMap(where => Array.from({ length: 3 }, () => ask('long', where)))
+    const others = await Promise.all(
+      [{ changes: 2 }, { reads: 2 }, { reads: 2, aside: true }].map(where => ask('', where)),
+    )
+    const done = await Promise.all(much)
+    const firstDone = Math.min(...done.map(({ ended }) => ended))
+    for (const { ended } of others) expect(ended).toBeLessThan(firstDone)
+
+    const changes = done.slice(0, 3)
+    for (const [place, { began }] of changes.slice(1).entries())
+      expect(began).toBeGreaterThanOrEqual(changes[place]?.ended ?? 0)
+  },
+)
+
+test('however much a company asks in talk, its pages wait for none of it', async () => {
+  await open({ cores: 1 })
+  const talk = Array.from({ length: 6 }, () => ask('long', { reads: 1, inTalk: true }))
+  const page = await ask('', { reads: 1 })
+  expect(page.ended).toBeLessThan(Math.min(...(await Promise.all(talk)).map(({ ended }) => ended)))
 })

@@ -24,7 +24,7 @@ interface Turn {
   now: number
 }
 
-/** Does all work of a company that is due, in this thread: for tests and the sample company. */
+/** Does all work of a company that is due, in this process: for tests and the sample company. */
 export async function runDueJobs(office: Office, turn: Turn) {
   const news: News[] = []
   for (;;) {

@@ -67,7 +67,7 @@ export class Lanes {
     if (done) spread([done])
     if (!waiting) return Boolean(done)
     const preparation = await crew
-      .ask('prepareJob', { ...turn, waiting }, { aside: lane !== waiting.name })
+      .ask('prepareJob', { ...turn, waiting }, { reads: company, aside: lane !== waiting.name, once: true })
       .catch(() => ({ failed: true }) as const)
     const finish = () => crew.ask('finishJob', { ...turn, waiting, preparation }, changes)
     spread([await this.inTurn(company, finish)])

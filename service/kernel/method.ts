@@ -104,7 +104,7 @@ interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   title: string
   may: May
   takes: NoInfer<Takes<Args>>
-  /** what must wait before the transaction; rights are checked again after it */
+  /** what must wait before the transaction, as plain data: another process saves; rights are checked again there */
   prepare?(call: ReadCall, args: NoInfer<Args>): Promise<Prepared>
   /** `[...Args]`, as TypeScript would not find out `Prepared` from plain `Args` */
   run(call: Call & { prepared: Prepared }, ...args: [...Args]): Answer

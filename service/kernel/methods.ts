@@ -15,7 +15,7 @@ import { drawReport, wordsOf } from './pdf/report'
 import { refuseUnseen } from './refusal'
 import { mayCall } from './rights'
 
-/** Letters in all, so that nobody's table keeps a thread for long. */
+/** Letters in all, so that nobody's table keeps a process for long. */
 const MOST_TEXT = 1_000_000
 const CELL = z.union([z.string().max(10_000), z.number(), z.null()])
 const REPORT = z.object({
@@ -81,7 +81,7 @@ export const kernel: Module = {
 }
 
 /**
- * The others on a record are known on the main thread, which completes the answer. An owner who only looks isn't there.
+ * The others on a record are known in the main process, which completes the answer. An owner who only looks isn't there.
  * Whoever may not open the record doesn't learn that others are at it.
  */
 function meetOthers(call: ReadCall, key: string, state: 'here' | 'typing' | 'left') {

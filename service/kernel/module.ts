@@ -24,7 +24,7 @@ import type { Method } from './method'
 import type { PushSenders } from './push-sender'
 import type { SampleStep } from './sample'
 import type { Skill } from './skill'
-import type { Kind, Rec } from './store/kind'
+import type { Kind, Rec, SeenKind } from './store/kind'
 import type { Where } from './store/where'
 import type { Findable } from './store/word-search'
 import type { Waits } from './waits'
@@ -137,8 +137,8 @@ export interface SearchSource<T = any> {
   label: string
   /** the method that lists the same records: whoever may call it finds them */
   listedBy: MethodName
-  kind: Kind<T>
-  /** what the caller may find, and by what */
+  kind: SeenKind<T>
+  /** what of all that the caller sees they find, and by what */
   among(call: ReadCall): Findable<T>[]
   /** the one whose short code was typed, such as "OPS-12"; it stands before the others */
   withCode?(call: ReadCall, typed: string): Rec<T> | undefined

@@ -1,6 +1,6 @@
 import type { ReadCall } from './call'
 
-/** What the main thread has to tell others, as plain data. */
+/** What the main process has to tell others, as plain data. */
 export interface News {
   company: number
   areas: ChangedArea[]

@@ -6,14 +6,12 @@ import type { Beginnings, Company } from './company'
 import { type Module, ModuleSet } from './module'
 import type { Settings } from './settings'
 
-/** What one thread works with: the data folder, the modules, and what it is in the middle of. */
+/** What one process works with: the data folder, the modules, and what it is in the middle of. */
 export interface Office {
   settings: Settings
   accounts: Accounts
   companies: Companies
   modules: ModuleSet
-  /** idempotency keys of changes that are still running */
-  running: Set<string>
   /** no mail leaves, as what happens lies in the past */
   mute?: boolean
 }
@@ -30,7 +28,6 @@ export function openOffice(settings: Settings, modules: Module[]): Office {
     accounts: new Accounts(settings.data),
     companies: new Companies(settings, set.kinds, begins),
     modules: set,
-    running: new Set(),
   }
   return office
 }

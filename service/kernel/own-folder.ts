@@ -1,6 +1,6 @@
 import { chmodSync, mkdirSync } from 'node:fs'
 
-/** What is kept is for nobody else on this machine, also where the folder was there before. Once, on the main thread. */
+/** What is kept is for nobody else on this machine, also where the folder was there before. Once, in the main process. */
 export function ownFolder(data: string) {
   process.umask(0o077)
   mkdirSync(data, { recursive: true })

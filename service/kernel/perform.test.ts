@@ -138,9 +138,10 @@ test('a resent change is answered, not done again; another change under its key 
   await expect(call(once, 'notes.add', 'two')).rejects.toMatchObject({ code: 'conflict' })
 
   const slow = company.as('ayesha', { idem: 'k2' })
-  const first = call(slow, 'notes.slow', 'two')
-  await expect(call(slow, 'notes.slow', 'two')).rejects.toThrow(/^Still saving/)
-  expect(await first).toBe(2)
+  const twice = ['two', 'two'].map(text => call(slow, 'notes.slow', text))
+  expect(await Promise.all(twice)).toEqual([2, 2])
+  await expect(call(slow, 'notes.slow', 'three')).rejects.toMatchObject({ code: 'conflict' })
+  expect(await call(slow, 'notes.count')).toBe(2)
 })
 
 test('a refused change leaves nothing: no record, no job, no key', async () => {

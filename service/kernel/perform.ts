@@ -12,7 +12,7 @@ import { checkMayCall } from './rights'
 import { checkRoomForChange } from './room'
 import { isSessionStale, touchSession } from './sessions'
 
-interface Act {
+export interface Act {
   company: Company
   /** asked again after anything that waits, as rights may have gone meanwhile */
   caller(): Caller
@@ -20,6 +20,14 @@ interface Act {
   idem?: string | undefined
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
+  /** saves what was prepared here in the process that changes the company; without it that is this one */
+  save?: ((prepared: unknown) => Promise<Saved | undefined>) | undefined
+}
+
+/** Plain data, which goes from process to process. */
+export interface Saved {
+  answer: unknown
+  news?: News
 }
 
 interface Performed {
@@ -97,49 +105,72 @@ async function runChange(
   name: string,
   method: InnerMethod,
   values: unknown[],
-) {
+): Promise<Performed> {
   checkRoomForChange(call, values)
-  // what is written is read anew each time: `run` notes who gets it
-  const attempt = act.idem && !method.write && attemptOf(act.idem, subjectOf(call.caller), name, values)
-  if (!attempt) return changeOnce()
-
-  const earlier = recall(call, attempt)
+  const attempt = attemptAt(act, call, name, method, values)
+  const earlier = attempt && recall(call, attempt)
   if (earlier) return { data: await answered(earlier.answer) }
-  if (office.running.has(attempt.hash)) refuse('Still saving this. Give it a moment.', 'conflict')
-  office.running.add(attempt.hash)
-  try {
-    return await changeOnce()
-  } finally {
-    office.running.delete(attempt.hash)
-  }
-
-  async function changeOnce(tries = 1): Promise<Performed> {
+  for (let tries = 1; tries <= MOST_TRIES; tries++) {
     const prepared = await method.prepare?.(call, values)
-    const done = unlessOutdated(tries, () =>
-      inTransaction(act, office, name, changing => {
-        admit(changing, name, method)
-        const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
-        if (isSessionStale(changing)) touchSession(changing)
-        if (attempt) remember(changing, attempt, answer)
-        return answer
-      }),
-    )
-    return done ? { data: await answered(done.answer), news: done.news } : changeOnce(tries + 1)
+    const saved = await (act.save?.(prepared) ??
+      save(office, act, { name, method, values, attempt }, prepared))
+    if (saved) return { data: await answered(saved.answer), ...(saved.news && { news: saved.news }) }
   }
+  throw new Outdated()
 
   async function answered(answer: unknown) {
     return method.answer ? method.answer(call, answer, values) : answer
   }
 }
 
-function unlessOutdated<T>(tries: number, work: () => T) {
+/** The second half of a change that was prepared elsewhere. */
+export function saveChange(office: Office, act: Act, name: string, args: unknown[], prepared: unknown) {
+  const method = innerMethod(office.modules.methods.get(name))
+  const call = new ReadCall(act.company, office, act.now, act.caller())
+  const values = method.takes.map((argument, index) => argument.check(args[index], call))
+  const attempt = attemptAt(act, call, name, method, values)
+  return save(office, act, { name, method, values, attempt }, prepared)
+}
+
+interface Change {
+  name: string
+  method: InnerMethod
+  values: unknown[]
+  attempt: ReturnType<typeof attemptAt>
+}
+
+/** The change's own transaction; nothing where what was prepared is outdated. */
+function save(
+  office: Office,
+  act: Act,
+  { name, method, values, attempt }: Change,
+  prepared: unknown,
+): Saved | undefined {
   try {
-    return work()
+    return inTransaction(act, office, name, changing => {
+      admit(changing, name, method)
+      // sent again while it was prepared, and saved by now
+      const earlier = attempt && recall(changing, attempt)
+      if (earlier) return earlier.answer
+      const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
+      if (isSessionStale(changing)) touchSession(changing)
+      if (attempt) remember(changing, attempt, answer)
+      return answer
+    })
   } catch (error) {
-    if (error instanceof Outdated && tries < MOST_TRIES) return undefined
+    if (error instanceof Outdated) return undefined
     throw error
   }
 }
+
+/** None for what is written piece by piece: that is read anew each time, as `run` notes who gets it. */
+const attemptAt = (
+  { idem }: Act,
+  { caller }: ReadCall,
+  name: string,
+  { write }: InnerMethod,
+  values: unknown[],
+) => (idem && !write ? attemptOf(idem, subjectOf(caller), name, values) : undefined)
 
 /** Runs a change to the end or not at all, and gathers what others must hear of it. */
 export function inTransaction<T>(

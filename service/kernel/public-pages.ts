@@ -1,13 +1,15 @@
 import { ReadCall } from './call'
 import type { Crew } from './crew'
 import { type PlainPage, type Route, sendPlainPage } from './http'
+import { companyOf } from './ids'
 import type { Office } from './office'
 
 /** Answers what modules show to people without the app, who have nothing but an address. */
 export const publicPages =
   (crew: Crew, now: () => number): Route =>
   async (_request, response, path) => {
-    const { status, title, text, ...more } = await crew.ask('showPublicPage', { path, now: now() })
+    const where = { reads: companyOf(path.split('/')[2] ?? '') }
+    const { status, title, text, ...more } = await crew.ask('showPublicPage', { path, now: now() }, where)
     sendPlainPage(response, status, title, text, more)
   }
 

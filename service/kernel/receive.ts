@@ -1,15 +1,16 @@
 import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import type { Prepared } from './answer-in-parts'
 import { keyIn, type SentCall, unwrapped, wholeCall } from './body'
 import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
 import type { Company } from './company'
 import { isDiskFull } from './disk-full'
 import { report } from './log'
-import { linkOf, type Method } from './method'
+import { type InnerMethod, linkOf, type Method } from './method'
 import type { News } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
-import { perform } from './perform'
+import { type Act, perform, saveChange } from './perform'
 import type { PresenceReport } from './presence'
 import { findPrivateKey } from './private-keys'
 import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
@@ -22,12 +23,15 @@ export interface Received {
   /** whoever waits for an answer in parts no longer does */
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
+  save?: Act['save']
+  /** in the second half of a change, what the first found in another process */
+  prepared?: Prepared
 }
 
 interface Reply {
   answer: RpcAnswer
   news: News[]
-  /** presence lives on the main thread, which completes the answer */
+  /** presence lives in the main process, which completes the answer */
   meeting?: { company: number; report: PresenceReport }
 }
 
@@ -52,36 +56,41 @@ export function answerTo(error: unknown): RpcAnswer {
   return { ok: false, code: 'error', error: isDiskFull(error) ? DISK_FULL : FAULT }
 }
 
-async function run(
-  office: Office,
-  { envelope, sender, now, gone, ask }: Received,
-  fn: string,
-  method: Method,
-  args: unknown[],
-) {
-  const at = new Date(now)
+async function run(office: Office, received: Received, fn: string, method: Method, args: unknown[]) {
   if (method.kind === 'outer') {
-    const call = new OuterCall(office, at, sender, envelope.t)
+    const { envelope, sender, now } = received
+    const call = new OuterCall(office, new Date(now), sender, envelope.t)
     const values = method.takes.map((argument, index) => argument.check(args[index]))
     return { data: await method.run(call, ...values), news: call.news }
   }
 
+  const act = actOf(office, received, method, args)
+  if (received.prepared) {
+    const saved = saveChange(office, act, fn, args, received.prepared.found)
+    return { data: saved && { answer: saved.answer }, news: saved?.news ? [saved.news] : [] }
+  }
+  const { data, news, presence } = await perform(office, act, fn, args)
+  return {
+    data,
+    news: news ? [news] : [],
+    ...(presence && { meeting: { company: act.company.number, report: presence } }),
+  }
+}
+
+/** Whose call it is, in which company. */
+function actOf(
+  office: Office,
+  { envelope, now, gone, ask, save }: Received,
+  method: InnerMethod,
+  args: unknown[],
+): Act {
+  const at = new Date(now)
   const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
   const company = office.companies.ofToken(token) ?? (purpose ? refuseEndedLink() : refuseStranger())
   const caller = () =>
     purpose ? linkCaller(company, at, purpose, token) : memberCaller(office, company, at, envelope)
-  const { data, news, presence } = await perform(
-    office,
-    { company, caller, now: at, idem: envelope.idem, gone, ask },
-    fn,
-    args,
-  )
-  return {
-    data,
-    news: news ? [news] : [],
-    ...(presence && { meeting: { company: company.number, report: presence } }),
-  }
+  return { company, caller, now: at, idem: envelope.idem, gone, ask, save }
 }
 
 function linkCaller(company: Company, now: Date, purpose: string, key: string): Caller {

@@ -30,6 +30,10 @@ export const isOpenTo = (
 export const hasRight = (call: ReadCall, right: Role | Right, member = call.me) =>
   !lackOf(right, standingOf(call, member))
 
+/** For a kind of record that is seen whole with a right, and not at all without it. */
+export const seenWith = (right: Role | Right) => (call: ReadCall) =>
+  hasRight(call, right) ? {} : { any: [] }
+
 export function checkRight(call: ReadCall, right: Right) {
   const lack = lackOf(right, standingOf(call, call.me))
   if (lack) refuse(sentenceOf(lack, right), 'forbidden')

@@ -3,7 +3,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { finished } from 'node:stream/promises'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
-import type { Called } from './answer-in-parts'
+import type { Called, Prepared } from './answer-in-parts'
 import {
   type CallStart,
   envelopeOf,
@@ -33,6 +33,7 @@ import { releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
 import { Streams, send } from './streams'
+import type { TaskResult } from './tasks'
 import { Turns } from './turns'
 
 interface ServerParts {
@@ -106,7 +107,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
     const envelope = await takeCall(request, senderOf(request).ip, admitLarge)
-    const endTurn = envelope.t ? await turns.take(envelope.t) : undefined
+    const endTurn = envelope.t ? await turns.take(envelope.t, envelope.unread?.length) : undefined
     try {
       const { answer, meeting } = await askFor(request, envelope)
       if (isWritten(envelope)) await write(response, envelope, answer)
@@ -138,7 +139,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     try {
       await out.write(WRITTEN.start)
       const order = { company, now: now(), fn: unwrapped(envelope).fn, data: answer.data }
-      await crew.ask('writeAnswer', order, { aside: true }, { hear: out.write, gone: gone.signal })
+      const where = { reads: company, aside: true }
+      await crew.ask('writeAnswer', order, where, { hear: out.write, gone: gone.signal })
       await out.write(WRITTEN.end)
       out.end()
     } finally {
@@ -163,7 +165,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const sign = setInterval(() => response.headersSent && response.write(':\n\n'), SIGN_OF_LIFE)
     try {
       const received = { envelope, sender: senderOf(request), now: now() }
-      const where = { changes: changedBy(envelope), inTalk: true }
+      const where = { reads: companyOf(envelope.t), inTalk: true }
       const ask = async (called: Called) =>
         (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }), { inTalk: true })).answer
       spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
@@ -176,30 +178,36 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   }
 
+  /** Whatever a change waits for, before it saves or after, goes on where others read: nobody who saves waits for that. */
   async function askFor(request: IncomingMessage, envelope: SentCall, { inTalk = false } = {}) {
+    const { fn, args } = unwrapped(envelope)
+    const method = modules.methods.get(fn)
     const received = { envelope, sender: senderOf(request), now: now() }
-    const where = { changes: changedBy(envelope), inTalk }
-    const { news, ...reply } = await crew.ask('answerCall', received, where)
+    if (!method || method.kind === 'outer')
+      return told(crew.ask('answerCall', received, { reads: received.sender.ip, once: true }))
+    const company = companyOf(linkOf(method) ? keyIn(args) : envelope.t)
+    if (method.kind === 'read') return told(crew.ask('answerCall', received, { reads: company, inTalk }))
+    if (!method.prepare && !method.answer) return told(crew.ask('answerCall', received, { changes: company }))
+    const save = async (prepared: Prepared) =>
+      (await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer
+    const where = { reads: company, inTalk, once: !envelope.idem }
+    return told(crew.ask('answerPrepared', received, where, { save }))
+  }
+
+  async function told(replying: Promise<TaskResult<'answerCall'>>) {
+    const { news, ...reply } = await replying
     spread(news)
     return reply
   }
 
   function admitLarge(start: CallStart) {
-    return crew.ask('admit', { ...start, now: now() })
-  }
-
-  /** The company that a call changes; none for a read, also where that leaves a mark. */
-  function changedBy(envelope: RpcEnvelope) {
-    const { fn, args } = unwrapped(envelope)
-    const method = modules.methods.get(fn)
-    if (!method || method.kind === 'outer' || method.kind === 'read') return undefined
-    return companyOf(linkOf(method) ? keyIn(args) : envelope.t)
+    return crew.ask('admit', { ...start, now: now() }, { reads: companyOf(start.t || start.key) })
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
     const { heard, ...question } = await takeLittle(request, senderOf(request).ip)
     const { t } = envelopeOf({ ...question, fn: path })
-    const opened = await crew.ask('openStream', { t, now: now() }).catch(error => {
+    const opened = await crew.ask('openStream', { t, now: now() }, { reads: companyOf(t) }).catch(error => {
       if (error instanceof Refusal) return undefined
       throw error
     })
@@ -211,14 +219,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const stream = { ...reader, out: response }
     streams.add(company, stream, typeof heard === 'number' ? heard : undefined)
     // Asked only now: what changes from here on is heard on the stream, also that the session ends.
-    const v = await crew.ask('areaVersions', { company, session: stream.session, now: now() })
+    const asked = { company, session: stream.session, now: now() }
+    const v = await crew.ask('areaVersions', asked, { reads: company })
     if (v) send(stream, { t: 'v', v })
     else response.end()
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {
     const body = await takeLittle(request, senderOf(request).ip)
-    await crew.ask('noteClientError', { body, ip: senderOf(request).ip, now: now() })
+    const { ip } = senderOf(request)
+    await crew.ask('noteClientError', { body, ip, now: now() }, { reads: ip, once: true })
     response.writeHead(204).end()
   }
 

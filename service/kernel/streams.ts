@@ -127,5 +127,5 @@ function leave({ streams, listeners }: Audience, stream: Stream) {
   listeners.get(stream.person)?.leave(stream)
 }
 
-/** Events come as text from the thread that made them; the number goes in front. */
+/** Events come as text from the process that made them; the number goes in front. */
 const numbered = (event: string, n: number) => `data: {"n":${n},${event.slice(1)}\n\n`

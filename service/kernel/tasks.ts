@@ -1,13 +1,15 @@
 import type { RpcEnvelope } from '../../model/rpc'
-import { answerInParts } from './answer-in-parts'
+import { type Audience, answerInParts, dataOf } from './answer-in-parts'
 import { backUpNightly } from './backup'
 import type { CallStart } from './body'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
 import { sealOlderFiles } from './files/seal-older'
+import { makeSmallCopy } from './files/small-copy'
 import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
 import { linkOf } from './method'
 import type { Office } from './office'
+import type { Saved } from './perform'
 import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
 import { memberCaller, type Received, receive } from './receive'
@@ -15,11 +17,11 @@ import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { isSessionInUse } from './sessions'
 import { writeAnswer } from './write-answer'
 
-/** What the main thread asks of a working one; plain data goes in and out. */
+/** What the main process asks of the crew; plain data goes in and out. */
 export const tasks = {
-  wake: () => null,
   backUpNightly,
   answerCall,
+  answerPrepared,
   answerInParts,
   writeAnswer,
   runShortJobs,
@@ -30,6 +32,7 @@ export const tasks = {
   areaVersions,
   admit,
   followFileLink,
+  makeSmallCopy,
   sealOlderFiles,
   showPublicPage,
   noteClientError,
@@ -39,10 +42,16 @@ export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]
 export type TaskResult<Name extends TaskName> = Awaited<ReturnType<(typeof tasks)[Name]>>
 
-/** The answer as text: to copy thousands of records from thread to thread takes longer than to write them. */
+/** The answer as text: to copy thousands of records from process to process takes longer than to write them. */
 async function answerCall(office: Office, received: Received) {
   const { answer, ...reply } = await receive(office, received)
   return { ...reply, answer: JSON.stringify(answer) }
+}
+
+/** Prepares a change here, and has it saved in the process where others of its company save. */
+async function answerPrepared(office: Office, received: Received, { save }: Required<Audience>) {
+  const saveFound = async (found: unknown) => dataOf<Saved | null>(await save({ found })) ?? undefined
+  return answerCall(office, { ...received, save: saveFound })
 }
 
 /** Refuses a large body from somebody we don't know, before it is taken in. */

@@ -1,7 +1,8 @@
 import { refuse } from './refusal'
 
-/** Each holds what it was sent with. */
 const MOST_WAITING = 200
+/** Bytes that a company's calls hold here until they are answered: 10,000 people may send 50 KB each at one moment. */
+const MOST_HELD = 512 * 1024 * 1024
 
 interface Line {
   answering: number
@@ -11,18 +12,31 @@ interface Line {
 /** So many calls of one session are answered at once, and the others after them: a thousand would fill the memory. */
 export class Turns {
   private readonly lines = new Map<string, Line>()
+  /** by the company with whose number a session begins, as it may have thousands of them */
+  private readonly held = new Map<string, number>()
 
   constructor(private readonly atOnce: number) {}
 
   /** Waits for a turn, and answers with what ends it. */
-  async take(session: string) {
+  async take(session: string, size = 0) {
+    const company = session.replace(/\..*/, '')
     const line = this.lines.get(session) ?? { answering: 0, waiting: [] }
-    this.lines.set(session, line)
-    if (line.waiting.length >= MOST_WAITING)
+    if (line.waiting.length >= MOST_WAITING || (this.held.get(company) ?? 0) + size > MOST_HELD)
       refuse('This is too much at once. Try again in a minute.', 'wait')
+    this.lines.set(session, line)
+    this.hold(company, size)
     if (line.answering < this.atOnce) line.answering++
     else await new Promise<void>(resolve => line.waiting.push(resolve))
-    return () => this.end(session, line)
+    return () => {
+      this.hold(company, -size)
+      this.end(session, line)
+    }
+  }
+
+  private hold(company: string, more: number) {
+    const size = (this.held.get(company) ?? 0) + more
+    if (size) this.held.set(company, size)
+    else this.held.delete(company)
   }
 
   private end(session: string, line: Line) {

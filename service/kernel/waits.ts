@@ -3,7 +3,7 @@ import type { MethodName } from '../../model/rpc'
 import type { WaitingItem, WaitingSort } from '../../model/waiting'
 import type { ReadCall } from './call'
 import { mayCall } from './rights'
-import type { Kind, Rec } from './store/kind'
+import { isSeenKind, type Kind, type Rec } from './store/kind'
 import type { AlwaysSet } from './store/records'
 import type { Where } from './store/where'
 
@@ -32,23 +32,25 @@ export function waitsIn<T, Sort extends WaitingSort>(
   kind: Kind<T>,
   { where, mayAnswer, by, down, item, ...waits }: WaitsOptions<T, Sort>,
 ): Waits<Sort> {
+  const recordsFor = (call: ReadCall) => (isSeenKind(kind) ? call.seen(kind) : call.records(kind))
   return {
     ...waits,
     count(call) {
-      const records = call.records(kind)
+      const records = recordsFor(call)
       return mayAnswer
         ? records.find(where(call)).filter(record => mayAnswer(call, record)).length
         : records.count(where(call))
     },
     page(call, asked) {
       const itemOf = item(call)
+      const records = recordsFor(call)
       const { limit = PAGE_LENGTH } = asked
       const mine: Rec<T>[] = []
       let next = asked.after
       // a page is filled with what the caller may answer, also where others' lies before it
       do {
         const order = { where: where(call), by, down, limit: limit - mine.length, after: next }
-        const page = call.records(kind).page(order)
+        const page = records.page(order)
         mine.push(...page.items.filter(record => mayAnswer?.(call, record) ?? true))
         next = page.next
       } while (next && mine.length < limit)

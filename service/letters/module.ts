@@ -7,7 +7,7 @@ import { methods } from './methods'
 import { checkPage } from './numbers/check-page'
 import { Counters, References } from './numbers/references'
 import { requestMethods } from './requests/methods'
-import { closeRequestsOf, LetterRequests } from './requests/requests'
+import { closeRequestsOf, eraseLettersTo, LetterRequests } from './requests/requests'
 import { delivery, hiding } from './sending/copies'
 import { askNoMoreForWithdrawn } from './sending/follow'
 import { Copies, IssuedDocuments } from './sending/issued-documents'
@@ -42,6 +42,7 @@ export const letters: Module = {
   catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn },
   on: {
     'person.left': (call, { person }) => closeRequestsOf(call, person),
+    'person.erased': (call, { person }) => eraseLettersTo(call, person),
     'signing.ended': hearOfSignature,
   },
   sample: [brand, sentBefore],

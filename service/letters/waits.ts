@@ -47,7 +47,7 @@ export const waits: Module['waits'] = {
         const record = recordOf(request)
         const { personId, person, note, at } = record
         return {
-          title: `${person} asks for ${letterName(request)}`,
+          title: `${person} asks for ${letterName(call, request)}`,
           sub: note,
           since: at,
           from: { id: personId, name: person },

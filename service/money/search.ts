@@ -1,9 +1,7 @@
 import { shortDate } from '../../model/dates'
 import { partyRolesText } from '../../model/money/party'
-import { SEES_MONEY } from '../../model/money/rights'
 import { formatMoney } from '../../model/money-text'
 import type { SearchSource } from '../kernel/module'
-import { hasRight } from '../kernel/rights'
 import { seenParty } from './contacts/parties'
 import { Parties, type StoredParty } from './contacts/party-records'
 import { type Journal, Journals } from './ledger/ledger-records'
@@ -14,7 +12,7 @@ const entries: SearchSource<Journal> = {
   label: 'Money entries',
   listedBy: 'acc.drill.page',
   kind: Journals,
-  among: call => (hasRight(call, SEES_MONEY) ? [{ where: { reverses: '' } }] : []),
+  among: () => [{ where: { reverses: '' } }],
   hit: (_call, { id, what, text, no, date, amount }) => ({
     id,
     title: text || what,
@@ -29,7 +27,7 @@ const contacts: SearchSource<StoredParty> = {
   label: 'Money contacts',
   listedBy: 'acc.parties.list',
   kind: Parties,
-  among: call => (hasRight(call, SEES_MONEY) ? [{ where: { removed: false } }] : []),
+  among: () => [{ where: { removed: false } }],
   hit: (_call, party) => ({
     id: party.id,
     title: party.name,

@@ -22,7 +22,7 @@ import {
   readingFor,
 } from './reading'
 import { publishNotice, saveNotice } from './save-notice'
-import { noticeRecipients, noticeReport, seesProgress, sentNotices, sentSummary } from './sent-notices'
+import { noticeRecipients, noticeReport, sentNotices, sentSummary } from './sent-notices'
 import { approveNotice, declineNotice, endNotice, extendNotice, remind, withdrawNotice } from './steer-notice'
 
 const MOMENT = z.iso.datetime({ offset: true }).transform(moment => new Date(moment).toISOString())
@@ -103,7 +103,7 @@ export const methods: MethodsOf<NoticeMethods> = {
     run(call, id) {
       const notice = call.records(Notices).need(id)
       const copy = ownCopy(call, notice)
-      const isSender = seesProgress(call, notice)
+      const isSender = call.sees(Notices)(notice)
       if (!copy && !isSender) refuseUnseen()
       return {
         notice: noticeView(call, copy ? askedOf(notice, copy) : notice),
@@ -131,7 +131,7 @@ export const methods: MethodsOf<NoticeMethods> = {
     takes: [notice],
     run(call, id) {
       const notice = call.records(Notices).need(id)
-      if (!ownCopy(call, notice) && !seesProgress(call, notice)) refuseUnseen()
+      if (!ownCopy(call, notice) && !call.sees(Notices)(notice)) refuseUnseen()
       if (!notice.file) refuse('This notice has no file any more.', 'notfound')
       return { name: notice.fileName, mime: '', b64: '' }
     },

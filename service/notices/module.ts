@@ -20,6 +20,7 @@ export const notices: Module = {
   waits: { 'notices.approval': waitingNotices },
   skills: [...readingSkills, draftNotice, tellEverybody],
   tasks: noticeTasks,
+  boot: call => ({ notices: ownNotices(call, 'home') }),
   badges: call => ({ notices: ownNotices(call, 'open').length }),
   sample: [sampleNotices],
   notifies: {

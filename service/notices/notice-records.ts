@@ -1,7 +1,10 @@
 import type { NoticeAudience } from '../../model/notices/audience'
 import type { NoticeKind, NoticeText, ReadingMarks } from '../../model/notices/notice'
 import type { RecipientState } from '../../model/notices/report'
+import type { ReadCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
+import type { Where } from '../kernel/store/where'
+import { reachOf } from '../people'
 
 export interface StoredNotice extends NoticeText {
   audience: NoticeAudience
@@ -29,8 +32,13 @@ export interface StoredNotice extends NoticeText {
   dayOff?: { day: string; holiday: string; rev: number } | undefined
 }
 
+/** By whom they were posted, and by owners, who don't know others' drafts. Whoever got one has a copy of their own. */
+const seenSent = ({ me: { id, role } }: ReadCall): Where<StoredNotice> =>
+  role === 'owner' ? { any: [{ by: id }, { state: { not: 'draft' } }] } : { by: id }
+
 export const Notices = kind<StoredNotice>('notice', {
   area: 'notices',
+  seenBy: seenSent,
   history: true,
   columns: ['by', 'at', 'state', 'sentAt', 'endsAt', 'waitsSince'],
   indexes: [['by', 'at'], ['state', 'endsAt'], ['state', 'at'], ['waitsSince']],
@@ -55,6 +63,7 @@ export interface Recipient extends ReadingMarks {
 
 export const Recipients = kind<Recipient>('notice_recipient', {
   area: 'notices',
+  seenBy: call => ({ personId: reachOf(call) }),
   about: 'personId',
   scoped: true,
   columns: ['notice', 'personId', 'team', 'kind', 'sentAt', 'state', 'place', 'signId'],

@@ -10,10 +10,8 @@ import {
 import { percentOf, sumOf } from '../../model/numbers'
 import type { Page, PageAsked } from '../../model/page'
 import type { ReadCall } from '../kernel/call'
-import { refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
-import { reachOf } from '../people'
 import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
 import { unanswered, withoutAccess } from './reading'
@@ -24,7 +22,7 @@ export function sentNotices(
   { show, ...asked }: PageAsked & { show: SentFilter },
 ): Page<SentNotice> {
   const { items, next } = call
-    .records(Notices)
+    .seen(Notices)
     .page({ where: { any: waysOf(call)[show] }, by: 'at', down: true, ...asked })
   return { items: sentViews(call, items), next }
 }
@@ -35,7 +33,7 @@ const AVERAGED = 50
 export function sentSummary(call: ReadCall): SentSummary {
   const ways = waysOf(call)
   const { live, closed } = ways
-  const notices = call.records(Notices)
+  const notices = call.seen(Notices)
   const countOf = (show: SentFilter) => notices.count({ any: ways[show] })
   const liveOnes = notices.find({ any: live })
   const asking = liveOnes.filter(asksBack).map(({ id }) => id)
@@ -66,34 +64,21 @@ function peopleReached(call: ReadCall, notices: Rec<StoredNotice>[]) {
 }
 
 function waysOf(call: ReadCall): Record<SentFilter, Where<StoredNotice>[]> {
-  const { id, role } = call.me
-  const by = role === 'owner' ? undefined : id
   const now = call.now.toISOString()
-  const posted = { state: 'posted', by } as const
+  const posted = { state: 'posted' } as const
   const live: Where<StoredNotice>[] = [{ ...posted, sentAt: { from: '0' }, endsAt: { from: now } }]
   const planned: Where<StoredNotice>[] = [
-    { state: 'draft', by: id },
-    { state: 'pending', by },
+    { state: { in: ['draft', 'pending'] } },
     { ...posted, sentAt: '', endsAt: { from: now } },
   ]
   const closed: Where<StoredNotice>[] = [
-    { state: 'declined', by },
+    { state: 'declined' },
     // a draft that was thrown away is nobody else's concern
-    { state: 'withdrawn', by: id },
-    ...(by ? [] : [{ state: 'withdrawn', sentAt: { from: '0' }, by: { not: id } }]),
+    { state: 'withdrawn', by: call.me.id },
+    { state: 'withdrawn', sentAt: { from: '0' } },
     { ...posted, endsAt: { to: now } },
   ]
   return { all: [...live, ...planned, ...closed], live, planned, closed }
-}
-
-/** Whoever posted it and owners see how far it got; nobody else knows a draft. */
-export const seesProgress = (call: ReadCall, { by, state }: StoredNotice) =>
-  by === call.me.id || (call.me.role === 'owner' && state !== 'draft')
-
-/** A notice that the caller steers. */
-export function needSent(call: ReadCall, id: string) {
-  const notice = call.records(Notices).need(id)
-  return seesProgress(call, notice) ? notice : refuseUnseen()
 }
 
 const DAY = 86_400_000
@@ -103,7 +88,7 @@ export function noticeReport(call: ReadCall, notice: Rec<StoredNotice>): NoticeR
   const [view] = sentViews(call, [notice]) as [SentNotice]
   const asks = asksBack(notice)
   const recipients = call.records(Recipients)
-  const reached = recipients.find({ notice: id, personId: reachOf(call) })
+  const reached = call.seen(Recipients).find({ notice: id })
   const teams = new Map<string, Recipient[]>()
   for (const recipient of reached)
     teams.set(recipient.team, [...(teams.get(recipient.team) ?? []), recipient])
@@ -168,10 +153,10 @@ export function noticeRecipients(
   id: string,
   { state, ...asked }: PageAsked & { state?: RecipientState | undefined },
 ): Page<NoticeRecipient> {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   const stateOf = stateIn(call, notice)
-  const { items, next } = call.records(Recipients).page({
-    where: { notice: id, personId: reachOf(call), ...(state && { any: [whereState(call, notice, state)] }) },
+  const { items, next } = call.seen(Recipients).page({
+    where: { notice: id, ...(state && whereState(call, notice, state)) },
     by: 'place',
     ...asked,
   })

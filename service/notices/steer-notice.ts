@@ -8,17 +8,17 @@ import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { waitsIn } from '../kernel/waits'
 import { forgetTold, notify } from '../notify'
-import { checkIsAsSeen, everyone, withRole } from '../people'
+import { checkDecision, everyone, withRole } from '../people'
 import { stopSigning } from '../signing'
 import { takeBackDayOff } from './day-off'
 import { forgetStart, linkOf, post, reachedNow, remindRest } from './go-live'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
-import { needSent, noticeReport } from './sent-notices'
+import { noticeReport } from './sent-notices'
 
 /** The steps that a notice's sender and owners take with it once it is written. */
 export function remind(call: ChangeCall, id: string) {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   const { canRemind, remindedAt } = noticeReport(call, notice)
   if (!asksBack(notice)) refuse('This notice asks nothing of anybody.')
   if (!canRemind)
@@ -27,7 +27,7 @@ export function remind(call: ChangeCall, id: string) {
 }
 
 export function endNotice(call: ChangeCall, id: string) {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   if (!['live', 'ending', 'scheduled'].includes(senderStatus(notice, call.now)))
     refuse('This notice has ended already.', 'stale')
   forgetStart(call, id)
@@ -37,7 +37,7 @@ export function endNotice(call: ChangeCall, id: string) {
 
 /** Shows it longer, or again; unless an owner says so, once one has approved it. */
 export function extendNotice(call: ChangeCall, id: string, end: string): { state: SavedState } {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   if (notice.state !== 'posted')
     refuse('This notice was never posted, so there is nothing to extend.', 'stale')
   const now = call.now.toISOString()
@@ -61,7 +61,7 @@ function showUntil(call: ChangeCall, { id }: Rec<StoredNotice>, end: string): { 
 
 /** Takes it off everybody's lists; also a draft that isn't wanted, and a request to an owner. */
 export function withdrawNotice(call: ChangeCall, id: string) {
-  const notice = needSent(call, id)
+  const notice = call.seen(Notices).need(id)
   const { state, needsSign, endsAt } = notice
   const now = call.now.toISOString()
   if (state === 'withdrawn' || state === 'declined') refuse('Nobody has this notice any more.', 'stale')
@@ -82,9 +82,8 @@ export const stopAsking = job<{ notice: string }>('notices.unsign', {
 })
 
 export function approveNotice(call: ChangeCall, id: string, seen: number) {
-  const notice = waitingNotice(call, id, seen)
+  const { notice, by, at: now } = waitingNotice(call, id, seen)
   const { pendingEnd, endsAt, startsAt, ackBy, title } = notice
-  const now = call.now.toISOString()
   if ((pendingEnd || endsAt) <= now)
     refuse('It would have ended by now. Decline it, so that they can choose another end.', 'stale')
   if (!pendingEnd && ackBy && ackBy < todayBd(call.now))
@@ -94,7 +93,7 @@ export function approveNotice(call: ChangeCall, id: string, seen: number) {
   if (pendingEnd) showUntil(call, notice, pendingEnd)
   else {
     // it is new from the moment in which people get it
-    const answer = { answeredBy: call.me.id, answeredAt: now, startsAt: startsAt < now ? now : startsAt }
+    const answer = { answeredBy: by, answeredAt: now, startsAt: startsAt < now ? now : startsAt }
     call.records(Notices).change(id, answer)
     post(call, id)
   }
@@ -103,8 +102,8 @@ export function approveNotice(call: ChangeCall, id: string, seen: number) {
 
 /** Where a later end was asked for, the notice stays live until the one it has. */
 export function declineNotice(call: ChangeCall, id: string, reason: string, seen: number) {
-  const notice = waitingNotice(call, id, seen)
-  const answer = { answeredBy: call.me.id, answeredAt: call.now.toISOString(), declineReason: reason }
+  const { notice, by, at } = waitingNotice(call, id, seen)
+  const answer = { answeredBy: by, answeredAt: at, declineReason: reason }
   const { pendingEnd, title } = notice
   call
     .records(Notices)
@@ -115,9 +114,7 @@ export function declineNotice(call: ChangeCall, id: string, reason: string, seen
 
 function waitingNotice(call: ChangeCall, id: string, seen: number) {
   const notice = call.records(Notices).need(id)
-  if (!notice.waitsSince) refuse('This no longer waits for an answer.', 'stale')
-  checkIsAsSeen(notice, seen)
-  return notice
+  return { notice, ...checkDecision(call, notice, { waits: Boolean(notice.waitsSince), seen }) }
 }
 
 const tellSender = (call: ChangeCall, { id, by }: Rec<StoredNotice>, text: string) =>

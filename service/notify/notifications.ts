@@ -1,8 +1,13 @@
+import type { NotifyKind } from '../../model/notify/kinds'
 import type { NotifyItem, NotifyList } from '../../model/notify/methods'
+import { rightOf } from '../../model/right'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
+import { hasRight } from '../kernel/rights'
 import { kind, type Rec } from '../kernel/store/kind'
+import { KINDS } from './kinds'
 import { correctHeld, type WordsFor } from './mail-notice'
+import { eventsOf } from './preferences'
 
 interface Notification extends Omit<NotifyItem, 'id'> {
   person: string
@@ -14,7 +19,7 @@ export const Notifications = kind<Notification>('notification', {
   area: null,
   download: false,
   personal: ['text'],
-  columns: ['person', 'at', 'read', 'about', 'link'],
+  columns: ['person', 'at', 'read', 'about', 'link', 'kind'],
   indexes: [['person', 'at'], ['person', 'read'], ['about'], ['link']],
   about: 'person',
 })
@@ -26,14 +31,25 @@ export function listNotifications(call: ReadCall, limit: number, since?: string)
   const person = call.me.id
   const from = since && new Date(Date.parse(since) - SLOWEST_SAVE).toISOString()
   const notifications = call.records(Notifications)
+  const closed = closedKinds(call)
+  const kind = closed.length ? { not: closed } : undefined
   return {
     items: notifications
-      .find({ person, at: { from } }, { by: 'at', down: true, limit })
+      .find({ person, at: { from }, kind }, { by: 'at', down: true, limit })
       .map(notification => itemOf(call, notification)),
-    unread: notifications.count({ person, read: false }),
+    unread: notifications.count({ person, read: false, kind }),
     delta: Boolean(since),
   }
 }
+
+/** Those that quote what is personal, for an owner who looks at the app as somebody. */
+const closedKinds = (call: ReadCall) =>
+  (Object.keys(KINDS) as NotifyKind[]).filter(kind =>
+    Object.values(eventsOf(call, kind)).some(({ may = 'guest' }) => {
+      const { personal } = rightOf(may)
+      return personal && !hasRight(call, { personal })
+    }),
+  )
 
 export function markRead(call: ChangeCall, which: string[] | 'all') {
   const notifications = call.records(Notifications)

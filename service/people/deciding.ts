@@ -4,6 +4,49 @@ import { refuse } from '../kernel/refusal'
 import type { Stored } from '../kernel/store/kind'
 import { everyone } from './everyone'
 
+/** What a decision is held against. What a sort of decision has no rule for is left out. */
+interface Decision {
+  /** nobody has answered it yet, or taken it back */
+  waits: boolean
+  /** who answered it, where its `decidedBy` doesn't say so */
+  decidedBy?: string | undefined
+  /** the `rev` that was on the screen; none is refused as well */
+  seen?: number | undefined
+  /** those who decide it, where the right to the method doesn't say it all */
+  able?: string[]
+  /** whom it is about */
+  about?: string
+  /** whose hands it goes through */
+  hands?: Step
+  /** how callers know the refusal of a second answer, where that isn't `stale` */
+  code?: string
+}
+
+/**
+ * The one guard of all decisions: it refuses whoever may not decide, or decides on something else than what waits. Answers
+ * who decided and when, and whether they did so with nobody beside them, for the record to keep.
+ */
+export function checkDecision(
+  call: ReadCall,
+  record: Stored & { decidedBy?: string },
+  { waits, decidedBy = record.decidedBy, able, about, hands, code = 'stale', ...screen }: Decision,
+) {
+  // first, as strangers don't learn either what became of it
+  if (able && !able.includes(call.me.id))
+    refuse(`You can't decide this. Ask ${firstNames(call, able)}.`, 'forbidden')
+  if (!waits) refuse(whyClosed(call, decidedBy), code)
+  if ('seen' in screen) checkIsAsSeen(record, screen.seen)
+  if (about) checkIsNotOneself(call, about)
+  const { alone } = hands ? checkSeparateHands(call, hands) : { alone: false }
+  return { by: call.me.id, at: call.now.toISOString(), alone }
+}
+
+function whyClosed(call: ReadCall, decidedBy = '') {
+  if (!decidedBy) return "This isn't waiting for an answer. Open it again to see how it stands."
+  const who = decidedBy === call.me.id ? 'You have' : `${everyone(call).nameOf(decidedBy)} has`
+  return `${who} decided this already, so there is nothing left to do.`
+}
+
 /** Nobody but an owner decides on themselves, also where their role lets them decide on everybody else. */
 export function checkIsNotOneself(call: ReadCall, person: string) {
   if (person === call.me.id && call.me.role !== 'owner')
@@ -29,7 +72,7 @@ export interface Step {
  * Money moves through the hands of several people: whoever took one step doesn't take the next. Where the company has
  * nobody else, the one it concerns must agree, and the step is marked as taken alone.
  */
-export function checkSeparateHands(call: ReadCall, step: Step): { alone: boolean } {
+function checkSeparateHands(call: ReadCall, step: Step): { alone: boolean } {
   const others = waitsForOthers(call, step)
   if (others) refuse(`You had a hand in this already. ${others}`, 'forbidden')
   return { alone: step.taken.includes(call.me.id) }
@@ -38,12 +81,15 @@ export function checkSeparateHands(call: ReadCall, step: Step): { alone: boolean
 /** Who takes the next step, in a sentence; empty where the caller can. */
 export function waitsForOthers(call: ReadCall, { taken, able, concerned }: Step) {
   if (!taken.includes(call.me.id)) return ''
-  const { nameOf, byId } = everyone(call)
   const others = able().filter(id => !taken.includes(id))
-  if (others.length) return `It waits for ${joinNames(others.slice(0, 3).map(nameOf), 'or')}.`
+  if (others.length) return `It waits for ${firstNames(call, others)}.`
   if (concerned.agrees) return ''
-  const { name = '', signIn } = byId.get(concerned.id) ?? {}
+  const { name = '', signIn } = everyone(call).byId.get(concerned.id) ?? {}
   return signIn
     ? `Nobody else can decide it, so ${name} has to agree first, on their own profile.`
     : `Nobody else can decide it, so ${name} has to agree first. Switch their sign-in on for that, in Roles and access.`
 }
+
+/** Three are enough to ask. */
+const firstNames = (call: ReadCall, people: string[]) =>
+  joinNames(people.slice(0, 3).map(everyone(call).nameOf), 'or')

@@ -4,6 +4,8 @@ import { notePosition } from './positions'
 
 export const People = kind<Person>('person', {
   area: 'people',
+  // colleagues know of each other: what they learn of somebody, `scopeOf` says
+  seenBy: () => ({}),
   unique: ['email'],
   personal: [
     'name',

@@ -56,7 +56,7 @@ export function projectsBoot(call: ReadCall, knownPeople?: string): ProjectsBoot
       projects.map(({ id }) => id),
     ),
     goals: isStaff ? goalRows(call) : [],
-    views: viewRows(call, isStaff),
+    views: viewRows(call),
   }
 }
 

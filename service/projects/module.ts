@@ -1,15 +1,15 @@
 import type { Module } from '../kernel/module'
 import { Comments } from './items/comments'
-import { Descriptions, Follows, Items, OPEN, Relations } from './items/items'
+import { Descriptions, Items, OPEN, Relations } from './items/items'
 import { releaseItems } from './items/release-items'
+import { needItem } from './items/seen-item'
 import { methods } from './methods'
 import { workTasks } from './overview/my-work'
 import { countLed, passOnLed } from './portfolio/leading'
-import { seenProject } from './portfolio/project-rows'
-import { Goals, Milestones, Projects, Updates } from './portfolio/projects'
+import { Milestones } from './portfolio/milestones'
+import { Goals, Projects, Updates } from './portfolio/projects'
 import { sampleWork } from './sample'
 import { search } from './search'
-import { needItem } from './sight'
 import { companyWeek } from './skills/company-week'
 import { helpWithTask } from './skills/help-skill'
 import { itemSkills } from './skills/item-skills'
@@ -28,7 +28,6 @@ export const projects: Module = {
   kinds: [
     Comments,
     Descriptions,
-    Follows,
     Goals,
     Items,
     Labels,
@@ -75,7 +74,7 @@ export const projects: Module = {
   ],
   meetings: {
     issue: { openedBy: 'projects.issue', need: needItem },
-    project: { openedBy: 'projects.project', need: seenProject },
+    project: { openedBy: 'projects.project', need: (call, id) => call.seen(Projects).need(id) },
   },
   search,
   skills: [

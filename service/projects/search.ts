@@ -3,9 +3,8 @@ import type { SearchSource } from '../kernel/module'
 import { everyone } from '../people'
 import { type Item, Items } from './items/items'
 import { itemRow } from './items/rows'
-import { seenProjects } from './portfolio/project-rows'
+import { seenItemWithKey } from './items/seen-item'
 import { type Project, Projects } from './portfolio/projects'
-import { seenItems, seenItemWithKey } from './sight'
 import { stateName } from './teams/teams'
 
 /** Work items by their keys, their titles and how their descriptions begin. */
@@ -14,7 +13,7 @@ const items: SearchSource<Item> = {
   label: 'Items',
   listedBy: 'projects.issues',
   kind: Items,
-  among: call => [{ where: { ...seenItems(call), archived: false } }],
+  among: () => [{ where: { archived: false } }],
   withCode: seenItemWithKey,
   last: { cat: { in: ['done', 'canceled'] } },
   hit(call, item) {
@@ -35,9 +34,7 @@ const projects: SearchSource<Project> = {
   label: 'Projects',
   listedBy: 'projects.project',
   kind: Projects,
-  among: call => [
-    { where: { id: { in: seenProjects(call).flatMap(({ id, archived }) => (archived ? [] : id)) } } },
-  ],
+  among: () => [{ where: { archived: false } }],
   hit: (call, { id, name, status, leadId }) => ({
     id,
     title: name,

@@ -1,13 +1,14 @@
 import { outranks } from '../../model/access'
 import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
-import { refuse, refuseUnseen } from '../kernel/refusal'
+import { refuse } from '../kernel/refusal'
 import { roleIn } from '../kernel/rights'
+import { fits } from '../kernel/store/fits'
 import type { Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
 import { everyone } from '../people'
-import { Follows, type Item, Items } from './items/items'
-import { Teams, type TeamWithPeople, teams } from './teams/teams'
+import type { Item } from './items/items'
+import { type TeamWithPeople, teams } from './teams/teams'
 
 /** What of Projects the caller may open and change; teams by id. */
 export interface Sight {
@@ -53,43 +54,20 @@ export function admits({ members, see }: TeamWithPeople, person: Rec<Person>) {
   )
 }
 
-/** The items that the caller may open, for `find`, `page`, `count` and `totals`. It may use `any`. */
+/** The items that the caller may open. */
 export function seenItems(call: ReadCall, { isOwner, isStaff, open } = sightOf(call)): Where<Item> {
   if (isOwner) return {}
   return { any: [...(isStaff ? [{ teamId: { in: [...open] } }] : []), ...ownItems(call, isStaff)] }
 }
 
 /** What they were given, made or follow, whichever team's it is; each way finds by an index of its own. */
-export function ownItems(call: ReadCall, isStaff: boolean): Where<Item>[] {
-  const { id } = call.me
-  if (!isStaff) return [{ assigneeId: id }]
-  const followed = call.records(Follows).find({ person: id })
-  return [{ assigneeId: id }, { creatorId: id }, { id: { in: followed.map(({ item }) => item) } }]
+export function ownItems({ me: { id } }: ReadCall, isStaff: boolean): Where<Item>[] {
+  return isStaff ? [{ assigneeId: id }, { creatorId: id }, { watchers: { has: id } }] : [{ assigneeId: id }]
 }
 
-/** The same for a single one. */
-export function seesItem(call: ReadCall, item: Item, { isOwner, isStaff, open } = sightOf(call)) {
-  const { id } = call.me
-  if (isOwner || item.assigneeId === id) return true
-  return isStaff && (open.has(item.teamId) || item.creatorId === id || item.watchers.includes(id))
-}
-
-/** An item that the caller may open, by its id or by its key as people type it. */
-export function needItem(call: ReadCall, idOrKey: string): Rec<Item> {
-  const item = call.records(Items).get(idOrKey)
-  return (item && seesItem(call, item) ? item : seenItemWithKey(call, idOrKey)) ?? refuseUnseen()
-}
-
-export function seenItemWithKey(call: ReadCall, key: string) {
-  const item = itemWithKey(call, key)
-  return item && seesItem(call, item) ? item : undefined
-}
-
-function itemWithKey(call: ReadCall, key: string) {
-  const [, code, no] = /^([a-z\d]+)\s*-\s*(\d{1,9})$/i.exec(key.trim()) ?? []
-  const team = code && call.records(Teams).first({ key: code.toUpperCase() })
-  return team ? call.records(Items).first({ teamId: team.id, no: Number(no) }) : undefined
-}
+/** The same for one at hand, where the caller's sight is known already. */
+export const seesItem = (call: ReadCall, item: Rec<Item>, sight = sightOf(call)) =>
+  fits(seenItems(call, sight))(item)
 
 /** Where the caller's work starts unless they say otherwise: in their own team, if they have one. */
 export function homeTeam(call: ReadCall, { own, open } = sightOf(call)) {

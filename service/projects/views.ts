@@ -4,6 +4,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { roleIn } from '../kernel/rights'
 import { kind } from '../kernel/store/kind'
+import { sightOf } from './sight'
 
 interface View {
   name: string
@@ -15,15 +16,16 @@ interface View {
 
 export const Views = kind<View>('work_view', {
   area: 'projects',
+  seenBy: call => ({ any: [{ by: call.me.id }, ...(sightOf(call).isStaff ? [{ shared: true }] : [])] }),
   columns: ['by', 'shared'],
   indexes: [['by'], ['shared']],
   about: 'by',
 })
 
-export const viewRows = (call: ReadCall, isStaff: boolean): WorkView[] =>
+export const viewRows = (call: ReadCall): WorkView[] =>
   call
-    .records(Views)
-    .find({ any: [{ by: call.me.id }, ...(isStaff ? [{ shared: true }] : [])] })
+    .seen(Views)
+    .find()
     .map(({ id, name, shared, by, filter }) => ({ id, name, shared, filter, mine: by === call.me.id }))
 
 export function saveView(call: ChangeCall, { id, ...view }: ViewSave): string {

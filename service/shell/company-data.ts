@@ -1,7 +1,8 @@
 import type { CompanyData } from '../../model/shell/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
-import { kind, ownPart, type Rec } from '../kernel/store/kind'
+import { Files } from '../kernel/files/stored-file'
+import { type Kind, kind, ownPart, type Rec } from '../kernel/store/kind'
 import { Records } from '../kernel/store/records'
 
 /** Who took the company's data with them, and when. */
@@ -18,10 +19,15 @@ export function* writeRecords({ modules, company }: ReadCall, { company: name }:
   try {
     yield `{\n  "company": ${JSON.stringify(name)},\n  "records": {`
     let before = ''
-    for (const kind of modules.kinds.filter(({ download = true }) => download)) {
+    const isPrivate = ({ download }: Kind) => download === false
+    const staying = new Set(modules.kinds.filter(isPrivate).map(({ name }) => name))
+    for (const kind of modules.kinds) {
+      if (isPrivate(kind)) continue
       yield `${before}\n    "${kind.name}": [`
       before = ''
       for (const record of new Records(moment, kind).each()) {
+        // the name of a file tells as much as the message that it was sent with
+        if (kind === Files && staying.has(record.owner.split(':')[0])) continue
         yield `${before}\n      ${textOf(record).replaceAll('\n', '\n      ')}`
         before = ','
       }

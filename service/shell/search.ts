@@ -13,7 +13,7 @@ export function searchAll(
     .filter(({ listedBy }) => mayCall(call, call.me, listedBy))
     .sort((one, other) => SEARCH_KINDS.indexOf(one.key) - SEARCH_KINDS.indexOf(other.key))
     .map(({ key, label, kind, among, withCode, last, hit }) => {
-      const { items, total } = call.records(kind).best(text, { among: among(call), last, limit })
+      const { items, total } = call.seen(kind).best(text, { among: among(call), last, limit })
       const coded = withCode?.(call, text)
       const others = items.filter(({ id }) => id !== coded?.id)
       const found = coded ? [coded, ...others].slice(0, limit) : items

@@ -3,6 +3,7 @@ import type { ChangeCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
+import { checkDecision } from '../people'
 import { fileSigned } from './file-signed'
 import { partysRequest, Signers, SignRequests, type StoredRequest, signersOf } from './sign-requests'
 import { Signatures } from './signatures'
@@ -10,7 +11,7 @@ import { Signatures } from './signatures'
 export function decideSignature(call: ChangeCall, id: string, choice: 'sign' | 'decline', reason: string) {
   const { request, mine } = partysRequest(call, id)
   if (!mine) return refuseUnseen()
-  if (!mine.isOpen) refuse('This no longer waits for your signature.', 'stale')
+  checkDecision(call, mine, { waits: mine.isOpen })
   const status = choice === 'sign' ? sign(call, id, mine.id) : decline(call, id, mine.id, reason)
   if (mine.isAsker) call.records(SignRequests).change(id, { waitsForAsker: false })
   if (status === 'declined')

@@ -24,7 +24,7 @@ export const signing: Module = {
   waits: {
     'sign.request': waitsIn(Signers, {
       answeredBy: 'sign.decide',
-      where: call => ({ personId: call.me.id, isOpen: true }),
+      where: () => ({ isOpen: true }),
       by: 'at',
       item(call) {
         const { nameOf } = everyone(call)

@@ -19,7 +19,7 @@ export function listRequests(
     return { items: items.map(request => listed(call, request)), next }
   }
   const where = group === 'toSign' ? { isOpen: true } : { isOpen: false, isAsker: false }
-  const { items, next } = call.records(Signers).page({ where: { personId: me, ...where }, ...newest })
+  const { items, next } = call.seen(Signers).page({ where, ...newest })
   return { items: items.map(({ request }) => listed(call, requests.need(request))), next }
 }
 

@@ -55,6 +55,8 @@ interface StoredSigner extends Signer {
 
 export const Signers = kind<StoredSigner>('sign_signer', {
   area: 'signing',
+  // the others stand on the paper, for whoever may open that
+  seenBy: ({ me }) => ({ personId: me.id }),
   about: 'personId',
   outlives: true,
   personal: ['name', 'title', 'reason', 'picture'],

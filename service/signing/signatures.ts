@@ -1,7 +1,7 @@
-import sharp from 'sharp'
 import { type OwnSignature, SIGNATURE_SIZE } from '../../model/signing/signing'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { decodeBase64 } from '../kernel/files/base64'
+import { openPicture } from '../kernel/files/open-picture'
 import { refuse } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
 import type { Sealed } from '../kernel/store/seal'
@@ -32,7 +32,7 @@ export function ownSignature(call: ReadCall): OwnSignature {
 export async function readSignature(picture: string) {
   const unfit = () => refuse('Use a picture of your signature, as this page makes it.')
   if (!/^data:image\/png;base64,[A-Za-z\d+/]+={0,2}$/.test(picture)) return unfit()
-  const drawn = sharp(decodeBase64(picture), {
+  const drawn = openPicture(decodeBase64(picture), {
     limitInputPixels: SIGNATURE_SIZE.width * SIGNATURE_SIZE.height,
   })
   const { format, width, height } = await drawn.metadata().catch(unfit)

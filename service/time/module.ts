@@ -1,16 +1,18 @@
 import { todayBd } from '../../model/dates'
 import type { Module } from '../kernel/module'
 import { AttendanceChanges, Attendances, Fixes } from './attendance/attendance-records'
+import { fixApproved } from './attendance/fixes'
 import { forgetPositions, forgetPositionsOf } from './attendance/forget-positions'
 import { Handoffs } from './attendance/handoff'
 import { importShare, undoShare } from './attendance/import-days'
 import { AttendanceImports, ImportShares } from './attendance/import-records'
 import { beginTime } from './begin'
+import { deductionApproved } from './deductions/deduct-time'
 import { Deductions } from './deductions/deduction-records'
 import { Holidays } from './holidays/holiday-records'
 import { saveWeek, saveWeeks, saveWeeksLater } from './hours/save-weeks'
 import { SavedWeeks } from './hours/week-counts'
-import { closeRequestsOf } from './leave/decide-leave'
+import { closeRequestsOf, leaveApproved } from './leave/decide-leave'
 import { leaveDues } from './leave/leave-owed'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
@@ -18,7 +20,7 @@ import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
 import { moveDepartmentRules } from './patterns/pattern-rules'
-import { withdrawWaiting } from './places/change-place'
+import { placeApproved, withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { closeDays, reviewMany, reviewOne } from './reviews/review-jobs'
@@ -80,6 +82,10 @@ export const time: Module = {
     undoShare,
     saveWeek,
     saveWeeks,
+    leaveApproved,
+    fixApproved,
+    placeApproved,
+    deductionApproved,
   ],
   begin: beginTime,
   catchUp: { 'time.save_weeks': call => saveWeeksLater(call) },

@@ -15,11 +15,8 @@ export const managesTime = (call: ReadCall) => outranks(roleIn(call.me, 'time'),
 export const answersFor = (call: ReadCall, person: string) =>
   person !== call.me.id && ['all', 'manager'].includes(scopeOf(call, person, 'time'))
 
-/** The same as a condition on records. */
-export function answeredFor(call: ReadCall) {
-  const reach = reachOf(call, 'time')
-  return reach ? { in: reach.in.filter(id => id !== call.me.id) } : { not: call.me.id }
-}
+/** Records of people's time: one's own, and those of whom one answers for. */
+export const seenTime = (call: ReadCall) => ({ personId: reachOf(call, 'time') })
 
 /** Their own, or that of somebody they answer for. */
 export const seesTimeOf = (call: ReadCall, person: string) =>

@@ -15,8 +15,8 @@ import { askingMe } from './leave/approvers'
 import { Leaves } from './leave/leave-records'
 import { leaveViews } from './leave/leave-views'
 import { leaveText } from './leave/notices'
-import { placeChangeView, placesToDecide } from './places/change-place'
-import { PlaceWishes } from './places/place-records'
+import { placeChangeView } from './places/change-place'
+import { PlaceWishes, placesToDecide } from './places/place-records'
 import { Reviews } from './reviews/review-records'
 import { waitingReview } from './reviews/review-views'
 import { Warnings } from './warnings/warning-records'
@@ -44,10 +44,12 @@ export const waits: Module['waits'] = {
           from: { id: personId, name },
           page: 'time.leave',
           params: { id },
-          act: waitingAct('time.leave.decide', [id, 'approve', '', { seen: rev }], {
-            label: 'Approve',
-            done: "Approved. They're told.",
-          }),
+          act: waitingAct(
+            'time.leave.decide',
+            [id, 'approve', '', { seen: rev }],
+            { label: 'Approve', done: 'Approved. They hear in a few seconds.' },
+            { args: [id, 'approve', '', { seen: rev, undo: true }], fn: 'time.leave.undo', id },
+          ),
           record,
         }
       }
@@ -67,10 +69,12 @@ export const waits: Module['waits'] = {
         since: fix.askedAt,
         from: { id: fix.personId, name },
         ...approvals,
-        act: waitingAct('time.fix.decide', [id, 'approve', ''], {
-          label: 'Approve',
-          done: "Fixed. They're told.",
-        }),
+        act: waitingAct(
+          'time.fix.decide',
+          [id, 'approve', ''],
+          { label: 'Approve', done: 'Approved. They hear in a few seconds.' },
+          { args: [id, 'approve', '', { undo: true }], fn: 'time.fix.undo', id },
+        ),
         record,
       }
     },
@@ -89,10 +93,12 @@ export const waits: Module['waits'] = {
         since: wish.askedAt,
         from: { id: wish.personId, name },
         ...approvals,
-        act: waitingAct('time.home.decide', [id, 'approve', ''], {
-          label: 'Approve',
-          done: `New ${kind} saved. They're told.`,
-        }),
+        act: waitingAct(
+          'time.home.decide',
+          [id, 'approve', ''],
+          { label: 'Approve', done: 'Approved. They hear in a few seconds.' },
+          { args: [id, 'approve', '', { undo: true }], fn: 'time.home.undo', id },
+        ),
         record,
       }
     },
@@ -134,10 +140,12 @@ export const waits: Module['waits'] = {
         from: { id: deduction.requestedBy, name: requestedBy },
         page: 'time.deduction',
         params: { id },
-        act: waitingAct('time.deductions.approve', [id], {
-          label: 'Approve',
-          done: `${amount} taken off ${name}'s hours`,
-        }),
+        act: waitingAct(
+          'time.deductions.approve',
+          [id],
+          { label: 'Approve', done: `${amount} taken off ${name}'s hours. They hear in a few seconds.` },
+          { args: [id, { undo: true }], fn: 'time.deductions.undo', id },
+        ),
         record,
       }
     },

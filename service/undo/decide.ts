@@ -2,7 +2,7 @@ import type { ChangeCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
-import { withRole } from '../people'
+import { checkDecision, withRole } from '../people'
 import { planOpenUndo, undoKind } from './plan'
 import { needWaiting, type Request, Requests, waitingFor } from './requests'
 
@@ -43,13 +43,13 @@ export function askOwners(call: ChangeCall, kind: string, record: string, reason
 }
 
 export function approve(call: ChangeCall, id: string) {
-  const { kind, record, reason } = needWaiting(call, id)
+  const { kind, record, reason } = needUnanswered(call, id)
   planOpenUndo(call, kind, record)
   undo(call, kind, record, reason)
 }
 
 export function decline(call: ChangeCall, id: string, answer: string) {
-  const request = needWaiting(call, id)
+  const request = needUnanswered(call, id)
   call.records(Requests).change(id, { status: 'declined', decidedBy: call.me.id, answer })
   tellAsker(call, request, `${call.me.name} declined to undo ${request.title}: “${answer}”`)
 }
@@ -64,6 +64,12 @@ export function withdrawAllOf(call: ChangeCall, person: string) {
   const requests = call.records(Requests)
   for (const { id } of requests.find({ by: person, status: 'waiting' }))
     requests.change(id, { status: 'withdrawn' })
+}
+
+function needUnanswered(call: ChangeCall, id: string) {
+  const request = call.records(Requests).need(id)
+  checkDecision(call, request, { waits: request.status === 'waiting', code: 'conflict' })
+  return request
 }
 
 /** Also answers whoever waits for it: a request left open could later undo a newer decision. */

@@ -24,6 +24,7 @@ export interface Request {
 /** They stand on the Approvals page, which shows the live area `time`. */
 export const Requests = kind<Request>('undo_request', {
   area: 'time',
+  seenBy: call => (isOwner(call) ? {} : { by: call.me.id }),
   personal: ['reason', 'answer'],
   history: true,
   columns: ['record', 'by', 'status', 'at'],
@@ -50,13 +51,10 @@ export function needWaiting(call: ReadCall, id: string) {
 
 /** Owners see all that waits for an answer, everybody what they asked for themselves; newest first. */
 export function listRequests(call: ReadCall) {
-  const requests = call.records(Requests)
   const owner = isOwner(call)
-  const waiting = owner ? requests.find({ status: 'waiting' }) : []
-  const others = waiting.filter(({ by }) => by !== call.me.id)
-  const items = [...others, ...requests.find({ by: call.me.id })].sort((one, other) =>
-    other.at.localeCompare(one.at),
-  )
+  const items = call
+    .seen(Requests)
+    .find({ any: [{ status: 'waiting' }, { by: call.me.id }] }, { by: 'at', down: true })
   return { items: items.map(request => itemOf(call, request, owner)), owner }
 }
 

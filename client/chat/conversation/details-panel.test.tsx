@@ -70,7 +70,7 @@ test('nobody is led away from a channel that they could not leave', async () => 
   await vi.waitFor(() => expect(onLeft).toHaveBeenCalled())
 })
 
-test('a private channel is made public only once somebody agreed to open its history', async () => {
+test('a private channel is made public only once somebody agreed to it', async () => {
   const asked = vi.fn(async () => false)
   setAskHost(asked)
   await open({ canManage: true, private: true })

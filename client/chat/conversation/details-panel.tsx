@@ -134,7 +134,7 @@ function SharedSteps({ channel, busy, change, onLeft }: PartProps & { onLeft(): 
       !isPrivate ||
       (await ask({
         title: `Make #${name} public?`,
-        body: 'Anyone in the company can then read everything that was ever written here.',
+        body: 'Anyone in the company can then find and join it. They read what is written from then on; what is here already stays with those who are in it now.',
         confirm: 'Make public',
         tone: 'warn',
       }))

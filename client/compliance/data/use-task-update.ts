@@ -1,5 +1,5 @@
 import { toast } from 'sonner'
-import { canEditTask, hasProof } from '../../../model/compliance/boot'
+import { type ComplianceBoot, canEditTask, hasProof } from '../../../model/compliance/boot'
 import type { TaskChange } from '../../../model/compliance/methods'
 import { type ComplianceTask, isTaskOpen, taskName } from '../../../model/compliance/task'
 import { errorOr } from '../../core/error-texts'
@@ -8,33 +8,33 @@ import { complianceStore } from './compliance-store'
 import { useCompliance } from './use-compliance'
 
 /** Changes a task at once on screen; when the service refuses, it's put back. Answers whether it was saved. */
-export async function updateTask(task: ComplianceTask, change: TaskChange, done?: string) {
-  put(changedTask(task, change))
+export async function updateTask({ id }: ComplianceTask, change: TaskChange, done?: string) {
   try {
-    await rpc('legacy:apiKxTask', task.id, change)
-    if (done) toast.success(done)
-    await complianceStore.reload()
-    return true
+    await complianceStore.save(
+      boot => ({ tasks: boot.tasks.map(task => (task.id === id ? changedTask(boot, task, change) : task)) }),
+      () => rpc('legacy:apiKxTask', id, change),
+    )
   } catch (error) {
-    put(task)
     toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
     return false
   }
+  if (done) toast.success(done)
+  await complianceStore.reload()
+  return true
 }
 
-const put = (task: ComplianceTask) =>
-  complianceStore.patch(({ tasks }) => ({ tasks: tasks.map(one => (one.id === task.id ? task : one)) }))
-
 /** As the service will have it. */
-function changedTask(task: ComplianceTask, { why: _why, amt, ...change }: TaskChange): ComplianceTask {
-  const { boot } = complianceStore.data()
+function changedTask(
+  { today, me }: ComplianceBoot,
+  task: ComplianceTask,
+  { why: _why, amt, ...change }: TaskChange,
+): ComplianceTask {
   const defined = Object.fromEntries(Object.entries(change).filter(([, value]) => value !== undefined))
   const next: ComplianceTask = { ...task, ...defined, ...(amt !== undefined && { amt: amt ?? undefined }) }
   if (next.st === 'To do' && change.sd?.length) next.st = 'In progress'
   if (isTaskOpen(next)) return { ...next, doneOn: '', doneBy: '' }
-  if (!isTaskOpen(task) || !boot) return next
-  const me = boot.me.id
-  return { ...next, doneOn: boot.today, doneBy: me, owner: next.owner || me }
+  if (!isTaskOpen(task)) return next
+  return { ...next, doneOn: today, doneBy: me.id, owner: next.owner || me.id }
 }
 
 /** What to say of a task that is closed without anything to show for it. */

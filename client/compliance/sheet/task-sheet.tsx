@@ -148,14 +148,11 @@ const mayDelete = ({ me, files, reqs }: Boot, { id, rid, createdBy, ...task }: C
   !reqs.some(request => request.task === id && request.st === 'Open')
 
 function deleteTask(task: ComplianceTask, close: () => void) {
-  const without = () =>
-    complianceStore.patch(({ tasks }) => ({ tasks: tasks.filter(({ id }) => id !== task.id) }))
   close()
   undoToast({
     done: `Deleted: ${task.t}`,
-    hide: without,
-    restore: () =>
-      complianceStore.patch(({ tasks }) => ({ tasks: [...tasks.filter(({ id }) => id !== task.id), task] })),
+    hide: () => complianceStore.hide(task.id),
+    restore: () => complianceStore.bringBack(task.id),
     run: () => saved(rpc('legacy:apiKxTaskDelete', task.id)),
   })
 }

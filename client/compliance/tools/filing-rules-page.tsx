@@ -116,18 +116,17 @@ function RuleRow({ rule, isFirst }: { rule: ComplianceRule; isFirst: boolean }) 
 const FIRST_OWN = 500
 
 async function switchRule({ id, on }: ComplianceRule) {
-  const show = (now: boolean) =>
-    complianceStore.patch(({ rules }) => ({
-      rules: rules.map(rule => (rule.id === id ? { ...rule, on: now } : rule)),
-    }))
-  show(!on)
-  if (await saveOr('Not saved', () => rpc('legacy:apiKxRuleToggle', id, !on)))
+  const save = () =>
+    complianceStore.save(
+      ({ rules }) => ({ rules: rules.map(rule => (rule.id === id ? { ...rule, on: !on } : rule)) }),
+      () => rpc('legacy:apiKxRuleToggle', id, !on),
+    )
+  if (await saveOr('Not saved', save))
     toast.success(
       on
         ? 'Switched off. Its future tasks are marked not needed.'
         : 'Switched on. New periods get tasks again. Tasks already marked not needed stay that way: reopen any you need.',
     )
-  else show(on)
 }
 
 function RuleMenu({ rule: { id, t } }: { rule: ComplianceRule }) {

@@ -6,6 +6,7 @@ import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { ProofPanel } from '../../money'
 import { Button } from '../../ui/button'
+import { HeldPlace } from '../../ui/held-place'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useHasRoom } from '../../ui/page-room'
@@ -60,18 +61,16 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
           title={titleOf(filter, boot)}
           desc={DESCRIPTIONS[filter.view] ?? 'Every document in one place, from every part of VexoKX.'}
           actions={
-            boot && (
-              <>
-                <AskedPopover asked={boot.asked} onDone={refresh} />
-                {(boot.me.canManage || boot.askable.length > 0) && (
-                  <Button variant="outline" onClick={() => setAsking(true)}>
-                    <Send />
-                    Ask for a document
-                  </Button>
-                )}
-                <SortWithVexo boot={boot} onDone={refresh} show={boot.counts.review > 0} />
-              </>
-            )
+            <HeldPlace until={boot}>
+              {boot && <AskedPopover asked={boot.asked} onDone={refresh} />}
+              {(!boot || boot.me.canManage || boot.askable.length > 0) && (
+                <Button variant="outline" onClick={() => setAsking(true)}>
+                  <Send />
+                  Ask for a document
+                </Button>
+              )}
+              {boot && <SortWithVexo boot={boot} onDone={refresh} show={boot.counts.review > 0} />}
+            </HeldPlace>
           }
           primary={{
             icon: Upload,
@@ -87,7 +86,7 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
       <div className="grid gap-x-10 lg:grid-cols-[212px_minmax(0,1fr)]">
         {boot && isDesktop && <HubViews hub={hub} boot={boot} onLeave={clearSelection} />}
         <div className="min-w-0 max-lg:col-span-full lg:col-start-2">
-          {boot && !isDesktop && <HubViewChips hub={hub} boot={boot} />}
+          {!isDesktop && (boot ? <HubViewChips hub={hub} boot={boot} /> : <div className="h-12" />)}
           {filter.view !== 'filing' && (
             <SearchField
               label="Search documents"
@@ -97,9 +96,9 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
               className="mb-3"
             />
           )}
-          {boot && filter.view !== 'review' && filter.view !== 'filing' && (
-            <HubFilters hub={hub} boot={boot} />
-          )}
+          {filter.view !== 'review' &&
+            filter.view !== 'filing' &&
+            (boot ? <HubFilters hub={hub} boot={boot} /> : <div className="h-8 max-sm:h-12" />)}
           {busy && (
             <p role="status" className="mt-4 flex items-center gap-2 text-muted text-sm">
               <Spinner />

@@ -9,6 +9,10 @@ export interface LetterPreset {
   subject?: string
   /** what somebody asked for, in their words */
   brief?: string
+  /** what else somebody decided who wrote it for others to send */
+  fills?: Record<string, string>
+  signerId?: string
+  note?: string
   /** the request that the letter answers */
   requestId?: string
 }

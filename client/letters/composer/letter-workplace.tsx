@@ -86,6 +86,7 @@ export function LetterWorkplace(props: LetterWorkplaceProps) {
         requestId: preset.requestId,
       },
       people,
+      composer.isToBeRead,
     )
   return (
     <FullScreenDialog
@@ -158,7 +159,7 @@ interface FooterProps {
 }
 
 function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) {
-  const { letters, obstacle, isReady, arrives, example } = composer
+  const { letters, obstacle, isReady, arrives, example, isToBeRead } = composer
   const canIssue = isReady && !obstacle && !progress
   const [first] = letters
   const label =
@@ -167,6 +168,9 @@ function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) 
       : first
         ? `Send to ${firstName(first.name)}`
         : 'Send'
+  const whatFollows = isToBeRead
+    ? 'You typed part of it, so an owner or a People admin reads it before it gets this signature or seal.'
+    : `Numbered when issued, like ${example}`
   return (
     <>
       <p
@@ -176,22 +180,30 @@ function Footer({ composer, choices, progress, onClose, onIssue }: FooterProps) 
           obstacle && 'text-warn',
         )}
       >
-        {obstacle || (first ? `Numbered when issued, like ${example}` : "Choose who it's for.")}
+        {obstacle || (first ? whatFollows : "Choose who it's for.")}
       </p>
       <Button variant="ghost" className="max-sm:hidden" onClick={onClose}>
         Cancel
       </Button>
-      <Button
-        variant="outline"
-        disabled={!canIssue}
-        title="Number it, keep it in the register and their documents, and download it. No bell or email."
-        onClick={() => onIssue(false)}
-      >
-        Issue and download
-      </Button>
-      <Button disabled={!canIssue || !choices.notify || !arrives} onClick={() => onIssue(true)}>
-        {progress || label}
-      </Button>
+      {isToBeRead ? (
+        <Button disabled={!canIssue} onClick={() => onIssue(choices.notify)}>
+          {progress || 'Ask them to send it'}
+        </Button>
+      ) : (
+        <>
+          <Button
+            variant="outline"
+            disabled={!canIssue}
+            title="Number it, keep it in the register and their documents, and download it. No bell or email."
+            onClick={() => onIssue(false)}
+          >
+            Issue and download
+          </Button>
+          <Button disabled={!canIssue || !choices.notify || !arrives} onClick={() => onIssue(true)}>
+            {progress || label}
+          </Button>
+        </>
+      )}
     </>
   )
 }

@@ -15,6 +15,7 @@ import {
 import { fieldKeysOf, privateFieldCheck } from '../../../model/letters/field-values'
 import type { LetterAudience, LetterLibrary } from '../../../model/letters/letter'
 import { defaultSigner } from '../../../model/letters/sample-letter'
+import { saysTypedWords } from '../../../model/letters/sending'
 import { nowBd } from '../../core/bd-clock'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 import { useIsDesktop } from '../../ui/use-media'
@@ -69,6 +70,8 @@ export function useComposer({ library, audience, choices, people, most }: Compos
   const asked = new Set(template.asks.map(({ key }) => key))
   return {
     letters,
+    /** whoever keeps the signatures and the seal reads it first, and sends it */
+    isToBeRead: Boolean(by || seal) && !audience.canSign && saysTypedWords(template, choices),
     shown: shown && { ...shown, paper: paperToSend(shown, shown.name) },
     place,
     turn: (by: number) => setPosition((place + by + letters.length) % letters.length),

@@ -15,7 +15,12 @@ export function useDraft(library: LetterLibrary, audience: LetterAudience, prese
     const template = library.templates.find(({ key }) => key === preset.template)
     if (!template) return undefined
     const subject = library.canEdit ? preset.subject : undefined
-    return { ...choicesFor(template, preset.answers), ...(subject && { subject }) }
+    const { fills = {}, signerId = '', note = '' } = preset
+    return {
+      ...choicesFor(template, preset.answers),
+      ...{ fills, signerId, note },
+      ...(subject && { subject }),
+    }
   })
   const set = (changes: Partial<Choices>) => setChoices(was => was && { ...was, ...changes })
   return {

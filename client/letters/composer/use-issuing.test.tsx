@@ -37,3 +37,12 @@ test('whoever has to press again sends the same numbers; other people get new on
   ])
   expect(result.current.progress).toBe('')
 })
+
+test('a letter that somebody reads first takes no number from whoever asks for it', async () => {
+  const service = fakeService(() => ({ ok: true, data: { sent: 0, refs: [], documents: [], isAsked: true } }))
+  const onDone = vi.fn()
+  const { result } = renderHook(() => useIssuing({ onDone, onRefused() {} }))
+  await act(() => result.current.issue({ ...letter, notify: false }, ['rafi'], true))
+  expect(service.sent.map(({ fn }) => fn)).toEqual(['docs.send'])
+  expect(onDone).toHaveBeenCalledOnce()
+})

@@ -24,15 +24,22 @@ export function useIssuing({ onDone, onRefused }: { onDone(): void; onRefused():
     return people.map((personId, place) => ({ personId, ref: taken.current.refs[place] ?? '' }))
   }
 
-  async function issue(letter: Letter, people: string[]) {
+  /** one that somebody reads first gets its number from them */
+  async function issue(letter: Letter, people: string[], isToBeRead = false) {
     if (progress) return
     try {
-      setProgress('Numbering…')
-      const numbered = await numbersFor(letter.template, people)
+      if (!isToBeRead) setProgress('Numbering…')
+      const numbered = isToBeRead
+        ? people.map(personId => ({ personId, ref: '' }))
+        : await numbersFor(letter.template, people)
       setProgress(letter.notify ? 'Sending…' : 'Saving…')
-      const { sent, refs, documents } = await run(() =>
+      const { sent, refs, documents, isAsked } = await run(() =>
         rpc('docs.send', { ...letter, kind: 'letter', people: numbered }),
       )
+      if (isAsked) {
+        toast.success('Asked. You hear as soon as it is signed and sent, or why not.')
+        return onDone()
+      }
       const verb = letter.notify ? 'sent' : 'issued'
       const numbers = `${refs[0]} to ${refs.at(-1)}`
       toast.success(

@@ -9,14 +9,17 @@ import { Button } from '../../ui/button'
 import { Card, Row } from '../../ui/layout'
 import { passFocusOn } from '../../ui/pass-focus-on'
 import { StepsDone } from '../../ui/steps-done'
+import { useArrival } from '../../ui/together'
 import type { LetterPreset } from '../composer/letter-preset'
 
 const MOST_SHOWN = 5
 
 /** Who needs a letter soon: they start, their probation ends, or they leave. Those who began together are written to together. */
 export function LettersDuePanel({ onPrepare }: { onPrepare(preset: LetterPreset): void }) {
-  const { data: letters = [] } = useLoaded(() => rpc('docs.suggest'))
-  const { data: inWork = [] } = useLoaded(() => rpc('docs.writing'))
+  const due = useLoaded(() => rpc('docs.suggest'))
+  const writing = useLoaded(() => rpc('docs.writing'))
+  useArrival([due, writing].every(({ data, error }) => data || error))
+  const [letters, inWork] = [due.data ?? [], writing.data ?? []]
   return (
     <>
       {inWork.map(letters => (

@@ -26,6 +26,7 @@ export function MyRequests({ requests, onChanged }: MyRequestsProps) {
           <span className="min-w-0 grow">
             <span className="line-clamp-2 font-medium text-sm">
               {request.custom ? request.details.what : request.templateName}
+              {request.written && ` to ${request.written.person}`}
             </span>
             <span className="block text-compact text-muted">
               <Outcome request={request} />
@@ -42,12 +43,16 @@ export function MyRequests({ requests, onChanged }: MyRequestsProps) {
   )
 }
 
-function Outcome({ request: { status, at, ref, reason } }: { request: LetterRequest }) {
+function Outcome({ request: { status, at, ref, reason, written } }: { request: LetterRequest }) {
   switch (status) {
     case 'pending':
       return `Asked ${writtenDay(at)}. The People admin will issue it or tell you why not.`
     case 'issued':
-      return <span className="text-good">Issued as {ref}. It's below.</span>
+      return (
+        <span className="text-good">
+          Issued as {ref}.{!written && " It's below."}
+        </span>
+      )
     case 'declined':
       return <span className="text-warn">Declined: {reason}</span>
     case 'cancelled':

@@ -12,6 +12,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { Tabs } from '../../ui/tabs'
+import { Together } from '../../ui/together'
 import { canIssueDocuments } from '../can-issue'
 import { LetterComposer } from '../composer/letter-composer'
 import type { LetterPreset } from '../composer/letter-preset'
@@ -57,11 +58,13 @@ function IssuersPage({ tab: asked = 'issued' }: { tab: string | undefined }) {
         }
         primary={{ icon: FilePlus, label: 'New letter', onClick: () => setLetter({}), tour: 'docs-new' }}
       />
-      {isAdmin && <LettersDuePanel onPrepare={setLetter} />}
-      <IssuerTabs tab={tab} onChange={setTab} />
-      {tab === 'requests' && <LetterRequestsPanel onPrepare={setLetter} />}
-      {tab === 'templates' && <Templates onUse={setLetter} />}
-      {tab === 'issued' && <IssuedRegister register={register} onIssueAgain={setLetter} />}
+      <Together>
+        {isAdmin && <LettersDuePanel onPrepare={setLetter} />}
+        <IssuerTabs tab={tab} onChange={setTab} />
+        {tab === 'requests' && <LetterRequestsPanel onPrepare={setLetter} />}
+        {tab === 'templates' && <Templates onUse={setLetter} />}
+        {tab === 'issued' && <IssuedRegister register={register} onIssueAgain={setLetter} />}
+      </Together>
       <SendFileDialog
         open={isSending}
         onClose={() => setSending(false)}

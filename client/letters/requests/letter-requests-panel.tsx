@@ -66,7 +66,11 @@ export function LetterRequestsPanel({ onPrepare }: { onPrepare(preset: LetterPre
 }
 
 /** What the letter begins with; one in their own words says what they asked for. */
-function presetFor({ id, template, personId, custom, details, note }: LetterRequest): LetterPreset {
+function presetFor({ id, template, personId, custom, details, note, written }: LetterRequest): LetterPreset {
+  if (written) {
+    const { fills, signerId } = written
+    return { template, personIds: [written.personId], requestId: id, answers: details, fills, signerId, note }
+  }
   const preset = { template, personIds: [personId], requestId: id }
   if (!custom) return { ...preset, answers: details }
   const { what = '', purpose = '' } = details

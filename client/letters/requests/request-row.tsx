@@ -14,7 +14,7 @@ interface RequestRowProps {
 }
 
 export function RequestRow({ request, onPrepare, onDecline }: RequestRowProps) {
-  const { personId, person, templateName, custom, details, note, at } = request
+  const { personId, person, templateName, custom, details, written, note, at } = request
   const answers = Object.entries(details).filter(([key, text]) => text && !(custom && key === 'what'))
   return (
     <Row ref={passFocusOn} className="max-sm:flex-wrap">
@@ -23,6 +23,7 @@ export function RequestRow({ request, onPrepare, onDecline }: RequestRowProps) {
         <p className="flex flex-wrap items-center gap-x-2 text-sm">
           <span>
             <b className="font-medium">{person}</b> asked for {custom ? details.what : templateName}
+            {written && ` to ${written.person}`}
           </span>
           {custom && <Badge tone="violet">not on the list</Badge>}
         </p>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { BankLine } from '../../../model/money/bank-review'
 import { Button } from '../../ui/button'
+import { useJustMoved } from '../../ui/use-just-moved'
 import { LineAmount } from './line-amount'
 import { LineMenu } from './line-menu'
 import type { LineSteps } from './line-steps'
@@ -16,6 +17,7 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
   // the next line moves into the place of one that left
   const shown = Math.min(at, lines.length - 1)
   const line = lines[shown] as BankLine
+  const justMoved = useJustMoved(lines)
   const skip = () => setAt((shown + 1) % lines.length)
   const { onAccept, onPick, onVat, onLeaveOut } = steps
   const { moved, handlers } = useCardSwipe({ onRight: () => onAccept(line), onLeft: skip })
@@ -65,7 +67,7 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
           )}
         </div>
       </article>
-      <div className="mt-4 grid grid-cols-3 gap-2">
+      <div className={`mt-4 grid grid-cols-3 gap-2 ${justMoved ? 'pointer-events-none' : ''}`}>
         <Button variant="outline" className="h-12" onClick={skip}>
           Skip
         </Button>

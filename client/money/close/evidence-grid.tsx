@@ -12,6 +12,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { mergeClasses } from '../../ui/merge-classes'
+import { Skeleton } from '../../ui/skeletons'
 import { EvidenceDialog, type Square } from './evidence-dialog'
 
 const COLOURS: Record<EvidenceState, string> = {
@@ -25,8 +26,9 @@ const COLOURS: Record<EvidenceState, string> = {
 
 /** One square for each account and month, as green as its papers are complete. */
 export function EvidenceGrid({ current }: { current?: string }) {
-  const { data } = useLoaded(() => rpc('acc.evidence.grid.get'), [], { seenAs: 'money:evidence' })
+  const { data, error } = useLoaded(() => rpc('acc.evidence.grid.get'), [], { seenAs: 'money:evidence' })
   const [open, setOpen] = useState<Square>()
+  if (!data && !error) return <Skeleton className="mb-10 h-96 w-full rounded-lg" />
   if (!data?.rows.length || !data.months.length) return null
   const squares = data.rows.flatMap(({ cells }) => cells)
   const lacking = squares.filter(({ s }) => lacksEvidence(s)).length

@@ -19,7 +19,7 @@ export const PickDocumentDialog = ({ open, onClose, onPick }: PickDocumentDialog
     open={open}
     onClose={onClose}
     title="Pick from Documents"
-    desc="Linked where it is, never copied. A document from Documents becomes Money's: only people with Money access see it."
+    desc="Linked where it is, never copied. A document from Documents becomes Money's: only people with Money access see it. One that everyone can read stays open to them."
     guard={false}
   >
     <Choices onPick={onPick} />

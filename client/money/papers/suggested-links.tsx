@@ -26,7 +26,7 @@ export function SuggestedLinks() {
   return (
     <Section
       title="Suggested links"
-      info="A document that is linked to a payment becomes Money's: only people with Money access see it."
+      info="A document that is linked to a payment becomes Money's: only people with Money access see it. One that everyone can read stays open to them."
       aside={
         items.length > 1 && (
           <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={() => approve(items)}>

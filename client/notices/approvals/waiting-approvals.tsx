@@ -4,17 +4,21 @@ import { usePages } from '../../core/use-pages'
 import { CountBadge } from '../../ui/badge'
 import { Card, Section } from '../../ui/layout'
 import { MoreRows } from '../../ui/more-rows'
+import { useArrival } from '../../ui/together'
 import { NoticeApprovalRow } from './notice-approval-row'
 
 /** On the Notices page of owners; nothing while nothing waits. */
 export function WaitingApprovals() {
   const {
+    list,
     items = [],
     total = 0,
     next,
     more,
+    error,
     reload,
   } = usePages(asked => rpc('waits.list', 'notices.approval', asked), 'notices.approval')
+  useArrival(Boolean(list || error))
   if (!items.length) return null
   return (
     <Section

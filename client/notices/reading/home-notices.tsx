@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import type { ReadNotice } from '../../../model/notices/notice'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
+import { useAuth } from '../../core/auth'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { DialogFor } from '../../ui/dialog-for'
@@ -17,7 +18,10 @@ const SHOWN = 2
 /** The notices at the top of Home; nothing when there are none. */
 export function HomeNotices() {
   const { go } = useApp()
-  const { data = [] } = useLoaded(() => rpc('notices.mine', 'home'), [], { seenAs: 'home.notices' })
+  const boot = useAuth()?.boot
+  const { data = boot?.notices ?? [] } = useLoaded(() => rpc('notices.mine', 'home'), [], {
+    seenAs: 'home.notices',
+  })
   const [hidden, setHidden] = useState<string[]>([])
   const [opened, setOpened] = useState<ReadNotice>()
   const { busy, acknowledge } = useAcknowledge()

@@ -5,6 +5,7 @@ import { sumOf } from '../../../model/numbers'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { StatTiles } from '../../ui/charts/stat-tiles'
+import { HeldPlace } from '../../ui/held-place'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -34,8 +35,12 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
           onClick: () => onOpen('month'),
         }}
       />
-      {answer && <Figures salary={salary} onOpen={() => onOpen('month')} />}
-      {answer && <Steps salary={salary} />}
+      {(answer || !salary.error) && (
+        <HeldPlace until={answer}>
+          <Figures salary={salary} onOpen={() => onOpen('month')} />
+          <Steps salary={salary} />
+        </HeldPlace>
+      )}
       <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
         <Entry
           tour="sal-month"

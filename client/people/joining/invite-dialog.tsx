@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { employmentTypeOptions } from '../../../model/people/choices'
 import { rpc } from '../../core/rpc'
+import { saveName } from '../../ui/ask-namesake'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
@@ -46,7 +47,7 @@ function InviteForm({ onClose }: { onClose(): void }) {
   const saving = useSaving()
   const send = () =>
     saving.save(
-      () => rpc('people.invite', invitation),
+      () => saveName(isMeant => rpc('people.invite', { ...invitation, isMeant })),
       ({ sentTo }) => {
         toast.success(`Invite sent to ${sentTo}. The link works for 72 hours.`)
         void reload()

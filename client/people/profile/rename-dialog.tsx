@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { raise } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
+import { saveName } from '../../ui/ask-namesake'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
@@ -31,7 +32,7 @@ function RenameForm({ onClose }: { onClose(): void }) {
   const saving = useSaving()
   const rename = () =>
     saving.save(
-      () => rpc('people.rename', profile.id, name),
+      () => saveName(isMeant => rpc('people.rename', profile.id, name, isMeant)),
       profile => {
         show({ profile })
         void reload()

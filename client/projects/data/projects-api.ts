@@ -34,19 +34,31 @@ export const loadAllItems = (doneDays: number, showFirst: (rows: WorkItem[]) => 
 export const loadChangedItems = (doneDays: number, since: string) =>
   loadPages(cursor => projectsApi.since(doneDays, since, cursor))
 
-async function loadPages<Answer extends ItemsPage>(
+async function loadPages<Answer extends ItemsPage & Partial<ItemsSince>>(
   ask: (cursor: string | null) => Promise<Answer>,
   showFirst?: (rows: WorkItem[]) => void,
 ) {
+  const rows = new Map<string, WorkItem>()
+  const gone = new Set<string>()
+  // an item that changes meanwhile can be on two pages: the later one counts
+  const take = (page: Answer) => {
+    for (const row of page.rows) {
+      rows.set(row.id, row)
+      gone.delete(row.id)
+    }
+    for (const id of page.gone ?? []) {
+      rows.delete(id)
+      gone.add(id)
+    }
+  }
   let page = await ask(null)
+  take(page)
   // the first mark is the safe one: what changes while the later pages are read is asked for again
-  const { at, rows: first } = page
-  if (page.next) showFirst?.(first)
-  // an item that changes meanwhile can be on two pages
-  const rows = new Map(first.map(row => [row.id, row]))
+  const { at } = page
+  if (page.next) showFirst?.(page.rows)
   while (page.next && rows.size < MOST) {
     page = await ask(page.next)
-    for (const row of page.rows) rows.set(row.id, row)
+    take(page)
   }
-  return { ...page, at, rows: [...rows.values()] }
+  return { ...page, at, rows: [...rows.values()], gone: [...gone] }
 }

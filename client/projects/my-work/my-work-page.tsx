@@ -11,6 +11,7 @@ import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ProgressRing } from '../../ui/progress'
 import { ErrorState } from '../../ui/states'
+import { Together, useArrival } from '../../ui/together'
 import { VirtualList } from '../../ui/virtual-list'
 import { useProjects } from '../data/use-projects'
 import { DueChip } from '../glyphs/due-chip'
@@ -31,7 +32,9 @@ type Work = ReturnType<typeof myWorkOf>
 /** Everything that waits for one person, in the order in which it needs them. A change in any module can change it. */
 export const MyWorkPage = () => (
   <LiveAreas value={undefined}>
-    <MyWork />
+    <Together>
+      <MyWork />
+    </Together>
   </LiveAreas>
 )
 
@@ -39,6 +42,7 @@ function MyWork() {
   const { boot, issues } = useProjects()
   const { data, error, reload } = useLoaded(() => rpc('projects.mywork'), [], { seenAs: 'mywork' })
   const [done, setDone] = useState<ReadonlySet<string>>(new Set())
+  useArrival(Boolean(boot && issues && (data || error)))
   if (!boot || !issues) return null
 
   const work = myWorkOf(boot, issues, data?.items ?? [])
@@ -50,7 +54,15 @@ function MyWork() {
       {!data && error && (
         <ErrorState compact title="What else waits for you didn't load" error={error} retry={reload} />
       )}
-      <WaitingOnYou cards={cards} onDone={key => setDone(new Set([...done, key]))} onRefused={reload} />
+      <WaitingOnYou
+        cards={cards}
+        onDone={key => setDone(now => new Set([...now, key]))}
+        onUndone={key => {
+          setDone(now => new Set([...now].filter(other => other !== key)))
+          void reload()
+        }}
+        onRefused={reload}
+      />
       {boot.me.staff && (
         <QuickAdd
           boot={boot}

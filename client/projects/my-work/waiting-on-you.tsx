@@ -20,6 +20,7 @@ import type { WaitingAct } from '../../../model/waiting'
 import { useApp } from '../../core/app-context'
 import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
+import { approvedToast } from '../../ui/approved-toast'
 import { CountBadge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { MetaLine } from '../../ui/layout'
@@ -42,12 +43,13 @@ const CARD_TONES: Record<string, string> = { bad: TONES.bad, warn: TONES.warn, v
 interface WaitingOnYouProps {
   cards: WaitingCard[]
   onDone(key: string): void
+  onUndone(key: string): void
   /** somebody else may have decided before */
   onRefused(): void
 }
 
 /** Decisions that only this person can make; those that take one press are made here. */
-export function WaitingOnYou({ cards, onDone, onRefused }: WaitingOnYouProps) {
+export function WaitingOnYou({ cards, onDone, onUndone, onRefused }: WaitingOnYouProps) {
   if (!cards.length) return null
   return (
     <section aria-label="Waiting on you" className="mb-7">
@@ -58,7 +60,13 @@ export function WaitingOnYou({ cards, onDone, onRefused }: WaitingOnYouProps) {
         {cards.map(card => (
           <li key={card.key}>
             {card.act ? (
-              <Decision card={card} act={card.act} onDone={() => onDone(card.key)} onRefused={onRefused} />
+              <Decision
+                card={card}
+                act={card.act}
+                onDone={() => onDone(card.key)}
+                onUndone={() => onUndone(card.key)}
+                onRefused={onRefused}
+              />
             ) : (
               <Errand card={card} />
             )}
@@ -73,17 +81,27 @@ interface DecisionProps {
   card: WaitingCard
   act: WaitingAct
   onDone(): void
+  onUndone(): void
   onRefused(): void
 }
 
-function Decision({ card, act, onDone, onRefused }: DecisionProps) {
+function Decision({ card, act, onDone, onUndone, onRefused }: DecisionProps) {
   const { go } = useApp()
   const [busy, setBusy] = useState(false)
   const run = async () => {
     setBusy(true)
     try {
-      await rpc(act.fn, ...(act.args as ArgsOf<MethodName>))
-      toast.success(act.done)
+      const { done, undo } = act
+      const answer = await rpc(act.fn, ...((undo?.args ?? act.args) as ArgsOf<MethodName>))
+      const held = undo && (answer as { undoSeconds: number })
+      approvedToast({
+        done,
+        undoSeconds: held?.undoSeconds ?? 0,
+        async undo() {
+          if (undo) await rpc(undo.fn, ...([undo.id] as ArgsOf<MethodName>))
+          onUndone()
+        },
+      })
       onDone()
     } catch (error) {
       toast.error(errorOrRetry(error))

@@ -4,6 +4,7 @@ import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
+import { saveName } from '../../ui/ask-namesake'
 
 export interface Invitation {
   key: string
@@ -43,7 +44,7 @@ export function useInvitations(sentAll: () => void) {
     const sent: string[] = []
     for (const { key, ...person } of meant) {
       try {
-        await rpc('people.invite', person)
+        await saveName(isMeant => rpc('people.invite', { ...person, isMeant }))
         sent.push(key)
       } catch (error) {
         const left = rows.filter(row => !sent.includes(row.key))

@@ -1,5 +1,6 @@
 import { type ComponentProps, type ReactNode, useId, useState } from 'react'
 import { toast } from 'sonner'
+import { approvedToast } from '../../ui/approved-toast'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { focusAfterRemove } from '../../ui/focus-restore'
@@ -9,29 +10,47 @@ import { DeclineWithReasonDialog } from '../leave/decline-dialog'
 interface ApprovalRowProps {
   name: string
   children: ReactNode
-  /** what the toast says once it's approved */
+  /** what is approved, such as "Fixed." */
   approved: string
-  decline: Pick<ComponentProps<typeof DeclineWithReasonDialog>, 'title' | 'what' | 'placeholder'>
-  /** a reason declines */
-  decide(reason?: string): Promise<unknown>
+  approve(): Promise<{ undoSeconds: number }>
+  /** until they hear of it */
+  undo(): Promise<unknown>
+  decline: Pick<ComponentProps<typeof DeclineWithReasonDialog>, 'title' | 'what' | 'placeholder'> & {
+    run(reason: string): Promise<unknown>
+  }
   onDone(): void
 }
 
 /** What somebody asks for, answered on the spot. */
-export function ApprovalRow({ name, children, approved, decline, decide, onDone }: ApprovalRowProps) {
+export function ApprovalRow({ name, children, approved, approve, undo, decline, onDone }: ApprovalRowProps) {
   const row = useId()
   const [declining, setDeclining] = useState(false)
   const [answered, setAnswered] = useState(false)
   const { busy, step } = useStep()
   const isClosed = answered || Boolean(busy)
-  const answer = (reason?: string) =>
-    step(reason === undefined ? 'approve' : 'decline', async () => {
-      await decide(reason)
-      setAnswered(true)
-      toast.success(reason === undefined ? approved : "Declined. They're told why.")
+  const { run, ...question } = decline
+  const leave = () => {
+    setAnswered(true)
+    focusAfterRemove(row)
+    onDone()
+  }
+  const takeBack = async () => {
+    await undo()
+    setAnswered(false)
+    onDone()
+  }
+  const sayYes = () =>
+    step('approve', async () => {
+      const { undoSeconds } = await approve()
+      approvedToast({ done: `${approved} They hear in a few seconds.`, undoSeconds, undo: takeBack })
+      leave()
+    })
+  const sayNo = (reason: string) =>
+    step('decline', async () => {
+      await run(reason)
+      toast.success("Declined. They're told why.")
       setDeclining(false)
-      focusAfterRemove(row)
-      onDone()
+      leave()
     })
   return (
     <li
@@ -50,18 +69,18 @@ export function ApprovalRow({ name, children, approved, decline, decide, onDone 
         >
           Decline<span className="sr-only"> {name}</span>
         </Button>
-        <Button haptic variant="outline" size="sm" disabled={isClosed} onClick={() => answer()}>
+        <Button haptic variant="outline" size="sm" disabled={isClosed} onClick={sayYes}>
           {busy === 'approve' ? 'Approving…' : 'Approve'}
           <span className="sr-only"> {name}</span>
         </Button>
       </div>
       <DeclineWithReasonDialog
-        {...decline}
+        {...question}
         open={declining}
         onClose={() => setDeclining(false)}
         busy={busy === 'decline'}
         hint="They see this with the decline."
-        onDecline={reason => void answer(reason)}
+        onDecline={reason => void sayNo(reason)}
       />
     </li>
   )

@@ -10,6 +10,7 @@ import { PageHeader } from '../../ui/page-header'
 import { ListSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
+import { Together, useArrival } from '../../ui/together'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { TakeBackRequests } from '../../undo'
 import { PlaceChangeRow } from '../places/place-change-row'
@@ -50,10 +51,12 @@ export function ApprovalsPage() {
           <TakeBackRequests />
         </Section>
       )}
-      <div className="flex flex-col">
-        {canManage && show !== 'money' && <TimeApprovalLists />}
-        <WaitingLists of={sort => show === 'all' || (show === 'money') === sort.startsWith('money.')} />
-      </div>
+      <Together>
+        <div className="flex flex-col">
+          {canManage && show !== 'money' && <TimeApprovalLists />}
+          <WaitingLists of={sort => show === 'all' || (show === 'money') === sort.startsWith('money.')} />
+        </div>
+      </Together>
     </Page>
   )
 }
@@ -73,6 +76,7 @@ function descriptionFor(canManage: boolean, seesMoney: boolean) {
 function TimeApprovalLists() {
   const { reload: reloadBoot } = useTime()
   const { data, error, reload } = useLoaded(() => rpc('time.approvals'))
+  useArrival(Boolean(data || error))
   const justMoved = useJustMoved(data ? [...data.leave, ...data.fixes, ...data.homes] : [])
   if (!data)
     return error ? (

@@ -11,15 +11,17 @@ export function FixApprovalRow({ record, onDone }: WaitingRowProps<'time.fix'>) 
   return (
     <ApprovalRow
       name={name}
-      approved="Fixed. They're told."
+      approved="Fixed."
+      approve={() => rpc('time.fix.decide', id, 'approve', '', { undo: true })}
+      undo={() => rpc('time.fix.undo', id)}
       decline={{
         title: `Decline ${firstName(name)}'s attendance fix?`,
         what: [shortDay(day, true), came && `in ${onClock(came)}`, out && `out ${onClock(out)}`]
           .filter(Boolean)
           .join(' · '),
         placeholder: 'The gate log shows you came in at 10:40.',
+        run: why => rpc('time.fix.decide', id, 'reject', why),
       }}
-      decide={why => rpc('time.fix.decide', id, why === undefined ? 'approve' : 'reject', why ?? '')}
       onDone={onDone}
     >
       <p>

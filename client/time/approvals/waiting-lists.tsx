@@ -9,6 +9,7 @@ import { usePages } from '../../core/use-pages'
 import { useWaitingRows, WaitingRow } from '../../core/waiting-rows'
 import { MoreRows } from '../../ui/more-rows'
 import { ErrorState } from '../../ui/states'
+import { Coming, useArrival } from '../../ui/together'
 import { useFoldedList } from '../../ui/use-folded-list'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { WaitingList } from './waiting-list'
@@ -22,7 +23,7 @@ export const WaitingLists = ({ of }: { of(sort: WaitingSort): boolean }) =>
       title &&
       of(sort) && (
         <LiveAreas key={sort} value={areas}>
-          <Suspense>
+          <Suspense fallback={<Coming />}>
             <ListOfSort sort={sort} title={title} empty={empty} />
           </Suspense>
         </LiveAreas>
@@ -37,12 +38,14 @@ interface ListOfSortProps extends Pick<WaitingPart<WaitingSort>, 'empty'> {
 function ListOfSort({ sort, title, empty }: ListOfSortProps) {
   const boot = useAuth()?.boot
   const {
+    list,
     items = [],
     total,
     error,
     reload,
     ...rest
   } = usePages(asked => rpc('waits.list', sort, asked), sort)
+  useArrival(Boolean(list || error))
   const { shown, link } = useFoldedList(items, MOST_SHOWN, `Show all ${total ?? 0}`)
   const [held, setHeld] = useState<WaitingItem>()
   const rows = held && !shown.some(({ id }) => id === held.id) ? [held, ...shown] : shown

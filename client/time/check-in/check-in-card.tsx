@@ -1,9 +1,11 @@
 import { useRef } from 'react'
 import { durationText } from '../../../model/durations'
+import type { HomePlaces } from '../../../model/time/places'
 import type { PunchDirection, PunchState } from '../../../model/time/punch'
 import { findingLabel } from '../../core/location-fix'
 import { onClock } from '../../core/own-clock'
 import { Button } from '../../ui/button'
+import { HeldPlace } from '../../ui/held-place'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { dayStatusOf } from '../day-status'
@@ -49,23 +51,39 @@ export function CheckInCard() {
         </p>
       )}
       {day.stale && <ForgotCheckOutNote key={day.stale.day} open={day.stale} />}
-      {places && (
-        <>
+      {settings.locationOn && (
+        <HeldPlace until={places}>
           <div className="mt-3 border-line border-t pt-1">
-            <PlaceRows places={places} onSet={kind => setSetting({ kind })} onChange={punching.readPlaces} />
+            <PlaceRows
+              places={places ?? NO_PLACES}
+              onSet={kind => setSetting({ kind })}
+              onChange={punching.readPlaces}
+            />
           </div>
-          <PlaceSetterDialog
-            kind={setting?.kind}
-            direction={setting?.direction}
-            places={places}
-            onClose={() => setSetting(undefined)}
-            onSaved={punching.placeSaved}
-          />
-        </>
+        </HeldPlace>
+      )}
+      {places && (
+        <PlaceSetterDialog
+          kind={setting?.kind}
+          direction={setting?.direction}
+          places={places}
+          onClose={() => setSetting(undefined)}
+          onSaved={punching.placeSaved}
+        />
       )}
       <TroubleWithLocation {...punching} />
     </Card>
   )
+}
+
+const NO_PLACES: HomePlaces = {
+  home: null,
+  office: null,
+  request: null,
+  officeRequest: null,
+  required: [],
+  isOwner: false,
+  approvers: 'owners',
 }
 
 type Punching = ReturnType<typeof usePunch>

@@ -12,15 +12,15 @@ export function WaitingDeductionRow({ record, onDone }: WaitingRowProps<'time.de
   return (
     <ApprovalRow
       name={name}
-      approved={`${durationText(minutes)} taken off ${givenName(name)}'s hours`}
+      approved={`${durationText(minutes)} taken off ${givenName(name)}'s hours.`}
+      approve={() => rpc('time.deductions.approve', id, { undo: true })}
+      undo={() => rpc('time.deductions.undo', id)}
       decline={{
         title: `Leave ${firstName(name)}'s hours as they are?`,
         what: `${amount} off ${shortDay(day, true)} · “${reason}”`,
         placeholder: 'She made the time up on Thursday.',
+        run: why => rpc('time.deductions.decline', id, why),
       }}
-      decide={why =>
-        why === undefined ? rpc('time.deductions.approve', id) : rpc('time.deductions.decline', id, why)
-      }
       onDone={onDone}
     >
       <p>

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
-import { errorMessage } from '../../ui/form/error-message'
+import { approvedToast } from '../../ui/approved-toast'
 import { useStep } from '../../ui/form/use-saving'
 
 /** Answers a request; an approval can be undone until the person is told. Without a name it says less, where that stands above. */
@@ -16,14 +16,9 @@ export function useLeaveDecision(
   const first = name && firstName(name)
 
   async function undo() {
-    try {
-      await rpc('time.leave.undo', id)
-      setAnswered(false)
-      toast('Approval undone. Nobody was told.')
-      onChange()
-    } catch (error) {
-      toast.error(errorMessage(error))
-    }
+    await rpc('time.leave.undo', id)
+    setAnswered(false)
+    onChange()
   }
 
   const approve = () =>
@@ -31,12 +26,9 @@ export function useLeaveDecision(
       const { undoSeconds } = await rpc('time.leave.decide', id, 'approve', '', { undo: true, seen })
       setAnswered(true)
       onChange()
-      if (!undoSeconds) toast.success(first ? `Approved. ${first} is told.` : 'Approved')
-      else
-        toast.success(`Approved. ${first ? `${first} hears` : 'They hear'} in a few seconds.`, {
-          duration: Math.max(3, undoSeconds - 2) * 1000,
-          action: { label: 'Undo', onClick: undo },
-        })
+      const soon = `Approved. ${first ? `${first} hears` : 'They hear'} in a few seconds.`
+      const done = undoSeconds ? soon : first ? `Approved. ${first} is told.` : 'Approved'
+      approvedToast({ done, undoSeconds, undo })
     })
 
   const decline = (reason: string) =>

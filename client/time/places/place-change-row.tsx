@@ -11,13 +11,15 @@ export function PlaceChangeRow({ record: change, onDone }: WaitingRowProps<'time
   return (
     <ApprovalRow
       name={name}
-      approved={`New ${kind} saved. They're told.`}
+      approved={`New ${kind} saved.`}
+      approve={() => rpc('time.home.decide', id, 'approve', '', { undo: true })}
+      undo={() => rpc('time.home.undo', id)}
       decline={{
         title: `Decline ${firstName(name)}'s new ${kind}?`,
         what: placeLabel(change),
         placeholder: 'Please set it from home, not the office.',
+        run: why => rpc('time.home.decide', id, 'decline', why),
       }}
-      decide={why => rpc('time.home.decide', id, why === undefined ? 'approve' : 'decline', why ?? '')}
       onDone={onDone}
     >
       <p>

@@ -6,7 +6,7 @@ import { mayCall } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { wordsIn } from '../../kernel/store/letters'
 import { everyone, People } from '../../people'
-import { soundOf, type Word } from './read-words'
+import { MOST_NAMED, soundOf, type Word } from './read-words'
 
 type Somebody = Readonly<Rec<Person>>
 
@@ -57,8 +57,8 @@ export function peopleNamed(call: ReadCall, typed: string): { people: Somebody[]
   return { people: offered, isSure: true }
 }
 
-/** No request is about more people; a list of the whole company would hold its thread for seconds. */
-const MOST_NAMES = 20
+/** As long as a person's name may be. */
+const LONGEST_NAME = 120
 
 /** Where names stand in a request. */
 export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (word: Word) => boolean) {
@@ -66,7 +66,7 @@ export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (w
   const found: { text: string; at: number; end: number }[] = []
   let last: Word | undefined
   for (const word of words) {
-    if (found.length === MOST_NAMES) break
+    if (found.length === MOST_NAMED) break
     const isCapital = word.at > 0 && /^\p{Lu}\p{Ll}/u.test(text.slice(word.at))
     const isName =
       exactly(call, word.typed).length > 0 || (isBangla(word.typed) && asHeard(call, word.typed).length > 0)
@@ -80,7 +80,8 @@ export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (w
     if (isName && last && before?.end === last.end && /^[\s.]+$/.test(text.slice(last.end, word.at))) {
       // "Karim Rahim" may be two people, or one
       const both = text.slice(before.at, word.end)
-      if (peopleNamed(call, both).people.length) Object.assign(before, { text: both, end: word.end })
+      if (both.length <= LONGEST_NAME && peopleNamed(call, both).people.length)
+        Object.assign(before, { text: both, end: word.end })
       else found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
     } else if (isName && (isCapital || !isOther(word)))
       found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })

@@ -80,3 +80,7 @@ test.each([
 ])('no day: %s', text => {
   expect(daysIn(text, clock)).toEqual([])
 })
+
+test('of a list of days, no more are read than a request is about', () => {
+  expect(daysIn('1/1 '.repeat(100_000), clock)).toHaveLength(20)
+})

@@ -2,6 +2,7 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysBetween, isDay, sameDayIn } from '../../../model/dates'
 import { DAY_RULES } from './day-rules'
 import { type Clock, daysFrom, type Named } from './named-days'
+import { MOST_NAMED } from './read-words'
 
 /** Days that a text names, and where in it. */
 export interface NamedDays extends Named {
@@ -9,23 +10,24 @@ export interface NamedDays extends Named {
   end: number
 }
 
-/** All days that a text names, in English, in Bangla, or in Bangla with Latin letters. */
+/** The days that a text names, in English, in Bangla, or in Bangla with Latin letters. */
 export function daysIn(text: string, clock: Clock): NamedDays[] {
   const typed = latinDigits(text)
   const found: NamedDays[] = []
-  const taken: Pick<NamedDays, 'at' | 'end'>[] = []
+  // each letter belongs to one of them
+  const taken = new Uint8Array(typed.length)
   for (const { phrase, read } of DAY_RULES)
     for (const match of typed.matchAll(phrase)) {
       const { index: at } = match
       const end = at + match[0].length
-      if (taken.some(other => at < other.end && other.at < end)) continue
+      if (taken.subarray(at, end).includes(1)) continue
       // "31 February" is no day, and not the whole of February either
-      taken.push({ at, end })
+      taken.fill(1, at, end)
       const named = read(clock, match.slice(1))
       if (named && isDay(named.from) && isDay(named.to)) found.push({ ...named, at, end })
     }
   found.sort((one, other) => one.at - other.at)
-  return joined(typed, found)
+  return joined(typed, found.slice(0, MOST_NAMED))
     .map(one => untilNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
     .map(one => ({ ...one, at: one.at - (LEADS_TO.exec(typed.slice(0, one.at))?.[0].length ?? 0) }))

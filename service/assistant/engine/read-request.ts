@@ -5,7 +5,7 @@ import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
 import { namesIn } from './people-named'
 import { daysIn, type NamedDays } from './read-days'
-import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, MOST_NAMED, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 
 /** A part of a request that stands for one thing: somebody, days, a number. */
@@ -71,9 +71,9 @@ export function readRequest(
       people.length || !earlier
         ? people
         : others.filter(isHim).map(({ at, end }) => ({ text: earlier, at, end })),
-    numbers: Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at)).filter(
-      number => !days.some(day => isWithin(number, day)),
-    ),
+    numbers: Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at))
+      .filter(number => !days.some(day => isWithin(number, day)))
+      .slice(0, MOST_NAMED),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
       spanOf(quoted, at + 1),
     ),

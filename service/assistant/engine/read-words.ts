@@ -1,3 +1,4 @@
+import { normalForm } from '../../../model/normal-form'
 import { remembered } from '../../../model/remembered'
 import { soundsOf } from '../../kernel/store/heard'
 
@@ -13,10 +14,15 @@ export interface Word {
   isPast: boolean
 }
 
+/**
+ * No request is about more people, days or numbers. Each is held against every word of it: a list of the whole company
+ * would hold its thread for seconds.
+ */
+export const MOST_NAMED = 20
+
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
-  text
-    .normalize('NFKC')
+  normalForm(text, 'NFKC')
     .replaceAll(/[\u200c\u200d]/g, '')
     .replaceAll(/[‘’`]/g, "'")
 

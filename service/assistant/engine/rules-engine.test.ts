@@ -449,3 +449,13 @@ test('a long text is read at once', async () => {
   // whatever else the machine is busy with
   expect(Math.min(...times)).toBeLessThan(200)
 })
+
+test.each(['1/1/', 'next week ', 'Tanvir ', '+1 ', 'a', ' '])(
+  'so is the longest text that is nothing but “%s”',
+  async piece => {
+    const text = `who ${piece.repeat(20_000 / piece.length)} off`
+    const times = []
+    for (let run = 0; run < 3; run++) times.push((await hear([text], 'ayesha', { every: true })).ms)
+    expect(Math.min(...times)).toBeLessThan(2000)
+  },
+)

@@ -121,7 +121,7 @@ async function wordsThatFind({ call, turn, request, index }: Thinking) {
   for (const words of [telling, rare, people]) {
     if (!words.length || words.length > MOST_SEARCHED) continue
     const text = words.map(({ typed }) => typed).join(' ')
-    if ((await call.ask('search.all', text, { limit: 1 })).groups.length) return text
+    if ((await call.ask('search.all', text.slice(0, 200), { limit: 1 })).groups.length) return text
   }
   return undefined
 }

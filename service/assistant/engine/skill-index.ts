@@ -147,7 +147,8 @@ function slipsOf(typedAs: ReadonlyMap<string, string>) {
     if (word.length > 4 && /^[a-z]+$/.test(word))
       for (const less of withoutOne(word)) shortened.set(less, [...(shortened.get(less) ?? []), word])
   return ({ typed, stem }: Word) => {
-    if (typed.length < 4 || !/^[a-z]+$/.test(typed)) return []
+    // a longer one is no word with a slip
+    if (!/^[a-z]{4,40}$/.test(typed)) return []
     const near = [typed, stem].flatMap(each => [
       ...(shortened.get(each) ?? []),
       ...withoutOne(each).flatMap(less => [less, ...(shortened.get(less) ?? [])]),

@@ -140,7 +140,9 @@ function forEach({ call, turn, index, request }: Thinking): Use[] {
     : []
 }
 
-const BETWEEN = /\s*(?:[;.?!\n]+|,)\s*(?:(?:and|also|then)\s+)?|\s+(?:and|also|then|plus|আর|এবং|ar|ebong)\s+/i
+/** Each gap between words is looked at once, however wide. */
+const BETWEEN =
+  /(?:(?<!\s)\s+)?(?:[;.?!\n]+|,)\s*(?:(?:and|also|then)\s+)?|(?<!\s)\s+(?:and|also|then|plus|আর|এবং|ar|ebong)\s+/i
 const MOST_WISHES = 4
 
 /** "Who is off and what is due this week" */

@@ -75,7 +75,17 @@ export function updateChannel(call: ChangeCall, { id, ...change }: ChannelChange
   call.records(Channels).put(changed)
   keepManaged(call, changed)
   if (renamed) postMessage(call, changed, { kind: 'system', body: `renamed the channel to #${name}` })
+  if (channel.private && !changed.private) keepPrivatePast(call, id)
   tellMembers(call, channel)
+}
+
+/** Whoever wrote in private did so for those who were there. */
+function keepPrivatePast(call: ChangeCall, id: string) {
+  const channels = call.records(Channels)
+  const { no } = postMessage(call, channels.need(id), {
+    ...{ kind: 'system', body: 'made this channel public: whoever comes now reads it from here on' },
+  })
+  channels.change(id, { privateUpTo: no - 1 })
 }
 
 export function archiveChannel(call: ChangeCall, id: string, archived: boolean) {
@@ -126,7 +136,7 @@ export function leaveChannel(call: ChangeCall, id: string) {
 function leave(call: ChangeCall, conversation: Conversation, person: string) {
   const membership = membershipId(conversation.id, person)
   if (!call.records(Memberships).get(membership)?.joined) return
-  call.records(Memberships).change(membership, { joined: false })
+  call.records(Memberships).change(membership, { joined: false, leftAt: conversation.lastId })
   keepManaged(call, conversation)
 }
 

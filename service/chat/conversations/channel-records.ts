@@ -9,6 +9,8 @@ export interface Channel {
   name: string
   about: string
   private: boolean
+  /** the last message from before it was made public */
+  privateUpTo?: number
   archived: boolean
   by: string
   /** who is in a direct message; nobody joins or leaves it */
@@ -40,6 +42,10 @@ export interface Membership {
   joined: boolean
   /** when they last joined; those without it came before it was written down */
   since?: string
+  /** that of the channel when they joined: they read what came after it */
+  privateUpTo?: number
+  /** the last message when they left */
+  leftAt?: number
   notify: NotifyLevel | 'default'
   starred: boolean
   /** the highest message that they read, and its place in the conversation */

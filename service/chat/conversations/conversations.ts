@@ -70,8 +70,8 @@ export function needConversation(call: ReadCall, id: string): Conversation {
 }
 
 /** Everybody may look into a public channel before they join it. */
-export const mayRead = (call: ReadCall, conversation: Conversation) =>
-  (conversation.kind === 'channel' && !conversation.private) || isIn(call, conversation, call.me.id)
+export const mayRead = (call: ReadCall, conversation: Conversation, person = call.me.id) =>
+  (conversation.kind === 'channel' && !conversation.private) || isIn(call, conversation, person)
 
 export function isIn(call: ReadCall, { id, kind, auto, department, people }: Conversation, person: string) {
   const somebody = everyone(call).byId.get(person)

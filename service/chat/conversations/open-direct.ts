@@ -1,6 +1,7 @@
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
+import { hiddenUpTo } from '../messages/who-reads'
 import { chats, isAddable, mayGroup } from '../rights'
 import { Channels, type Conversation, Memberships, membershipId } from './channel-records'
 import { membershipOf, newChannel } from './conversations'
@@ -40,10 +41,11 @@ export function checkAddable(call: ChangeCall, people: string[]) {
 
 export function join(call: ChangeCall, conversation: Conversation, person: string) {
   const own = membershipOf(call, conversation, person)
-  // what was said before is there to be read, but isn't news
+  // what was said before isn't news, also where it is there to be read
   const upToDate = { read: conversation.lastId, place: conversation.count, own: 0 }
+  const privateUpTo = hiddenUpTo(call, conversation, person)
   call.records(Memberships).put({
     ...{ ...own, id: membershipId(conversation.id, person), joined: true },
-    ...(!own.joined && { ...upToDate, since: call.now.toISOString() }),
+    ...(!own.joined && { ...upToDate, since: call.now.toISOString(), privateUpTo }),
   })
 }

@@ -4,6 +4,7 @@ import { conversationOf, mayRead } from '../conversations/conversations'
 import { Activities, Messages } from './message-records'
 import { readable } from './read-messages'
 import { seenMessages } from './seen-messages'
+import { hiddenUpTo } from './who-reads'
 
 const DAYS = 30
 const MOST = 200
@@ -12,15 +13,17 @@ const MOST = 200
 const sinceWhen = ({ now }: ReadCall) => new Date(now.getTime() - DAYS * 86_400_000).toISOString()
 
 /** Without what stands in conversations that they can no longer open: nobody could ever mark it as seen. */
-export const countUnseen = (call: ReadCall) =>
-  call
-    .records(Activities)
-    .totals(['channel'], { where: { person: call.me.id, isRead: false, at: { from: sinceWhen(call) } } })
-    .filter(({ channel }) => {
-      const conversation = conversationOf(call, String(channel))
-      return conversation && mayRead(call, conversation)
-    })
-    .reduce((sum, { count }) => sum + count, 0)
+export function countUnseen(call: ReadCall) {
+  const unseen = { person: call.me.id, isRead: false, at: { from: sinceWhen(call) } }
+  const activities = call.records(Activities)
+  return activities.totals(['channel'], { where: unseen }).reduce((sum, { channel, count }) => {
+    const conversation = conversationOf(call, String(channel))
+    if (!conversation || !mayRead(call, conversation)) return sum
+    const hidden = hiddenUpTo(call, conversation)
+    if (!hidden) return sum + count
+    return sum + activities.count({ ...unseen, channel, message: { from: hidden + 1 } })
+  }, 0)
+}
 
 /** What concerned somebody in the last weeks, newest first. */
 export function activityOf(call: ReadCall, view: 'unread' | 'all'): ActivityItem[] {

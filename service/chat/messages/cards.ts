@@ -26,7 +26,7 @@ export const shareable = (call: ReadCall, text: string): MessageCard[] => [
     const source = sourceOf(call, type)
     if (!source) return []
     const { items } = call
-      .records(source.kind)
+      .seen(source.kind)
       .best(text, { among: source.among(call), last: source.last, limit: FOUND_OF_EACH })
     return items.map(record => cardOf(call, type, source, record))
   }),
@@ -49,7 +49,7 @@ function sourceOf(call: ReadCall, type: FoundType) {
 /** What somebody may find, they may also see here. */
 const recordFor = (call: ReadCall, { among, kind }: SearchSource, id: string) =>
   among(call)
-    .map(({ where = {} }) => call.records(kind).first({ any: [where], id } as Where<unknown>))
+    .map(({ where = {} }) => call.seen(kind).first({ all: [where], id } as Where<unknown>))
     .find(Boolean)
 
 function cardOf(call: ReadCall, type: CardType, { hit }: SearchSource, record: Rec<unknown>): MessageCard {

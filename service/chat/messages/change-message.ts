@@ -6,13 +6,15 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { forgetTold } from '../../notify'
 import { Channels, type Conversation } from '../conversations/channel-records'
-import { isIn, membersOf, needConversation } from '../conversations/conversations'
+import { isIn, needConversation } from '../conversations/conversations'
 import { isChatAdmin } from '../rights'
 import { Activities, type Message, Messages, SavedMessages } from './message-records'
 import { needMessage } from './read-messages'
 import { messageForAll, reactionsOf, seenMessage } from './seen-messages'
 import { checkMayWrite, tellOfThread } from './send-message'
 import { linkToMessage, tellOfEdit } from './tell-concerned'
+import { tellReaders } from './tell-readers'
+import { readersOf } from './who-reads'
 
 export function editMessage(call: ChangeCall, no: number, text: string, mentions: string[]): ChatMessage {
   const { conversation, message } = needOpen(call, no)
@@ -50,7 +52,7 @@ export function deleteMessage(call: ChangeCall, no: number) {
   if (message.parent) uncountReply(call, message.parent)
   keepPreview(call, conversation, deleted)
   forgetTold(call, linkToMessage(message))
-  call.send(membersOf(call, conversation), { t: 'chat.delete', channelId: conversation.id, id: no })
+  call.send(readersOf(call, conversation, message), { t: 'chat.delete', channelId: conversation.id, id: no })
 }
 
 function uncountReply(call: ChangeCall, parent: number) {
@@ -60,9 +62,7 @@ function uncountReply(call: ChangeCall, parent: number) {
 
 function tellChanged(call: ChangeCall, conversation: Conversation, message: Rec<Message>) {
   keepPreview(call, conversation, message)
-  call.send(membersOf(call, conversation), {
-    ...{ t: 'chat.update', channelId: conversation.id, message: messageForAll(call, message) },
-  })
+  tellReaders(call, conversation, 'chat.update', message)
 }
 
 function keepPreview(call: ChangeCall, { id, lastId }: Conversation, message: Rec<Message>) {
@@ -78,7 +78,7 @@ export function react(call: ChangeCall, no: number, emoji: Reaction, on: boolean
   const reactions = { ...message.reactions, [emoji]: people }
   if (!people.length) delete reactions[emoji]
   const changed = call.records(Messages).change(message.id, { reactions })
-  call.send(membersOf(call, conversation), {
+  call.send(readersOf(call, conversation, message), {
     t: 'chat.react',
     ...{ channelId: conversation.id, id: no, by: person, reactions: reactionsOf(call, changed) },
   })
@@ -89,7 +89,7 @@ export function pinMessage(call: ChangeCall, no: number, on: boolean) {
   const { conversation, message } = needOpen(call, no)
   checkMayWrite(call, conversation)
   call.records(Messages).change(message.id, { pinnedAt: on ? call.now.toISOString() : '' })
-  call.send(membersOf(call, conversation), { t: 'chat.pin', channelId: conversation.id, id: no, on })
+  call.send(readersOf(call, conversation, message), { t: 'chat.pin', channelId: conversation.id, id: no, on })
 }
 
 /** For oneself; also from a conversation that is only read. */

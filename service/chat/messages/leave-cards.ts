@@ -5,22 +5,22 @@ import { daysText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { mayCall } from '../../kernel/rights'
-import { answeredFor, decideLeave, Leaves, leaveViews, seesTimeOf } from '../../time'
+import { decideLeave, Leaves, leaveViews } from '../../time'
 
 /** Leave that was shared; nothing for whom it doesn't concern. */
 export function leaveCard(call: ReadCall, id: string) {
-  const leave = mayCall(call, call.me, 'time.leave.get') && call.records(Leaves).first({ id })
-  return leave && seesTimeOf(call, leave.personId) ? cardOf(call, leaveViews(call)(leave)) : undefined
+  const leave = mayCall(call, call.me, 'time.leave.get') && call.seen(Leaves).get(id)
+  return leave ? cardOf(call, leaveViews(call)(leave)) : undefined
 }
 
 /** The caller's own leave, the newest first, and what waits for their answer. */
 export function shareableLeave(call: ReadCall, text: string, most: number) {
   if (!mayCall(call, call.me, 'time.leave.get')) return []
-  const leaves = call.records(Leaves)
+  const leaves = call.seen(Leaves)
   const words = text.toLowerCase().split(/\s+/)
   return [
     ...leaves.find({ personId: call.me.id }, { by: 'start', down: true }),
-    ...leaves.find({ personId: answeredFor(call), status: 'pending' }, { by: 'start' }),
+    ...leaves.find({ personId: { not: call.me.id }, status: 'pending' }, { by: 'start' }),
   ]
     .map(leaveViews(call))
     .filter(({ name, typeName }) =>

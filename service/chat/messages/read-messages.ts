@@ -25,6 +25,7 @@ import {
 import { type Message, Messages, SavedMessages } from './message-records'
 import { seenMessage, seenMessages } from './seen-messages'
 import { showsReceipts } from './settings'
+import { hiddenUpTo, readPartOf, readsMessage } from './who-reads'
 
 const PAGE = 50
 const REPLIES = 100
@@ -39,7 +40,7 @@ interface Where {
 
 export function messagePage(call: ReadCall, id: string, where: Where): MessagePage {
   const conversation = needConversation(call, id)
-  const { messages, older, newer } = pageOf(call, id, where)
+  const { messages, older, newer } = pageOf(call, conversation, where)
   const members = membersOf(call, conversation)
   return {
     ...{ messages: seenMessages(call, messages), older, newer },
@@ -50,11 +51,13 @@ export function messagePage(call: ReadCall, id: string, where: Where): MessagePa
 
 const isForAll = ({ auto }: Conversation) => auto === 'general' || auto === 'announce'
 
-function pageOf(call: ReadCall, channel: string, { before, after, around, limit = PAGE }: Where) {
-  const inOrder = (range: object, down: boolean, most: number) => {
+function pageOf(call: ReadCall, conversation: Conversation, { before, after, around, limit = PAGE }: Where) {
+  const first = hiddenUpTo(call, conversation) + 1
+  const inOrder = ({ from = first, to }: { from?: number; to?: number }, down: boolean, most: number) => {
+    const no = { from: Math.max(from, first), to }
     const found = call
       .records(Messages)
-      .find({ channel, isMain: true, no: range }, { by: 'no', down, limit: most + 1 })
+      .find({ channel: conversation.id, isMain: true, no }, { by: 'no', down, limit: most + 1 })
     return { some: found.slice(0, most), more: found.length > most }
   }
   if (after !== undefined) {
@@ -66,7 +69,7 @@ function pageOf(call: ReadCall, channel: string, { before, after, around, limit 
     const later = inOrder({ from: around + 1 }, false, limit / 2)
     return { messages: [...earlier.some.reverse(), ...later.some], older: earlier.more, newer: later.more }
   }
-  const { some, more } = inOrder({ to: before === undefined ? undefined : before - 1 }, true, limit)
+  const { some, more } = inOrder(before === undefined ? {} : { to: before - 1 }, true, limit)
   return { messages: some.reverse(), older: more, newer: before !== undefined }
 }
 
@@ -97,19 +100,19 @@ export function thread(call: ReadCall, root: number, where?: { before: number })
   }
 }
 
-/** One in a conversation that the caller may read. */
+/** One that the caller may read. */
 export function needMessage(call: ReadCall, no: number): Rec<Message> {
   const message = call.records(Messages).get(String(no))
   const conversation = message && conversationOf(call, message.channel)
-  return conversation && mayRead(call, conversation) ? message : refuseUnseen()
+  return conversation && readsMessage(call, conversation, message) ? message : refuseUnseen()
 }
 
 /** What was pinned last comes first. */
 export function pinnedMessages(call: ReadCall, channel: string): ChatMessage[] {
-  needConversation(call, channel)
+  const where = readPartOf(call, [needConversation(call, channel)])
   const pinned = call
     .records(Messages)
-    .find({ channel, pinnedAt: { from: '0' } }, { by: 'pinnedAt', down: true, limit: MOST_LISTED })
+    .find({ ...where, pinnedAt: { from: '0' } }, { by: 'pinnedAt', down: true, limit: MOST_LISTED })
   return seenMessages(call, pinned)
 }
 
@@ -122,11 +125,11 @@ export function savedMessages(call: ReadCall): ChatMessage[] {
 }
 
 export function readable(call: ReadCall, messages: Rec<Message>[]) {
-  const isOpen = remembered((channel: string) => {
-    const conversation = conversationOf(call, channel)
-    return Boolean(conversation && mayRead(call, conversation))
+  const conversationWith = remembered((channel: string) => conversationOf(call, channel))
+  return messages.filter(message => {
+    const conversation = conversationWith(message.channel)
+    return !message.deleted && conversation && readsMessage(call, conversation, message)
   })
-  return messages.filter(({ channel, deleted }) => !deleted && isOpen(channel))
 }
 
 /** Messages that hold every typed word, newest first, from all that the caller may read. */
@@ -135,11 +138,11 @@ export function searchMessages(
   text: string,
   { limit = 40, channelId, authorId, from, to, before }: SearchFilters,
 ): ChatMessage[] {
-  const channels = channelId ? [needConversation(call, channelId).id] : readableChannels(call)
+  const conversations = channelId ? [needConversation(call, channelId)] : readableConversations(call)
   const at = { from: from && dayBegins(from), to: to && dayBegins(addDays(to, 1)) }
   const { items } = call.records(Messages).search(text, {
     where: {
-      channel: { in: channels },
+      ...readPartOf(call, conversations),
       ...(authorId && { author: authorId }),
       ...((from || to) && { at }),
       ...(before && { no: { to: before - 1 } }),
@@ -149,7 +152,7 @@ export function searchMessages(
   return seenMessages(call, items)
 }
 
-function readableChannels(call: ReadCall) {
+function readableConversations(call: ReadCall) {
   const channels = call.records(Channels)
   const joined = call
     .records(Memberships)
@@ -158,11 +161,8 @@ function readableChannels(call: ReadCall) {
   const own = channels.find({ id: { in: joined } })
   const open = [false, true].flatMap(archived => channels.find({ kind: 'channel', private: false, archived }))
   const autos = autoConversations(call).filter(one => isIn(call, one, call.me.id))
-  return [
-    ...new Set(
-      [...own.filter(one => !one.auto && mayRead(call, one)), ...open, ...autos].map(({ id }) => id),
-    ),
-  ]
+  const all = [...own.filter(one => !one.auto && mayRead(call, one)), ...open, ...autos]
+  return [...new Map(all.map(one => [one.id, one])).values()]
 }
 
 /** How far somebody's own message got. */

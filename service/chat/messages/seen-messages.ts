@@ -3,7 +3,9 @@ import type { ReadCall } from '../../kernel/call'
 import { storedFiles } from '../../kernel/files/sent-files'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { Channels } from '../conversations/channel-records'
 import { type Message, Messages, SavedMessages } from './message-records'
+import { readsMessage } from './who-reads'
 
 /** Of those who gave the same reaction. */
 const MOST_NAMED = 20
@@ -20,8 +22,15 @@ export function seenMessages(call: ReadCall, messages: Rec<Message>[]): ChatMess
   return messages.map(message => ({
     ...messageForAll(call, message),
     reactions: reactionsOf(call, message, person),
+    ...(!readsQuote(call, message) && { quote: null }),
     saved: saved.has(message.no),
   }))
+}
+
+function readsQuote(call: ReadCall, { channel, quote }: Message) {
+  const quoted = quote ? call.records(Messages).get(String(quote)) : undefined
+  const conversation = quoted && call.records(Channels).get(channel)
+  return !quoted || !conversation?.privateUpTo || readsMessage(call, conversation, quoted)
 }
 
 export const seenMessage = (call: ReadCall, message: Rec<Message>) =>

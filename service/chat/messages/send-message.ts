@@ -11,6 +11,8 @@ import { isChatAdmin } from '../rights'
 import { type Message, Messages } from './message-records'
 import { messageForAll, seenMessage } from './seen-messages'
 import { tellConcerned } from './tell-concerned'
+import { tellReaders } from './tell-readers'
+import { readersOf, readsMessage } from './who-reads'
 
 /** Posts what somebody wrote. The same sent again answers what was stored the first time. */
 export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
@@ -28,7 +30,7 @@ export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
     call,
     postMessage(call, conversation, {
       ...{ kind: 'text', body, sentAs, isMain, parent: parent?.no ?? 0 },
-      ...{ cards: sent.cards, quote: quotedIn(call, conversation, sent.quoteId) },
+      ...{ cards: sent.cards, quote: messageIn(call, conversation, sent.quoteId)?.no ?? 0 },
       files: sent.files.map(id => {
         const [w, h] = sent.dims[id] ?? []
         return { id, w, h, secs: sent.secs[id] }
@@ -48,15 +50,17 @@ export function checkMayWrite(call: ChangeCall, conversation: Conversation, isMa
     refuse('Only owners and People admins post here. Reply in a thread under any announcement.', 'forbidden')
 }
 
-function needThread(call: ChangeCall, { id }: Conversation, no: number) {
-  const message = call.records(Messages).get(String(no))
-  if (message?.channel !== id || message.parent || message.deleted)
+function needThread(call: ChangeCall, conversation: Conversation, no: number) {
+  const message = messageIn(call, conversation, no)
+  if (!message || message.parent || message.deleted)
     return refuse('The message that you answer is gone.', 'notfound')
   return message
 }
 
-function quotedIn(call: ChangeCall, { id }: Conversation, no: number | null) {
-  return no && call.records(Messages).get(String(no))?.channel === id ? no : 0
+function messageIn(call: ChangeCall, conversation: Conversation, no: number | null) {
+  const message = no ? call.records(Messages).get(String(no)) : undefined
+  const isThere = message?.channel === conversation.id && readsMessage(call, conversation, message)
+  return isThere ? message : undefined
 }
 
 const mayCallEverybody = (call: ChangeCall, conversation: Conversation) =>
@@ -101,13 +105,9 @@ export function postMessage(
     },
     ...{ fileNames: files.map(({ name }) => name), at: call.now.toISOString() },
   })
-  const message = messageForAll(call, posted)
-  if (isMain) moveOn(call, conversation, posted, messagePreview(message))
+  if (isMain) moveOn(call, conversation, posted, messagePreview(messageForAll(call, posted)))
   if (posted.parent) countReplies(call, posted.parent)
-  call.send(membersOf(call, conversation), {
-    t: 'chat.message',
-    ...{ channelId: conversation.id, message },
-  })
+  tellReaders(call, conversation, 'chat.message', posted)
   if (posted.kind !== 'system') tellConcerned(call, conversation, posted)
   return posted
 }
@@ -140,8 +140,9 @@ function countReplies(call: ChangeCall, parent: number) {
   tellOfThread(call, channel, changed)
 }
 
-export function tellOfThread(call: ChangeCall, channelId: string, { no, replies, lastReplyAt }: Message) {
-  call.send(membersOf(call, needConversation(call, channelId)), {
+export function tellOfThread(call: ChangeCall, channelId: string, first: Message) {
+  const { no, replies, lastReplyAt } = first
+  call.send(readersOf(call, needConversation(call, channelId), first), {
     t: 'chat.thread',
     ...{ channelId, parentId: no, replies, lastReplyAt: lastReplyAt || null },
   })

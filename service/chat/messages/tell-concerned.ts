@@ -1,7 +1,7 @@
 import { notifyLevelOf } from '../../../model/chat/chat'
 import { messagePreview } from '../../../model/chat/message-text'
 import { inShares } from '../../../model/in-shares'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { correctTold, isOnLeave, notify } from '../../notify'
 import { everyone } from '../../people'
@@ -9,6 +9,7 @@ import { type Conversation, Memberships } from '../conversations/channel-records
 import { conversationOf, isIn, membershipOf, membersOf } from '../conversations/conversations'
 import { Activities, type Message, Messages } from './message-records'
 import { messageForAll } from './seen-messages'
+import { readsMessage } from './who-reads'
 
 /** Whoever has the conversation open reads it meanwhile, and needn't be told. */
 const SECONDS_TO_READ = 5
@@ -60,7 +61,7 @@ export const correctWords = job('chat.words', {
     if (!conversation || message.deleted) return
     const text = wordsFor(call, conversation, message)
     const isMore = correctTold(call, { link: linkToMessage(message), seq }, person =>
-      !conversation.private || isIn(call, conversation, person) ? text : undefined,
+      readsMessage(call, conversation, message, person) ? text : undefined,
     )
     if (isMore) call.later(correctWords, { no, seq }, { key: String(no) })
   },
@@ -81,9 +82,14 @@ function concernedBy(call: ChangeCall, conversation: Conversation, message: Mess
       concerned.set(String(earlier.author), 'reply')
   for (const person of mentions) concerned.set(person, 'mention')
   concerned.delete(author)
-  for (const person of concerned.keys()) if (!isIn(call, conversation, person)) concerned.delete(person)
+  for (const person of concerned.keys())
+    if (!hears(call, conversation, message, person)) concerned.delete(person)
   return concerned
 }
+
+/** Whoever is in a conversation hears of what they can read there. */
+const hears = (call: ReadCall, conversation: Conversation, message: Message, person: string) =>
+  isIn(call, conversation, person) && readsMessage(call, conversation, message, person)
 
 const noteFor = (call: ChangeCall, { no, channel, at }: Message, person: string, kind: Concern) =>
   call.records(Activities).add({ person, channel, message: no, kind, at, isRead: false })
@@ -119,7 +125,7 @@ export const tellUnread = job('chat.tell', {
       .find({ channel: conversation.id, notify: 'all' })
       .map(({ person }) => person)
     const to = (people ?? [...new Set([...noted.keys(), ...listening])]).filter(person => {
-      if (person === message.author || !isIn(call, conversation, person)) return false
+      if (person === message.author || !hears(call, conversation, message, person)) return false
       const own = membershipOf(call, conversation, person)
       const level = notifyLevelOf({ notify: own.notify, kind: conversation.kind })
       const isRead = noted.get(person) ?? (message.isMain && own.read >= no)

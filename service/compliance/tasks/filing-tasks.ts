@@ -4,11 +4,11 @@ import { monthOfPayTask } from '../../../model/payroll/task-period'
 import type { BookTask } from '../../../model/secretarial/book'
 import type { SecretarialEvents } from '../../../model/secretarial/events'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import { complianceStaff } from '../rights'
 import { rulesOf } from '../rules/rules'
 import { newTask } from './make-tasks'
-import { seesTasks } from './seen-tasks'
-import { Tasks } from './task-records'
+import { type Task, Tasks } from './task-records'
 
 /** What a decision in the company book asks to file: whoever recorded it has to, unless it's somebody's. */
 export function addFilingTasks(
@@ -51,7 +51,7 @@ const PAID_AREAS = ['VAT', 'Income tax', 'Tax deducted at source', 'Payroll & pe
 
 /** What is paid or filed until a day, late ones first. */
 export function filingsDue(call: ReadCall, until: string) {
-  const isSeen = seesTasks(call)
+  const isSeen = call.sees(Tasks)
   return call
     .records(Tasks)
     .find({ isOpen: true, due: { from: '!', to: until } }, { by: 'due' })
@@ -61,12 +61,10 @@ export function filingsDue(call: ReadCall, until: string) {
 
 /** The task to deposit the tax kept back from a month's salaries, once there is one that the caller may open. */
 export function depositTask(call: ReadCall, month: string) {
-  const task = depositTaskOf(call, month)
-  return task && seesTasks(call)(task) ? { id: task.id, t: task.t } : undefined
+  const task = depositTaskAmong(call.seen(Tasks), month)
+  return task && { id: task.id, t: task.t }
 }
 
-export const depositTaskOf = (call: ReadCall, month: string) =>
-  call
-    .records(Tasks)
-    .find({ rid: 'OB-002' })
-    .find(one => monthOfPayTask(one) === month)
+/** The same among tasks that are read in whichever way. */
+export const depositTaskAmong = (tasks: { find(where: { rid: string }): Rec<Task>[] }, month: string) =>
+  tasks.find({ rid: 'OB-002' }).find(one => monthOfPayTask(one) === month)

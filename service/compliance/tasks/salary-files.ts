@@ -2,7 +2,8 @@ import { linkDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { TaskFiles } from '../files/file-records'
-import { depositTaskOf } from './filing-tasks'
+import { depositTaskAmong } from './filing-tasks'
+import { Tasks } from './task-records'
 
 /** Lays what a month's salaries declare on the task to deposit their tax, where it takes the place of an earlier one. */
 export function attachEtdsFiles(
@@ -11,7 +12,7 @@ export function attachEtdsFiles(
   document: string,
   { name, size, mime }: ReceivedFile,
 ) {
-  const task = depositTaskOf(call, month)
+  const task = depositTaskAmong(call.records(Tasks), month)
   if (!task) return
   linkDocument(call, document, { kind: 'comp_task', ref: task.id, label: task.t })
   const at = call.now.toISOString()

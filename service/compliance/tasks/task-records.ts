@@ -1,6 +1,9 @@
 import type { TaskActivity } from '../../../model/compliance/boot'
 import { type ComplianceTask, isTaskOpen } from '../../../model/compliance/task'
+import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
+import { may } from '../rights'
 
 export interface Task extends Omit<ComplianceTask, 'id'> {
   /** the day that the law names, for one that was made from an obligation */
@@ -21,11 +24,28 @@ export interface Task extends Omit<ComplianceTask, 'id'> {
 export const Tasks = kind<Task>('compliance_task', {
   area: 'compliance',
   history: true,
-  columns: ['rid', 'owner', 'isOpen', 'due', 'event'],
-  indexes: [['owner', 'isOpen', 'due'], ['isOpen', 'due'], ['rid', 'isOpen'], ['event']],
+  columns: ['rid', 'owner', 'isOpen', 'due', 'event', 'createdBy', 'doneBy'],
+  indexes: [
+    ['owner', 'isOpen', 'due'],
+    ['isOpen', 'due'],
+    ['rid', 'isOpen'],
+    ['event'],
+    ['createdBy'],
+    ['doneBy'],
+  ],
+  lists: ['followers'],
+  seenBy: seenTasks,
   foundBy: { texts: ['t', 'note', 'details'] },
   onChange: (_before, after) => ({ ...after, isOpen: isTaskOpen(after) }),
 })
+
+/** Every one, or those that the caller has to do with. */
+function seenTasks(call: ReadCall): Where<Task> {
+  const { id, permissions } = call.me
+  if (!permissions.length) return { any: [] }
+  if (may(call, 'see_all')) return {}
+  return { any: [{ owner: id }, { createdBy: id }, { doneBy: id }, { followers: { has: id } }] }
+}
 
 /** What happened on a task, in people's own words or ours. */
 export const Activities = kind<Omit<TaskActivity, 'id'> & { task: string }>('compliance_activity', {

@@ -6,7 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import { accessOf, documentKinds, typeFromName } from '../document-kinds'
 import { Documents } from '../documents'
 import { fileDocument, ownFile } from '../file-document'
-import { documentScope, mayAdd, seenDocuments } from '../reach'
+import { documentScope, mayAdd } from '../reach'
 import { CERTAIN } from '../reading/read-document'
 import { answerRequest, openRequest } from './requests'
 
@@ -62,8 +62,7 @@ function firstGuess(
 /** One that the caller may see: the title of another would tell them of it. */
 function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
   const same = call.records(Files).find({ sha256 })
-  return call.records(Documents).first({
-    ...seenDocuments(call),
+  return call.seen(Documents).first({
     file: { in: same.map(({ id }) => id) },
     status: { not: ['withdrawn', 'older'] },
   })

@@ -6,6 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { documentKinds, isKeptForGood } from '../document-kinds'
 import { type Document, Documents } from '../documents'
+import { isInBooks } from '../links'
 import { namesOn } from '../names-on'
 import { versionsOf } from '../newest-version'
 import { documentScope, editedDocument, isCompanysWord, managesDocuments, mayAdd, mayEdit } from '../reach'
@@ -59,6 +60,8 @@ export function deleteDocument(call: ChangeCall, id: string, why: string) {
 }
 
 function checkMayGo(call: ChangeCall, versions: Rec<Document>[]) {
+  if (versions.some(({ id }) => isInBooks(call, id)))
+    refuse('This proves something in Money. Archive it instead.')
   const filed = versions.flatMap(({ id }) => everFiled(call, id))
   if (filed.some(({ type }) => isKeptForGood(type)))
     refuse('The law wants this kept for good. Archive it instead.')

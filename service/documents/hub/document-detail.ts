@@ -8,7 +8,7 @@ import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { versionsOf } from '../newest-version'
-import { documentScope, seenDocument, seenDocuments } from '../reach'
+import { documentScope, seenDocument } from '../reach'
 import { documentItems } from './document-item'
 
 export function documentDetail(call: ReadCall, id: string): DocumentDetail {
@@ -37,8 +37,8 @@ export function documentDetail(call: ReadCall, id: string): DocumentDetail {
 function seenVersions(call: ReadCall, document: Rec<Document>) {
   const versions = versionsOf(call, document)
   const seen = call
-    .records(Documents)
-    .find({ ...seenDocuments(call), id: { in: versions.map(({ id }) => id) } })
+    .seen(Documents)
+    .find({ id: { in: versions.map(({ id }) => id) } })
     .map(({ id }) => id)
   return versions.filter(({ id }) => seen.includes(id))
 }

@@ -4,11 +4,12 @@ import { validityOf } from '../../../model/documents/document'
 import type { DocumentItem } from '../../../model/documents/hub'
 import type { ReadCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
+import { isOpenTo } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import type { Document } from '../documents'
-import { linksOf } from '../links'
+import { isOfBooks, linksOf } from '../links'
 import { documentScope, mayEdit } from '../reach'
 import { suggestedOwner } from '../sorting/file-documents'
 import { starsOf } from './stars'
@@ -19,6 +20,8 @@ export function documentItems(call: ReadCall) {
   const { nameOf } = everyone(call)
   const today = todayBd(call.now)
   const stars = starsOf(call)
+  // a paper that everybody reads may prove what only Money knows
+  const seesBooks = isOpenTo(call.me, 'accounting', 'read')
   return (document: Rec<Document>): DocumentItem => {
     const { id, title, type, personId, access, issued, expires, module, status, withdrawn } = document
     const file = call.records(Files).get(document.file)
@@ -37,7 +40,7 @@ export function documentItems(call: ReadCall) {
       keepYears: kinds.get(type)?.keep ?? 0,
       module,
       moduleLabel: AREA_LABELS[module === 'hub' ? 'docs' : module],
-      links: linksOf(call, id),
+      links: linksOf(call, id).filter(link => seesBooks || !isOfBooks(link)),
       status,
       star: stars.has(id),
       ...(withdrawn && {

@@ -13,7 +13,7 @@ import type { Where } from '../../kernel/store/where'
 import { everyone, isPeopleAdmin } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
-import { managesDocuments, seenDocuments } from '../reach'
+import { managesDocuments } from '../reach'
 import { viewOf } from './list-documents'
 import { askable, requestsBy, requestsTo } from './requests'
 import { starsOf } from './stars'
@@ -53,33 +53,30 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
 
 /** What the caller sees of each type from each module; counted again once a document changed. */
 function filedGroups(call: ReadCall) {
-  const seen = seenDocuments(call)
   const known = groupsKnown(call)
-  const key = JSON.stringify(seen)
-  const groups = known.get(key) ?? countGroups(call, seen)
+  const key = JSON.stringify(Documents.seenBy(call))
+  const groups = known.get(key) ?? countGroups(call)
   known.set(key, groups)
   return groups
 }
 
 const groupsKnown = keptWhile([Documents], () => new Map<string, ReturnType<typeof countGroups>>())
 
-const countGroups = (call: ReadCall, seen: Where<Document>) =>
-  call.records(Documents).totals(['type', 'module'], { where: { ...seen, status: 'filed' } })
+const countGroups = (call: ReadCall) =>
+  call.seen(Documents).totals(['type', 'module'], { where: { status: 'filed' } })
 
 function viewCounts(call: ReadCall) {
-  const seen = seenDocuments(call)
   const isLeftOut = (view: DocumentView) =>
     view === 'all' || view === 'filing' || (view === 'starred' && !starsOf(call).size)
-  const count = (view: DocumentView) =>
-    isLeftOut(view) ? 0 : countKnown(call, { ...seen, ...viewOf(call, view) })
+  const count = (view: DocumentView) => (isLeftOut(view) ? 0 : countKnown(call, viewOf(call, view)))
   return Object.fromEntries(DOCUMENT_VIEWS.map(view => [view, count(view)])) as DocumentsBoot['counts']
 }
 
 /** Those who see thousands of papers open the hub far more often than one of them changes. */
 function countKnown(call: ReadCall, where: Where<Document>) {
   const known = countsKnown(call)
-  const key = JSON.stringify(where)
-  const count = known.get(key) ?? call.records(Documents).count(where)
+  const key = JSON.stringify([Documents.seenBy(call), where])
+  const count = known.get(key) ?? call.seen(Documents).count(where)
   known.set(key, count)
   return count
 }

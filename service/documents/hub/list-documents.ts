@@ -5,7 +5,6 @@ import type { Where } from '../../kernel/store/where'
 import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { linkedTo } from '../links'
-import { seenDocuments } from '../reach'
 import { documentItems } from './document-item'
 import { starsOf } from './stars'
 
@@ -13,8 +12,8 @@ const EXPIRING = 30
 
 export function listDocuments(call: ReadCall, filter: DocumentFilter): DocumentPage {
   const { after, limit, view = 'all', sort = view === 'expiring' ? 'expiry' : 'updated' } = filter
-  const where = { ...seenDocuments(call), ...viewOf(call, view, filter), ...chosen(call, filter) }
-  const page = call.records(Documents).page({
+  const where = { ...viewOf(call, view, filter), ...chosen(call, filter) }
+  const page = call.seen(Documents).page({
     where: typeof where.personId === 'string' ? ofOnePerson(where) : where,
     ...ORDERS[sort],
     after,

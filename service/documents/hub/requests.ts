@@ -7,7 +7,8 @@ import { type Waits, waitsIn } from '../../kernel/waits'
 import { notify } from '../../notify'
 import { everyone, reachOf, withRole } from '../../people'
 import { accessOf, documentKinds } from '../document-kinds'
-import { LEAST, managesDocuments } from '../reach'
+import { managesDocuments } from '../reach'
+import { LEAST } from '../seen-documents'
 
 interface Request extends Omit<DocumentAsk, 'people'> {
   /** who is asked, and who asks */

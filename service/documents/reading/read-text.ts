@@ -1,8 +1,9 @@
-import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
+import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { strFromU8 } from 'fflate'
 import { soundWorkbook, unfoldOffice } from '../../../model/kernel/office-files'
+import { normalForm } from '../../../model/normal-form'
 import { openPicture } from '../../kernel/files/open-picture'
 import { runTool } from '../../kernel/run-tool'
 
@@ -132,7 +133,7 @@ const MOST_HEADINGS = 6
 async function recogniseAt(picture: string, width: number) {
   const copy = `${picture}-${width}.png`
   // photos lie on their side, and are larger than their letters need
-  await openPicture(picture)
+  await openPicture(await readFile(picture))
     .rotate()
     .resize({ width, withoutEnlargement: true })
     .greyscale()
@@ -157,8 +158,7 @@ async function inFolder<Text>(content: Buffer, read: (file: string, folder: stri
 }
 
 const tidy = (text: string) =>
-  text
-    .normalize('NFC')
+  normalForm(text)
     .replaceAll(/[^\P{C}\n\t\f\u200c\u200d]/gu, '')
     .slice(0, LONGEST)
 

@@ -97,6 +97,9 @@ test('a small spreadsheet that would fill the memory is refused', async () => {
   await expect(read([far, far, far])).rejects.toThrow('too large')
   const shown = Array.from({ length: 4000 }, (_, at) => `<row><c r="A${at + 1}" t="s"><v>0</v></c></row>`)
   await expect(read([shown.join('')], 'long '.repeat(6000))).rejects.toThrow('repeats too much')
+  // what reads it would begin these anew with each step
+  for (const endless of ['<c r='.repeat(1_000_000), `<!--${'>'.repeat(1_000_000)}`])
+    await expect(read([endless])).rejects.toThrow('without an end')
 })
 
 function workbookOf(sheets: string[], shared: string) {

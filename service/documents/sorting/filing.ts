@@ -7,7 +7,7 @@ import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { requestsBy } from '../hub/requests'
-import { editedDocument, managesDocuments, mayEdit, seenAmong, seenDocument, seenDocuments } from '../reach'
+import { editedDocument, managesDocuments, mayEdit, seenAmong, seenDocument } from '../reach'
 import { isIdentity, readInTurn, readLater, unreadDocuments } from '../reading/read-document'
 import { fileAsSuggested, reclaimDocument } from './file-documents'
 import { documentsAsked, isEditable } from './holds'
@@ -58,7 +58,7 @@ export function filingStatus(call: ReadCall): FilingStatus {
       {
         key: 'to_sort',
         label: 'Uploads to sort',
-        count: documents.count({ ...seenDocuments(call), status: 'review' }),
+        count: call.seen(Documents).count({ status: 'review' }),
         page: 'documents.hub',
       },
       {

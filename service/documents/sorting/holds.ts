@@ -5,7 +5,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
-import { documentScope, mayEdit, seenAmong, seenDocuments } from '../reach'
+import { documentScope, mayEdit, seenAmong } from '../reach'
 import { Holds, holdersOf } from './hold-records'
 import { Placements } from './placements'
 
@@ -29,9 +29,7 @@ export function releaseDocuments(call: ChangeCall, { ids }: { ids: string[] }) {
 }
 
 export const documentsAsked = (call: ReadCall, { ids }: SortAsked) =>
-  ids
-    ? seenAmong(call, ids, MOST)
-    : call.records(Documents).find({ ...seenDocuments(call), status: 'review' }, { limit: MOST })
+  ids ? seenAmong(call, ids, MOST) : call.seen(Documents).find({ status: 'review' }, { limit: MOST })
 
 /** So many are sorted at a time. */
 const MOST = 200

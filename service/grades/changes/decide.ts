@@ -4,7 +4,15 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { checkIsNotOneself, everyone } from '../../people'
+import {
+  afterApproval,
+  carryOut,
+  checkDecision,
+  everyone,
+  quietTime,
+  undoApproval,
+  withRole,
+} from '../../people'
 import { ladders } from '../frameworks/frameworks'
 import { addEntry } from '../history/entries'
 import { NO_PAY, payChecks } from '../history/pay'
@@ -13,30 +21,70 @@ import { orderLetters } from './change-letters'
 import { type Change, GradeChanges, Proposals } from './grade-changes'
 import { changesFrom } from './work-out'
 
-/** Answers what others proposed: all of it, or none where one can't be answered. */
-export function decideChanges(call: ChangeCall, ids: string[], { approve: yes, note = '' }: Decision) {
-  const changes = [...new Set(ids)].map(id => needPending(call, id))
-  for (const { personId, by } of changes) {
-    checkIsNotOneself(call, personId)
-    if (by === call.me.id && call.me.role !== 'owner')
-      refuse('You proposed this yourself. An owner or another People admin decides on it.', 'forbidden')
-  }
+/** Answers what others proposed: all of it, or none where one can't be answered. What concerns one person can be undone. */
+export function decideChanges(
+  call: ChangeCall,
+  ids: string[],
+  { approve: yes, note = '', undo = false }: Decision,
+) {
+  const changes = [...new Set(ids)].map(id => seenChange(call, id))
+  for (const change of changes)
+    checkDecision(call, change, {
+      waits: change.status === 'pending',
+      decidedBy: change.status === 'withdrawn' ? '' : change.decidedBy,
+      about: change.personId,
+      hands: handsOf(call, change),
+    })
   if (yes) {
-    for (const change of changes) checkStillHolds(call, change)
+    for (const change of changes) {
+      const obstacle = obstacleTo(call, change)
+      if (obstacle) refuse(obstacle, 'stale')
+    }
     for (const { id } of changes) close(call, id, 'approved')
+    const [only, ...others] = changes
+    if (undo && only && !others.length) {
+      const quietUntil = quietTime(call, undo)
+      return carryOut(call, changeApproved, call.records(GradeChanges).change(only.id, { quietUntil }))
+    }
     enact(call, changes)
   } else for (const { id } of changes) close(call, id, 'declined', note)
   tellProposers(call, changes, yes, note)
+  return null
 }
 
 interface Decision {
   approve: boolean
   note?: string | undefined
+  undo?: boolean | undefined
+}
+
+export const changeApproved = afterApproval('grades.change.approved', (call, id) => {
+  const change = call.records(GradeChanges).need(id)
+  // their grade or pay changed while this could be undone
+  if (obstacleTo(call, change)) return waitAgain(call, change)
+  enact(call, [change])
+  tellProposers(call, [change], true, '')
+})
+
+export function undoChange(call: ChangeCall, id: string) {
+  const change = seenChange(call, id)
+  undoApproval(call, changeApproved, change, {
+    isApproved: change.status === 'approved',
+    late: 'They have been told already. Correct their grade on their profile instead.',
+  })
+  waitAgain(call, change)
+}
+
+function waitAgain(call: ChangeCall, { id, proposal }: Rec<Change>) {
+  const waiting = { status: 'pending', decidedBy: '', decidedAt: '', quietUntil: '' } as const
+  call.records(GradeChanges).change(id, waiting)
+  if (proposal) call.records(Proposals).change(proposal, { isOpen: true })
 }
 
 export function withdrawChange(call: ChangeCall, id: string) {
-  const change = needPending(call, id)
-  if (change.by !== call.me.id && !isGradeAdmin(call)) refuseUnseen()
+  const { by, status } = seenChange(call, id)
+  if (by !== call.me.id && !isGradeAdmin(call)) refuseUnseen()
+  if (status !== 'pending') refuse(`This was ${status} already.`, 'stale')
   close(call, id, 'withdrawn')
 }
 
@@ -75,15 +123,20 @@ function enact(call: ChangeCall, changes: Change[]) {
   orderLetters(call, approved)
 }
 
-function needPending(call: ChangeCall, id: string) {
-  const change = call.records(GradeChanges).get(id)
-  if (!change || (change.by !== call.me.id && !gradeRights(call, change.personId).see)) return refuseUnseen()
-  if (change.status !== 'pending') refuse(`This was ${change.status} already.`, 'stale')
-  return change
+function seenChange(call: ChangeCall, id: string) {
+  const change = call.records(GradeChanges).need(id)
+  return change.by === call.me.id || gradeRights(call, change.personId).see ? change : refuseUnseen()
 }
 
+/** Owners also decide on what they proposed, as they could do it at once. */
+const handsOf = (call: ChangeCall, { by, personId }: Change) => ({
+  taken: call.me.role === 'owner' ? [] : [by],
+  able: () => withRole(call, 'owner'),
+  concerned: { id: personId, agrees: false },
+})
+
 /** What is approved is what was proposed: by now, their grade or pay may be another one. */
-function checkStillHolds(call: ChangeCall, change: Rec<Change>) {
+function obstacleTo(call: ChangeCall, change: Rec<Change>) {
   const { id, personId, kind, from, to, effective, before, pay } = change
   const name = everyone(call).nameOf(personId)
   const now = changesFrom(call, effective, { only: personId, deciding: id })(personId, { kind })
@@ -91,20 +144,17 @@ function checkStillHolds(call: ChangeCall, change: Rec<Change>) {
   // two levels may have become one
   const isNone = kind === 'promotion' && to === from
   if (!now || !level || isNone || now.before.state.level !== from || now.before.pay?.gross !== before?.gross)
-    return refuse(
-      `${name}'s grade or pay has changed since this was proposed. Decline it, and have it proposed anew.`,
-      'stale',
-    )
+    return `${name}'s grade or pay has changed since this was proposed. Decline it, and have it proposed anew.`
   const { obstacle } = now.before
-  if (obstacle) refuse(`${name}: ${obstacle}.`, 'stale')
+  if (obstacle) return `${name}: ${obstacle}.`
   const illegal = pay && payChecks(level, pay).find(check => check.level === 'block')
-  if (illegal) refuse(`${name}: ${illegal.text}`)
+  return illegal ? `${name}: ${illegal.text}` : ''
 }
 
 function close(call: ChangeCall, id: string, status: Exclude<Change['status'], 'pending'>, note = '') {
   const changes = call.records(GradeChanges)
   const decidedBy = call.caller.way === 'member' ? call.me.id : ''
-  const { proposal } = changes.change(id, { status, decidedBy, note })
+  const { proposal } = changes.change(id, { status, decidedBy, decidedAt: call.now.toISOString(), note })
   if (proposal && !changes.first({ proposal, status: 'pending' }))
     call.records(Proposals).change(proposal, { isOpen: false })
 }

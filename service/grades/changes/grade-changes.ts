@@ -2,7 +2,8 @@ import type { ChangeKind, ChangeStatus, GradeChange } from '../../../model/grade
 import { CHANGE_KINDS } from '../../../model/grades/grade-change'
 import type { ReadCall } from '../../kernel/call'
 import { kind, type Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import type { Where } from '../../kernel/store/where'
+import { everyone, isQuiet, reachOf } from '../../people'
 import { codeOf } from '../frameworks/frameworks'
 import type { Pay } from '../history/pay'
 import { gradeRights, isGradeAdmin } from '../rights'
@@ -32,11 +33,26 @@ export interface Change {
   at: string
   status: ChangeStatus
   decidedBy: string
+  decidedAt?: string
   note: string
+  /** until then an approval can be undone: nothing has changed yet, and whoever proposed it still sees it wait */
+  quietUntil?: string
+}
+
+/**
+ * Every proposal for the People team; for others those about whom they lead, and their own. Nobody but an owner reads what is
+ * proposed about themselves.
+ */
+function seenChanges(call: ReadCall): Where<Change> {
+  const { id, role } = call.me
+  const led = reachOf(call)
+  if (!led) return role === 'owner' ? {} : { personId: { not: id } }
+  return { any: [{ personId: { in: led.in.filter(one => one !== id) } }, { by: id }] }
 }
 
 export const GradeChanges = kind<Change>('grade_change', {
   area: 'grades',
+  seenBy: seenChanges,
   scoped: true,
   about: 'personId',
   columns: ['personId', 'proposal', 'status', 'by', 'at'],
@@ -62,10 +78,12 @@ export const Proposals = kind<Proposal>('grade_proposal', {
 
 /** A change as the caller may see it: managers propose without seeing the pay. */
 export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
-  const { id, personId, kind, title, effective, pay, reason, by, status, decidedBy, note, inBand } = change
+  const { id, personId, kind, title, effective, pay, reason, by, note, inBand } = change
   const { nameOf } = everyone(call)
   const { edit } = gradeRights(call, personId)
   const isOwner = call.me.role === 'owner'
+  const isUnheard = by === call.me.id && change.decidedBy !== by && isQuiet(call, change)
+  const status = isUnheard ? 'pending' : change.status
   const isPending = status === 'pending'
   return {
     id,
@@ -80,7 +98,7 @@ export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
     reason,
     by: nameOf(by),
     status,
-    decidedBy: nameOf(decidedBy),
+    decidedBy: isUnheard ? '' : nameOf(change.decidedBy),
     note,
     inBand: edit ? inBand : (change.inBandByRate ?? inBand),
     can: {

@@ -19,6 +19,8 @@ export const waits: Module['waits'] = {
       return proposal => {
         const { id, by, at, about } = proposal
         const changes = call.records(GradeChanges).find({ proposal: id, status: 'pending' })
+        const ids = changes.map(change => change.id)
+        const [only = '', ...others] = ids
         return {
           title: proposalInFull(call, proposal, changes),
           sub: about ? (changes[0]?.reason ?? '') : '',
@@ -26,12 +28,19 @@ export const waits: Module['waits'] = {
           from: { id: by, name: nameOf(by) },
           page: about ? 'people.profile' : 'people.grades',
           params: (about ? { id: about } : { changes: '1' }) as Record<string, string>,
-          act: waitingAct('grades.change.decide', [changes.map(change => change.id), { approve: true }], {
-            label: 'Approve',
-            done: about
-              ? 'Approved. The letter is in their Records.'
-              : 'Approved. Each letter is in their Records.',
-          }),
+          act: waitingAct(
+            'grades.change.decide',
+            [ids, { approve: true }],
+            {
+              label: 'Approve',
+              done: others.length
+                ? 'Approved. Each letter is in their Records.'
+                : 'Approved. Their letter is written in a few seconds.',
+            },
+            others.length
+              ? undefined
+              : { args: [ids, { approve: true, undo: true }], fn: 'grades.change.undo', id: only },
+          ),
           record: null,
         }
       }

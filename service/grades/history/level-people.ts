@@ -19,15 +19,13 @@ export function levelPeople(
   const grades = gradesNow(call)
   const { list, nameOf } = everyone(call)
   const rightsOver = gradeRightsOver(call)
+  const changes = call.seen(GradeChanges)
   const onIt = list.filter(person => grades.get(person.id)?.level === id && rightsOver(person.id).see)
   const start = Number(after) || 0
   const people = onIt.slice(start, start + limit).map(person => {
-    const { edit, pay, promote } = rightsOver(person.id)
+    const { pay, promote } = rightsOver(person.id)
     const grade = grades.get(person.id)
-    const isTheirOwn = person.id === call.me.id && !edit
-    const waiting = isTheirOwn
-      ? undefined
-      : call.records(GradeChanges).first({ personId: person.id, status: 'pending' })
+    const waiting = changes.first({ personId: person.id, status: 'pending' })
     return {
       id: person.id,
       name: nameOf(person.id),

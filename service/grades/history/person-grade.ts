@@ -24,9 +24,8 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   const current = entryOn(entries.toReversed(), today)
   const standing = current && ladders(call).levels.get(current.level)
   const shown = entryReader(call, { today, pay })
-  // nobody hears of a proposal about themselves before it is decided
   const isTheirOwn = personId === call.me.id && call.me.role !== 'owner'
-  const pending = isTheirOwn ? undefined : call.records(GradeChanges).first({ personId, status: 'pending' })
+  const pending = call.seen(GradeChanges).first({ personId, status: 'pending' })
   const money = current && standing && moneyOf(standing, current)
   return {
     person: {

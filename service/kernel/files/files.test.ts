@@ -211,12 +211,28 @@ test.each([
   await expect(receive(file, limits)).rejects.toThrow(sentence)
 })
 
-test('a picture as large as a field is not taken in, nor drawn where an older build did', async () => {
-  const field = await sharp({ create: { width: 9000, height: 9000, channels: 3, background: 'red' } })
-    .png()
-    .toBuffer()
-  await expect(receive(sent(field, 'me.png', 'image/png'))).rejects.toThrow(/too wide and high/)
-  await expect(openPicture(field).webp().toBuffer()).rejects.toThrow()
+/** One that shows step by step, and goes over the picture so many times more. */
+async function jpegOf({ size = 40, more = 0 }) {
+  const red = sharp({ create: { width: 40, height: 40, channels: 3, background: 'red' } })
+  const jpeg = await red.jpeg({ progressive: true }).toBuffer()
+  const frame = jpeg.indexOf(Buffer.from([0xff, 0xc2]))
+  for (const side of [5, 7]) jpeg.writeUInt16BE(size, frame + side)
+  const last = jpeg.subarray(jpeg.lastIndexOf(Buffer.from([0xff, 0xda])), -2)
+  return Buffer.concat([jpeg.subarray(0, -2), ...Array(more).fill(last), jpeg.subarray(-2)])
+}
+
+test('a picture that takes too much to draw is not taken in, nor drawn where an older build did', async () => {
+  // what reads pictures stops counting before the second size
+  for (const too of [{ size: 9000 }, { size: 17_000 }, { more: 100 }]) {
+    const picture = await jpegOf(too)
+    await expect(receive(sent(picture, 'me.jpg', 'image/jpeg'))).rejects.toThrow(/too wide and high/)
+    await expect(openPicture(picture).webp().toBuffer()).rejects.toThrow()
+  }
+  const photo = await jpegOf({})
+  expect((await receive(sent(photo, 'me.jpg', 'image/jpeg'))).size).toBe(photo.length)
+  expect((await openPicture(photo).metadata()).width).toBe(40)
+  // a stranger's drawing could take hours
+  await expect(openPicture(Buffer.from('<svg width="9" height="9"/>')).metadata()).rejects.toThrow()
 })
 
 test.each([

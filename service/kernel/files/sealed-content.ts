@@ -12,7 +12,7 @@ export const MARK = Buffer.from('vkx sealed file\n')
 const BLOCK = 16
 export const HEAD = MARK.length + BLOCK
 
-/** The key for a company's files, so that the one for its texts never leaves the threads that work with data. */
+/** The key for a company's files, so that the one for its texts never leaves the processes that work with data. */
 export const fileKeyOf = (key: Buffer) => createHmac('sha256', key).update('files').digest()
 
 export function sealContent(key: Uint8Array, content: Buffer) {

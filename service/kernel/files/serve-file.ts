@@ -1,5 +1,6 @@
 import type { Crew } from '../crew'
 import { type Route, sendPlainPage } from '../http'
+import { companyOf } from '../ids'
 import { sendFile } from '../send-file'
 import { contentSource } from './sealed-content'
 import { smallCopy } from './small-copy'
@@ -12,11 +13,13 @@ export const storedFiles =
   (crew: Crew, now: () => number): Route =>
   async (request, response) => {
     const link = String(request.url)
-    const file = await crew.ask('followFileLink', { link, now: now() })
+    const company = companyOf(link.replace('/f/', ''))
+    const file = await crew.ask('followFileLink', { link, now: now() }, { reads: company })
     if (!file) return sendPlainPage(response, 404, 'This link has ended', 'Open the file again from VexoKX.')
 
     const { name, mime, path, key, access } = file
-    const copy = mime.startsWith('image/') && (await smallCopy(path, key, /[?&]w=(\d+)/.exec(link)?.[1]))
+    const width = /[?&]w=(\d+)/.exec(link)?.[1]
+    const copy = mime.startsWith('image/') && (await smallCopy(crew, { path, key, company }, width))
     const isShown = SHOWN.test(mime)
     return sendFile(request, response, await contentSource(copy || path, key), {
       'content-type': copy ? 'image/webp' : mime === 'text/plain' ? 'text/plain; charset=utf-8' : mime,

@@ -198,3 +198,10 @@ test('the fonts hold every letter that they are said to hold', () => {
     })
   expect(missing).toEqual([])
 })
+
+test.each([
+  ['accents', 'e\u0301\u0323'.padEnd(480_000, '\u0301\u0323')],
+  ['signs that join to one', '\u{e0061}'.repeat(150_000)],
+])('a text of nothing but %s is printed before anybody waits for it', async (_, signs) => {
+  expect((await open(paperOf(text(signs)))).subarray(0, 5).toString()).toBe('%PDF-')
+})

@@ -1,5 +1,5 @@
 import type { Page, PictureMark } from '../../../model/papers/page'
-import { openPicture } from '../files/open-picture'
+import { openDrawing, openPicture } from '../files/open-picture'
 
 /** Dots a point: 300 an inch. */
 const SHARPNESS = 300 / 72
@@ -23,12 +23,10 @@ async function printable(source: string, printedWidth: number) {
   const bytes = Buffer.from(content, 'base64')
   const width = Math.ceil(printedWidth * SHARPNESS)
   try {
-    const picture = openPicture(
-      bytes,
-      head.includes('svg') ? { density: await densityFor(bytes, width) } : {},
-    )
-      .autoOrient()
-      .resize({ width, withoutEnlargement: true })
+    const opened = head.includes('svg')
+      ? openDrawing(bytes, { density: await densityFor(bytes, width) })
+      : openPicture(bytes)
+    const picture = opened.autoOrient().resize({ width, withoutEnlargement: true })
     const isPhoto = head.includes('jpeg')
     const ready = await (isPhoto ? picture.jpeg({ quality: 90 }) : picture.png()).toBuffer()
     return `data:image/${isPhoto ? 'jpeg' : 'png'};base64,${ready.toString('base64')}`
@@ -39,6 +37,6 @@ async function printable(source: string, printedWidth: number) {
 
 /** A drawing has no dots of its own; 72 make each of its units one. */
 async function densityFor(drawing: Buffer, width: number) {
-  const { width: units = width } = await openPicture(drawing, { density: 72 }).metadata()
+  const { width: units = width } = await openDrawing(drawing, { density: 72 }).metadata()
   return Math.min(10_000, Math.max(1, (72 * width) / units))
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { Paper } from '../../../model/papers/paper'
-import { type PrintOrder, paperPdf } from './paper-pdf'
+import { openPrinter, type PrintOrder, paperPdf } from './paper-pdf'
 
 /** Stands in for the thread; it breaks over one paper. */
 const { threads, Worker } = await vi.hoisted(async () => {
@@ -25,7 +25,7 @@ const { threads, Worker } = await vi.hoisted(async () => {
   }
   return { threads, Worker }
 })
-vi.mock('node:worker_threads', () => ({ isMainThread: false, Worker }))
+vi.mock('node:worker_threads', () => ({ Worker }))
 
 const print = (name: string, lines: number) => {
   const paper: Paper = {
@@ -38,6 +38,7 @@ const print = (name: string, lines: number) => {
 }
 
 test('long papers are written one after the other where nobody waits to save, also after one that broke', async () => {
+  openPrinter()
   expect(await print('short', 10)).toMatchObject({ mime: 'application/pdf' })
   expect(threads).toEqual([])
   const printed = await Promise.allSettled(['one', 'broken', 'next'].map(name => print(name, 10_000)))

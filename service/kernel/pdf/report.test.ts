@@ -99,6 +99,15 @@ test('a long, wide table lies across, repeats its header, and loses nothing', as
   expect(all.join(' ').match(/bridge/g)).toHaveLength(80)
 })
 
+test('titles of any length leave room for the rows under them', async () => {
+  const columns = Array.from({ length: 30 }, (_, at) => `${at} ${'long title '.repeat(40)}`)
+  const rows = Array.from({ length: 40 }, (_, at) => [`Row-${at}`])
+  const pages = await pagesOf({ kind: 'time.days', tables: [{ key: '', columns, rows }] })
+  expect(pages.length).toBeLessThan(10)
+  const all = pages.flatMap(lines).join('')
+  for (const [row] of rows) expect(all).toContain(row)
+})
+
 test('Bengali letters join, also behind English ones', () => {
   const glyphs = (text: string) =>
     fontOf('regular')

@@ -51,6 +51,9 @@ function shapeText(font: Font, shaper: Shaper, text: string, hasEvenFigures: boo
   }
 }
 
+/** Longer than any syllable. Thousands of signs can hang on to one letter, and each brings a glyph that lists them. */
+const MOST_JOINED = 40
+
 function shapePart(font: Font, shaper: Shaper, text: string, features: Feature[]): Shaped {
   const letters = new Letters()
   letters.addText(text)
@@ -60,9 +63,10 @@ function shapePart(font: Font, shaper: Shaper, text: string, features: Feature[]
   const starts = [...new Set(found.map(({ cluster }) => cluster)), text.length].sort(
     (one, other) => one - other,
   )
+  const ends = new Map(starts.map((start, place) => [start, starts[place + 1]]))
   const glyphs = found.map(({ codepoint, cluster }) => {
-    const end = starts[starts.indexOf(cluster) + 1]
-    const codes = [...text.slice(cluster, end)].map(letter => letter.codePointAt(0) as number)
+    const joined = text.slice(cluster, ends.get(cluster)).slice(0, MOST_JOINED)
+    const codes = Array.from(joined, letter => letter.codePointAt(0) as number)
     return (font.getGlyph as (id: number, codes: number[]) => Glyph)(codepoint, codes)
   })
   return { glyphs, positions: letters.getGlyphPositions() }

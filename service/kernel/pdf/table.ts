@@ -14,7 +14,8 @@ interface PdfTable extends Pick<ExportTable, 'columns' | 'rows'> {
 type Cell = ExportTable['rows'][number][number] | undefined
 
 interface Column {
-  name: string
+  /** the lines of its name */
+  title: string[]
   left: number
   width: number
   isFigures: boolean
@@ -24,6 +25,9 @@ const SIZE = 8
 const LINE = 11
 const PAD = 3
 const GAP = 12
+
+/** So many lines show any title that is one; all of a longer one, above each page, would leave no room for the rows. */
+const MOST_TITLE_LINES = 12
 
 /** Draws a table from where the document stands, over as many pages as it takes; each begins with the header row. */
 export async function drawTable(pdf: Pdf, { heading, columns: names, rows, strong = [] }: PdfTable) {
@@ -40,7 +44,7 @@ export async function drawTable(pdf: Pdf, { heading, columns: names, rows, stron
   pdf.y += 2 * LINE
 }
 
-/** Gives other calls of this thread their turn between the rows of a long table. */
+/** Gives other calls of this process their turn between the rows of a long table. */
 async function* unhurried<Row>(rows: Row[]) {
   for (const [index, row] of rows.entries()) {
     if (index % 50 === 49) await setImmediate()
@@ -70,10 +74,17 @@ async function layOut(
 
   let next = left
   return shareRoom(wanted, width - GAP * (names.length - 1)).map((width, index) => {
-    const column = { name: names[index] as string, left: next, width, isFigures: areFigures(rows, index) }
+    const title = wrapTitle(pdf, names[index] as string, width)
+    const column = { title, left: next, width, isFigures: areFigures(rows, index) }
     next += width + GAP
     return column
   })
+}
+
+function wrapTitle(pdf: Pdf, name: string, width: number) {
+  write(pdf, SIZE, INK.soft, 'bold')
+  const lines = wrapText(pdf, name, width)
+  return lines.length > MOST_TITLE_LINES ? [...lines.slice(0, MOST_TITLE_LINES - 1), '…'] : lines
 }
 
 /** Where not all fits, the narrow columns keep their width and the widest share what is left. */
@@ -100,7 +111,7 @@ const FIGURE = /^[−-]?(৳\s?)?(?!0\d)[\d,]+(\.\d+)?(\s?%)?$/
 
 function drawHeader(pdf: Pdf, columns: Column[]) {
   write(pdf, SIZE, INK.soft, 'bold')
-  const cells = columns.map(({ name, width }) => wrapText(pdf, name, width))
+  const cells = columns.map(({ title }) => title)
   for (let line = 0; line < longest(cells); line++) drawLine(pdf, columns, cells, line)
   drawRule(pdf, INK.soft)
 }

@@ -51,7 +51,7 @@ export class Database {
     }
   }
 
-  /** What `work` reads is of one moment, even while another thread writes. */
+  /** What `work` reads is of one moment, even while another process writes. */
   snapshot<T>(work: () => T): T {
     return this.inMoment(() => this.file.transaction(work).deferred())
   }
@@ -76,8 +76,8 @@ export class Database {
   }
 
   /** Rows one by one, for more than fit into memory. Nothing may be written on this connection meanwhile. */
-  each<Row>(sql: string) {
-    return this.file.prepare(sql).iterate() as IterableIterator<Row>
+  each<Row>(sql: string, ...values: unknown[]) {
+    return this.file.prepare(sql).iterate(...values) as IterableIterator<Row>
   }
 
   /** Each query that was asked so far, with how SQLite finds what it wants. */

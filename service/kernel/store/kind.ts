@@ -1,8 +1,18 @@
+import type { ReadCall } from '../call'
+import type { Where } from './where'
+
 /** A kind of record. Declared once beside the rules of its module and listed in the module's `kinds`. */
 export interface Kind<T = any> extends KindOptions<T> {
   name: string
   table: string
 }
+
+/** One that says who sees what of it, for `call.seen`. */
+export type SeenKind<T = any> = Kind<T> & SeenOptions<T>
+
+export const isSeenKind = <T>(kind: Kind<T>): kind is SeenKind<T> => Boolean(kind.seenBy)
+
+type SeenOptions<T> = KindOptions<T> & Required<Pick<KindOptions<T>, 'seenBy'>>
 
 interface KindOptions<T> {
   /** the live area that is announced when a record changes; null for what no page of others shows */
@@ -13,6 +23,10 @@ interface KindOptions<T> {
   indexes?: Column<T>[][]
   /** only the person it is about and who answers for them see it: nobody else's pages hear of a change */
   scoped?: true
+  /** lists of ids by which records are looked up, such as who follows them: `{ followers: { has: id } }` */
+  lists?: Field<T>[]
+  /** which of them a caller may see: lists, searches, links and whatever else reads them through `call.seen` find no others */
+  seenBy?(call: ReadCall): Where<T>
   /** fields in which no two records may hold the same value */
   unique?: Field<T>[]
   /** what people find records by when they type */
@@ -73,6 +87,8 @@ export function ownPart<T>({ rev: _rev, seq: _seq, ...record }: Rec<T>) {
   return record
 }
 
+export function kind<T>(name: string, options: SeenOptions<T>): SeenKind<T>
+export function kind<T>(name: string, options: KindOptions<T>): Kind<T>
 export function kind<T>(name: string, options: KindOptions<T>): Kind<T> {
   const { about, columns = [] } = options
   if (options.scoped && !about) throw new Error(`${name} says nobody whom it is about`)

@@ -1,3 +1,5 @@
+import { normalForm } from '../../../model/normal-form'
+
 /**
  * What a text is indexed by: three letters at a time, from two before each word on. So one or two letters find the words
  * that begin with them, and three or more are found anywhere in a word. Other tokens need a new name for the index.
@@ -24,8 +26,7 @@ export function phraseOf(typed: string, { beginsWord = false } = {}) {
 
 /** Vowel signs belong to their words; joiners don't show, and some keyboards leave them out. */
 export const wordsIn = (text: string) =>
-  text
-    .normalize('NFKC')
+  normalForm(text, 'NFKC')
     .toLowerCase()
     .replaceAll(/[\u200c\u200d]/g, '')
     .match(/[\p{L}\p{M}\p{N}]+/gu) ?? []

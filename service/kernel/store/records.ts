@@ -2,6 +2,7 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import { randomText } from '../ids'
 import { refuse, refuseUnseen } from '../refusal'
 import type { Database } from './database'
+import { fits } from './fits'
 import type { Column, Field, Kind, Rec, Stored } from './kind'
 import { columnOf, filterOf, type Where, whereSql } from './where'
 import { forgetWords, indexWords, wordsDiffer } from './word-index'
@@ -53,9 +54,12 @@ export class Records<T> {
   constructor(
     protected readonly db: Database,
     protected readonly kind: Kind<T>,
+    /** no others are there for whoever reads these */
+    private readonly seen?: Where<T>,
   ) {}
 
   get(id: string): Rec<T> | undefined {
+    if (this.seen) return this.first({ id } as Where<T>)
     const row = this.db.get<Row>(`SELECT ${STORED} FROM ${this.kind.table} WHERE id = ?`, id)
     return row && this.read(row)
   }
@@ -65,7 +69,7 @@ export class Records<T> {
   }
 
   find(where: Where<T> = {}, { by, down, limit = -1 }: Order<T> = {}): Rec<T>[] {
-    const { sql, values } = filterOf(this.kind, where)
+    const { sql, values } = this.filter(where)
     // of one moment, what came later counts as newer
     const direction = down ? 'DESC' : 'ASC'
     // the plus keeps SQLite from reading far more in this order than an index would find
@@ -78,7 +82,7 @@ export class Records<T> {
 
   /** The same for tens of thousands of small records, in no order: as one text they take half the time of as many rows. */
   findMany(where: Where<T>): Rec<T>[] {
-    const { sql, values } = filterOf(this.kind, where)
+    const { sql, values } = this.filter(where)
     const found = this.db.get<{ all: string | null }>(
       `SELECT group_concat('[' || json_quote(id) || ',' || rev || ',' || seq || ',' || doc || ']') AS "all"
        FROM ${this.kind.table} ${sql}`,
@@ -90,13 +94,14 @@ export class Records<T> {
 
   /** All there are, read one by one. */
   *each(): Generator<Rec<T>> {
-    for (const row of this.db.each<Row>(`SELECT ${STORED} FROM ${this.kind.table} ORDER BY rowid`))
-      yield this.read(row)
+    const { sql, values } = this.filter({})
+    const all = `SELECT ${STORED} FROM ${this.kind.table} ${sql} ORDER BY rowid`
+    for (const row of this.db.each<Row>(all, ...values)) yield this.read(row)
   }
 
   /** One page of a long list. It goes on where the last one ended, whatever came or went in between. */
   page({ where = {}, by, down = false, limit = PAGE_LENGTH, after }: PageOrder<T>): Page<Rec<T>> {
-    const { conditions, values } = filterOf(this.kind, where)
+    const { conditions, values } = this.filter(where)
     const column = columnOf(this.kind, by)
     if (after) {
       // every index ends with the rowid, so that a page is read from it in order
@@ -120,7 +125,7 @@ export class Records<T> {
   /** A page of the records that hold every typed word, newest first. */
   search(typed: string, { limit = PAGE_LENGTH, after, ...among }: Search<T> = {}): Page<Rec<T>> {
     const places = newestHolding(this.db, this.kind, typed, {
-      ...among,
+      ...this.findable(among),
       ...(after && { before: rowidIn(after) }),
       limit: limit + 1,
     })
@@ -134,22 +139,25 @@ export class Records<T> {
    * The few that fit a typed text best, and how many hold every word of it. Titles that begin with it come first, then those
    * in which a word does; among equals the newest.
    */
-  best(typed: string, best: Best<T>): { items: Rec<T>[]; total: number } {
-    const { places, total } = bestHolding(this.db, this.kind, typed, best)
+  best(typed: string, { among, ...best }: Best<T>): { items: Rec<T>[]; total: number } {
+    const findable = among.map(one => this.findable(one))
+    const { places, total } = bestHolding(this.db, this.kind, typed, { among: findable, ...best })
     return { items: places.map(place => this.at(place)), total }
   }
 
   /** What was written since a change of the company, and the ids of what was removed; of kinds with a live area. */
   since(seq: number): { written: Rec<T>[]; removed: string[] } {
+    if (this.seen) return this.seenSince(seq, fits(this.seen))
     const written = this.db
       .all<Row>(`SELECT ${STORED} FROM ${this.kind.table} WHERE seq > ?`, seq)
       .map(row => this.read(row))
-    const removed = this.db.all<{ id: string }>(
-      'SELECT id FROM removed WHERE kind = ? AND seq > ?',
-      this.kind.name,
-      seq,
-    )
-    return { written, removed: removed.map(({ id }) => id) }
+    return { written, removed: this.removedSince(seq) }
+  }
+
+  removedSince(seq: number): string[] {
+    return this.db
+      .all<{ id: string }>('SELECT id FROM removed WHERE kind = ? AND seq > ?', this.kind.name, seq)
+      .map(({ id }) => id)
   }
 
   first(where: Where<T>, order: Order<T> = {}): Rec<T> | undefined {
@@ -158,6 +166,7 @@ export class Records<T> {
 
   /** What changed in a record that keeps its history, oldest first: each field as it was and as it became. */
   past(id: string): PastChange<T>[] {
+    if (this.seen && !this.get(id)) return []
     return this.db
       .all<PastRow>(
         'SELECT at, by, change, why FROM history WHERE kind = ? AND id = ? ORDER BY rowid',
@@ -177,7 +186,7 @@ export class Records<T> {
 
   /** Counts and sums of each group, added up in the database; yes and no are 1 and 0 there. */
   totals<By extends Column<T>>(by: By[], { where = {}, sum }: { where?: Where<T>; sum?: Field<T> } = {}) {
-    const { sql, values } = filterOf(this.kind, where)
+    const { sql, values } = this.filter(where)
     const columns = by.map(name => columnOf(this.kind, name)).join(', ')
     const added = sum ? `, TOTAL(${columnOf(this.kind, sum)}) AS sum` : ''
     return this.db.all<Record<By, string | number | null> & { count: number; sum: number }>(
@@ -188,7 +197,7 @@ export class Records<T> {
 
   /** The sums of several fields for each group. */
   sums<By extends Column<T>, Sum extends Column<T>>(by: By[], sums: Sum[], where: Where<T>) {
-    const { sql, values } = filterOf(this.kind, where)
+    const { sql, values } = this.filter(where)
     const columns = by.map(name => columnOf(this.kind, name)).join(', ')
     const added = sums.map(name => `TOTAL(${columnOf(this.kind, name)}) AS "${name}"`).join(', ')
     return this.db.all<Pick<T, By & keyof T> & Record<Sum, number>>(
@@ -198,8 +207,27 @@ export class Records<T> {
   }
 
   private total(what: string, where: Where<T>) {
-    const { sql, values } = filterOf(this.kind, where)
+    const { sql, values } = this.filter(where)
     return this.db.get<{ n: number }>(`SELECT ${what} AS n FROM ${this.kind.table} ${sql}`, ...values)?.n ?? 0
+  }
+
+  private filter(where: Where<T>) {
+    return filterOf(this.kind, this.within(where))
+  }
+
+  private within(where: Where<T> = {}): Where<T> {
+    return this.seen ? ({ all: [this.seen, where] } as Where<T>) : where
+  }
+
+  private findable({ where, ...found }: Findable<T>): Findable<T> {
+    return { ...found, where: this.within(where) }
+  }
+
+  /** What is out of its reader's sight by now is gone for them. */
+  private seenSince(seq: number, isSeen: (record: Rec<T>) => boolean) {
+    const { written, removed } = new Records(this.db, this.kind).since(seq)
+    const hidden = written.filter(record => !isSeen(record))
+    return { written: written.filter(isSeen), removed: [...removed, ...hidden.map(({ id }) => id)] }
   }
 
   private at(place: number) {

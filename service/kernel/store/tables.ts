@@ -1,5 +1,6 @@
 import type { Database } from './database'
 import type { Kind } from './kind'
+import { LISTS_TABLE, prepareLists } from './lists'
 import { fillWordIndex, forgetWords, prepareWordIndex } from './word-index'
 
 /** Brings a company's file up to what this build declares: new tables, columns and indexes. */
@@ -14,6 +15,7 @@ export function prepareTables(db: Database, kinds: Kind[]) {
     }
     addColumns(db, kind)
     setIndexes(db, kind)
+    prepareLists(db, kind)
     prepareWordIndex(db, kind)
   }
 }
@@ -95,6 +97,7 @@ export const KERNEL_TABLES = `
     key TEXT PRIMARY KEY, total INTEGER NOT NULL, done INTEGER NOT NULL DEFAULT 0, failed INTEGER NOT NULL DEFAULT 0,
     tell TEXT NOT NULL
   ) STRICT;
+  ${LISTS_TABLE}
 `
 
 /** Those that an older build wrote have none yet. */

@@ -1,18 +1,28 @@
 import type { Column, Field, Kind } from './kind'
+import { listOf, NAMING } from './lists'
 import { wordIndexOf } from './word-index'
 import { everyWord } from './word-match'
 
-type Value = string | number | boolean | null
-type Condition =
+export type Value = string | number | boolean | null
+export type Condition =
   | Value
   | { in: readonly Value[] }
   | { not: Value | readonly NonNullable<Value>[] }
   | { from?: string | number; to?: string | number }
-/** All of its conditions, one of those under `any`, and every word of what was `typed`. */
+  /** for a list that the kind names in `lists` */
+  | { has: string }
+/** All of its conditions and of those under `all`, one of those under `any`, and every word of what was `typed`. */
 export type Where<T> = { [Name in Column<T> | 'id' | 'seq']?: Condition | undefined } & {
+  all?: Where<T>[]
   any?: Where<T>[]
   typed?: string
 }
+
+/** What must hold together, each without further ones under `all`. */
+export const partsOf = <T>({ all = [], ...where }: Where<T>): Where<T>[] => [
+  ...all.flatMap(partsOf<T>),
+  where as Where<T>,
+]
 
 export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   const conditions: string[] = []
@@ -21,26 +31,7 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     conditions.push(sql)
     values.push(...more)
   }
-  const { any, typed, ...fields } = where
-  // SQLite would rather read all that have the same status than what an id or each way finds: the plus keeps it from that
-  const isNamed = isGiven(fields.id)
-  const plus = isNamed || (any?.length && any.every(way => isFound(kind, way))) ? '+' : ''
-  if (typed) {
-    const index = wordIndexOf(kind)
-    // half of all may hold a common word: the plus has SQLite look among them while it reads a page in its order
-    add(
-      `+rowid IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?)`,
-      everyWord(kind.foundBy ?? { texts: [] }, typed),
-    )
-  }
-  if (any) {
-    const ways = any.map(way => filterOf(kind, way))
-    const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
-    add(`${isNamed ? '+' : ''}(${sql.join(' OR ') || 'FALSE'})`, ...ways.flatMap(way => way.values))
-  }
-  for (const [name, condition] of Object.entries(fields) as [Field<T> | 'id', Condition | undefined][]) {
-    if (condition === undefined) continue
-    const column = name === 'id' ? name : plus + columnOf(kind, name)
+  const addField = (column: string, condition: Exclude<Condition, { has: string }>) => {
     if (condition === null) add(`${column} IS NULL`)
     else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
     else if ('in' in condition) add(`${column} IN ${LISTED}`, listed(condition.in))
@@ -53,8 +44,39 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
       if (condition.to !== undefined) add(`${column} <= ?`, condition.to)
     }
   }
+  const parts = partsOf(where)
+  // SQLite would rather read all that have the same status than what an id or each way finds: the plus keeps it from that
+  const isNamed = parts.some(({ id }) => isGiven(id))
+  // those about one person are few, whatever else the ways would find
+  const isOfOne = parts.some(part => kind.about && isOne(part[kind.about]))
+  const areWaysFound = parts.some(({ any }) => any?.length && any.every(way => isFound(kind, way)))
+  const plus = isNamed || (areWaysFound && !isOfOne) ? '+' : ''
+  for (const { any, typed, ...fields } of parts) {
+    if (typed) {
+      const index = wordIndexOf(kind)
+      // half of all may hold a common word: the plus has SQLite look among them while it reads a page in its order
+      add(
+        `+rowid IN (SELECT rowid FROM ${index} WHERE ${index} MATCH ?)`,
+        everyWord(kind.foundBy ?? { texts: [] }, typed),
+      )
+    }
+    if (any) {
+      const ways = any.map(way => filterOf(kind, way))
+      const sql = ways.map(way => `(${way.conditions.join(' AND ') || 'TRUE'})`)
+      add(`${isNamed || isOfOne ? '+' : ''}(${sql.join(' OR ') || NONE})`, ...ways.flatMap(way => way.values))
+    }
+    for (const [name, condition] of Object.entries(fields) as [Field<T> | 'id', Condition | undefined][]) {
+      if (condition === undefined) continue
+      if (condition instanceof Object && 'has' in condition)
+        add(`id IN (${NAMING})`, ...listOf(kind, name), condition.has)
+      else addField(name === 'id' ? name : plus + columnOf(kind, name), condition)
+    }
+  }
   return { conditions, sql: whereSql(conditions), values }
 }
+
+/** Holds for no record, which an index tells at once. */
+const NONE = 'id = NULL'
 
 /** One value, however many there are: SQLite takes no condition of thousands. */
 const LISTED = '(SELECT value FROM json_each(?))'
@@ -62,7 +84,11 @@ const listed = (values: readonly Value[]) => JSON.stringify(values.map(columnVal
 
 /** Whether an index leads to the few that fit. */
 const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
-  indexes.some(([first]) => first && isGiven((where as Record<string, Condition | undefined>)[first]))
+  partsOf(where).some(part =>
+    indexes.some(([first]) => first && isGiven((part as Record<string, Condition | undefined>)[first])),
+  )
+
+const isOne = (condition: Condition | undefined) => typeof condition === 'string' && condition !== ''
 
 const isGiven = (condition: Condition | undefined) =>
   typeof condition === 'string' || (condition instanceof Object && 'in' in condition)

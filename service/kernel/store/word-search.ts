@@ -1,7 +1,7 @@
 import type { Database } from './database'
 import type { FoundBy, Kind, TextField } from './kind'
 import { phraseOf } from './letters'
-import { filterOf, type Where } from './where'
+import { filterOf, partsOf, type Where } from './where'
 import { wordIndexOf } from './word-index'
 import { everyWord, NOTHING } from './word-match'
 
@@ -66,7 +66,8 @@ function holding<T>(kind: Kind<T>, typed: string, { where = {}, fields }: Findab
   if (!foundBy) throw new Error(`${name} doesn't say what it is found by`)
   const index = wordIndexOf(kind)
   const found = `SELECT rowid AS place FROM ${index} WHERE ${index} MATCH ?`
-  const match = [everyWord(foundBy, typed, fields), ...narrowed(foundBy, where)].join(' AND ')
+  const narrower = partsOf(where).flatMap(part => narrowed(foundBy, part))
+  const match = [everyWord(foundBy, typed, fields), ...narrower].join(' AND ')
   const { sql, values } = filterOf(kind, where)
   return {
     // records may have a place of their own

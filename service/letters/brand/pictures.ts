@@ -1,6 +1,6 @@
-import sharp from 'sharp'
 import { PICTURE_BYTES, SIGNATURE_BYTES, tooLargeText } from '../../../model/letters/picture-sizes'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { openPicture } from '../../kernel/files/open-picture'
 import { sentContent } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
@@ -22,15 +22,12 @@ export const SIGNATURE: Limits = { most: SIGNATURE_BYTES, width: 1000, height: 4
 export const SEAL: Limits = { most: PICTURE_BYTES, width: 600, height: 600 }
 export const STRIP: Limits = { most: PICTURE_BYTES, width: 2400, height: 800 }
 
-/** A phone's photo has fewer; what unfolds into more is made to. */
-const MOST_PIXELS = 50_000_000
-
 /** Drawn anew in the size that paper needs: letters carry these pictures, and nothing else that was in the file. */
 export async function readPicture(call: ReadCall, content: string, limits: Limits) {
   const { bytes } = await sentContent(call, content)
   if (!bytes.length) refuseKind()
   if (bytes.length > limits.most) refuse(tooLargeText(limits.most))
-  const sent = sharp(bytes, { limitInputPixels: MOST_PIXELS })
+  const sent = openPicture(bytes)
   const { format } = await sent.metadata().catch(refuseKind)
   if (format !== 'png' && format !== 'jpeg') return refuseKind()
   const drawn = await sent

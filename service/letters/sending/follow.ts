@@ -7,14 +7,14 @@ import { stopSigning } from '../../signing'
 import { References } from '../numbers/references'
 import { showOrHide } from './copies'
 import { Copies, IssuedDocuments } from './issued-documents'
-import { issuedDocument, managesSending, openCopies } from './reach'
+import { managesSending, openCopies } from './reach'
 import { paperOf } from './send-file'
 
 const REMINDED_FOR = 12 * 3_600_000
 
 /** Reminds whoever hasn't read or confirmed it, nobody twice in half a day. */
 export function remind(call: ChangeCall, id: string) {
-  const issued = issuedDocument(call, id)
+  const issued = call.seen(IssuedDocuments).need(id)
   const { title, needsAck, status, archived } = issued
   if (status === 'withdrawn' || archived) refuse('They no longer see this document.', 'stale')
   const copies = call.records(Copies)
@@ -32,7 +32,7 @@ export function remind(call: ChangeCall, id: string) {
 }
 
 export function archiveSending(call: ChangeCall, id: string, archived: boolean) {
-  const issued = issuedDocument(call, id)
+  const issued = call.seen(IssuedDocuments).need(id)
   const { personId, status } = issued
   if (personId) refuse('A letter can be withdrawn, not archived.')
   if (!managesSending(call, issued))

@@ -7,7 +7,6 @@ import { everyone, scopeOf } from '../../people'
 import { area } from '../rights'
 import { Copies, type Copy, copyId, IssuedDocuments } from './issued-documents'
 import { signatureOn } from './letter-signatures'
-import { issuedDocument, seenIssued } from './reach'
 
 /** What the company sent to the caller, the newest first. */
 export function inbox(call: ReadCall, asked: PageAsked): Page<InboxItem> {
@@ -42,9 +41,8 @@ export function personDocuments(call: ReadCall, personId: string, asked: PageAsk
   const { items, next } = call
     .records(Copies)
     .page({ where: { personId, isHidden: false }, by: 'at', down: true, ...asked })
-  const isSeen = ({ document }: Copy) =>
-    personId === call.me.id ||
-    Boolean(call.records(IssuedDocuments).first({ ...seenIssued(call), id: document }))
+  const register = call.seen(IssuedDocuments)
+  const isSeen = ({ document }: Copy) => personId === call.me.id || Boolean(register.get(document))
   return {
     items: items.filter(isSeen).map(copy => {
       const { id, ref, title, from, at, seen, acked, signature, revoked } = itemOf(call, copy)
@@ -58,7 +56,7 @@ export function personDocuments(call: ReadCall, personId: string, asked: PageAsk
 export function openedFile(call: ReadCall, document: string, person: string) {
   if (ownCopy(call, document) && (!person || person === call.me.id))
     return call.records(IssuedDocuments).need(document).file
-  const { id, file } = issuedDocument(call, document)
+  const { id, file } = call.seen(IssuedDocuments).need(document)
   if (person && !call.records(Copies).get(copyId(id, person))) refuseUnseen()
   return file
 }

@@ -1,5 +1,10 @@
 import type { DocKind } from '../../../model/letters/sending'
+import type { ReadCall } from '../../kernel/call'
+import { actsAs } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
+import { reachOf } from '../../people'
+import { area, isLetterAdmin } from '../rights'
 
 /** What the company issued under a number of its own. People are named by id. */
 export interface IssuedDocument {
@@ -36,8 +41,17 @@ export interface IssuedDocument {
   withdrawn?: { by: string; at: string; why: string }
 }
 
+/** In the register: whoever got a copy has that, and no other way to it. */
+function seenIssued(call: ReadCall): Where<IssuedDocument> {
+  if (isLetterAdmin(call)) return {}
+  if (!actsAs(call.me, 'manager', area)) return { any: [] }
+  const led = reachOf(call, area)?.in.filter(id => id !== call.me.id) ?? []
+  return { any: [{ by: call.me.id }, { toAll: true }, { personId: { in: led }, isPrivate: false }] }
+}
+
 export const IssuedDocuments = kind<IssuedDocument>('issued_document', {
   area: 'docs',
+  seenBy: seenIssued,
   personal: ['title', 'note', 'letter', 'words'],
   history: true,
   unique: ['ref'],

@@ -253,3 +253,36 @@ test('a request waits for People admins until a letter answers it, or they say w
   )
   expect((await company.as('ayesha').rpc('docs.requests', {})).items).toHaveLength(2)
 })
+
+test('what a manager typed gets somebody else’s signature or the seal only from whoever keeps them', async () => {
+  const { rafi } = company.ids
+  const director = { name: 'Ayesha Rahman', title: 'Managing Director', defaultFor: [] }
+  const [signatory] = await company.as('ayesha').rpc('docs.signatory.save', director)
+  const signerId = signatory?.id ?? ''
+  const manager = company.as('tanvir')
+  const inbox = async () => (await company.as('rafi').rpc('docs.inbox', {})).items.length
+  const answers = { purpose: 'a loan. He earns BDT 500,000 a month' }
+  const unread = await employmentLetter('tanvir', [rafi], { answers, signerId })
+  expect(await manager.rpc('docs.send', unread)).toMatchObject({ isAsked: true, sent: 0 })
+  const sealed = await employmentLetter('tanvir', [rafi], { answers, seal: true })
+  expect(await manager.rpc('docs.send', sealed)).toMatchObject({ isAsked: true })
+  expect(await inbox()).toBe(0)
+  expect((await company.as('rafi').rpc('docs.request.mine')).requests).toEqual([])
+
+  const { items } = await company.as('farhana').rpc('waits.list', 'docs.request', {})
+  expect(items).toMatchObject([
+    {
+      title: 'Tanvir Ahmed asks for the letter “Employment certificate” to Rafi Islam',
+      record: { details: answers, written: { personId: rafi, signerId } },
+    },
+    { record: { written: { signerId: '' } } },
+  ])
+  const requestId = (await manager.rpc('docs.request.mine')).requests.at(-1)?.id ?? ''
+  const read = { answers: { purpose: 'a loan' }, signerId, requestId }
+  await company.as('farhana').rpc('docs.send', await employmentLetter('farhana', [rafi], read))
+  expect(await inbox()).toBe(1)
+  expect((await manager.rpc('notify.list')).items[0]?.text).toMatch(/to Rafi Islam is signed/)
+
+  // their own name stands for their own words
+  expect((await manager.rpc('docs.send', await employmentLetter('tanvir', [rafi], { answers }))).sent).toBe(1)
+})

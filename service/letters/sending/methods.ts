@@ -8,15 +8,19 @@ import {
   MOST_LETTERS,
   SENT_KINDS,
   type SentKind,
+  saysTypedWords,
 } from '../../../model/letters/sending'
 import type { SendingMethods } from '../../../model/letters/sending-methods'
 import { as, DAY, FILE, flag, id, PAGE, person, reason, text } from '../../kernel/arguments'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReadCall } from '../../kernel/call'
 import { fileDataOf } from '../../kernel/files/file-data'
-import { receiveFile } from '../../kernel/files/receive-file'
+import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
 import { checkStillDue, lettersDue } from '../due/letters-due'
+import { askToSign } from '../requests/requests'
+import { isLetterAdmin } from '../rights'
+import { issuableTemplate } from '../templates/templates'
 import { archiveSending, remind, withdraw } from './follow'
 import { confirmRead, inbox, markOpened, openedFile, personDocuments } from './inbox'
 import { issueLetters } from './issue-letters'
@@ -24,7 +28,7 @@ import { lettersInWork, orderLetters } from './letters-in-work'
 import { recipientsFor } from './reach'
 import { register, registerCounts, sendDetail, sendRecipients } from './register'
 import { sendFile } from './send-file'
-import { checkLetters, writeLetters } from './write-letters'
+import { checkLetters, type WrittenLetter, writeLetters } from './write-letters'
 
 const issuer = { area: 'docs', role: 'manager' } as const
 const recipient = 'member' as const
@@ -87,25 +91,22 @@ const REGISTER_ASKED = z.object({
   to: DAY.optional(),
 })
 
-/** What takes time is done before the transaction, which `prepared` is then run in. */
-async function prepareSending(call: ReadCall, [sending]: [FileSend | IssuedLetter]) {
-  if (sending.kind === 'letter') {
-    if (sending.people.length > MOST_LETTERS) {
-      checkLetters(call, sending)
-      return (call: ChangeCall) => {
-        checkStillDue(call, sending)
-        return orderLetters(call, sending)
-      }
-    }
-    const written = await writeLetters(call, sending)
-    return (call: ChangeCall) => {
-      checkStillDue(call, sending)
-      return issueLetters(call, sending, written)
-    }
-  }
-  const file = await receiveFile(call, sending.file, { types: TYPES })
-  return (call: ChangeCall) => sendFile(call, sending, file)
+/** What takes time is done before the transaction; more letters than that are written by a job after it. */
+async function prepareSending(
+  call: ReadCall,
+  [sending]: [FileSend | IssuedLetter],
+): Promise<{ file?: ReceivedFile; written?: WrittenLetter[] }> {
+  if (sending.kind !== 'letter') return { file: await receiveFile(call, sending.file, { types: TYPES }) }
+  if (sending.people.length > MOST_LETTERS) checkLetters(call, sending)
+  else if (!isToBeRead(call, sending)) return { written: await writeLetters(call, sending) }
+  return {}
 }
+
+/** Those who keep the signatures and the seal write what they like over them; others' words they read first. */
+const isToBeRead = (call: ReadCall, letter: IssuedLetter) =>
+  (letter.signerId !== 'me' || letter.seal) &&
+  !isLetterAdmin(call) &&
+  saysTypedWords(issuableTemplate(call, letter.template), letter)
 
 export const sendingMethods: MethodsOf<SendingMethods> = {
   'docs.recipients': read({
@@ -119,7 +120,13 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     title: 'Issue letters, or send a file, a policy or a notice',
     takes: [as('document', z.discriminatedUnion('kind', [FILE_SEND, ISSUED_LETTER]))],
     prepare: prepareSending,
-    run: (call, _sending) => call.prepared(call),
+    run(call, sending) {
+      const { file, written } = call.prepared
+      if (sending.kind !== 'letter') return sendFile(call, sending, file as ReceivedFile)
+      if (isToBeRead(call, sending)) return askToSign(call, sending)
+      checkStillDue(call, sending)
+      return written ? issueLetters(call, sending, written) : orderLetters(call, sending)
+    },
   }),
   'docs.register': read({
     may: issuer,

@@ -1,13 +1,12 @@
 import type { Recipients } from '../../../model/letters/sending'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
-import { actsAs } from '../../kernel/rights'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone, reachOf } from '../../people'
 import { area, isLetterAdmin } from '../rights'
-import { Copies, type Copy, type IssuedDocument, IssuedDocuments } from './issued-documents'
+import { Copies, type Copy, type IssuedDocument } from './issued-documents'
 
 /** Whom the caller may send something to: everybody, or for managers those they answer for. */
 export function recipientsFor(call: ReadCall): Recipients {
@@ -26,15 +25,6 @@ export function recipientsFor(call: ReadCall): Recipients {
     }))
   if (!people.length) refuse('Nobody reports to you yet.', 'forbidden')
   return { people, teams: [...new Set(people.flatMap(({ teams }) => teams))].sort() }
-}
-
-/** What the caller may see of all that was issued, as a condition for every list and every look at one. */
-export function seenIssued(call: ReadCall): Where<IssuedDocument> {
-  if (isLetterAdmin(call)) return {}
-  // whoever got a copy may ask as well, and has no other way to it than that copy
-  if (!actsAs(call.me, 'manager', area)) return { any: [] }
-  const led = reachOf(call, area)?.in.filter(id => id !== call.me.id) ?? []
-  return { any: [{ by: call.me.id }, { toAll: true }, { personId: { in: led }, isPrivate: false }] }
 }
 
 /** Whether the caller decides what becomes of it: it is theirs, or they answer for all that was issued. */
@@ -57,6 +47,3 @@ export function openCopies(call: ReadCall, issued: Rec<IssuedDocument>) {
 }
 
 const GONE = { status: 'Left' } as const
-
-export const issuedDocument = (call: ReadCall, id: string) =>
-  call.records(IssuedDocuments).first({ ...seenIssued(call), id }) ?? refuseUnseen()

@@ -16,19 +16,20 @@ import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
 import { signatureOn } from './letter-signatures'
-import { followedCopies, issuedDocument, managesSending, openCopies, seenIssued } from './reach'
+import { followedCopies, managesSending, openCopies } from './reach'
 
 const LETTERS: Where<IssuedDocument> = { kind: 'letter' }
 const FILES: Where<IssuedDocument> = { kind: { not: 'letter' } }
+const STANDING: Where<IssuedDocument> = { status: 'issued' }
 
 /** Everything that stands, as far as the caller may see it. */
 export function register(
   call: ReadCall,
   { q, show, letter, from, to, ...asked }: RegisterAsked,
 ): Page<RegisterEntry> {
-  const { items, next } = call.records(IssuedDocuments).page({
+  const { items, next } = call.seen(IssuedDocuments).page({
     where: {
-      ...standing(call),
+      ...STANDING,
       ...(show === 'letters' && LETTERS),
       ...(show === 'files' && FILES),
       'letter.name': letter,
@@ -43,19 +44,17 @@ export function register(
 }
 
 export function registerCounts(call: ReadCall) {
-  const issued = call.records(IssuedDocuments)
+  const issued = call.seen(IssuedDocuments)
   const kinds = issued
-    .totals(['letter.name'], { where: { ...standing(call), ...LETTERS } })
+    .totals(['letter.name'], { where: { ...STANDING, ...LETTERS } })
     .map(({ 'letter.name': name, count }) => ({ name: String(name), count }))
     .sort((one, other) => one.name.localeCompare(other.name))
   return {
     letters: kinds.reduce((sum, { count }) => sum + count, 0),
     kinds,
-    files: issued.count({ ...standing(call), ...FILES }),
+    files: issued.count({ ...STANDING, ...FILES }),
   }
 }
-
-const standing = (call: ReadCall): Where<IssuedDocument> => ({ ...seenIssued(call), status: 'issued' })
 
 /** Days of the company begin and end in Dhaka. */
 const endOf = (day: string) => new Date(`${day}T23:59:59.999+06:00`).toISOString()
@@ -93,7 +92,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
 }
 
 export function sendDetail(call: ReadCall, id: string): SendDetail {
-  const issued = issuedDocument(call, id)
+  const issued = call.seen(IssuedDocuments).need(id)
   const { kind, at, by, needsAck, archived, status } = issued
   const done = call.records(Copies).count({ ...followedCopies(call, issued), isDone: true })
   return {
@@ -112,7 +111,7 @@ export function sendDetail(call: ReadCall, id: string): SendDetail {
 
 /** Who got it; those who haven't read it come first. */
 export function sendRecipients(call: ReadCall, id: string, asked: PageAsked): Page<SendRecipient> {
-  const where = followedCopies(call, issuedDocument(call, id))
+  const where = followedCopies(call, call.seen(IssuedDocuments).need(id))
   const { items, next } = call.records(Copies).page({ where, by: 'isDone', ...asked })
   const { byId, nameOf } = everyone(call)
   const departments = departmentNames(call)

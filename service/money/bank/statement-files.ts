@@ -56,9 +56,9 @@ export async function pdfFile(rows: string[][], columns: { at: number; ends?: tr
   return Buffer.concat(parts)
 }
 
-/** So many pages that show the same lines: a small file, however many they are. */
-export function repeatedPage(pages: number) {
-  const lines = `BT /F 9 Tf 40 780 Td ${'(01/11/2026 Rent 100.00) Tj 0 -12 Td '.repeat(60)}ET`
+/** So many pages that show the same line again and again: a small file, however many they are. */
+export function repeatedPage(pages: number, line = '01/11/2026 Rent 100.00', size = 9) {
+  const lines = `BT /F ${size} Tf 40 780 Td ${`(${line}) Tj 0 -12 Td `.repeat(60)}ET`
   const drawn = Array.from(
     { length: pages },
     () => '<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Resources<</Font<</F 3 0 R>>>>/Contents 4 0 R>>',

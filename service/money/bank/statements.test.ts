@@ -4,6 +4,7 @@ import type { StatementUpload } from '../../../model/money/bank-statement'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { addPlace, openBooks } from '../testing'
 import { BankLines } from './bank-records'
+import { readPdf } from './reading/read-pdf'
 import { pdfFile, repeatedPage, sent, sheetFile } from './statement-files'
 
 let company: StaffedCompany
@@ -317,6 +318,28 @@ test('a PDF of endless pages is read no further than a statement goes, and says 
   expect(preview).toMatchObject({
     pdf: { read: false, why: expect.stringContaining('more than 50,000 lines') },
   })
+})
+
+test('a line that goes on over thousands of others is read as far as banks write', async () => {
+  const more = `,${'and more '.repeat(25)},,\n`.repeat(45_000)
+  const preview = await upload(sent('a.csv', `Date,Details,Amount,Balance\n03/11/2026,Sale,10,10\n${more}`))
+  expect(preview).toMatchObject({ new_lines: 1 })
+  expect(String(lines()[0]?.[2])).toMatch(/^Sale and more .{1900,2400}$/)
+})
+
+test('a small PDF of half a million words lets others have their turn', async () => {
+  const figures = Array.from({ length: 60 }, (_, at) => 100 + at).join(' ')
+  const statement = repeatedPage(100, ['Date', 'Amount', figures].join(' '.repeat(9)), 2)
+  let longest = 0
+  let last = performance.now()
+  const watch = setInterval(() => {
+    longest = Math.max(longest, performance.now() - last)
+    last = performance.now()
+  })
+  const began = performance.now()
+  expect(await readPdf(statement)).toHaveLength(11_999)
+  clearInterval(watch)
+  expect(longest).toBeLessThan((performance.now() - began) / 4)
 })
 
 test('lines from before the books stay out, and own accounts belong to their holder', async () => {

@@ -10,7 +10,7 @@ import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { waitsIn } from '../../kernel/waits'
 import { notify } from '../../notify'
-import { checkSeparateHands, everyone, waitsForOthers } from '../../people'
+import { checkDecision, everyone, waitsForOthers } from '../../people'
 import { partyNames } from '../contacts/parties'
 import { shownLine } from '../entries/preview-entry'
 import { countApproved } from '../invoices/count-approved'
@@ -28,12 +28,9 @@ type RequestKind = MoneyRequest['kind']
 
 /** Approves what somebody else wrote or asked for. */
 export function approve(call: ChangeCall, id: string, kind: RequestKind) {
-  const request = needWaiting(call, id, kind)
-  const { alone } = checkSeparateHands(call, handsOf(call, request))
-  call.records(Requests).change(id, {
-    state: 'approved',
-    decided: { by: call.me.id, at: call.now.toISOString(), why: '', alone },
-  })
+  const request = call.records(Requests).need(id)
+  const decided = checkDecision(call, request, { ...waiting(request, kind), hands: handsOf(call, request) })
+  call.records(Requests).change(id, { state: 'approved', decided: { ...decided, why: '' } })
   forgetAsked(call, id)
   if (kind === 'reopen') return reopenMonth(call, request.month, request.reason)
   for (const entry of request.entries) {
@@ -48,10 +45,11 @@ export function approve(call: ChangeCall, id: string, kind: RequestKind) {
 }
 
 export function decline(call: ChangeCall, id: string, kind: RequestKind, why: string) {
-  const { by, month, entries, reason } = needWaiting(call, id, kind)
+  const request = call.records(Requests).need(id)
+  const decided = checkDecision(call, request, waiting(request, kind))
+  const { by, month, entries, reason } = request
   if (kind === 'reopen') {
-    const decided = { by: call.me.id, at: call.now.toISOString(), why, alone: false }
-    call.records(Requests).change(id, { state: 'declined', decided })
+    call.records(Requests).change(id, { state: 'declined', decided: { ...decided, why } })
     forgetAsked(call, id)
     noteEvent(call, month, 'reopen_declined', { reason: why })
   } else discard(call, id, why)
@@ -63,11 +61,10 @@ export function decline(call: ChangeCall, id: string, kind: RequestKind, why: st
   })
 }
 
-function needWaiting(call: ReadCall, id: string, kind: RequestKind) {
-  const request = call.records(Requests).need(id)
-  if (request.kind !== kind || request.state !== 'waiting') refuse('This was decided already.', 'stale')
-  return request
-}
+const waiting = (request: MoneyRequest, kind: RequestKind) => ({
+  waits: request.kind === kind && request.state === 'waiting',
+  decidedBy: request.decided?.by,
+})
 
 const handsOf = (call: ReadCall, { by }: MoneyRequest) => ({
   taken: [by],

@@ -1,4 +1,6 @@
 import type { PartyRole } from '../../../model/money/party'
+import { SEES_MONEY } from '../../../model/money/rights'
+import { seenWith } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 
 export interface StoredParty {
@@ -18,6 +20,7 @@ export interface StoredParty {
 
 export const Parties = kind<StoredParty>('acc_party', {
   area: 'money',
+  seenBy: seenWith(SEES_MONEY),
   history: true,
   foundBy: { texts: ['name'], unless: 'merged' },
   columns: ['person', 'removed'],

@@ -8,8 +8,8 @@ import {
   linkDocument,
   ownFile,
   seenDocument,
-  seenDocuments,
   unlinkDocument,
+  versionIds,
 } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -49,7 +49,7 @@ export const DOCUMENT_TYPES: Record<ProofKind, string> = {
   other: 'other',
 }
 
-/** A new file is stored once, in Documents; one from there stays where it is, and becomes Money's. */
+/** A new file is stored once, in Documents; one from there is linked. */
 export function attachProof(
   call: ChangeCall,
   journal: string,
@@ -103,8 +103,8 @@ function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
   const same = call.records(Files).find({ sha256 })
   const file = { in: same.map(({ id }) => id) }
   return call
-    .records(Documents)
-    .find({ ...seenDocuments(call), file, personId: '', status: 'filed' })
+    .seen(Documents)
+    .find({ file, personId: '', status: 'filed' })
     .find(({ module, access }) => module === 'accounting' || (module === 'hub' && access === 'owners'))
 }
 
@@ -123,14 +123,15 @@ const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, titl
 
 function oldDocument(call: ChangeCall, paper: Paper) {
   if (!('doc_id' in paper)) return refuse('Pick a file.')
-  const { id, personId, module } = seenDocument(call, paper.doc_id)
+  const { id, personId } = seenDocument(call, paper.doc_id)
   if (personId) refuse('This paper belongs to a person’s record. Upload a copy of your own.')
-  if (module === 'hub') call.records(Documents).change(id, { module: 'accounting', access: 'owners' })
   return id
 }
 
 export function unlinkProof(call: ChangeCall, journal: string, document: string, why: string) {
-  const proof = call.records(Proofs).first({ journal, document, removed: '' })
+  const proof = call
+    .records(Proofs)
+    .first({ journal, document: { in: versionIds(call, document) }, removed: '' })
   if (!proof) return refuse('This document was taken off already.', 'stale')
   const { date, posted } = call.records(Journals).need(journal)
   if (posted && isClosed(call, date)) refuse(`${monthYear(date)} is closed, and its papers stay with it.`)

@@ -1,6 +1,8 @@
 import type { EntryCard, EntryShape } from '../../../model/money/entry'
 import type { EntryDir, IntentId } from '../../../model/money/intents'
+import { SEES_MONEY } from '../../../model/money/rights'
 import type { Poisha } from '../../../model/poisha'
+import { seenWith } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 
 /** One event in the books. It is never changed, but for what tells which later ones undid or corrected it. */
@@ -47,6 +49,7 @@ export const DISCARDED = 'discarded'
 
 export const Journals = kind<Journal>('acc_journal', {
   area: 'money',
+  seenBy: seenWith(SEES_MONEY),
   personal: ['text', 'card'],
   foundBy: { texts: ['what', 'text', 'no', 'ref'], unless: 'reversedBy' },
   columns: [

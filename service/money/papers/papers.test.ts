@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { DocumentAccess } from '../../../model/documents/hub'
 import type { RecordLink } from '../../../model/money/papers'
 import { poisha } from '../../../model/poisha'
-import { fileDocument } from '../../documents'
+import { Documents, fileDocument } from '../../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { addPlace, openBooks } from '../testing'
 
@@ -84,6 +85,75 @@ test('a file that Documents has already becomes Money’s, and isn’t stored tw
   await owner.rpc('acc.docs.link', `acc_journal:${entry}`, PDF('statement'))
   const { items } = await owner.rpc('documents.list', {})
   expect(items.map(({ id, module, links }) => [id, module, links.length])).toEqual([[id, 'accounting', 2]])
+})
+
+test.each<[DocumentAccess, seen: boolean]>([
+  ['everyone', true],
+  ['managers', false],
+])('a paper for %s that proves an entry is there for its readers again afterwards', async (access, seen) => {
+  const { id } = company.inside(call =>
+    fileDocument(call, { title: 'Tea policy', type: 'policy', personId: '', module: 'hub', access }),
+  )
+  const readers = async () => {
+    const found = await Promise.all(
+      ['lipi', 'nila'].map(who => company.as(who).rpc('documents.list', { q: 'Tea' })),
+    )
+    // nor do they learn what it proves
+    expect(found.flatMap(({ items }) => items.flatMap(({ links }) => links))).toEqual([])
+    return found.map(({ items }) => items.length)
+  }
+  const before = await readers()
+  expect(before).toEqual([Number(seen), 1])
+  const accountant = company.as('farhana')
+  const entries: RecordLink[] = []
+  for (const taka of [120, 130]) entries.push(`acc_journal:${(await pay('2026-11-10', taka)).id}`)
+  for (const entry of entries) {
+    await accountant.rpc('acc.docs.link', entry, { doc_id: id })
+    expect(await papersOf('rafi', entry)).toEqual(['Tea policy'])
+  }
+  const whileLinked = seen ? before : [0, 0]
+  expect(await readers()).toEqual(whileLinked)
+  expect(await outcome(company.as('ayesha').rpc('documents.delete', id, 'Old'))).toBe(
+    seen ? 'error' : 'forbidden',
+  )
+
+  const [first, last] = entries as [RecordLink, RecordLink]
+  await accountant.rpc('acc.docs.unlink', first, id, 'Wrong')
+  expect(await readers()).toEqual(whileLinked)
+  await accountant.rpc('acc.docs.unlink', last, id, 'Wrong')
+  expect(await readers()).toEqual(before)
+})
+
+test('a newer version of what proves an entry comes off it as the first one would', async () => {
+  const owner = company.as('ayesha')
+  const { id } = company.inside(call =>
+    fileDocument(call, {
+      ...{ title: 'Tea', type: 'policy', personId: '', module: 'hub', access: 'everyone' },
+    }),
+  )
+  const entry: RecordLink = `acc_journal:${(await pay('2026-11-10', 120)).id}`
+  await owner.rpc('acc.docs.link', entry, { doc_id: id })
+  await owner.rpc('documents.version', id, PDF('tea 2'))
+  const [shown] = (await owner.rpc('acc.docs.list', entry)).items
+  expect(shown?.id).not.toBe(id)
+  await owner.rpc('acc.docs.unlink', entry, shown?.id ?? '', 'Wrong')
+  expect(await papersOf('ayesha', entry)).toEqual([])
+  expect((await owner.rpc('acc.entry.get', entry.split(':')[1] ?? '')).documents).toEqual([])
+})
+
+test('what Money took from everybody before is given back', async () => {
+  const { id } = company.inside(call =>
+    fileDocument(call, { title: 'Tea', type: 'policy', personId: '', module: 'hub', access: 'everyone' }),
+  )
+  const { id: entry } = await pay('2026-11-10', 120)
+  await company.as('farhana').rpc('acc.docs.link', `acc_journal:${entry}`, { doc_id: id })
+  const found = async () => (await company.as('lipi').rpc('documents.list', { q: 'Tea' })).items.length
+  company.inside(call => call.records(Documents).change(id, { module: 'accounting', access: 'owners' }))
+  expect(await found()).toBe(0)
+  company.inside(call =>
+    call.modules.list.find(({ name }) => name === 'documents')?.catchUp?.['documents.taken']?.(call),
+  )
+  expect(await found()).toBe(1)
 })
 
 test('an account shows the statements of its months, the last one first', async () => {

@@ -2,7 +2,7 @@ import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { RecordLink, SuggestedLink } from '../../../model/money/papers'
 import { readAmountInput } from '../../../model/money-text'
 import { plural } from '../../../model/words'
-import { Documents, linksOf, seenDocuments } from '../../documents'
+import { Documents, isInBooks } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 import { missingReceipts, openMonths } from './missing-papers'
@@ -43,16 +43,16 @@ export function suggestedLinks(call: ReadCall): { items: SuggestedLink[] } {
 function unlinkedPapers(call: ReadCall) {
   const from = addDays(todayBd(call.now), -LOOKED_BACK)
   return call
-    .records(Documents)
+    .seen(Documents)
     .find(
-      { ...seenDocuments(call), status: 'filed', personId: '', type: { in: TYPES }, at: { from } },
+      { status: 'filed', personId: '', type: { in: TYPES }, at: { from } },
       { by: 'at', down: true, limit: MOST },
     )
     .map(({ id, title, issued, at, fields }) => ({
       ...{ id, title, day: issued || at.slice(0, 10) },
       amount: readAmountInput(fields?.amount ?? ''),
     }))
-    .filter(({ id, amount }) => amount && !linksOf(call, id).some(({ kind }) => kind.startsWith('acc_')))
+    .filter(({ id, amount }) => amount && !isInBooks(call, id))
 }
 
 const refusalOf = (record: RecordLink, document: string) => `${document}:${record}`

@@ -5,7 +5,7 @@ import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
-import { everyone } from '../../people'
+import { checkDecision, everyone } from '../../people'
 import { Profiles } from '../profiles/profile-records'
 import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
@@ -75,8 +75,9 @@ const isSaidAnew = (before: StoredLine, after: StoredLine) =>
 /** Locks a month: what each person takes home, and who bears it, stays as it is now. */
 export function approveMonth(call: ChangeCall, month: string, seq: number) {
   const run = needRun(call, month)
-  const { allowed, why, self } = runRights(call, run)
-  if (!allowed) refuse(why || 'This month is approved already.', 'forbidden')
+  const { why, self } = runRights(call, run)
+  if (why) refuse(why, 'forbidden')
+  const { by, at } = checkDecision(call, run, { waits: isOpenRun(run), decidedBy: run.approved?.by })
   checkIsAsSeen(run, seq)
   const lines = linesOf(call, run.id)
   const open = blockersOf(call, month, lines)
@@ -87,7 +88,7 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
     if (problem) refuse(`${line.name}: ${problem}`)
     fixLine(call, line, last)
   }
-  const approved = { by: call.me.id, at: call.now.toISOString(), alone: self }
+  const approved = { by, at, alone: self }
   const { reopened: _reopened, asked: _asked, ...kept } = run
   call.records(Runs).save({ ...kept, status: 'approved', version: run.version + 1, approved })
   note(call, run, 'approve', { self })

@@ -6,10 +6,9 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
-import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { peopleAdmins } from '../access/with-role'
-import { checkIsAsSeen, checkSeparateHands, type Step, waitsForOthers } from '../deciding'
+import { checkDecision, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
 import {
   changeLockedFile,
@@ -68,10 +67,9 @@ export const mayApprove = (call: ReadCall, { id }: Rec<Person>) => !waitsForOthe
 
 /** Lets a joiner in: from now on they sign in with their address. */
 export function approveJoiner(call: ChangeCall, id: string, seen?: number) {
-  const joiner = submitted(call, id)
-  checkIsAsSeen(joiner, seen)
-  const { alone } = checkSeparateHands(call, approvalOf(call, id))
+  const joiner = call.records(People).need(id)
   const { email, joining, startDate } = joiner
+  const { by, alone } = checkDecision(call, joiner, { ...waiting(joiner), seen, hands: approvalOf(call, id) })
   endPrivateKeysOf(call, 'join', id)
   if (hasNidPhotos(lockedFile(call, id))) changeLockedFile(call, id, { nidVerified: true })
   call.records(People).change(id, {
@@ -82,7 +80,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number) {
     joining: {
       ...joining,
       sentBack: undefined,
-      approvedBy: call.me.id,
+      approvedBy: by,
       approvedAt: bdMoment(call.now),
       ...(alone && { approvedAlone: true }),
     },
@@ -111,12 +109,14 @@ function approvalOf(call: ReadCall, id: string): Step {
 
 /** Asks a joiner to put something right, with a new link to their steps. */
 export function sendBack(call: ChangeCall, id: string, topics: string[], note: string) {
-  const { email, joining } = submitted(call, id)
+  const joiner = call.records(People).need(id)
+  const { email, joining } = joiner
+  const { by } = checkDecision(call, joiner, waiting(joiner))
   endPrivateKeysOf(call, 'join', id)
   const { agreementSignedAt: _at, agreementSignedAs: _as, submittedAt: _sent, ...trail } = joining
   call.records(People).change(id, {
     status: 'Joining',
-    joining: { ...trail, sentBack: { by: call.me.id, topics, note } },
+    joining: { ...trail, sentBack: { by, topics, note } },
   })
   const company = companyDetails(call).name
   mail(call, {
@@ -131,9 +131,7 @@ export function sendBack(call: ChangeCall, id: string, topics: string[], note: s
   })
 }
 
-function submitted(call: ChangeCall, id: string) {
-  const person = call.records(People).need(id)
-  if (person.status !== 'Submitted')
-    refuse(`${person.name} hasn't sent their details, or somebody has decided on them already.`, 'stale')
-  return person
-}
+const waiting = ({ status, joining }: Person) => ({
+  waits: status === 'Submitted',
+  decidedBy: joining.sentBack?.by ?? joining.approvedBy,
+})

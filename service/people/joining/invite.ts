@@ -14,6 +14,7 @@ import { checkAddressIsFree } from '../address'
 import { departmentIdsOf } from '../departments'
 import { everyone } from '../everyone'
 import { checkMayMailOutside } from '../mail-outside'
+import { checkNamesake } from '../namesakes'
 import { People } from '../people'
 import { managersNamed } from '../profile/update-person'
 import { isPeopleAdmin } from '../scope'
@@ -30,14 +31,16 @@ export const INVITATION = z.object({
   basis: z.enum(['', ...PAY_BASES]).default(''),
   reportsTo: optionalText,
   dept: optionalText,
+  isMeant: z.boolean().optional(),
 })
 
 /** Lists somebody as invited and mails them the link to their joining steps. */
 export function invite(call: ChangeCall, invitation: z.infer<typeof INVITATION>) {
-  const { name, email, phone, fn, title, type, start, basis, reportsTo, dept } = invitation
+  const { name, email, phone, fn, title, type, start, basis, reportsTo, dept, isMeant } = invitation
   if ((type || basis) && call.me.role !== 'owner')
     refuse('Only owners set the employment type and the pay basis.', 'forbidden')
   checkAddressIsFree(call, email)
+  checkNamesake(call, name, { isMeant })
   const { id } = addPerson(call, {
     name,
     email,

@@ -14,7 +14,7 @@ import { kind, type Rec } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
 import { peopleAdmins, withRole } from '../access/with-role'
-import { checkSeparateHands, type Step, waitsForOthers } from '../deciding'
+import { checkDecision, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
 import { changeLockedFile, othersPaidInto } from '../locked-file'
 import { People } from '../people'
@@ -44,19 +44,18 @@ interface KeptChange {
 
 export const PayoutChanges = kind<KeptChange>('payout_change', {
   area: 'people',
+  seenBy: call => (isPeopleAdmin(call) ? {} : { person: call.me.id }),
   history: true,
   columns: ['person', 'status', 'at'],
   indexes: [['person'], ['status', 'at']],
   about: 'person',
 })
 
-/** The changes under way that the caller may know of: all of them for People admins, else their own. */
+/** The changes under way that the caller may know of. */
 export function payoutChanges(call: ReadCall): PayoutChange[] {
   const { nameOf } = everyone(call)
   const isAdmin = isPeopleAdmin(call)
-  const changes = call
-    .records(PayoutChanges)
-    .find({ ...(!isAdmin && { person: call.me.id }), status: { in: OPEN_PAYOUT_STATUSES } })
+  const changes = call.seen(PayoutChanges).find({ status: { in: OPEN_PAYOUT_STATUSES } })
   return changes.map(change => {
     const { id, person, status, by, at, verifiedBy, verifyNote = '', effective, alone = false } = change
     const account = accountIn(call, change.account)
@@ -133,11 +132,11 @@ export function agreeToPayoutChange(call: ChangeCall, id: string) {
 }
 
 export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: string) {
-  const change = changeIn(call, id, ['Requested'])
+  const change = call.records(PayoutChanges).need(id)
   const { person } = change
+  const { by: verifiedBy, alone } = takeStep(call, change, 'Requested')
   checkHasStood(call, numberToCall(call, change)?.since, person, 'a new mobile number')
-  const alone = takeStep(call, change)
-  call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy: call.me.id, verifyNote, alone })
+  call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy, verifyNote, alone })
   notify(call, {
     to: withRole(call, 'owner'),
     kind: 'review',
@@ -149,13 +148,11 @@ export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: str
 }
 
 export function approvePayoutChange(call: ChangeCall, id: string) {
-  const change = changeIn(call, id, ['Verified'])
+  const change = call.records(PayoutChanges).need(id)
   const { person, account } = change
-  const alone = takeStep(call, change)
+  const { by: approvedBy, alone } = takeStep(call, change, 'Verified')
   const at = new Date(call.now.getTime() + WAIT)
-  call
-    .records(PayoutChanges)
-    .change(id, { status: 'Approved', approvedBy: call.me.id, effective: bdMoment(at), alone })
+  call.records(PayoutChanges).change(id, { status: 'Approved', approvedBy, effective: bdMoment(at), alone })
   call.later(switchPayout, { id }, { at, key: id })
   notify(call, {
     to: person,
@@ -214,11 +211,15 @@ export function mayTakeStep(call: ReadCall, change: Rec<KeptChange>) {
   return standing.every(since => !stillToStand(call, since)) && !waitsForOthers(call, nextStep(call, change))
 }
 
-/** Answers whether somebody took steps of it alone. */
-function takeStep(call: ChangeCall, change: Rec<KeptChange>) {
+/** Answers who took it, and whether somebody took steps alone. */
+function takeStep(call: ChangeCall, change: Rec<KeptChange>, from: PayoutStatus) {
+  const { by, alone } = checkDecision(call, change, {
+    waits: change.status === from,
+    decidedBy: change.status === 'Cancelled' ? '' : (change.approvedBy ?? change.verifiedBy),
+    hands: nextStep(call, change),
+  })
   checkAddressesAreSettled(call, change.person)
-  const { alone } = checkSeparateHands(call, nextStep(call, change))
-  return alone || change.alone
+  return { by, alone: alone || change.alone }
 }
 
 /** Who asked, who checked and who approves are different people. */

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { ProfileMethods } from '../../../model/people/methods'
 import { IDENTITY_FIELDS } from '../../../model/people/profile-fields'
-import { as, optional, person, reason, text } from '../../kernel/arguments'
+import { as, flag, optional, person, reason, text } from '../../kernel/arguments'
 import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { checkIsNotOneself } from '../deciding'
@@ -9,6 +9,7 @@ import { directory, faces, peopleBoot } from '../directory'
 import { logDisclosure } from '../disclosures'
 import { inviteAtNewAddress } from '../joining/invite'
 import { lockedFile, unsealed } from '../locked-file'
+import { checkNamesake } from '../namesakes'
 import { People } from '../people'
 import { personOrMe } from '../person-or-me'
 import { LONGEST_NAME, tidyName } from '../tidy-name'
@@ -74,9 +75,10 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
   'people.rename': change({
     title: 'Rename somebody everywhere',
     may: { area: 'people', role: 'admin' },
-    takes: [person('person'), text('name')],
-    run(call, id, name) {
+    takes: [person('person'), text('name'), optional(flag('meant'))],
+    run(call, id, name, isMeant) {
       checkIsNotOneself(call, id)
+      checkNamesake(call, name, { isMeant, of: id })
       call.records(People).change(id, { name: tidyName(name, LONGEST_NAME) })
       return profileOf(call, id)
     },

@@ -83,6 +83,22 @@ test('nobody but an owner changes their own work or name, or puts anybody above 
   expect(await as('farhana', lipi, { reportsTo: 'Tanvir Ahmed' })).toBe('saved')
 })
 
+test('a colleague’s exact name is given to somebody else only where that is meant', async () => {
+  const admin = company.as('farhana')
+  const rename = (name: string, isMeant?: true) =>
+    outcome(admin.rpc('people.rename', company.ids.rafi, name, isMeant).then(({ name }) => name))
+  const invite = (isMeant?: true) =>
+    outcome(
+      company
+        .as('tanvir')
+        .rpc('people.invite', { name: 'Nila  Das', email: 'other@mail.test', fn: 'Sales', isMeant })
+        .then(() => 'invited'),
+    )
+  expect([await rename('ayesha  rahman'), await invite()]).toEqual(['namesake', 'namesake'])
+  expect([await rename('Ayesha Rahman', true), await invite(true)]).toEqual(['Ayesha Rahman', 'invited'])
+  expect(await rename('Rafi Islam')).toBe('Rafi Islam')
+})
+
 test('a sealed value is masked, stays when a form leaves it empty, and shows in full with a reason that is kept', async () => {
   const { ayesha, farhana, rafi } = company.ids
   const admin = company.as('farhana')

@@ -5,8 +5,8 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { PastChange } from '../../kernel/store/records'
 import { everyone } from '../../people'
-import { seesProject } from '../portfolio/project-rows'
-import { Milestones, Projects } from '../portfolio/projects'
+import { Milestones } from '../portfolio/milestones'
+import { Projects } from '../portfolio/projects'
 import { sightOf } from '../sight'
 import { labels, stateName, teams } from '../teams/teams'
 import { type Item, Items } from './items'
@@ -35,18 +35,14 @@ export function activityOf(call: ReadCall, item: Rec<Item>): WorkActivity[] {
 /** Where an item was put can be closed to whoever reads of it: then it has no name here. */
 function seenNames(call: ReadCall, item: Item) {
   const { isOwner, open } = sightOf(call)
-  const sees = seesProject(call)
-  const seen = (id = '') => {
-    const project = call.records(Projects).get(id)
-    return project && sees(project) ? project : undefined
-  }
+  const projects = call.seen(Projects)
   return {
     team: (id: string) =>
       ((isOwner || open.has(id) || id === item.teamId) && teams(call).get(id)?.name) || 'another team',
-    project: (id: string) => seen(id)?.name ?? 'another project',
+    project: (id: string) => projects.get(id)?.name ?? 'another project',
     milestone(id: string) {
       const milestone = call.records(Milestones).get(id)
-      return milestone && seen(milestone.projectId) ? milestone.name : 'another milestone'
+      return milestone && projects.get(milestone.projectId) ? milestone.name : 'another milestone'
     },
   }
 }

@@ -10,16 +10,17 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { checkIsColleague } from '../colleague'
-import { seenProject, seesProject } from '../portfolio/project-rows'
-import { Milestones, Projects } from '../portfolio/projects'
-import { checkIsStaff, homeTeam, needItem, needOpenTeam, seesItem, sightOf } from '../sight'
+import { Milestones } from '../portfolio/milestones'
+import { Projects } from '../portfolio/projects'
+import { checkIsStaff, homeTeam, needOpenTeam, seesItem, sightOf } from '../sight'
 import { labels, statesOf, type Team, teams } from '../teams/teams'
-import { noteFollowers, withFollower } from './follow'
+import { withFollower } from './follow'
 import { Descriptions, type Item, Items, OPEN } from './items'
 import { joinLists } from './join-lists'
 import { blockedBy, blockersOf, recount } from './recount'
 import { repeatItem } from './repeat-item'
 import { keyOf } from './rows'
+import { needItem } from './seen-item'
 import { tellAssigned, tellFollowers, tellOfNew } from './tell'
 
 export function saveItem(call: ChangeCall, { id, ...save }: ItemSave): { id: string; key?: string } {
@@ -50,7 +51,7 @@ function addItem(call: ChangeCall, changes: ItemChanges) {
     createdAt: at,
     updatedAt: at,
   })
-  keepBeside(call, [], item, changes)
+  if (changes.doc) call.records(Descriptions).put({ id, doc: changes.doc })
   recount(call, [item.parentId])
   if (item.assigneeId) tellOfNew(call, item)
   return item
@@ -104,7 +105,7 @@ function changed<T extends Item>(call: ChangeCall, item: T, changes: ItemChanges
 function checkMayGive(call: ChangeCall, { projectId }: Item, person: string) {
   checkIsColleague(call, person)
   const project = projectId && call.records(Projects).get(projectId)
-  if (project && !seesProject(call)(project))
+  if (project && !call.sees(Projects)(project))
     refuse("This is part of a project that isn't open to you. Ask whoever has it to give it on.", 'forbidden')
 }
 
@@ -180,7 +181,7 @@ function needParent(call: ChangeCall, item: Item & { id?: string }, id: string) 
 /** A milestone is one of the item's project: it goes when the item changes to another. */
 function placeInProject(call: ChangeCall, item: Item, { projectId, milestoneId }: ItemChanges) {
   const moves = projectId !== undefined && projectId !== item.projectId
-  const project = moves ? projectId && seenProject(call, projectId).id : item.projectId
+  const project = moves ? projectId && call.seen(Projects).need(projectId).id : item.projectId
   const milestone = milestoneId ?? (moves ? '' : item.milestoneId)
   if (milestoneId && call.records(Milestones).get(milestoneId)?.projectId !== project)
     refuse("This milestone is gone, or it belongs to another project. Choose one of the item's project.")
@@ -224,7 +225,7 @@ function saveChanged(
     ...(repeats && { repeat: '' }),
     updatedAt: call.now.toISOString(),
   })
-  keepBeside(call, before.watchers, saved, changes)
+  if (changes.doc) call.records(Descriptions).put({ id: saved.id, doc: changes.doc })
   return saved
 }
 
@@ -236,12 +237,6 @@ function repeatDone(call: ChangeCall, wanted: Rec<Item>[], saved: Rec<Item>[]) {
   })
   for (const item of repeating.sort((one, other) => Number(!one.parentId) - Number(!other.parentId)))
     repeatItem(call, item)
-}
-
-/** What lies in records of its own: its description, and who follows it. */
-function keepBeside(call: ChangeCall, followed: string[], { id, watchers }: Rec<Item>, { doc }: ItemChanges) {
-  if (doc) call.records(Descriptions).put({ id, doc })
-  noteFollowers(call, id, { before: followed, after: watchers })
 }
 
 const ownerOf = (id: string) => `${Items.name}:${id}`

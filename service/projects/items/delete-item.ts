@@ -3,12 +3,12 @@ import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { takeBackNotice } from '../../notify'
-import { needItem, type Sight, sightOf } from '../sight'
+import { type Sight, sightOf } from '../sight'
 import { Comments } from './comments'
-import { noteFollowers } from './follow'
 import { Descriptions, type Item, Items } from './items'
 import { recount } from './recount'
 import { unlink } from './relate'
+import { needItem } from './seen-item'
 
 /** Whoever made it, who runs its team, and admins who work there. */
 export const mayDelete = (
@@ -40,7 +40,6 @@ function removeWithSteps(call: ChangeCall, item: Rec<Item>, sight: Sight): strin
   }
   for (const file of item.files) dropFile(call, file)
   if (call.records(Descriptions).get(item.id)) call.records(Descriptions).remove(item.id)
-  noteFollowers(call, item.id, { before: item.watchers, after: [] })
   takeBackNotice(call, item.id)
   items.remove(item.id)
   return around

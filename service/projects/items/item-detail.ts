@@ -1,30 +1,29 @@
 import type { CommentReactions, ItemDetail, ItemRelation, WorkComment } from '../../../model/projects/item'
 import type { ReadCall } from '../../kernel/call'
 import { storedFiles } from '../../kernel/files/sent-files'
-import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { needItem, seesItem, sightOf } from '../sight'
+import { sightOf } from '../sight'
 import { activityOf } from './activity'
 import { Comments } from './comments'
 import { mayDelete } from './delete-item'
-import { Descriptions, type Item, Items, Relations } from './items'
+import { Descriptions, Items, Relations } from './items'
 import { itemRow, itemRows, keyOf } from './rows'
+import { needItem } from './seen-item'
 
 export function itemDetail(call: ReadCall, idOrKey: string): ItemDetail {
   const item = needItem(call, idOrKey)
   const sight = sightOf(call)
-  const sees = (other: Rec<Item>) => seesItem(call, other, sight)
-  const steps = call.records(Items).find({ parentId: item.id, archived: false }).filter(sees)
-  const parent = item.parentId ? call.records(Items).get(item.parentId) : undefined
+  const seen = call.seen(Items)
+  const steps = seen.find({ parentId: item.id, archived: false })
+  const parent = item.parentId ? seen.get(item.parentId) : undefined
   return {
     ...itemRow(call, item),
     doc: call.records(Descriptions).get(item.id)?.doc,
     body: '',
     files: storedFiles(call, item.files),
     subIssues: itemRows(call, steps),
-    parent:
-      parent && sees(parent) ? { id: parent.id, key: keyOf(call, parent), title: parent.title } : undefined,
-    relations: relationsOf(call, item.id, sees),
+    parent: parent && { id: parent.id, key: keyOf(call, parent), title: parent.title },
+    relations: relationsOf(call, item.id),
     comments: commentsOn(call, item.id),
     activity: activityOf(call, item),
     canDelete: mayDelete(call, item, sight),
@@ -32,15 +31,16 @@ export function itemDetail(call: ReadCall, idOrKey: string): ItemDetail {
 }
 
 /** Each link as this item has it; those to items that the caller can't open stay out. */
-function relationsOf(call: ReadCall, id: string, sees: (item: Rec<Item>) => boolean): ItemRelation[] {
+function relationsOf(call: ReadCall, id: string): ItemRelation[] {
+  const seen = call.seen(Items)
   const relations = call.records(Relations)
   const ends = [
     ...relations.find({ from: id }).map(({ to, kind }) => ({ other: to, kind: AS_FIRST[kind] })),
     ...relations.find({ to: id }).map(({ from, kind }) => ({ other: from, kind: AS_SECOND[kind] })),
   ]
   return ends.flatMap(({ other, kind }) => {
-    const item = call.records(Items).get(other)
-    return item && sees(item) ? { kind, issue: itemRow(call, item) } : []
+    const item = seen.get(other)
+    return item ? { kind, issue: itemRow(call, item) } : []
   })
 }
 

@@ -223,6 +223,31 @@ test('who asks again hears only of what changed, also of what left the list', as
   expect(total).toBe(1)
 })
 
+test('whoever loses single items hears which, however much others change', async () => {
+  const [handedOn, deleted] = [
+    await save('mita', { teamId: web, title: 'Call the printer', assigneeId: ids.nusrat }),
+    await save('mita', { teamId: web, title: 'Call the courier', assigneeId: ids.nusrat }),
+  ]
+  const kept = await add('rafi', { title: 'Order desks' })
+  const nusrat = company.as('nusrat')
+  const { at } = (await nusrat.rpc('projects.issues', { doneDays: 60 })) as ItemsPage
+  const since = async () => (await nusrat.rpc('projects.issues', { doneDays: 60, since: at })) as ItemsSince
+  await save('mita', { id: handedOn.id, assigneeId: ids.mita })
+  await nusrat.rpc('projects.issue.watch', handedOn.id, false)
+  await company.as('mita').rpc('projects.issue.delete', deleted.id)
+  const { gone, total } = await since()
+  expect(gone).toEqual(expect.arrayContaining([handedOn.id, deleted.id]))
+  expect(total).toBe(1)
+
+  company.inside(call => {
+    const item = call.records(Items).need(handedOn.id)
+    for (let no = 10; no <= 1100; no++) call.records(Items).add({ ...item, id: `item${no}`, no })
+  })
+  // a whole list of one is shorter than what she would have to be told
+  expect(await since()).toMatchObject({ rows: [], total: -1 })
+  expect(await keys('nusrat')).toEqual([kept.key])
+})
+
 test('whose team changes for another of the same size reads the list anew', async () => {
   const ayesha = company.as('ayesha')
   await add('rafi', { title: 'Order desks' })

@@ -2,6 +2,7 @@ import type { RelationChoice } from '../../../model/projects/item'
 import type { Priority, Repeat, StateCategory, WebLink } from '../../../model/projects/work'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { kind } from '../../kernel/store/kind'
+import { seenItems } from '../sight'
 
 /** A piece of work. What lists show of its steps, comments and links is counted on it, so that a list reads nothing else. */
 export interface Item {
@@ -80,19 +81,13 @@ export const Items = kind<Item>('work_item', {
     // not the other way round: what isn't archived is nearly everything, and would be read for every list
     ['createdAt', 'archived'],
   ],
+  lists: ['watchers'],
+  seenBy: call => seenItems(call),
   foundBy: { texts: ['title', 'preview'] },
 })
 
 /** What an item or a project says, with its id: it may hold pictures, and neither lists nor histories hold it. */
 export const Descriptions = kind<{ doc: RichDoc }>('work_description', { area: null })
-
-/** Who follows which item: what somebody follows they may open. */
-export const Follows = kind<{ item: string; person: string }>('work_follow', {
-  area: null,
-  columns: ['item', 'person'],
-  indexes: [['person'], ['item']],
-  about: 'person',
-})
 
 /** One item `blocks` another, or is its `duplicate`, or both are just `related`. */
 export const Relations = kind<{ from: string; to: string; kind: Exclude<RelationChoice, 'blocked'> }>(

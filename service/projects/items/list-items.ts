@@ -1,10 +1,9 @@
-import { createHash } from 'node:crypto'
 import { addDays, todayBd } from '../../../model/dates'
 import type { ItemsAsked, ItemsPage, ItemsSince } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import type { ReadCall } from '../../kernel/call'
+import { changesSince, knownUpTo, listMark } from '../../kernel/known-list'
 import { refuse } from '../../kernel/refusal'
-import type { Records } from '../../kernel/store/records'
 import type { Where } from '../../kernel/store/where'
 import { ownItems, type Sight, seenItems, seesItem, sightOf } from '../sight'
 import { Teams, teams } from '../teams/teams'
@@ -43,9 +42,10 @@ function pageOfItems(
   call: ReadCall,
   { doneDays, limit = PAGE, cursor }: { doneDays: number; limit?: number; cursor?: Cursor },
 ): ItemsPage {
-  const order = { where: listed(call, doneDays), by: 'closed', down: true, limit } as const
-  const { items, ...page } = pageAt(call, cursor, order)
-  return { rows: itemRows(call, items), ...page }
+  const { at, after } = placeIn(cursor, () => markOf(call, sightOf(call)))
+  const where = listed(call, doneDays)
+  const { items, next } = call.records(Items).page({ where, by: 'closed', down: true, limit, after })
+  return { rows: itemRows(call, items), at, ...(next && { next: `${at} ${next}` }) }
 }
 
 /** What changed, oldest change first; that of a team's key or statuses shows on all of its items. */
@@ -54,29 +54,34 @@ function itemsSince(
   { doneDays, since, cursor }: { doneDays: number; since: string; cursor?: Cursor },
 ): ItemsSince {
   const sight = sightOf(call)
-  const mark = Number.parseInt(since, 10)
+  const seq = knownUpTo(call, since, openTeams(sight))
+  if (seq === undefined) return READ_ANEW
   const first = firstDay(call, doneDays)
-  const renewed = [...teams(call).values()].filter(({ renewed = 0 }) => renewed > mark)
-  const any = [
-    { seq: { from: mark + 1 } },
-    ...renewed.map(({ id }) => ({ teamId: id, closed: { from: first } })),
-  ]
-  const { items, ...page } = pageAt(call, cursor, { where: { any }, by: 'seq', limit: PAGE })
-  const seen = items.filter(item => item.closed >= first && seesItem(call, item, sight))
-  // other teams may hold as many items as those before: no list has -1, so that all of it is read again
-  const total = isOtherSight(since, sight) ? -1 : countListed(call, doneDays, sight)
-  return { rows: itemRows(call, seen), total, ...page }
+  const renewed = [...teams(call).values()].filter(({ renewed = 0 }) => renewed > seq)
+  const { at, after } = placeIn(cursor, () => markOf(call, sight))
+  const { items, gone, next } = changesSince(call, Items, {
+    seq,
+    belongs: item => item.closed >= first && seesItem(call, item, sight),
+    also: renewed.map(({ id }) => ({ teamId: id, closed: { from: first } })),
+    limit: PAGE,
+    after,
+  })
+  const total = countListed(call, doneDays, sight)
+  // to who sees little of what changed since, the whole list is shorter
+  if (!cursor && next && total < PAGE) return READ_ANEW
+  return { rows: itemRows(call, items), gone, total, at, ...(next && { next: `${at} ${next}` }) }
 }
 
+/** No list holds -1, so that all of it is asked for again. */
+const READ_ANEW: ItemsSince = { rows: [], gone: [], total: -1, at: '' }
+
 type Cursor = string | null | undefined
-type ItemOrder = Omit<Parameters<Records<Item>['page']>[0], 'after'>
 
 /** All pages bear the mark of the first: what changes while somebody reads them is newer. */
-function pageAt(call: ReadCall, cursor: Cursor, order: ItemOrder) {
-  const [, at = markOf(call), after] = /^(\S+) (.+)$/.exec(cursor ?? '') ?? []
+function placeIn(cursor: Cursor, newMark: () => string) {
+  const [, at = newMark(), after] = /^(\S+) (.+)$/.exec(cursor ?? '') ?? []
   if (cursor && !after) refuse('This list has changed. Open it again.')
-  const { items, next } = call.records(Items).page({ ...order, after })
-  return { items, at, ...(next && { next: `${at} ${next}` }) }
+  return { at, after }
 }
 
 /** Whole teams are counted in their index, without opening an item. */
@@ -96,15 +101,6 @@ const listed = (call: ReadCall, doneDays: number): Where<Item> => ({
 
 const firstDay = ({ now }: ReadCall, doneDays: number) => addDays(todayBd(now), -doneDays)
 
-/** The company's last change that a list of items may show, and which teams are open to its reader. */
-const markOf = (call: ReadCall) =>
-  `${Math.max(call.company.lastWrite(Items), call.company.lastWrite(Teams))}.${openMark(sightOf(call))}`
+const markOf = (call: ReadCall, sight: Sight) => listMark(call, [Items, Teams], openTeams(sight))
 
-const isOtherSight = (since: string, sight: Sight) =>
-  since.includes('.') && !since.endsWith(`.${openMark(sight)}`)
-
-const openMark = ({ open }: Sight) =>
-  createHash('sha256')
-    .update([...open].sort().join())
-    .digest('hex')
-    .slice(0, 12)
+const openTeams = ({ open }: Sight) => [...open].sort()

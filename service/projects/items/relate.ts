@@ -1,10 +1,11 @@
 import type { RelationChoice } from '../../../model/projects/item'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { checkIsStaff, needItem } from '../sight'
+import { checkIsStaff } from '../sight'
 import { Relations } from './items'
 import { blockedBy, recount } from './recount'
 import { keyOf } from './rows'
+import { needItem } from './seen-item'
 
 /** Links two items, or takes the link between them away. */
 export function relateItems(

@@ -6,7 +6,6 @@ import { randomText } from '../../kernel/ids'
 import type { Rec } from '../../kernel/store/kind'
 import { isColleague } from '../colleague'
 import { statesOf, teams } from '../teams/teams'
-import { noteFollowers } from './follow'
 import { Descriptions, type Item, Items, OPEN } from './items'
 import { nextDue } from './next-due'
 import { recount } from './recount'
@@ -27,7 +26,7 @@ function addAnew(call: ChangeCall, { id: done, rev: _rev, seq: _seq, ...item }: 
   if (!state) return
   const at = call.now.toISOString()
   const id = randomText()
-  const next = call.records(Items).add({
+  call.records(Items).add({
     ...item,
     id,
     no: call.next(`work_item:${item.teamId}`),
@@ -48,7 +47,6 @@ function addAnew(call: ChangeCall, { id: done, rev: _rev, seq: _seq, ...item }: 
     blocked: 0,
     blocking: 0,
   })
-  noteFollowers(call, next.id, { before: [], after: next.watchers })
   const description = call.records(Descriptions).get(done)
   if (description) call.records(Descriptions).add({ id, doc: unticked(description.doc) })
   addStepsAnew(call, { from: done, to: id }, days)

@@ -7,11 +7,12 @@ import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { isColleague } from '../colleague'
-import { needItem, seesItem, sightOf } from '../sight'
+import { sightOf } from '../sight'
 import { type Comment, Comments } from './comments'
 import { setFollowers, withFollower } from './follow'
 import { type Item, Items } from './items'
 import { mentionedIn } from './mentions'
+import { needItem } from './seen-item'
 import { hearersOf, nameOf } from './tell'
 
 export function commentOn(call: ChangeCall, idOrKey: string, body: string, files: string[]) {
@@ -112,8 +113,7 @@ const MOST_EMOJIS = 30
 
 function seenComment(call: ReadCall, id: string): Rec<Comment> {
   const comment = call.records(Comments).get(id)
-  const item = comment && call.records(Items).get(comment.item)
-  return item && seesItem(call, item) ? comment : refuseUnseen()
+  return comment && call.seen(Items).get(comment.item) ? comment : refuseUnseen()
 }
 
 function ownComment(call: ReadCall, id: string) {

@@ -9,7 +9,7 @@ import { everyone } from '../../people'
 import { awaySoon } from '../away'
 import { type Item, Items, OPEN } from '../items/items'
 import { keyOf } from '../items/rows'
-import { seenItems, sightOf } from '../sight'
+import { sightOf } from '../sight'
 
 const WEEKS = 12
 const MOST_PEOPLE = 30
@@ -19,10 +19,10 @@ const DAY = 86_400_000
 
 /** How the work of some people goes. Every number is counted as the list that it opens: only what the caller sees. */
 export function workDashboard(call: ReadCall, scope: DashboardScope, team: string): WorkDashboard {
-  const items = call.records(Items)
+  const items = call.seen(Items)
   const today = todayBd(call.now)
   const inScope = scopeOf(call, scope, team)
-  const all: Where<Item> = { ...seenItems(call), archived: false, ...inScope }
+  const all: Where<Item> = { archived: false, ...inScope }
   const open: Where<Item> = { ...all, closed: OPEN }
   const dueIn = (from: string, to: string) => ({ ...open, due: { from, to } })
   const doneIn = (from: string, to: string) => ({ ...all, cat: 'done', closed: { from, to } })
@@ -101,7 +101,7 @@ function reportingTree(call: ReadCall) {
 const MONDAY = 1
 
 function weekly(call: ReadCall, all: Where<Item>, today: string) {
-  const items = call.records(Items)
+  const items = call.seen(Items)
   const first = addDays(weekStart(today, MONDAY), -7 * (WEEKS - 1))
   const weeks = new Map(
     Array.from({ length: WEEKS }, (_, place) => [addDays(first, 7 * place), { added: 0, done: 0 }]),
@@ -154,7 +154,7 @@ type Counts = ReturnType<typeof countsByPerson>
 const countsByPerson = (call: ReadCall, where: Where<Item>) =>
   new Map(
     call
-      .records(Items)
+      .seen(Items)
       .totals(['assigneeId'], { where })
       .flatMap(({ assigneeId, count }) => (assigneeId ? [[String(assigneeId), count]] : [])),
   )

@@ -3,7 +3,8 @@ import type { ProjectsHome } from '../../../model/projects/my-work'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
 import { type Item, Items, OPEN } from '../items/items'
-import { managesProject, projectRow, seenProjects } from '../portfolio/project-rows'
+import { managesProject, projectRow } from '../portfolio/project-rows'
+import { Projects } from '../portfolio/projects'
 
 const MOST_PROJECTS = 4
 
@@ -34,7 +35,9 @@ export function workHome(call: ReadCall): ProjectsHome {
 }
 
 function projectsAtRisk(call: ReadCall, today: string): ProjectsHome['risk'] {
-  return seenProjects(call)
+  return call
+    .seen(Projects)
+    .find()
     .filter(({ archived, status }) => !archived && status === 'started')
     .map(project => ({ ...projectRow(call)(project), isManaged: managesProject(call, project) }))
     .filter(({ isManaged, members }) => isManaged || members.includes(call.me.id))

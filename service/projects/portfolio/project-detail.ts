@@ -8,12 +8,12 @@ import type { PastChange } from '../../kernel/store/records'
 import { everyone } from '../../people'
 import { Descriptions, Items } from '../items/items'
 import { burnUp } from './burn-up'
-import { managesProject, milestoneRows, projectRow, seenProject } from './project-rows'
+import { managesProject, milestoneRows, projectRow } from './project-rows'
 import { type Project, Projects, Updates } from './projects'
 import { postsUpdates } from './updates'
 
 export function projectDetail(call: ReadCall, id: string): ProjectDetail {
-  const project = seenProject(call, id)
+  const project = call.seen(Projects).need(id)
   const canManage = managesProject(call, project)
   const updates = call.records(Updates).find({ projectId: id }, { by: 'at', down: true })
   return {

@@ -1,26 +1,11 @@
 import type { Milestone, Project as ProjectRow } from '../../../model/projects/project'
 import type { ReadCall } from '../../kernel/call'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { sightOf } from '../sight'
-import { Milestones, type Project, Projects } from './projects'
+import { Milestones } from './milestones'
+import { type Project, Projects } from './projects'
 import { percentDone, workCounts } from './work-counts'
-
-/** The projects that the caller sees: those of teams open to them, and those they lead or work on. */
-export const seenProjects = (call: ReadCall) => call.records(Projects).find().filter(seesProject(call))
-
-export function seenProject(call: ReadCall, id: string) {
-  const project = call.records(Projects).get(id)
-  return project && seesProject(call)(project) ? project : refuseUnseen()
-}
-
-export function seesProject(call: ReadCall): (project: Rec<Project>) => boolean {
-  const { isOwner, isStaff, open } = sightOf(call)
-  const workOf = workCounts(call)
-  const me = call.me.id
-  return ({ id, teamId, leadId }) =>
-    isOwner || (isStaff && (!teamId || open.has(teamId) || leadId === me || workOf(id).people.has(me)))
-}
 
 /** What lists show of a project. */
 export function projectRow(call: ReadCall): (project: Rec<Project>) => ProjectRow {
@@ -33,7 +18,7 @@ export function projectRow(call: ReadCall): (project: Rec<Project>) => ProjectRo
   }
 }
 
-export const projectRows = (call: ReadCall) => seenProjects(call).map(projectRow(call))
+export const projectRows = (call: ReadCall) => call.seen(Projects).find().map(projectRow(call))
 
 /** Those of these projects, by their dates; what has none comes last. */
 export function milestoneRows(call: ReadCall, projects: string[]): Milestone[] {
@@ -58,7 +43,7 @@ export function managesProject(call: ReadCall, { leadId, teamId }: Pick<Project,
 }
 
 export function managedProject(call: ReadCall, id: string) {
-  const project = seenProject(call, id)
+  const project = call.seen(Projects).need(id)
   return managesProject(call, project)
     ? project
     : refuse('Its lead, the team lead or an owner changes it.', 'forbidden')

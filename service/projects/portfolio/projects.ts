@@ -1,5 +1,9 @@
 import type { GoalStatus, Health, ProjectStatus } from '../../../model/projects/project'
+import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
+import { sightOf } from '../sight'
+import { workPlacesOf } from './work-counts'
 
 /** Work toward one outcome. What its items say of it is counted when it is shown. */
 export interface Project {
@@ -21,19 +25,25 @@ export interface Project {
   createdAt: string
 }
 
+/** Those of teams that are open to the caller, and those that they lead or work on. */
+function seenProjects(call: ReadCall): Where<Project> {
+  const { isOwner, isStaff, open } = sightOf(call)
+  if (isOwner) return {}
+  const { id } = call.me
+  return {
+    any: isStaff
+      ? [{ teamId: { in: ['', ...open] } }, { leadId: id }, { id: { in: workPlacesOf(call, id) } }]
+      : [],
+  }
+}
+
 export const Projects = kind<Project>('work_project', {
   area: 'projects',
   history: true,
-  columns: ['goalId', 'teamId', 'leadId'],
+  columns: ['goalId', 'teamId', 'leadId', 'archived'],
   indexes: [['goalId'], ['teamId'], ['leadId']],
+  seenBy: seenProjects,
   foundBy: { texts: ['name', 'summary'] },
-})
-
-export const Milestones = kind<{ projectId: string; name: string; target: string }>('work_milestone', {
-  area: 'projects',
-  history: true,
-  columns: ['projectId', 'target'],
-  indexes: [['projectId', 'target']],
 })
 
 interface Update {

@@ -9,8 +9,9 @@ import type { Where } from '../../kernel/store/where'
 import { checkIsColleague } from '../colleague'
 import { Descriptions, Items } from '../items/items'
 import { needOpenTeam, sightOf } from '../sight'
+import { Milestones } from './milestones'
 import { managedProject } from './project-rows'
-import { Goals, Milestones, type Project, Projects, Updates } from './projects'
+import { Goals, type Project, Projects, Updates } from './projects'
 
 export function saveProject(call: ChangeCall, { id, doc, ...fields }: ProjectSave) {
   const projects = call.records(Projects)

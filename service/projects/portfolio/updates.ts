@@ -8,10 +8,9 @@ import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { type Item, Items, OPEN } from '../items/items'
 import { keyOf } from '../items/rows'
-import { seenItems } from '../sight'
 import { teams } from '../teams/teams'
 import { timeGone } from './goals'
-import { managesProject, seenProject } from './project-rows'
+import { managesProject } from './project-rows'
 import { type Project, Projects, Updates } from './projects'
 import { percentDone, workCounts } from './work-counts'
 
@@ -23,7 +22,7 @@ export const postsUpdates = (call: ReadCall, project: Rec<Project>) =>
 export function draftUpdate(call: ReadCall, id: string): { body: string; health: Health } {
   const project = postable(call, id)
   const today = todayBd(call.now)
-  const all = call.records(Items).find({ ...seenItems(call), projectId: id, archived: false })
+  const all = call.seen(Items).find({ projectId: id, archived: false })
   const since = dayOfMoment(sinceLastUpdate(project))
   const open = all.filter(({ closed }) => closed === OPEN)
   const late = open.filter(({ due }) => due && due < today)
@@ -108,7 +107,7 @@ function whatChanged(call: ReadCall, project: Rec<Project>) {
 const sinceLastUpdate = ({ lastUpdate, createdAt }: Project) => lastUpdate || createdAt
 
 function postable(call: ReadCall, id: string) {
-  const project = seenProject(call, id)
+  const project = call.seen(Projects).need(id)
   return postsUpdates(call, project)
     ? project
     : refuse('Updates are written by whoever runs the project or works on it.', 'forbidden')

@@ -2,7 +2,7 @@ import { addDays, todayBd } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import { type Earlier, keptWhile } from '../../kernel/kept-while'
 import { Items, OPEN } from '../items/items'
-import { Milestones } from './projects'
+import { Milestones } from './milestones'
 
 /** How much work lies in a project or a milestone, and whose it is. What was cancelled doesn't count. */
 interface WorkCount {
@@ -15,11 +15,20 @@ interface WorkCount {
 
 /** Of each project and each milestone that has work, by its id. */
 export function workCounts(call: ReadCall) {
+  const counts = countsToday(call)
+  return (id: string) => counts.get(id) ?? NO_WORK
+}
+
+/** The projects, and their milestones, in which somebody has work. */
+export const workPlacesOf = (call: ReadCall, person: string) =>
+  [...countsToday(call)].flatMap(([id, { people }]) => (people.has(person) ? id : []))
+
+function countsToday(call: ReadCall) {
   const known = keptCounts(call)
   const today = todayBd(call.now)
   // being late depends on the day as well
   if (known.today !== today) Object.assign(known, { today, counts: countWork(call, today) })
-  return (id: string) => known.counts.get(id) ?? NO_WORK
+  return known.counts
 }
 
 export const percentDone = ({ done, total }: Pick<WorkCount, 'done' | 'total'>) =>

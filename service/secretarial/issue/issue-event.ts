@@ -20,8 +20,7 @@ import { fileWritten } from './file-papers'
 import { paperReferences } from './paper-references'
 import { bookVersion, type ToWrite, type Written, writePapers } from './write-papers'
 
-interface WrittenPack {
-  pack: IssuePack
+interface WrittenPack extends ReturnType<typeof outcomeOf> {
   papers: Written[]
   /** of the book that they were written from */
   version: number
@@ -51,37 +50,51 @@ export async function writeEvent(call: ReadCall, request: IssueRequest): Promise
     const draw = () => renderPaper({ paper, view: context.C, ref, date, seal, body, certificate, letterhead })
     return { key, kind, title, category, ref, keepsRef, date, draw }
   })
-  return { pack, papers: await writePapers(call, toWrite, request), version }
+  const papers = await writePapers(call, toWrite, request)
+  return { ...outcomeOf(pack, papers), papers, version }
 }
 
-/** Into the minute book, with all that it brings about. */
-export function issueEvent(call: ChangeCall, { pack, papers, version }: WrittenPack): IssueResult {
-  if (version !== bookVersion(call)) throw new Outdated()
+/** What the event leaves in the book. */
+function outcomeOf(pack: IssuePack, papers: Written[]) {
   const { draft, context } = pack
   const { kind, no, date, certs } = context
   const signed = papers.some(paper => paper.kind === 'minutes' && paper.isSigned && !paper.signers.length)
-  const filings = isDecided(draft) ? filingsDue(context) : []
+  return {
+    ...{ kind, no, date, certs, signed },
+    eventId: draft.eventId,
+    meeting: draft.meeting,
+    items: itemsOf(pack),
+    decided: isDecided(draft),
+    filings: isDecided(draft) ? filingsDue(context) : [],
+    standing: standingOf(pack, signed),
+  }
+}
+
+/** Into the minute book, with all that it brings about. */
+export function issueEvent(call: ChangeCall, { papers, version, ...outcome }: WrittenPack): IssueResult {
+  if (version !== bookVersion(call)) throw new Outdated()
+  const { kind, no, date, certs, signed, filings, decided } = outcome
   const events = call.records(Events)
-  const earlier = draft.eventId ? events.get(draft.eventId) : undefined
+  const earlier = outcome.eventId ? events.get(outcome.eventId) : undefined
   const fields = {
     kind,
     no,
     title: eventTitle(kind, no),
     date,
     data: {
-      items: itemsOf(pack),
-      meeting: draft.meeting,
+      items: outcome.items,
+      meeting: outcome.meeting,
       calledOn: earlier?.data.calledOn ?? todayBd(call.now),
     },
     at: call.now.toISOString(),
     by: call.me.id,
     filings,
     changes: [],
-    ...standingOf(pack, signed),
+    ...outcome.standing,
   }
   const event = earlier ? events.change(earlier.id, fields) : events.add(fields)
-  if (isDecided(draft)) applyDecisions(call, event, certs)
-  if (isDecided(draft)) tellOfMeeting(call, event)
+  if (decided) applyDecisions(call, event, certs)
+  if (decided) tellOfMeeting(call, event)
   if (filings.length) call.tell('secretarial.filings', { event: eventLink(event), filings })
   return {
     eventId: event.id,

@@ -1,14 +1,14 @@
 import { z } from 'zod'
 import type { AttendanceMethods } from '../../../model/time/attendance'
 import { isTime } from '../../../model/time/pattern-arithmetic'
-import { as, day, flag, id, listOf, MONTH, PAGE, person, text } from '../../kernel/arguments'
+import { as, day, flag, id, listOf, MONTH, PAGE, person, text, UNDO } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { reviewLater } from '../reviews/review-jobs'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { Fixes } from './attendance-records'
 import { dayHistory, setDayTimes } from './correct-day'
-import { askForFix, decideFix, fixView, withdrawFix } from './fixes'
+import { askForFix, decideFix, fixView, undoFix, withdrawFix } from './fixes'
 import { importDays, importState, undoImport } from './import-days'
 import { monthSheet } from './month-sheet'
 import { dayOverview, dayRegister } from './register'
@@ -109,7 +109,14 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   'time.fix.decide': change({
     title: 'Approve or decline a fix of a day',
     may: { area, role: 'member' },
-    takes: [id('request'), as('decision', z.enum(['approve', 'reject'])), text('note', 300)],
-    run: (call, request, decision, note) => decideFix(call, request, decision === 'approve', note),
+    takes: [id('request'), as('decision', z.enum(['approve', 'reject'])), text('note', 300), UNDO],
+    run: (call, request, decision, note, { undo } = {}) =>
+      decideFix(call, request, decision === 'approve', note, undo),
+  }),
+  'time.fix.undo': change({
+    title: 'Undo an approval of a fix',
+    may: { area, role: 'member' },
+    takes: [id('request')],
+    run: undoFix,
   }),
 }

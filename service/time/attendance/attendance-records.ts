@@ -4,6 +4,7 @@ import { timeOfMinutes } from '../../../model/time/pattern-arithmetic'
 import type { PunchDirection } from '../../../model/time/punch'
 import type { CheckInWhere } from '../../../model/time/where'
 import { kind } from '../../kernel/store/kind'
+import { seenTime } from '../rights'
 
 /** A moment somebody came, went, or paused. */
 export interface Mark {
@@ -26,6 +27,7 @@ const PLACED = ['in.where.at', 'out.where.at', 'in.where.acc', 'out.where.acc'] 
 
 export const Attendances = kind<Attendance>('attendance', {
   area: 'time',
+  seenBy: seenTime,
   columns: ['personId', 'day', ...PLACED],
   indexes: [
     // with the places, which are counted for thousands of people without reading their days
@@ -61,10 +63,13 @@ export interface Fix {
   note: string
   askedAt: string
   decidedBy: string
+  /** until then an approval can be undone: the day is as it was, and whoever asked still sees a waiting request */
+  quietUntil?: string
 }
 
 export const Fixes = kind<Fix>('attendance_fix', {
   area: 'time',
+  seenBy: seenTime,
   personal: ['reason', 'note'],
   history: true,
   columns: ['personId', 'day', 'status'],

@@ -4,7 +4,15 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone } from '../../people'
+import {
+  afterApproval,
+  carryOut,
+  checkDecision,
+  everyone,
+  isQuiet,
+  quietTime,
+  undoApproval,
+} from '../../people'
 import { approversOf } from '../leave/approvers'
 import { reviewLater } from '../reviews/review-jobs'
 import { AttendanceChanges, type Fix, Fixes, type Mark, timeOf } from './attendance-records'
@@ -42,48 +50,84 @@ export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out'
   return fix
 }
 
-export function decideFix(call: ChangeCall, id: string, isApproved: boolean, note: string) {
+export function decideFix(call: ChangeCall, id: string, isApproved: boolean, note: string, undo?: boolean) {
   const before = call.records(Fixes).need(id)
-  if (!approversOf(call, before.personId).includes(call.me.id) && call.me.role !== 'owner') refuseUnseen()
-  if (before.status !== 'pending') refuse('This request has been answered already.')
-  if (!isApproved && !note) refuse('Say why, so they know.')
-  if (isApproved) checkReplacesNoCorrection(call, before)
-  const status = isApproved ? 'approved' : 'rejected'
-  const fix = call.records(Fixes).change(id, { status, note, decidedBy: call.me.id })
-  if (isApproved) apply(call, fix)
-  notify(call, {
-    to: fix.personId,
-    kind: 'time',
-    event: 'fix.answered',
-    text: `Your fix for ${shortDay(fix.day, true)} is ${isApproved ? 'approved' : `declined: ${note}`}.`.replace(
-      /\.\.$/,
-      '.',
-    ),
-    link: 'time.attendance',
-  })
+  const { personId, status: was } = before
+  if (!approversOf(call, personId).includes(call.me.id) && call.me.role !== 'owner') refuseUnseen()
+  const { by: decidedBy } = checkDecision(call, before, { waits: was === 'pending', about: personId })
+  if (isApproved) return approveFix(call, before, { note, decidedBy, quietUntil: quietTime(call, undo) })
+  if (!note) refuse('Say why, so they know.')
+  tellAsker(
+    call,
+    call.records(Fixes).change(id, { status: 'rejected', note, decidedBy }),
+    `declined: ${note}`,
+  )
+  return { undoSeconds: 0 }
 }
 
-/** Whoever corrected the day since they asked knew of more than the request says. */
-function checkReplacesNoCorrection(call: ChangeCall, { personId, day, askedAt, ...wish }: Fix) {
-  const known = attendanceOn(call, personId, day)
-  const replaces = (mark: Mark | undefined, time: string) =>
-    time && mark?.source === 'manual' && timeOf(mark) !== time
-  if (known && !replaces(known.in, wish.in) && !replaces(known.out, wish.out)) return
-  const correction = call
-    .records(AttendanceChanges)
-    .find({ personId, day })
-    .findLast(({ at }) => at > askedAt)
+function approveFix(
+  call: ChangeCall,
+  before: Rec<Fix>,
+  answer: Pick<Fix, 'note' | 'decidedBy' | 'quietUntil'>,
+) {
+  const correction = correctionSince(call, before)
   if (correction)
     refuse(
       `${everyone(call).nameOf(correction.by)} corrected this day after they asked. Decline this, or correct the day in Attendance.`,
       'stale',
     )
+  // refused now, not when nobody looks any more
+  checkPast(call, withTimes(call, timesAfter(call, before), 'fix'))
+  const fix = call.records(Fixes).change(before.id, { status: 'approved', ...answer })
+  return carryOut(call, fixApproved, fix)
+}
+
+export const fixApproved = afterApproval('time.fix.approved', (call, id) => {
+  const fix = call.records(Fixes).need(id)
+  // somebody corrected the day while this could be undone
+  if (correctionSince(call, fix)) return waitAgain(call, id)
+  apply(call, fix)
+  tellAsker(call, fix, 'approved')
+})
+
+export function undoFix(call: ChangeCall, id: string) {
+  const fix = call.records(Fixes).need(id)
+  undoApproval(call, fixApproved, fix, {
+    isApproved: fix.status === 'approved',
+    late: 'They have been told already. Correct the day in Attendance instead.',
+  })
+  waitAgain(call, id)
+}
+
+function waitAgain(call: ChangeCall, id: string) {
+  call.records(Fixes).change(id, { status: 'pending', note: '', decidedBy: '', quietUntil: '' })
+}
+
+const tellAsker = (call: ChangeCall, { personId, day }: Fix, outcome: string) =>
+  notify(call, {
+    to: personId,
+    kind: 'time',
+    event: 'fix.answered',
+    text: `Your fix for ${shortDay(day, true)} is ${outcome}.`.replace(/\.\.$/, '.'),
+    link: 'time.attendance',
+  })
+
+/** Whoever corrected the day since they asked knew of more than the request says. */
+function correctionSince(call: ChangeCall, { personId, day, askedAt, ...wish }: Fix) {
+  const known = attendanceOn(call, personId, day)
+  const replaces = (mark: Mark | undefined, time: string) =>
+    time && mark?.source === 'manual' && timeOf(mark) !== time
+  if (known && !replaces(known.in, wish.in) && !replaces(known.out, wish.out)) return undefined
+  return call
+    .records(AttendanceChanges)
+    .find({ personId, day })
+    .findLast(({ at }) => at > askedAt)
 }
 
 export function withdrawFix(call: ChangeCall, id: string) {
   const { personId, status } = call.records(Fixes).need(id)
   if (personId !== call.me.id) refuseUnseen()
-  if (status !== 'pending') refuse('This request has been answered already.')
+  if (status !== 'pending' && !call.forget(fixApproved, id)) refuse('This request has been answered already.')
   call.records(Fixes).change(id, { status: 'cancelled' })
 }
 
@@ -92,7 +136,8 @@ export const fixText = ({ day, in: came, out }: Pick<Fix, 'day' | 'in' | 'out'>)
   `${shortDay(day, true)}: ${[came && `in ${came}`, out && `out ${out}`].filter(Boolean).join(', ')}`
 
 export const fixView = (call: ReadCall, fix: Rec<Fix>): AttendanceFix => {
-  const { id, personId, day, in: came, out, reason, status, note } = fix
+  const { id, personId, day, in: came, out, reason, note } = fix
+  const status = personId === call.me.id && isQuiet(call, fix) ? 'pending' : fix.status
   return { id, day, in: came, out, reason, status, note, name: everyone(call).nameOf(personId) }
 }
 

@@ -4,10 +4,18 @@ import { sumOf } from '../../../model/numbers'
 import type { Deduction, DeductionContext, NewDeduction } from '../../../model/time/deductions'
 import { isReason } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone, withRole } from '../../people'
+import {
+  afterApproval,
+  carryOut,
+  checkDecision,
+  everyone,
+  quietTime,
+  undoApproval,
+  withRole,
+} from '../../people'
 import { dayJudge } from '../attendance/judged-days'
 import { reviewLater } from '../reviews/review-jobs'
 import { answersFor, isTimeAdmin, seesTimeOf } from '../rights'
@@ -18,11 +26,7 @@ export function deductionContext(call: ReadCall, personId: string, day: string):
   const person = everyone(call).byId.get(personId) ?? refuse('There is no such person.', 'notfound')
   if (!seesTimeOf(call, personId)) refuse("You can't see this person's attendance.", 'forbidden')
   const { workedMin, deductedMin, attendance } = dayJudge(call, day, day, personId)(person, day)
-  // what is only being prepared against somebody isn't theirs to see
-  const items = call
-    .records(Deductions)
-    .find({ personId, day })
-    .filter(item => seesDeduction(call, item))
+  const items = call.seen(Deductions).find({ personId, day })
   const waiting = sumOf(
     items.filter(({ status }) => status === 'pending'),
     ({ minutes }) => minutes,
@@ -90,37 +94,59 @@ export function deductTime(
   return deduction
 }
 
-export function decideDeduction(
-  call: ChangeCall,
-  id: string,
-  verdict: 'approved' | 'declined',
-  declineReason = '',
-) {
-  const before = seenDeduction(call, id)
-  if (!rightsOn(call, before).approve) refuse('Only an owner answers this, while it waits.', 'forbidden')
-  const { workedMin, deductedMin } = deductionContext(call, before.personId, before.day)
-  if (verdict === 'approved' && before.minutes > workedMin - deductedMin)
-    refuse('The day has fewer hours by now. Decline it instead.')
-  const deduction = call.records(Deductions).change(id, {
-    status: verdict,
-    declineReason,
-    decidedBy: call.me.id,
-    decidedAt: call.now.toISOString(),
+export function approveDeduction(call: ChangeCall, id: string, undo?: boolean) {
+  const { minutes, personId, day, ...decided } = decidedDeduction(call, id)
+  const { workedMin, deductedMin } = deductionContext(call, personId, day)
+  if (minutes > workedMin - deductedMin) refuse('The day has fewer hours by now. Decline it instead.')
+  const deduction = call
+    .records(Deductions)
+    .change(id, { status: 'approved', ...decided, quietUntil: quietTime(call, undo) })
+  return { ...deductionView(call, deduction), ...carryOut(call, deductionApproved, deduction) }
+}
+
+export const deductionApproved = afterApproval('time.deduction.approved', (call, id) => {
+  const deduction = call.records(Deductions).need(id)
+  dayChanged(call, deduction, 'taken off')
+  tellAsker(call, deduction, 'approved')
+})
+
+export function undoDeduction(call: ChangeCall, id: string) {
+  const before = call.seen(Deductions).need(id)
+  undoApproval(call, deductionApproved, before, {
+    isApproved: before.status === 'approved',
+    late: 'They have been told already. Give the time back instead.',
   })
-  if (verdict === 'approved') dayChanged(call, deduction, 'taken off')
+  call.records(Deductions).change(id, { status: 'pending', decidedBy: '', decidedAt: '', quietUntil: '' })
+}
+
+export function declineDeduction(call: ChangeCall, id: string, declineReason: string) {
+  const { decidedBy, decidedAt } = decidedDeduction(call, id)
+  const deduction = call
+    .records(Deductions)
+    .change(id, { status: 'declined', declineReason, decidedBy, decidedAt })
+  tellAsker(call, deduction, `declined: ${declineReason}`)
+  return deduction
+}
+
+function decidedDeduction(call: ChangeCall, id: string) {
+  const before = call.seen(Deductions).need(id)
+  const { by, at } = checkDecision(call, before, { waits: before.status === 'pending' })
+  const { minutes, personId, day } = before
+  return { minutes, personId, day, decidedBy: by, decidedAt: at }
+}
+
+const tellAsker = (call: ChangeCall, deduction: Rec<DeductedTime>, outcome: string) =>
   notify(call, {
     to: deduction.requestedBy,
     kind: 'time',
     event: 'deduction.answered',
-    text: `Taking ${amountText(deduction)} is ${verdict}${declineReason && `: ${declineReason}`}.`,
-    link: `time.deduction?id=${id}`,
+    text: `Taking ${amountText(deduction)} is ${outcome}.`,
+    link: `time.deduction?id=${deduction.id}`,
   })
-  return deduction
-}
 
 /** Takes back a request that waits, or gives the time back. */
 export function giveTimeBack(call: ChangeCall, id: string, withdrawReason: string) {
-  const before = seenDeduction(call, id)
+  const before = call.seen(Deductions).need(id)
   if (!rightsOn(call, before).withdraw) refuse("You can't take this back.", 'forbidden')
   if (before.status === 'approved' && !isReason(withdrawReason)) refuse('Say in a few words why.')
   const deduction = call.records(Deductions).change(id, {
@@ -129,18 +155,20 @@ export function giveTimeBack(call: ChangeCall, id: string, withdrawReason: strin
     withdrawnBy: call.me.id,
     withdrawnAt: call.now.toISOString(),
   })
-  if (before.status === 'approved') dayChanged(call, deduction, 'given back')
+  const isTold = !call.forget(deductionApproved, id)
+  if (before.status === 'approved' && isTold) dayChanged(call, deduction, 'given back')
   return deduction
 }
 
 export function answerDeduction(call: ChangeCall, id: string, theirSide: string) {
-  if (!rightsOn(call, seenDeduction(call, id)).reply) refuse('Only they can add their side.', 'forbidden')
+  if (!rightsOn(call, call.seen(Deductions).need(id)).reply)
+    refuse('Only they can add their side.', 'forbidden')
   return call.records(Deductions).change(id, { theirSide })
 }
 
 export function deductionView(call: ReadCall, deduction: Rec<DeductedTime>): Deduction {
   const { nameOf } = everyone(call)
-  const { rev: _rev, seq: _seq, reviewId: _review, ...rest } = deduction
+  const { rev: _rev, seq: _seq, reviewId: _review, quietUntil: _quiet, ...rest } = deduction
   return {
     ...rest,
     name: nameOf(deduction.personId),
@@ -150,15 +178,6 @@ export function deductionView(call: ReadCall, deduction: Rec<DeductedTime>): Ded
     can: rightsOn(call, deduction),
   }
 }
-
-export function seenDeduction(call: ReadCall, id: string) {
-  const deduction = call.records(Deductions).need(id)
-  return seesDeduction(call, deduction) ? deduction : refuseUnseen()
-}
-
-/** Those it is about see it once it counts. */
-export const seesDeduction = (call: ReadCall, { personId, status, decidedBy }: DeductedTime) =>
-  personId === call.me.id ? status !== 'pending' && Boolean(decidedBy) : answersFor(call, personId)
 
 function rightsOn(call: ReadCall, { personId, status, requestedBy }: DeductedTime) {
   const isWaiting = status === 'pending'

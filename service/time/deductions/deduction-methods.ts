@@ -1,17 +1,16 @@
 import { z } from 'zod'
 import type { DeductionMethods } from '../../../model/time/deductions'
-import { as, DAY, day, id, PAGE, person, text } from '../../kernel/arguments'
+import { as, DAY, day, id, PAGE, person, text, UNDO } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { reachOf } from '../../people'
 import {
   answerDeduction,
-  decideDeduction,
+  approveDeduction,
+  declineDeduction,
   deductionContext,
   deductionView,
   deductTime,
   giveTimeBack,
-  seenDeduction,
-  seesDeduction,
+  undoDeduction,
 } from './deduct-time'
 import { Deductions } from './deduction-records'
 
@@ -47,17 +46,16 @@ export const deductionMethods: MethodsOf<DeductionMethods> = {
       ),
     ],
     run(call, { personId, status, ...asked }) {
-      const where = { personId: personId || reachOf(call, 'time'), status: status && { in: status } }
-      const { items, next } = call.records(Deductions).page({ where, by: 'day', down: true, ...asked })
-      const seen = items.filter(item => seesDeduction(call, item))
-      return { items: seen.map(item => deductionView(call, item)), next }
+      const where = { personId: personId || undefined, status: status && { in: status } }
+      const { items, next } = call.seen(Deductions).page({ where, by: 'day', down: true, ...asked })
+      return { items: items.map(item => deductionView(call, item)), next }
     },
   }),
   'time.deductions.get': read({
     title: 'See time taken off',
     may: { area, role: 'member' },
     takes: [id('deduction')],
-    run: (call, deduction) => deductionView(call, seenDeduction(call, deduction)),
+    run: (call, deduction) => deductionView(call, call.seen(Deductions).need(deduction)),
   }),
   'time.deductions.add': change({
     title: "Take time off somebody's day",
@@ -68,15 +66,20 @@ export const deductionMethods: MethodsOf<DeductionMethods> = {
   'time.deductions.approve': change({
     title: 'Approve taking time off a day',
     may: { area, role: 'owner' },
+    takes: [id('deduction'), UNDO],
+    run: (call, deduction, { undo } = {}) => approveDeduction(call, deduction, undo),
+  }),
+  'time.deductions.undo': change({
+    title: 'Undo an approval of taking time off a day',
+    may: { area, role: 'owner' },
     takes: [id('deduction')],
-    run: (call, deduction) => deductionView(call, decideDeduction(call, deduction, 'approved')),
+    run: undoDeduction,
   }),
   'time.deductions.decline': change({
     title: 'Decline taking time off a day',
     may: { area, role: 'owner' },
     takes: [id('deduction'), as('reason', REASON)],
-    run: (call, deduction, reason) =>
-      deductionView(call, decideDeduction(call, deduction, 'declined', reason)),
+    run: (call, deduction, reason) => deductionView(call, declineDeduction(call, deduction, reason)),
   }),
   'time.deductions.withdraw': change({
     title: 'Give time back',

@@ -6,10 +6,11 @@ import type { ChangeCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
-import { notify, takeBackNotice } from '../../notify'
+import { notify } from '../../notify'
 import { staff } from '../calendar'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { checkAnswersFor } from '../rights'
+import { leaveApproved } from './decide-leave'
 import { type ApprovedLeave, type Leave, Leaves, LeaveTypes } from './leave-records'
 import { seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
@@ -75,7 +76,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
     refuse('This leave has started. Its dates stay as they are.')
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
   if (type.needsDoc && !before.file) refuse(`${type.name} needs a document. Attach it first.`)
-  takeBackNotice(call, id)
+  call.forget(leaveApproved, id)
   const isApproved = own ? approvesItself(call, type) : status === 'approved'
   const leave = call.records(Leaves).change(id, {
     ...tidy,

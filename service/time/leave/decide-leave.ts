@@ -3,16 +3,21 @@ import { givenName } from '../../../model/names'
 import { isReason } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { notify, notifyAfter, takeBackNotice } from '../../notify'
-import { checkIsAsSeen, everyone } from '../../people'
+import { notify } from '../../notify'
+import {
+  afterApproval,
+  carryOut,
+  checkDecision,
+  checkIsAsSeen,
+  everyone,
+  quietTime,
+  undoApproval,
+} from '../../people'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { Leaves } from './leave-records'
 import { leaveViews, seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
 import { weighLeave } from './weigh-leave'
-
-/** Seconds in which an approval can be undone before anybody hears of it. */
-const UNDO_SECONDS = 10
 
 interface Decision {
   verdict: 'approve' | 'reject'
@@ -25,27 +30,35 @@ interface Decision {
 
 /** Answers a request, wherever it was shown; tells for how many seconds that can be undone. */
 export function decideLeave(call: ChangeCall, id: string, { verdict, note, seen, undo = false }: Decision) {
-  checkIsAsSeen(seenLeave(call, id), seen)
+  const leave = seenLeave(call, id)
+  const { status, personId, decidedBy } = leave
+  checkDecision(call, leave, {
+    waits: status === 'pending',
+    // whoever takes it back stands there as well
+    decidedBy: status === 'cancelled' ? '' : decidedBy,
+    seen,
+    about: personId,
+  })
   if (verdict === 'approve') return approveLeave(call, id, { note, undo })
   declineLeave(call, id, note)
-  return 0
+  return { undoSeconds: 0 }
 }
 
 function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: string; undo: boolean }) {
-  decidable(call, id)
-  const quietUntil = undo ? new Date(call.now.getTime() + UNDO_SECONDS * 1000).toISOString() : ''
+  const quietUntil = quietTime(call, undo)
   const leave = call
     .records(Leaves)
-    .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil, approved: undefined })
+    .change(id, { status: 'approved', decidedBy: call.me.id, note, quietUntil })
   reviewLeaveLater(call, leave)
-  const notice = toAsker(call, leave, `is approved${note && `: ${note}`}.`)
-  if (undo) notifyAfter(call, { seconds: UNDO_SECONDS, key: id }, notice)
-  else notify(call, notice)
-  return undo ? UNDO_SECONDS : 0
+  return carryOut(call, leaveApproved, leave)
 }
 
+export const leaveApproved = afterApproval('time.leave.approved', (call, id) => {
+  const leave = call.records(Leaves).need(id)
+  notify(call, toAsker(call, leave, `is approved${leave.note && `: ${leave.note}`}.`))
+})
+
 function declineLeave(call: ChangeCall, id: string, note: string) {
-  decidable(call, id)
   if (!note) refuse('Say why, so they know what to change.')
   if (keepApproved(call, id, note)) return
   const leave = call.records(Leaves).change(id, { status: 'rejected', decidedBy: call.me.id, note })
@@ -65,13 +78,12 @@ function keepApproved(call: ChangeCall, id: string, note: string) {
 }
 
 /** Takes an approval back before whoever asked has heard of it. */
-export function undoApproval(call: ChangeCall, id: string) {
-  const { personId, decidedBy, status } = seenLeave(call, id)
-  if (status !== 'approved')
-    refuse('This leave isn’t approved any more, so there is nothing to undo.', 'stale')
-  if (decidedBy !== call.me.id) refuse('Only who approved it can undo it.', 'forbidden')
-  if (!takeBackNotice(call, id))
-    refuse(`${givenName(everyone(call).nameOf(personId))} has been told already. Withdraw the leave instead.`)
+export function undoLeave(call: ChangeCall, id: string) {
+  const before = seenLeave(call, id)
+  undoApproval(call, leaveApproved, before, {
+    isApproved: before.status === 'approved',
+    late: `${givenName(everyone(call).nameOf(before.personId))} has been told already. Withdraw the leave instead.`,
+  })
   const leave = call
     .records(Leaves)
     .change(id, { status: 'pending', decidedBy: '', note: '', quietUntil: '' })
@@ -86,7 +98,7 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?:
   if (!canCancel) refuse("This leave can't be cancelled any more.", 'forbidden')
   if (!mine && before.start <= todayBd(call.now) && !isReason(reason))
     refuse('It has started. Say in a few words why it is withdrawn.')
-  takeBackNotice(call, id)
+  call.forget(leaveApproved, id)
   const leave = call.records(Leaves).change(id, {
     status: 'cancelled',
     decidedBy: call.me.id,
@@ -106,12 +118,4 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?:
 export function closeRequestsOf(call: ChangeCall, person: string) {
   for (const { id } of call.records(Leaves).find({ personId: person, status: 'pending' }))
     call.records(Leaves).change(id, { status: 'cancelled', cancelReason: 'No longer with the company' })
-}
-
-function decidable(call: ChangeCall, id: string) {
-  const leave = seenLeave(call, id)
-  const { canDecide, status, decidedBy } = leaveViews(call)(leave)
-  if (status !== 'pending')
-    refuse(decidedBy ? `${decidedBy} has decided this already.` : 'This request is closed.')
-  if (!canDecide) refuse("You don't answer this person's requests.", 'forbidden')
 }

@@ -2,7 +2,6 @@ import type { Page } from '../../../model/page'
 import type { LeaveListQuery, LeaveRequest } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { answeredFor, answersFor } from '../rights'
 import { type Leave, Leaves, leaveDuring } from './leave-records'
 import { leaveViews } from './leave-views'
 
@@ -26,12 +25,11 @@ const ANSWERED = 'answered:'
 
 function teamLeave(call: ReadCall, query: LeaveListQuery): Page<LeaveRequest> {
   const { status, personId, after = '', limit } = query
-  const mayAsk = !personId || answersFor(call, personId)
   const where = {
     ...wanted(query),
-    personId: personId ? { in: mayAsk ? [personId] : [] } : answeredFor(call),
+    all: [{ personId: { not: call.me.id } }, { personId: personId || undefined }],
   }
-  const leaves = call.records(Leaves)
+  const leaves = call.seen(Leaves)
   const page = ({ items, next }: Page<Rec<Leave>>) => ({ items: items.map(leaveViews(call)), next })
 
   const isAnswered = after.startsWith(ANSWERED)

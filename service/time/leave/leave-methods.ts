@@ -10,7 +10,7 @@ import { staff } from '../calendar'
 import { answersFor, checkAnswersFor, seesTimeOf } from '../rights'
 import { amendLeave, askForLeave, attachDocument } from './ask-for-leave'
 import { adjustBalance, balancesOf } from './balances'
-import { cancelLeave, decideLeave, undoApproval } from './decide-leave'
+import { cancelLeave, decideLeave, undoLeave } from './decide-leave'
 import { leaveCalendar } from './leave-calendar'
 import { listLeave } from './leave-list'
 import { removeLeaveType, saveLeaveType } from './leave-types'
@@ -77,15 +77,14 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
       text('note', 300),
       as('options', z.object({ undo: z.boolean().optional(), seen: z.number().int().optional() }).optional()),
     ],
-    run: (call, request, verdict, note, { undo, seen } = {}) => ({
-      undoSeconds: decideLeave(call, request, { verdict, note, seen, undo }),
-    }),
+    run: (call, request, verdict, note, { undo, seen } = {}) =>
+      decideLeave(call, request, { verdict, note, seen, undo }),
   }),
   'time.leave.undo': change({
     title: 'Undo an approval of leave',
     may: { area, role: 'member' },
     takes: [id('request')],
-    run: undoApproval,
+    run: undoLeave,
   }),
   'time.leave.get': read({
     title: 'Open a leave request',

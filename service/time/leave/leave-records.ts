@@ -2,6 +2,7 @@ import { addDays } from '../../../model/dates'
 import type { LeaveRule, LeaveSpan, LeaveType } from '../../../model/time/leave'
 import type { LeaveStatus } from '../../../model/time/leave-request'
 import { kind } from '../../kernel/store/kind'
+import { seenTime } from '../rights'
 
 /** A removed kind is offered nowhere any more, but old requests still name it. */
 export const LeaveTypes = kind<Omit<LeaveType, 'id'> & { removed?: boolean }>('leave_type', {
@@ -35,6 +36,7 @@ export type ApprovedLeave = LeaveSpan & Pick<Leave, 'typeId' | 'paid' | 'rule' |
 
 export const Leaves = kind<Leave>('leave', {
   area: 'time',
+  seenBy: seenTime,
   personal: ['reason', 'note', 'cancelReason'],
   history: true,
   columns: ['personId', 'typeId', 'status', 'start', 'end'],

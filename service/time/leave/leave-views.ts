@@ -2,18 +2,13 @@ import { todayBd } from '../../../model/dates'
 import { leaveDays } from '../../../model/time/leave'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
-import { refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
 import { workdays } from '../calendar'
-import { seesTimeOf } from '../rights'
 import { type Leave, Leaves, LeaveTypes } from './leave-records'
 
 /** One's own request, or that of somebody one answers for. */
-export function seenLeave(call: ReadCall, id: string) {
-  const leave = call.records(Leaves).need(id)
-  return seesTimeOf(call, leave.personId) ? leave : refuseUnseen()
-}
+export const seenLeave = (call: ReadCall, id: string) => call.seen(Leaves).need(id)
 
 /** Requests as the caller may see them: their own, and those of people they answer for. */
 export function leaveViews(call: ReadCall) {

@@ -163,6 +163,8 @@ test('where a change of approved leave is declined, what was approved stays, unl
       await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-09', end))
   }
   await askForMore()
+  await decide('nusrat', id, 'approve', '', true)
+  await company.as('nusrat').rpc('time.leave.undo', id)
   await decide('nusrat', id, 'reject', 'We ship that week')
   const before = { status: 'approved', start: '2026-12-08', end: '2026-12-08' }
   expect(await rafi.rpc('time.leave.get', id)).toMatchObject(before)

@@ -6,8 +6,16 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone, withRole } from '../../people'
-import { ledByMe, managersOf } from '../leave/approvers'
+import {
+  afterApproval,
+  carryOut,
+  checkDecision,
+  everyone,
+  quietTime,
+  undoApproval,
+  withRole,
+} from '../../people'
+import { managersOf } from '../leave/approvers'
 import { timeSettings } from '../settings'
 import { placeOf } from './own-places'
 import { type PersonPlace, PersonPlaces, type PlaceWish, PlaceWishes } from './place-records'
@@ -84,31 +92,50 @@ function askForPlace(call: ChangeCall, wish: PlaceWish) {
   })
 }
 
-export function decidePlace(call: ChangeCall, id: string, isApproved: boolean, note: string) {
-  const { status: was, personId } = call.records(PlaceWishes).need(id)
-  if (!placeApproversOf(call, personId).includes(call.me.id))
-    refuse("You don't answer for this person's places.", 'forbidden')
-  if (was !== 'waiting') refuse('This change has been answered or withdrawn already.')
-  if (!isApproved && !note) refuse('Say why, so they know.')
-  const wish = call
-    .records(PlaceWishes)
-    .change(id, { status: isApproved ? 'approved' : 'declined', note, decidedBy: call.me.id })
-  if (isApproved) savePlace(call, wish)
+export function decidePlace(call: ChangeCall, id: string, isApproved: boolean, note: string, undo?: boolean) {
+  const before = call.records(PlaceWishes).need(id)
+  const able = placeApproversOf(call, before.personId)
+  const { by } = checkDecision(call, before, { waits: before.status === 'waiting', able })
+  const wishes = call.records(PlaceWishes)
+  if (isApproved) {
+    const quietUntil = quietTime(call, undo)
+    const wish = wishes.change(id, { status: 'approved', note, decidedBy: by, quietUntil })
+    return carryOut(call, placeApproved, wish)
+  }
+  if (!note) refuse('Say why, so they know.')
+  tellAsker(call, wishes.change(id, { status: 'declined', note, decidedBy: by }), `declined: ${note}`)
+  return { undoSeconds: 0 }
+}
+
+export const placeApproved = afterApproval('time.place.approved', (call, id) => {
+  const wish = call.records(PlaceWishes).need(id)
+  savePlace(call, wish)
+  tellAsker(call, wish, 'approved.')
+})
+
+export function undoPlace(call: ChangeCall, id: string) {
+  const wish = call.records(PlaceWishes).need(id)
+  undoApproval(call, placeApproved, wish, {
+    isApproved: wish.status === 'approved',
+    late: 'They have been told already. Ask them to set it again.',
+  })
+  call.records(PlaceWishes).change(id, { status: 'waiting', note: '', decidedBy: '', quietUntil: '' })
+}
+
+const tellAsker = (call: ChangeCall, { personId, kind }: PlaceWish, outcome: string) =>
   notify(call, {
     to: personId,
     kind: 'time',
     event: 'place.answered',
-    text: isApproved
-      ? `Your new ${wish.kind} location is approved.`
-      : `Your new ${wish.kind} location is declined: ${note}`,
+    text: `Your new ${kind} location is ${outcome}`,
     link: 'time.home',
   })
-}
 
 export function withdrawPlace(call: ChangeCall, id: string) {
   const { personId, status } = call.records(PlaceWishes).need(id)
   if (personId !== call.me.id) refuse('This is not your request.', 'forbidden')
-  if (status !== 'waiting') refuse('This change has been answered or withdrawn already.')
+  if (status !== 'waiting' && !call.forget(placeApproved, id))
+    refuse('This change has been answered or withdrawn already.')
   call.records(PlaceWishes).change(id, { status: 'withdrawn' })
 }
 
@@ -129,10 +156,4 @@ export function placeChangeView(call: ReadCall, wish: Rec<PlaceWish>): PlaceChan
 function placeApproversOf(call: ReadCall, personId: string) {
   const managers = timeSettings(call).homeApprovers === 'managers' ? managersOf(call, personId) : []
   return [...new Set([...withRole(call, 'owner'), ...managers])].filter(id => id !== personId)
-}
-
-/** The people whose changes of place the caller answers: `placeApproversOf` from the other side. */
-export function placesToDecide(call: ReadCall) {
-  if (call.me.role === 'owner') return { not: call.me.id }
-  return { in: timeSettings(call).homeApprovers === 'managers' ? ledByMe(call) : [] }
 }

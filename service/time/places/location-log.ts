@@ -3,7 +3,6 @@ import { PAGE_LENGTH, type Page } from '../../../model/page'
 import type { LocationLogQuery, LocationRow } from '../../../model/time/locations'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { reachOf } from '../../people'
 import { Attendances, timeOf } from '../attendance/attendance-records'
 import { dayJudge } from '../attendance/judged-days'
 import { attendees } from '../attendance/register'
@@ -16,7 +15,7 @@ export function locationLog(
   { from, to, person, after = `${to}|`, limit = PAGE_LENGTH }: LocationLogQuery,
 ): Page<LocationRow> {
   const people = attendees(call, from, to).filter(({ id }) => !person || id === person)
-  const personId = person || reachOf(call, 'time')
+  const attendances = call.seen(Attendances)
   const [last = '', lastPerson = ''] = after.split('|')
   if (!isDay(last)) refuse('This list has changed. Open it again.')
 
@@ -24,9 +23,8 @@ export function locationLog(
   for (let day = last; day >= from; day = addDays(day, -1)) {
     const done = day === last ? people.findIndex(({ id }) => id === lastPerson) + 1 : 0
     const ids = new Set(
-      call
-        .records(Attendances)
-        .totals(['personId'], { where: { day, personId } })
+      attendances
+        .totals(['personId'], { where: { day, personId: person || undefined } })
         .map(one => one.personId),
     )
     const came = people.slice(done).filter(({ id }) => ids.has(id))

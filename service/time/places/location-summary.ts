@@ -11,7 +11,7 @@ import {
 import type { LocationsAnswer, WhereToday } from '../../../model/time/locations'
 import type { CheckInWhere } from '../../../model/time/where'
 import type { ReadCall } from '../../kernel/call'
-import { departmentNames, reachOf } from '../../people'
+import { departmentNames } from '../../people'
 import { Attendances } from '../attendance/attendance-records'
 import { attendees } from '../attendance/register'
 import { type Review, Reviews } from '../reviews/review-records'
@@ -31,8 +31,8 @@ export function locationSummary(call: ReadCall, from: string, to: string, person
   const departments = departmentNames(call, { past: true })
   const homes = new Set(
     call
-      .records(PersonPlaces)
-      .find({ kind: 'home', personId: reachOf(call, 'time') })
+      .seen(PersonPlaces)
+      .find({ kind: 'home' })
       .map(place => place.personId),
   )
   const { offices, requirePlaces } = timeSettings(call)
@@ -109,8 +109,8 @@ export function whereToday(call: ReadCall): WhereToday {
   const today = todayBd(call.now)
   const here = new Set(attendees(call, today).map(({ id }) => id))
   const rows = call
-    .records(Attendances)
-    .find({ day: today, personId: reachOf(call, 'time') })
+    .seen(Attendances)
+    .find({ day: today })
     .filter(({ personId }) => here.has(personId))
     .map(({ in: came, out }) => ({ inWhere: came.where ?? null, outWhere: out?.where ?? null }))
   return {

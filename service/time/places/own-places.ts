@@ -1,5 +1,6 @@
 import type { HomePlaces, PlaceKind } from '../../../model/time/places'
 import type { ReadCall } from '../../kernel/call'
+import { isQuiet } from '../../people'
 import { timeSettings } from '../settings'
 import { PersonPlaces, PlaceWishes } from './place-records'
 
@@ -31,5 +32,5 @@ function placeView(call: ReadCall, kind: PlaceKind) {
 
 function latestWish(call: ReadCall, kind: PlaceKind) {
   const wish = call.records(PlaceWishes).first({ personId: call.me.id, kind }, { by: 'askedAt', down: true })
-  return wish ? { id: wish.id, status: wish.status } : null
+  return wish ? { id: wish.id, status: isQuiet(call, wish) ? 'waiting' : wish.status } : null
 }

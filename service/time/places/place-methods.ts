@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import type { LocationMethods } from '../../../model/time/locations'
 import type { PlaceMethods } from '../../../model/time/places'
-import { as, DAY, day, id, orNull, PAGE, text } from '../../kernel/arguments'
+import { as, DAY, day, id, orNull, PAGE, text, UNDO } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { decidePlace, setPlace, withdrawPlace } from './change-place'
+import { decidePlace, setPlace, undoPlace, withdrawPlace } from './change-place'
 import { findPlaces } from './find-places'
 import { locationLog } from './location-log'
 import { locationSummary, whereToday } from './location-summary'
@@ -58,8 +58,15 @@ export const placeMethods: MethodsOf<PlaceMethods & LocationMethods> = {
   'time.home.decide': change({
     title: 'Approve or decline a change of home or office',
     may: { area, role: 'member' },
-    takes: [id('request'), as('decision', z.enum(['approve', 'decline'])), text('reason', 300)],
-    run: (call, request, decision, reason) => decidePlace(call, request, decision === 'approve', reason),
+    takes: [id('request'), as('decision', z.enum(['approve', 'decline'])), text('reason', 300), UNDO],
+    run: (call, request, decision, reason, { undo } = {}) =>
+      decidePlace(call, request, decision === 'approve', reason, undo),
+  }),
+  'time.home.undo': change({
+    title: 'Undo an approval of a home or office',
+    may: { area, role: 'member' },
+    takes: [id('request')],
+    run: undoPlace,
   }),
   'time.place.search': read({
     title: 'Find a place',

@@ -1,6 +1,11 @@
 import type { PlaceKind, PlaceRequest } from '../../../model/time/places'
 import type { Spot } from '../../../model/time/where'
+import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
+import { ledByMe } from '../leave/approvers'
+import { seenTime } from '../rights'
+import { timeSettings } from '../settings'
 
 /** Where somebody lives or works, as they set it. */
 export interface PersonPlace extends Spot {
@@ -15,6 +20,7 @@ export interface PersonPlace extends Spot {
 
 export const PersonPlaces = kind<PersonPlace>('person_place', {
   area: 'time',
+  seenBy: seenTime,
   personal: ['lat', 'lng', 'place'],
   columns: ['personId', 'kind'],
   indexes: [['personId', 'kind'], ['kind']],
@@ -29,11 +35,25 @@ export interface PlaceWish extends PersonPlace {
   askedAt: string
   decidedBy: string
   note: string
+  /** until then an approval can be undone: the old place counts, and whoever asked still sees a waiting request */
+  quietUntil?: string
 }
+
+/** The people whose changes of place the caller answers: `placeApproversOf` in `change-place.ts` from the other side. */
+export function placesToDecide(call: ReadCall) {
+  if (call.me.role === 'owner') return { not: call.me.id }
+  return { in: timeSettings(call).homeApprovers === 'managers' ? ledByMe(call) : [] }
+}
+
+const seenWishes = (call: ReadCall): Where<PlaceWish> => ({
+  any: [{ personId: call.me.id }, { personId: placesToDecide(call) }],
+})
 
 export const PlaceWishes = kind<PlaceWish>('place_change', {
   area: 'time',
+  seenBy: seenWishes,
   personal: ['lat', 'lng', 'place', 'from', 'reason', 'note'],
+  history: true,
   columns: ['personId', 'kind', 'status', 'askedAt'],
   indexes: [
     ['personId', 'kind', 'askedAt'],

@@ -1,8 +1,9 @@
-import { type DismissCode, reviewedTimeText } from '../../../model/time/reviews'
+import { ACTIVE_REVIEWS, type DismissCode, reviewedTimeText } from '../../../model/time/reviews'
 import { upperFirst } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { checkDecision } from '../../people'
 import { approversOf } from '../leave/approvers'
 import { message } from './keep-review'
 import { type Review, Reviews } from './review-records'
@@ -42,21 +43,27 @@ export function explainReview(call: ChangeCall, id: string, text: string) {
   })
 }
 
-export function dismissReview(call: ChangeCall, id: string, code: DismissCode, note: string) {
-  allowed(call, id, 'dismiss')
+export function dismissReview(
+  call: ChangeCall,
+  id: string,
+  code: DismissCode,
+  note: string,
+  seen: number | undefined,
+) {
+  const { by, at } = decided(call, id, 'dismiss', seen)
   if (code === 'other' && note.length < 4) refuse("Say why it's fine.")
   return change(call, id, {
     status: 'dismissed',
-    closedBy: call.me.id,
-    closedAt: call.now.toISOString(),
+    closedBy: by,
+    closedAt: at,
     dismissCode: code,
     dismissNote: note,
   })
 }
 
 /** Puts it on the person's attendance record, where a warning can rest on it. */
-export function recordReview(call: ChangeCall, id: string, note: string) {
-  const review = allowed(call, id, 'record')
+export function recordReview(call: ChangeCall, id: string, note: string, seen: number | undefined) {
+  const { review, by, at } = decided(call, id, 'record', seen)
   notify(call, {
     to: review.personId,
     kind: 'time',
@@ -66,8 +73,8 @@ export function recordReview(call: ChangeCall, id: string, note: string) {
   })
   return change(call, id, {
     status: 'recorded',
-    recordedBy: call.me.id,
-    recordedAt: call.now.toISOString(),
+    recordedBy: by,
+    recordedAt: at,
     recordNote: note,
   })
 }
@@ -91,11 +98,27 @@ export function reopenReview(call: ChangeCall, id: string) {
   })
 }
 
+/** They may have explained it since: without a `rev`, as older pages send none, it is taken as it stands. */
+function decided(call: ChangeCall, id: string, act: 'dismiss' | 'record', seen: number | undefined) {
+  const before = call.seen(Reviews).need(id)
+  const note = checkDecision(call, before, {
+    waits: ACTIVE_REVIEWS.includes(before.status),
+    decidedBy: before.closedBy || before.recordedBy,
+    seen: seen ?? before.rev,
+    about: before.personId,
+  })
+  return { review: allowed(call, id, act), ...note }
+}
+
 function allowed(call: ChangeCall, id: string, act: 'ask' | 'reply' | 'dismiss' | 'record' | 'reopen') {
-  const review = call.records(Reviews).need(id)
+  const review = call.seen(Reviews).need(id)
   const { can } = reviewView(call, review)
   if (!can[act])
-    refuse((act === 'record' && can.recordWhy) || "This can't be done with the review now.", 'forbidden')
+    refuse(
+      (act === 'record' && can.recordWhy) ||
+        "This can't be done with the review now. Open it again to see how it stands.",
+      'forbidden',
+    )
   return review
 }
 

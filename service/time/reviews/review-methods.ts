@@ -5,7 +5,7 @@ import {
   type DismissCode,
   type ReviewMethods,
 } from '../../../model/time/reviews'
-import { as, id, PAGE, person, text } from '../../kernel/arguments'
+import { as, id, optional, PAGE, person, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { mayWarn } from '../warnings/warnings'
@@ -16,6 +16,7 @@ import { recordEntry, reviewsFor, reviewView } from './review-views'
 const area = 'time'
 const STATUS = z.enum(['open', 'asked', 'replied', 'dismissed', 'recorded'])
 const words = (name: string, least: number, most: number) => as(name, z.string().trim().min(least).max(most))
+const SEEN = optional(as('revision seen', z.int()))
 const CODE = z.enum(Object.keys(DISMISS_REASONS) as [DismissCode])
 
 export const reviewMethods: MethodsOf<ReviewMethods> = {
@@ -29,7 +30,7 @@ export const reviewMethods: MethodsOf<ReviewMethods> = {
     title: 'Open a check-in review',
     may: { area, role: 'member' },
     takes: [id('review')],
-    run: (call, review) => reviewView(call, call.records(Reviews).need(review)),
+    run: (call, review) => reviewView(call, call.seen(Reviews).need(review)),
   }),
   'time.reviews.ask': change({
     title: 'Ask about a check-in',
@@ -46,13 +47,13 @@ export const reviewMethods: MethodsOf<ReviewMethods> = {
   'time.reviews.dismiss': change({
     title: 'Dismiss a check-in review',
     may: { area, role: 'member' },
-    takes: [id('review'), as('reason', CODE), text('note', 300)],
+    takes: [id('review'), as('reason', CODE), text('note', 300), SEEN],
     run: dismissReview,
   }),
   'time.reviews.record': change({
     title: "Add a check-in to somebody's record",
     may: { area, role: 'member' },
-    takes: [id('review'), text('note', 500)],
+    takes: [id('review'), text('note', 500), SEEN],
     run: recordReview,
   }),
   'time.reviews.reopen': change({

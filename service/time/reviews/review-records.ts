@@ -6,6 +6,7 @@ import type {
   ReviewStatus,
 } from '../../../model/time/reviews'
 import { kind } from '../../kernel/store/kind'
+import { seenTime } from '../rights'
 
 /** People are named by id. */
 export interface Review extends ReviewedTime {
@@ -31,6 +32,7 @@ export interface Review extends ReviewedTime {
 export const Reviews = kind<Review>('check_in_review', {
   scoped: true,
   area: 'time',
+  seenBy: seenTime,
   personal: ['thread', 'dismissNote', 'recordNote'],
   history: true,
   columns: ['personId', 'day', 'period', 'status'],

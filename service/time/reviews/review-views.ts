@@ -10,12 +10,12 @@ import {
   type WaitingReview,
 } from '../../../model/time/reviews'
 import type { ReadCall } from '../../kernel/call'
-import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { type Attendance, type Mark, marksOf, timeOf } from '../attendance/attendance-records'
 import { dayJudge } from '../attendance/judged-days'
-import { answeredFor, answersFor } from '../rights'
+import { answersFor } from '../rights'
 import { mayWarn, warningStands, warningTitle } from '../warnings/warnings'
 import { isAboutPlace } from './day-findings'
 import { firstQuestion } from './first-question'
@@ -23,12 +23,11 @@ import { type Review, Reviews } from './review-records'
 
 /** A review as its reviewer sees it, or the person it is about, who never gets the rules' findings. */
 export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
-  const { id, personId, day, period, status, reasons, thread, warningId } = review
+  const { id, rev, personId, day, period, status, reasons, thread, warningId } = review
   const { byId, nameOf } = everyone(call)
   const person = byId.get(personId) ?? refuse('There is no such person.', 'notfound')
   const isMine = personId === call.me.id
   const isReviewer = answersFor(call, personId)
-  if (!isMine && !isReviewer) refuseUnseen()
 
   const isDay = period === 'day'
   const judged = isDay ? dayJudge(call, day, day, personId)(person, day) : undefined
@@ -39,6 +38,7 @@ export function reviewView(call: ReadCall, review: Rec<Review>): CheckInReview {
   const [arrived, left] = [attendance?.in.where ?? null, attendance?.out?.where ?? null]
   return {
     id,
+    rev,
     personId,
     name: person.name,
     title: person.jobTitle,
@@ -107,8 +107,8 @@ export function reviewsFor(
   status: Review['status'][],
   asked: PageAsked,
 ): Page<WaitingReview> {
-  const reviews = call.records(Reviews)
-  const where = { status: { in: status }, personId: answeredFor(call) }
+  const reviews = call.seen(Reviews)
+  const where = { status: { in: status }, personId: { not: call.me.id } }
   const { items, next } = reviews.page({ where, by: 'day', down: true, ...asked })
   return { items: items.map(review => waitingReview(call, review)), next, total: reviews.count(where) }
 }

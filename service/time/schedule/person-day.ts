@@ -77,9 +77,7 @@ export function personDay(call: ReadCall, personId: string, day: string): Person
 }
 
 function reviewOn(call: ReadCall, personId: string, day: string) {
-  const review = call
-    .records(Reviews)
-    .first({ personId, day, status: { in: ACTIVE_REVIEWS } }, { by: 'period' })
+  const review = call.seen(Reviews).first({ personId, day, status: { in: ACTIVE_REVIEWS } }, { by: 'period' })
   return review && { id: review.id, text: reviewView(call, review).reason, period: review.period }
 }
 

@@ -70,11 +70,7 @@ export const warningMethods: MethodsOf<WarningMethods> = {
     title: "Open a warning's letter",
     may: { area, role: 'member' },
     takes: [id('warning')],
-    prepare(call, [warning]) {
-      const issued = call.records(Warnings).need(warning)
-      warningView(call, issued)
-      return fileDataOf(call, issued.file)
-    },
+    prepare: (call, [warning]) => fileDataOf(call, call.seen(Warnings).need(warning).file),
     run: call => call.prepared,
   }),
 }

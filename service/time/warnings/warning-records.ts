@@ -1,5 +1,6 @@
 import type { NewWarning } from '../../../model/time/warnings'
 import { kind } from '../../kernel/store/kind'
+import { seenTime } from '../rights'
 
 /** People are named by id. */
 export interface IssuedWarning extends NewWarning {
@@ -16,6 +17,7 @@ export interface IssuedWarning extends NewWarning {
 
 export const Warnings = kind<IssuedWarning>('warning', {
   area: 'people',
+  seenBy: seenTime,
   personal: ['reason', 'facts', 'response', 'withdrawnReason'],
   history: true,
   columns: ['personId', 'at', 'acknowledgedAt', 'withdrawnAt'],

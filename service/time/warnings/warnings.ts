@@ -10,7 +10,7 @@ import { mail } from '../../kernel/mail'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone } from '../../people'
+import { checkDecision, everyone } from '../../people'
 import { Reviews } from '../reviews/review-records'
 import { answersFor, isTimeAdmin, managesTime } from '../rights'
 import { type IssuedWarning, Warnings } from './warning-records'
@@ -78,7 +78,10 @@ export function issueWarning(call: ChangeCall, warning: NewWarning, letter: Rece
 }
 
 export function acknowledgeWarning(call: ChangeCall, id: string, response: string) {
-  const { by } = allowed(call, id, 'canAck')
+  const warning = call.seen(Warnings).need(id)
+  const { by, acknowledgedAt, withdrawnAt } = warning
+  if (warning.personId !== call.me.id) refuseUnseen()
+  const answered = checkDecision(call, warning, { waits: !acknowledgedAt && !withdrawnAt })
   notify(call, {
     to: by,
     kind: 'time',
@@ -86,12 +89,14 @@ export function acknowledgeWarning(call: ChangeCall, id: string, response: strin
     text: `${call.me.name} acknowledged your warning${response && `: ${response}`}`,
     link: `people.profile?id=${call.me.id}`,
   })
-  return call.records(Warnings).change(id, { acknowledgedAt: call.now.toISOString(), response })
+  return call.records(Warnings).change(id, { acknowledgedAt: answered.at, response })
 }
 
 /** The warning and its letter stay, marked withdrawn; the letter leaves the person's record. */
 export function withdrawWarning(call: ChangeCall, id: string, withdrawnReason: string) {
-  const { personId } = allowed(call, id, 'canWithdraw')
+  const warning = call.seen(Warnings).need(id)
+  const { personId } = warning
+  if (!warningView(call, warning).canWithdraw) refuse("You can't do this with the warning.", 'forbidden')
   takeBackDocument(call, paperOf(id), withdrawnReason)
   notify(call, {
     to: personId,
@@ -108,18 +113,11 @@ export function withdrawWarning(call: ChangeCall, id: string, withdrawnReason: s
 /** The letter in the person's record. */
 const paperOf = (warning: string) => `warning.${warning}`
 
-function allowed(call: ChangeCall, id: string, right: 'canAck' | 'canWithdraw') {
-  const warning = call.records(Warnings).need(id)
-  if (!warningView(call, warning)[right]) refuse("You can't do this with the warning.", 'forbidden')
-  return warning
-}
-
 export function warningView(call: ReadCall, warning: Rec<IssuedWarning>): Warning {
   const { id, personId, level, topic, reason, facts, at, by, response, acknowledgedAt } = warning
   const { withdrawnAt, withdrawnBy, withdrawnReason, file } = warning
   const { nameOf } = everyone(call)
   const isMine = personId === call.me.id
-  if (!isMine && !answersFor(call, personId)) refuseUnseen()
   return {
     id,
     level,

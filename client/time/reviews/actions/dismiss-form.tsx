@@ -15,7 +15,10 @@ export function DismissForm(props: ActionProps) {
   const [note, setNote] = useState('')
   const isReady = code && (code !== 'other' || note.trim().length >= 4)
   const send = async () => {
-    if (code && (await act('Dismissed', () => rpc('time.reviews.dismiss', review.id, code, note.trim()))))
+    if (
+      code &&
+      (await act('Dismissed', () => rpc('time.reviews.dismiss', review.id, code, note.trim(), review.rev)))
+    )
       onClose()
   }
   return (

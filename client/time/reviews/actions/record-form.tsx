@@ -13,7 +13,11 @@ export function RecordForm(props: ActionProps) {
   const [note, setNote] = useState('')
   const who = givenName(review.name)
   const send = async () => {
-    if (await act(`Added to ${who}'s record`, () => rpc('time.reviews.record', review.id, note.trim())))
+    if (
+      await act(`Added to ${who}'s record`, () =>
+        rpc('time.reviews.record', review.id, note.trim(), review.rev),
+      )
+    )
       onClose()
   }
   return (

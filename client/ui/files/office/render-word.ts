@@ -1,5 +1,6 @@
 import { foldOffice, unfoldOffice } from '../../../../model/kernel/office-files'
 import { sumOf } from '../../../../model/numbers'
+import WORD_CSS from './word.css?inline'
 import { fixWordFonts } from './word-fonts'
 
 export interface WordPages {
@@ -10,11 +11,14 @@ export interface WordPages {
 
 export async function renderWord(sent: Blob): Promise<WordPages> {
   const file = soundDocument(new Uint8Array(await sent.arrayBuffer()))
-  const node = document.createElement('div')
+  // of a document without a window: whatever it links to isn't loaded
+  const node = document.implementation.createHTMLDocument().createElement('div')
   const isLaidOut = await layOut(file, node).catch(() => false)
-  if (!isLaidOut) node.replaceChildren(await plainDocument(file))
+  if (!isLaidOut) node.innerHTML = await plainDocument(file)
   await sanitizeRendered(node)
   if (isLaidOut) fixWordFonts(node)
+  // last, to stand over those of the pages
+  node.insertAdjacentHTML('beforeend', `<style>${WORD_CSS}</style>`)
   return { node, isLaidOut }
 }
 
@@ -51,15 +55,9 @@ async function layOut(file: Blob, into: HTMLElement) {
 }
 
 async function plainDocument(file: Blob) {
-  const [{ default: mammoth }, { default: purify }] = await Promise.all([
-    import('mammoth'),
-    import('dompurify'),
-  ])
+  const { default: mammoth } = await import('mammoth')
   const { value } = await mammoth.convertToHtml({ arrayBuffer: await file.arrayBuffer() })
-  const article = document.createElement('article')
-  article.className = 'vkx-plain-doc'
-  article.append(purify.sanitize(value, { RETURN_DOM_FRAGMENT: true }) ?? '')
-  return article
+  return `<article class="vkx-plain-doc">${value}</article>`
 }
 
 const FORBIDDEN = 'form input button textarea select iframe frame object embed link meta base'.split(' ')

@@ -30,7 +30,8 @@ export function titlesOf(row: string[]) {
   })
 }
 
-const LOOKED_AT = 80
+/** Titles stand further up. */
+export const LOOKED_AT = 80
 
 /** The row of titles: banks put their logo, an address and the account above it. 0 where there is none. */
 export function findHeader(rows: string[][]) {

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { setImmediate as others } from 'node:timers/promises'
 import { readBankAmount } from '../../../../model/money/bank-amount'
 import { NO_SUCH_TOOL, runTool } from '../../../kernel/run-tool'
-import { columnsOf, findHeader, titlesOf } from './find-columns'
+import { columnsOf, findHeader, LOOKED_AT, titlesOf } from './find-columns'
 import { readDay } from './read-day'
 import { MOST_COLUMNS, MOST_ROWS } from './read-table'
 
@@ -21,28 +21,30 @@ interface Box {
 
 /** The table in a PDF, cut into cells by where its words stand below the titles; or why there is none. */
 export async function readPdf(content: Buffer): Promise<string[][] | { why: string }> {
-  const pages = await wordsOf(content)
-  if ('why' in pages) return pages
-  if (!pages.some(page => page.length))
+  const lines = await linesIn(content)
+  if ('why' in lines) return lines
+  if (!lines.some(line => line.length))
     return {
       why: 'This PDF is a scan: pictures of the pages, no text. Download the statement as CSV or Excel from the portal, or ask the bank for a PDF with text.',
     }
-  const lines = pages.flatMap(words => [...linesOf(words), []])
   if (lines.length > MOST_ROWS) return TOO_LONG
-  const header = findHeader(lines.map(line => phrasesOf(line).map(({ text }) => text)))
+  const header = findHeader(lines.slice(0, LOOKED_AT).map(line => phrasesOf(line).map(({ text }) => text)))
   const titles = phrasesOf(lines[header - 1] ?? [])
   if (!header || titles.length > MOST_COLUMNS)
     return {
       why: "VexoKX doesn't know this bank's PDF layout yet. Download the statement as CSV or Excel from the portal and upload that.",
     }
   const columns = columnsUnder(titles)
-  return [
-    titles.map(({ text }) => text),
-    ...withGaps(lines.slice(header)).map(line => cellsOf(line, columns)),
-  ]
+  const table = [titles.map(({ text }) => text)]
+  for (const line of withGaps(lines.slice(header))) {
+    table.push(cellsOf(line, columns))
+    if (table.length % 100 === 0) await others()
+  }
+  return table
 }
 
-async function wordsOf(content: Buffer): Promise<Box[][] | { why: string }> {
+/** From all pages, with an empty one behind each. */
+async function linesIn(content: Buffer): Promise<Box[][] | { why: string }> {
   const folder = await mkdtemp(join(tmpdir(), 'vkx-statement-'))
   try {
     const file = join(folder, 'file')
@@ -53,12 +55,12 @@ async function wordsOf(content: Buffer): Promise<Box[][] | { why: string }> {
     })
     const [, ...pages] = written.split('<page ')
     if (pages.length > MOST_PAGES) return TOO_LONG
-    const read: Box[][] = []
+    const lines: Box[][] = []
     for (const page of pages) {
-      read.push([...page.matchAll(WORD)].map(boxOf))
+      lines.push(...linesOf([...page.matchAll(WORD)].map(boxOf)), [])
       await others()
     }
-    return read
+    return lines
   } catch (failure) {
     const { code, stderr = '' } = failure as { code?: string | number; stderr?: string }
     if (code === 'ERR_CHILD_PROCESS_STDIO_MAXBUFFER') return TOO_LONG
@@ -133,13 +135,13 @@ function columnsUnder(titles: Box[]) {
 function cellsOf(line: Box[], { count, money, days, texts, drcr }: ReturnType<typeof columnsUnder>) {
   const cells = Array.from({ length: count }, () => '')
   const put = (at: number | undefined, text: string) => {
-    if (at !== undefined) cells[at] = `${cells[at] ?? ''} ${text}`.trim()
+    if (at !== undefined) cells[at] = cells[at] ? `${cells[at]} ${text}` : text
   }
   for (let place = 0; place < line.length; place++) {
     const word = line[place] as Box
-    const dayWords = daysAt(line, place)
-    const under = dayWords && days.find(title => meets(title, word, 25))
-    if (dayWords && under && !cells[under.at]) {
+    const under = days.find(title => meets(title, word, 25))
+    const dayWords = under && !cells[under.at] && daysAt(line, place)
+    if (under && dayWords) {
       put(
         under.at,
         line

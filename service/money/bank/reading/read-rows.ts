@@ -3,6 +3,7 @@ import type { StatementLayout } from '../../../../model/money/bank-layout'
 import type { StatementProblem, StatementRow } from '../../../../model/money/bank-statement'
 import { titlesOf } from './find-columns'
 import { readDay } from './read-day'
+import { LONGEST_CELL } from './read-table'
 
 /** What a statement says, oldest line first. */
 export interface ReadStatement {
@@ -88,8 +89,9 @@ export function readRows(table: string[][], layout: StatementLayout): ReadStatem
         text: `Row ${n}: the date “${written}” doesn't read as ${dateFormat === 'excel' ? 'a spreadsheet date' : dateFormat}.`,
         cause: 'another date format, or a row that was typed by hand',
       })
-    else if (open && text && !written && !hasFigure) open.description = `${open.description} ${text}`.trim()
-    else open = undefined
+    else if (open && text && !written && !hasFigure) {
+      if (open.description.length < LONGEST_CELL) open.description = `${open.description} ${text}`.trim()
+    } else open = undefined
 
     function moved() {
       if (sign === 'debit_credit') {

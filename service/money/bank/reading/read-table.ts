@@ -5,6 +5,8 @@ import { findHeader } from './find-columns'
 
 export const MOST_ROWS = 50_000
 export const MOST_COLUMNS = 200
+/** Letters in one. Banks write some hundred, and each pattern that reads a cell goes through all of it. */
+export const LONGEST_CELL = 2000
 
 /** The cells of a CSV or Excel file as texts; of several sheets the one that looks like a statement. */
 export async function readTable(content: Buffer, name: string): Promise<string[][]> {
@@ -18,7 +20,7 @@ export async function readTable(content: Buffer, name: string): Promise<string[]
   const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content), MOST_ROWS + 1)
   if (rows.length > MOST_ROWS) refuse(`${name} has more than 50,000 rows. Upload it in parts.`)
   // no bank has more columns, and each is looked at for what it may mean
-  return rows.map(row => (row.length > MOST_COLUMNS ? row.slice(0, MOST_COLUMNS) : row))
+  return rows.map(row => row.slice(0, MOST_COLUMNS).map(cell => cell.slice(0, LONGEST_CELL)))
 }
 
 async function sheetRows(content: Buffer) {

@@ -1,0 +1,28 @@
+import { toast } from 'sonner'
+import { errorMessage } from './form/error-message'
+
+interface Approval {
+  /** what happened, such as "Approved. Rafi hears in a few seconds." */
+  done: string
+  /** for how long nobody hears of it; 0 where it can't be undone */
+  undoSeconds: number
+  undo(): Promise<unknown>
+}
+
+/** Says that something is approved, with Undo for as long as nobody has heard of it. */
+export function approvedToast({ done, undoSeconds, undo }: Approval) {
+  const takeBack = async () => {
+    try {
+      await undo()
+      toast('Approval undone. Nobody was told.')
+    } catch (error) {
+      toast.error(errorMessage(error))
+    }
+  }
+  toast.success(
+    done,
+    undoSeconds
+      ? { duration: Math.max(3, undoSeconds - 2) * 1000, action: { label: 'Undo', onClick: takeBack } }
+      : {},
+  )
+}

@@ -1,0 +1,74 @@
+const ROW = 'li, tr, [role=listitem], [role=row]'
+const PLACE = 'main, [role=dialog]'
+const SECOND_TAP = 400
+/** An answer may take as long until its row goes. */
+const LONGEST_ANSWER = 10_000
+
+/** Where a row went after it was pressed: what stood below it slides up under the finger. */
+interface Gap {
+  place: Element
+  row: Element
+  top: number
+  at: number
+}
+
+let gap: Gap | undefined
+/** when somebody last did something else that changes lists, such as typing what they look for, or scrolling on */
+let movedOn = 0
+
+/** Keeps the second tap on a row that goes from whatever takes its place. */
+export function catchSecondTaps() {
+  let isCaught = false
+  const caught = (event: MouseEvent) => {
+    event.preventDefault()
+    event.stopPropagation()
+  }
+  const clicked = (event: MouseEvent) => {
+    // keys press nothing that slid there
+    if (event.detail && (isCaught || isSecondTap(event))) caught(event)
+  }
+  const moveOn = () => {
+    movedOn = Date.now()
+  }
+  const pressed = (event: PointerEvent) => {
+    isCaught = isSecondTap(event)
+    if (isCaught) return caught(event)
+    const target = event.target as Element
+    const [row, place] = [target.closest(ROW), target.closest(PLACE)]
+    if (row && place?.contains(row)) watch(row, place)
+    else if (place?.matches('main')) moveOn()
+  }
+  addEventListener('pointerdown', pressed, true)
+  addEventListener('click', clicked, true)
+  // not `scroll`: a list that lost a row may scroll by itself
+  for (const name of ['input', 'wheel', 'touchmove'])
+    addEventListener(name, moveOn, { capture: true, passive: true })
+}
+
+function isSecondTap({ target, clientY }: MouseEvent) {
+  if (!gap || Date.now() - gap.at > SECOND_TAP) return false
+  const { place, row, top } = gap
+  return clientY >= top && place.contains(target as Element) && !row.contains(target as Element)
+}
+
+function watch(row: Element, place: Element) {
+  const at = Date.now()
+  const { top } = row.getBoundingClientRect()
+  const { href } = location
+  // it shrinks away with what is around it
+  const heights = new Map([row, row.parentElement ?? row].map(element => [element, heightOf(element)]))
+  const look = () => {
+    for (const [element, before] of heights) {
+      const height = heightOf(element)
+      heights.set(element, height)
+      if (height < before && movedOn < at && location.href === href) gap = { place, row, top, at: Date.now() }
+    }
+  }
+  const observer = new ResizeObserver(look)
+  for (const element of heights.keys()) observer.observe(element)
+  // of what goes before the next frame, the observer hears nothing
+  requestAnimationFrame(() => requestAnimationFrame(look))
+  setTimeout(() => observer.disconnect(), LONGEST_ANSWER)
+}
+
+const heightOf = (element: Element) => element.getBoundingClientRect().height

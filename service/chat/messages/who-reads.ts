@@ -1,0 +1,53 @@
+import type { ReadCall } from '../../kernel/call'
+import type { Where } from '../../kernel/store/where'
+import { type Conversation, Memberships, membershipId } from '../conversations/channel-records'
+import { mayRead, membersOf } from '../conversations/conversations'
+import type { Message } from './message-records'
+
+/**
+ * Whether somebody reads a message, wherever it shows. What was written in private stays with those who were in the channel
+ * when it was made public; what is only said in a thread counts by the message that began it.
+ */
+export const readsMessage = (
+  call: ReadCall,
+  conversation: Conversation,
+  message: Message,
+  person = call.me.id,
+) => mayRead(call, conversation, person) && countedAs(message) > hiddenUpTo(call, conversation, person)
+
+/** The same as a condition, for conversations that the caller may read. */
+export function readPartOf(call: ReadCall, conversations: Conversation[]): Where<Message> {
+  const idsOf = (some: Conversation[]) => ({ channel: { in: some.map(({ id }) => id) } })
+  const parts = conversations.flatMap(conversation => {
+    const from = hiddenUpTo(call, conversation) + 1
+    const channel = conversation.id
+    return from > 1
+      ? [
+          { channel, isMain: true, no: { from } },
+          { channel, parent: { from } },
+        ]
+      : []
+  })
+  if (!parts.length) return idsOf(conversations)
+  const whole = conversations.filter(({ id }) => !parts.some(({ channel }) => channel === id))
+  return { ...idsOf(conversations), any: [idsOf(whole), ...parts] }
+}
+
+/** Who is in a conversation and reads this message of it. */
+export function readersOf(call: ReadCall, conversation: Conversation, message: Message) {
+  const members = membersOf(call, conversation)
+  const counted = countedAs(message)
+  // what came since is for all of them, and they may be thousands
+  if (counted > (conversation.privateUpTo ?? 0)) return members
+  return members.filter(person => counted > hiddenUpTo(call, conversation, person))
+}
+
+const countedAs = ({ isMain, no, parent }: Message) => (isMain ? no : parent)
+
+/** The last message of a conversation that is closed to somebody. */
+export function hiddenUpTo(call: ReadCall, { id, privateUpTo }: Conversation, person = call.me.id) {
+  if (!privateUpTo) return 0
+  const own = call.records(Memberships).get(membershipId(id, person))
+  const wasIn = own && (own.joined || (own.leftAt ?? 0) > privateUpTo)
+  return wasIn ? (own.privateUpTo ?? 0) : privateUpTo
+}

@@ -1,0 +1,198 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import type { Called, Prepared } from './answer-in-parts'
+import { report } from './log'
+import { answerTo } from './receive'
+import { Refusal } from './refusal'
+import type { TaskName } from './tasks'
+import type { Piece } from './team'
+
+/** What the main process says to one of the crew. */
+export type Order =
+  | { id: number; name: TaskName; data: unknown }
+  | { id: number; look: 'alive' }
+  /** nobody waits any more for what was ordered under this id */
+  | { id: number; gone: true }
+  /** whoever waits has taken the last part in */
+  | { id: number; heard: true }
+  /** what it asked for on its way */
+  | { id: number; call: number; answer: string }
+
+/** What one of the crew says; nothing but its id is a sign of life. */
+export type Report = { id: number } & (
+  | { alive: true }
+  /** it waits for something, and others can go on meanwhile */
+  | { waits: true }
+  | { part: string }
+  | { call: number; called: Called | Prepared }
+  | { value: unknown }
+  | { refused: { code: string; message: string } }
+  | { failed: string }
+)
+
+/** Megabytes. A company of 10,000 people with a million messages takes a third of it. */
+const MOST_HEAP = 2048
+/** Kilobytes, with the pictures and files that lie outside the heap. */
+const MOST_MEMORY = 4 * 1024 * 1024
+const LOOK_EVERY = 5
+/** What a process that is told to end gives its last write. */
+const LAST_WRITE = 2_000
+
+interface Doing extends Piece {
+  began: number
+  waits: boolean
+}
+
+/**
+ * One process. It gets one thing at a time, and the next when that is done or waits for something. A process, as a thread
+ * that fills its memory takes all others with it. When it dies, or is stuck and ended, a new one takes its place.
+ */
+export class Hand {
+  private readonly doing = new Map<number, Doing>()
+  private worker: ChildProcess
+  private isReady = false
+  private isClosed = false
+  private last = 0
+  private heard = Date.now()
+  private readonly watch: NodeJS.Timeout
+
+  constructor(
+    private readonly script: string,
+    private readonly silence: number,
+    /** whenever it can take something; with what others had going on in a process that ended */
+    private readonly goOn: (pieces: Piece[]) => void,
+  ) {
+    this.worker = this.start()
+    this.watch = setInterval(() => this.look(), silence / LOOK_EVERY).unref()
+  }
+
+  get isFree() {
+    return this.isReady && [...this.doing.values()].every(({ waits }) => waits)
+  }
+
+  get load() {
+    return this.doing.size
+  }
+
+  does(isIt: (piece: Piece, since: number) => boolean | undefined) {
+    const now = Date.now()
+    for (const piece of this.doing.values()) if (isIt(piece, now - piece.began)) return true
+    return false
+  }
+
+  begin(piece: Piece) {
+    const id = ++this.last
+    if (!this.doing.size) this.heard = Date.now()
+    this.doing.set(id, { ...piece, began: Date.now(), waits: false })
+    this.send({ id, name: piece.name, data: piece.data })
+    piece.audience?.gone?.addEventListener('abort', () => this.doing.has(id) && this.send({ id, gone: true }))
+  }
+
+  async close() {
+    this.isClosed = true
+    clearInterval(this.watch)
+    if (this.worker.exitCode !== null || this.worker.signalCode) return
+    const ended = once(this.worker, 'exit')
+    const kill = setTimeout(() => this.worker.kill('SIGKILL'), this.isReady ? LAST_WRITE : 0)
+    if (this.isReady) this.worker.disconnect()
+    await ended
+    clearTimeout(kill)
+  }
+
+  private start() {
+    // a machine that has no memory left ends one of these, not the main process
+    const first = 'echo 500 2>/dev/null >/proc/self/oom_score_adj'
+    const limited = `ulimit -d ${MOST_MEMORY} 2>/dev/null; ${first}; exec "$0" "$@"`
+    const node = [process.execPath, ...process.execArgv, `--max-old-space-size=${MOST_HEAP}`]
+    const worker = spawn('sh', ['-c', limited, ...node, this.script], {
+      stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+      serialization: 'advanced',
+    })
+    worker.on('message', (report: Report) => this.hear(report))
+    // what can't be sent any more goes to the next one
+    worker.on('error', () => {})
+    worker.on('exit', (code, signal) => this.replace(`ended with ${signal ?? code}`))
+    return worker
+  }
+
+  private send(order: Order) {
+    this.worker.send(order)
+  }
+
+  private hear(report: Report) {
+    this.heard = Date.now()
+    const { id } = report
+    const piece = this.doing.get(id)
+    if ('alive' in report) {
+      if (this.isReady) return
+      this.isReady = true
+      return this.goOn([])
+    }
+    if (!piece) return
+    if ('part' in report) return void this.pass(id, report.part, piece)
+    if ('called' in report) return void this.answer(id, report, piece)
+    if ('waits' in report) piece.waits = true
+    else {
+      this.doing.delete(id)
+      if ('value' in report) piece.resolve(report.value as never)
+      else if ('refused' in report) piece.reject(new Refusal(report.refused.message, report.refused.code))
+      else piece.reject(new Error(report.failed))
+    }
+    this.goOn([])
+  }
+
+  private async pass(id: number, part: string, { audience }: Piece) {
+    await audience?.hear?.(part)
+    this.send({ id, heard: true })
+  }
+
+  private async answer(
+    id: number,
+    { call, called }: { call: number; called: Called | Prepared },
+    { audience }: Piece,
+  ) {
+    const answering = 'found' in called ? audience?.save?.(called) : audience?.ask?.(called)
+    const answer = (await answering?.catch(error => JSON.stringify(answerTo(error)))) ?? ''
+    this.send({ id, call, answer })
+  }
+
+  /** Asks for a sign of life; one that waits for something gives it at once, one that is stuck never. */
+  private look() {
+    if (!this.doing.size) return
+    const now = Date.now()
+    const isStuck = now - this.heard > this.silence
+    if (isStuck || [...this.doing.values()].some(isOver)) this.worker.kill('SIGKILL')
+    else this.send({ id: 0, look: 'alive' })
+  }
+
+  /**
+   * It ended over what it was in the middle of. Where all were waiting for something, one of them went on to do too much:
+   * each begins anew elsewhere, and what is there at a second end is refused.
+   */
+  private replace(how: string) {
+    if (this.isClosed) return
+    const doing = [...this.doing.values()]
+    this.doing.clear()
+    report('one of the crew', new Error(`It ${how} over ${doing.map(({ name }) => name).join(', ')}`))
+    const again: Piece[] = []
+    for (const piece of doing)
+      if (!piece.waits || piece.hasEnded || doing.length === 1 || isOver(piece))
+        piece.reject(new Refusal(TOO_MUCH, 'slow'))
+      else if (piece.once || piece.audience?.hear) piece.reject(new Error('Its process ended over others'))
+      else again.push({ ...piece, hasEnded: true })
+    setTimeout(() => this.restart(), this.isReady ? 0 : NEXT_START)
+    this.isReady = false
+    this.goOn(again)
+  }
+
+  private restart() {
+    if (!this.isClosed) this.worker = this.start()
+  }
+}
+
+const isOver = ({ began, longest }: Doing) => Date.now() - began > longest
+
+/** Milliseconds, for one that ended before it could do anything. */
+const NEXT_START = 1000
+
+const TOO_MUCH = 'This was too much at once, so we stopped it. Try again with less.'

@@ -1,0 +1,113 @@
+import type { Audience } from './answer-in-parts'
+import { Hand } from './hand'
+import type { TaskData, TaskName, TaskResult } from './tasks'
+
+interface Asked {
+  name: TaskName
+  data: unknown
+  who: number | string | undefined
+  audience?: Partial<Audience> | undefined
+  inTalk?: boolean
+  once?: boolean
+  longest?: number
+}
+
+/** A piece of work, with whoever waits for it. */
+export interface Piece extends Asked {
+  longest: number
+  /** a process ended while it was there, which may have been its fault */
+  hasEnded?: boolean
+  resolve(value: never): void
+  reject(error: Error): void
+}
+
+interface Options {
+  size: number
+  /** how many of them one company may keep busy */
+  share: number
+  /** milliseconds after which a process that gives no sign is taken for stuck */
+  silence: number
+  /** and after which any piece of work is ended, unless it says how long it may take */
+  longest: number
+}
+
+/** Milliseconds. Most reads take less: what goes on for longer may hold its process for seconds. */
+const LONG = 20
+
+/**
+ * Processes for one kind of work. Each company has a line of its own, and they take turns: whoever asks for a thousand
+ * things waits for theirs, not others.
+ */
+export class Team {
+  private readonly hands: Hand[]
+  private readonly lines = new Map<string, Piece[]>()
+  private again: NodeJS.Timeout | undefined
+
+  constructor(
+    script: string,
+    private readonly options: Options,
+  ) {
+    const goOn = (pieces: Piece[]) => {
+      for (const piece of pieces) this.lineOf(piece).unshift(piece)
+      this.share()
+    }
+    this.hands = Array.from({ length: options.size }, () => new Hand(script, options.silence, goOn))
+  }
+
+  ask<Name extends TaskName>(asked: Asked & { name: Name; data: TaskData<Name> }) {
+    return new Promise<TaskResult<Name>>((resolve, reject) => {
+      this.lineOf(asked).push({ longest: this.options.longest, ...asked, resolve, reject })
+      this.share()
+    })
+  }
+
+  close() {
+    clearTimeout(this.again)
+    return Promise.all(this.hands.map(hand => hand.close()))
+  }
+
+  /** What is asked in talk has a line beside that of the pages, as it may keep fewer busy. */
+  private lineOf({ who, inTalk }: Asked) {
+    const name = `${who} ${inTalk ? 'in talk' : ''}`
+    const line = this.lines.get(name) ?? []
+    this.lines.set(name, line)
+    return line
+  }
+
+  /** Gives out what can begin. Whoever got something stands behind all others. */
+  private share() {
+    for (const [name, line] of this.lines) {
+      if (!this.hands.some(hand => hand.isFree)) break
+      const hand = this.handFor(line[0] as Piece)
+      if (!hand) continue
+      hand.begin(line.shift() as Piece)
+      this.lines.delete(name)
+      if (line.length) this.lines.set(name, line)
+    }
+    clearTimeout(this.again)
+    if (this.lines.size) this.again = setTimeout(() => this.share(), LONG).unref()
+  }
+
+  private handFor({ who, inTalk }: Piece) {
+    const { share } = this.options
+    const theirs = this.within(share, piece => piece.who === who)
+    const open = inTalk
+      ? theirs.filter(hand =>
+          this.within(share - 1, piece => piece.who === who && piece.inTalk).includes(hand),
+        )
+      : theirs
+    // To wait a moment for one of these is better than to stand behind somebody's report.
+    const quick = open.filter(hand => !hand.does((piece, since) => piece.who !== who && since > LONG))
+    const free = (quick.length ? quick : open).filter(hand => hand.isFree)
+    // The least busy; among those the first from where a company always begins, as it is still open there.
+    const { length } = this.hands
+    const wayTo = (hand: Hand) => (this.hands.indexOf(hand) + length - (Number(who) % length || 0)) % length
+    return free.sort((one, other) => one.load - other.load || wayTo(one) - wayTo(other))[0]
+  }
+
+  /** Those that do such work, once there are so many; before that, any. */
+  private within(share: number, isIt: (piece: Piece) => boolean | undefined) {
+    const doing = this.hands.filter(hand => hand.does(isIt))
+    return doing.length < share ? this.hands : doing
+  }
+}

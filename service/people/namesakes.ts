@@ -1,0 +1,18 @@
+import { isSameName } from '../../model/names'
+import { hasStarted, isOnStaff } from '../../model/people/person'
+import type { ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { everyone } from './everyone'
+
+/** Who signs, decides and is paid is read by name: whoever gives a colleague's to somebody else says that they mean it. */
+export function checkNamesake(call: ReadCall, typed: string, { isMeant = false, of = '' }) {
+  if (isMeant) return
+  const colleague = everyone(call).list.find(
+    person => person.id !== of && isOnStaff(person) && hasStarted(person) && isSameName(person.name, typed),
+  )
+  if (colleague)
+    refuse(
+      `A colleague is called ${colleague.name} already${colleague.jobTitle && ` (${colleague.jobTitle})`}. People would take one for the other: add a middle name or an initial if you can.`,
+      'namesake',
+    )
+}

@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ChatSend } from '../model/chat/chat'
+import type { MethodName } from '../model/rpc'
+import { writeRecords } from './shell/company-data'
+import { openStaffedCompany, type StaffedCompany } from './testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const SECRET = 'resigning-in-March'
+
+/** Lipi writes to Rafi alone, with a file, and he is told of it. */
+async function writeInPrivate() {
+  const lipi = company.as('lipi')
+  const { id: file } = await lipi.rpc('chat.upload', btoa('Dear all'), `${SECRET}.txt`, 'text/plain')
+  const sent: ChatSend = {
+    ...{ channelId: '', to: company.ids.rafi, body: `I am ${SECRET}`, clientId: 'client-1', files: [file] },
+    ...{ secs: {}, dims: {}, cards: [], mentions: [], quoteId: null, parentId: null, alsoChannel: false },
+  }
+  const { id } = await lipi.rpc('chat.send', sent)
+  await company.as('rafi').rpc('chat.save', id, true)
+  await company.pass({ seconds: 10 })
+}
+
+test('an owner who looks at the app as somebody finds nowhere what was written to them', async () => {
+  await writeInPrivate()
+  expect(await tellingOf(company.as('rafi'))).toEqual(
+    expect.arrayContaining(['chat.boot', 'chat.saved', 'chat.activity', 'notify.list']),
+  )
+  const looking = company.as('ayesha', { as: company.ids.rafi })
+  expect(await tellingOf(looking)).toEqual([])
+  expect(await looking.rpc('notify.list')).toMatchObject({ items: [], unread: 0 })
+})
+
+/** What tells of it, of all that is read without naming a record. */
+async function tellingOf({ rpc }: ReturnType<StaffedCompany['as']>) {
+  const ARGUMENTS: Partial<Record<MethodName, unknown[]>> = {
+    'chat.activity': [{ view: 'all' }],
+    'search.all': [SECRET],
+    'chat.search': [SECRET, {}],
+  }
+  const telling = []
+  for (const [fn, { kind }] of company.office.modules.methods) {
+    if (kind !== 'read') continue
+    const args = ARGUMENTS[fn as MethodName] ?? []
+    const answer = await rpc(fn as MethodName, ...(args as never)).catch(() => undefined)
+    if (JSON.stringify(answer ?? '').includes(SECRET)) telling.push(fn)
+  }
+  return telling
+}
+
+test('the data that an owner takes along holds no messages, nor names of files sent with them', async () => {
+  await writeInPrivate()
+  const data = company.inside(call => [...writeRecords(call, { company: '', records: {} })].join(''))
+  expect(data).toContain('"Rafi Islam"')
+  expect(data).not.toContain(SECRET)
+})
