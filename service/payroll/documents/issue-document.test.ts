@@ -5,7 +5,7 @@ import type { PayDocOrder } from '../../../model/payroll/pay-documents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
 import { saveCompanyPapers } from '../../kernel/company-details'
-import { People } from '../../people'
+import { Disclosures, People } from '../../people'
 import { outcome } from '../../testing'
 import { openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
@@ -124,10 +124,22 @@ test('the files for the tax office lie on the task to deposit the month’s tax,
   const { task } = await company.load(MONTH, 'ayesha')
   const filesOf = async (who: string) => {
     const { files } = (await company.as(who).rpc('legacy:apiKxBoot')) as ComplianceBoot
-    return files.filter(file => file.task === task?.id).map(({ name }) => name)
+    return files.filter(file => file.task === task?.id)
   }
-  expect(await filesOf('ayesha')).toEqual(['eTDS files 2026-11.zip'])
+  const [file, ...others] = await filesOf('ayesha')
+  expect([file?.name, others]).toEqual(['eTDS files 2026-11.zip', []])
   expect(await filesOf('tanvir')).toEqual([])
+
+  // everybody's TIN stands in them: who opens them is noted, and who may only look at salaries doesn't
+  const { farhana, rafi } = company.ids
+  company.inside(call => call.records(People).change(farhana, { compliance: ['payroll', 'see_all'] }))
+  const open = () => outcome(company.as('farhana').rpc('legacy:apiKxFile', file?.id ?? ''))
+  expect(await open()).toMatchObject({ mime: 'application/zip' })
+  expect(company.inside(call => call.records(Disclosures).find({ person: rafi }))).toMatchObject([
+    { viewer: farhana, what: 'TIN', reason: 'eTDS files, November 2026' },
+  ])
+  await owner.rpc('people.access.rules', farhana, { areas: { payroll: 'view' }, deny: [] })
+  expect(await open()).toBe('notfound')
 })
 
 test('a slip opened without its month says when that was paid, and its letterhead the country', async () => {

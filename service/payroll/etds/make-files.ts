@@ -4,11 +4,12 @@ import type { FileData } from '../../../model/kernel/files'
 import { checkSalaryLine } from '../../../model/payroll/salary-line'
 import { attachEtdsFiles } from '../../compliance'
 import { fileDocument, ownFile } from '../../documents'
-import type { ReadCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { XLSX } from '../../kernel/workbook'
+import { logDisclosure } from '../../people'
 import { Lines, Runs, type StoredLine } from '../months/month-records'
 import { currentRun, linesOf } from '../months/runs'
 import { wholeNumbers } from '../profiles/numbers'
@@ -40,6 +41,19 @@ export function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
     if (problem) refuse(`${line.name}: ${problem}`)
     if (taken.has(tin)) refuse(`${line.name}: same TIN as another row.`)
     taken.add(tin)
+  }
+}
+
+/** Whoever opens all of them at once has seen everybody's TIN. */
+export function noteFilesOpened(call: ChangeCall, document: string) {
+  const run = call
+    .records(Runs)
+    .find()
+    .find(({ files }) => files?.document === document)
+  if (!run) return
+  for (const { profile } of linesOf(call, run.id)) {
+    const { person } = call.records(Profiles).need(profile)
+    logDisclosure(call, person || profile, 'TIN', `eTDS files, ${monthYear(run.month)}`)
   }
 }
 
