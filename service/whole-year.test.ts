@@ -408,8 +408,8 @@ const profiles = async () => {
   const { emps } = await farhana().rpc('legacy:apiPayYear', '2026-07')
   return Object.keys(PEOPLE).flatMap(name => emps.filter(({ person }) => person && person === ids[name]))
 }
-const document = (id: string, kind: PayDocKind, per: string) =>
-  farhana().rpc('legacy:apiPayDoc', {
+const document = (id: string, kind: PayDocKind, per: string, by = farhana) =>
+  by().rpc('legacy:apiPayDoc', {
     ...{ id, kind, per, paid: '', date: '2027-07-03', seal: false, to: '', pur: '' },
   })
 
@@ -459,7 +459,9 @@ test('everybody’s certificate and last pay slip tell of the year that they wer
       income,
       tax,
     ])
-    const certificate = await document(profile.id, 'cert', '2026-07')
+    // nobody issues their own
+    const issuer = profile.person === ids['Farhana Akter'] ? ayesha : farhana
+    const certificate = await document(profile.id, 'cert', '2026-07', issuer)
     expect([certificate.draft, sumOf(certificate.deposits, deposit => deposit.tax)]).toEqual([false, tax])
     const slip = await document(profile.id, 'slip', own.at(-1)?.m ?? '')
     expect(JSON.stringify(certificate.paper)).toContain(figure(income))

@@ -1,3 +1,4 @@
+export { LetterheadNotice } from './drift/letterhead-notice'
 export { LetterButtons } from './letter-buttons'
 export { LetterheadChoices } from './setup/letterhead/letterhead-choices'
 export { LetterheadSheet } from './setup/letterhead/letterhead-sheet'

@@ -121,7 +121,8 @@ const knownTasks = new WeakMap<ComplianceFile[], Set<string>>()
 
 /** Asked about thousands of tasks in a row: each list of files is looked through only once. */
 function tasksWith(files: ComplianceFile[]) {
-  const known = knownTasks.get(files) ?? new Set(files.map(({ task }) => task))
+  // what salaries declare isn't yet their tax deposited
+  const known = knownTasks.get(files) ?? new Set(files.flatMap(({ task, priv }) => (priv ? [] : task)))
   knownTasks.set(files, known)
   return known
 }

@@ -89,6 +89,7 @@ export interface GradePay {
   basic: number | null
   /** a month */
   delta: number | null
+  /** none where a percentage would tell the viewer what somebody earns */
   pctUp: number
   inBand: boolean
   /** how it was worked out, in a sentence without its full stop */

@@ -22,6 +22,7 @@ export interface IncrementRow {
   from: { gross: number | null }
   to: { gross: number | null }
   inBand: boolean
+  /** none where a percentage would tell the viewer what somebody earns */
   pctUp: number
   /** taka a month */
   delta: number | null

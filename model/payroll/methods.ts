@@ -63,6 +63,8 @@ export interface PayrollMethods {
   /** as a file to print or keep; the activity says who issued it */
   'payroll.doc.pdf'(order: PayDocOrder): FileData
   'legacy:apiPaySend'(order: PayDocOrder): { to: string }
+  /** of one that was sent, by its id among the documents */
+  'legacy:apiPayDocVoid'(document: string, reason: string): void
   /** goes on by itself; whoever has theirs isn't sent it again */
   'payroll.slips.send'(order: SlipsOrder): SlipsState
   'payroll.slips.state'(month: string): SlipsState

@@ -20,6 +20,9 @@ export interface PayDocOrder {
   pur: string
 }
 
+/** What a document waits for before anybody signs it: its pay can still change, or its tax isn't deposited. */
+export type PayDocDraft = 'approval' | 'deposits'
+
 /** The paper as it would be sent, and where to. */
 export interface PayDoc {
   paper: Paper
@@ -27,12 +30,21 @@ export interface PayDoc {
   name: string
   /** empty without an address */
   to: string
-  /** unsigned, until every deposit is recorded */
-  draft: boolean
+  /** why it is unsigned, and can't be sent */
+  draft: PayDocDraft | false
   /** as it was asked for, or found */
   per: string
   /** months whose tax it tells of, and where that was deposited */
   deposits: Deposit[]
+  /** what they were sent of this sort before, and still have */
+  sent: SentPayDoc[]
+}
+
+/** A copy among the documents. */
+export interface SentPayDoc {
+  id: string
+  title: string
+  at: string
 }
 
 export interface Deposit extends Challan {
@@ -45,6 +57,8 @@ export type SlipsOrder = Pick<PayDocOrder, 'per' | 'paid' | 'date' | 'seal'>
 
 /** How far a month's slips are. */
 export interface SlipsState {
+  /** until then, nobody is sent theirs */
+  isApproved: boolean
   /** of the month's tax, where some was withheld */
   deposit?: Deposit
   people: { id: string; name: string; to: string; outcome: '' | 'sent' | 'failed' }[]

@@ -29,7 +29,7 @@ import {
 } from './arguments'
 import { complianceBoot } from './boot'
 import { saveCompanyFacts } from './company-facts'
-import { addFile, openedFile, receiveProof, removeFile, restoreFile } from './files/files'
+import { addFile, noteOpened, openedFile, receiveProof, removeFile, restoreFile } from './files/files'
 import { remindLater } from './reminders'
 import { publicRequest, recipientOf, removeOwnFile } from './requests/public-page'
 import { requestLink } from './requests/request-links'
@@ -149,6 +149,8 @@ export const methods: MethodsOf<ComplianceMethods> = {
     takes: [id('file')],
     prepare: (call, [file]) => fileDataOf(call, openedFile(call, file)),
     run: call => call.prepared,
+    mark: noteOpened,
+    markViewAs: true,
   }),
   'legacy:apiKxFileDelete': change({
     title: 'Remove a file from a compliance task',

@@ -2,14 +2,15 @@ import { z } from 'zod'
 import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayDocOrder, PayImage, SlipsOrder } from '../../model/payroll/pay-documents'
 import { DOES_SALARIES } from '../../model/payroll/rights'
-import { as, DAY, listOf, text } from '../kernel/arguments'
-import { change, type MethodsOf, read } from '../kernel/method'
+import { as, DAY, id, listOf, reason, text } from '../kernel/arguments'
+import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { readPicture, SEAL, SIGNATURE } from '../letters'
 import { payBrand, saveSigners, setImage } from './documents/brand'
 import { saveChallans } from './documents/challans'
 import { documentPdf, documentToSend, noteIssued, sendDocument } from './documents/issue-document'
 import { payDocument } from './documents/pay-document'
 import { sendSlips, slipsState } from './documents/send-slips'
+import { withdrawPayDocument } from './documents/withdraw-document'
 import { MONTH } from './salary-methods'
 
 const month = as('month', MONTH)
@@ -31,7 +32,7 @@ const SIGNER = z.object({ name: z.string().trim().max(80), role: z.string().trim
 const image = as('image', z.enum(['sigA', 'sigB', 'seal']) satisfies z.ZodType<PayImage>)
 
 type DocumentMethod =
-  | `legacy:apiPay${'Doc' | 'Send' | 'ChallanSave' | 'Brand' | 'BrandSave' | 'BrandImage' | 'BrandImageRemove'}`
+  | `legacy:apiPay${'Doc' | 'DocVoid' | 'Send' | 'ChallanSave' | 'Brand' | 'BrandSave' | 'BrandImage' | 'BrandImageRemove'}`
   | `payroll.${'doc.pdf' | 'slips.send' | 'slips.state'}`
 
 export const documentMethods: MethodsOf<Pick<PayrollMethods, DocumentMethod>> = {
@@ -57,6 +58,12 @@ export const documentMethods: MethodsOf<Pick<PayrollMethods, DocumentMethod>> = 
     takes: [order],
     prepare: (call, [asked]) => documentToSend(call, asked),
     run: (call, asked) => sendDocument(call, asked, call.prepared),
+  }),
+  'legacy:apiPayDocVoid': danger({
+    title: 'Withdraw a pay document that was sent',
+    may: DOES_SALARIES,
+    takes: [id('document'), reason('reason')],
+    run: withdrawPayDocument,
   }),
   'payroll.slips.send': change({
     title: 'Mail everybody their pay slip',

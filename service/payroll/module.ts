@@ -12,7 +12,7 @@ import { documentMethods } from './document-methods'
 import { Challans } from './documents/challan-records'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
-import { makeEtdsFiles } from './etds/make-files'
+import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
 import { reopenMonth } from './months/decide-month'
 import { finalPay } from './months/final-pay'
 import { History, Lines, Runs } from './months/month-records'
@@ -100,6 +100,7 @@ export const payroll: Module = {
   skills,
   sample,
   notifies: {
+    documents: { 'payroll.withdrawn': { label: 'A pay document of yours is withdrawn' } },
     review: {
       'payroll.asked': {
         label: 'Somebody asks you to approve salaries',
@@ -113,6 +114,7 @@ export const payroll: Module = {
   on: {
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
+    'payroll.filesOpened': (call, { document }) => noteFilesOpened(call, document),
     'person.erased': (call, { person }) => eraseProfile(call, person),
   },
   payParts: usualPayParts,

@@ -69,6 +69,12 @@ async function savedMonth() {
     .rpc('legacy:apiPaySave', MONTH, { run: 0, lines: lines.map(line => draft(line)), off: [], make: false })
 }
 
+/** By Lipi, who had no hand in it. */
+const approve = async () => {
+  const { run } = await load('lipi')
+  return company.as('lipi').rpc('payroll.approve', MONTH, run?.seq ?? 0)
+}
+
 test('only those with access to salaries see any, and nobody sees a whole TIN without a reason that is kept', async () => {
   await savedMonth()
   expect(await outcome(load('rafi'))).toBe('forbidden')
@@ -218,6 +224,7 @@ test('everybody with an address gets their slip once, also when it is sent again
   const rahim = emps.find(({ name }) => name === 'Rahim') as Sent<PayProfileDraft>
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...rahim, email: 'rahim@example.com' }])
   const order = { per: MONTH, paid: '2026-12-01', date: '2026-12-01', seal: true }
+  await approve()
   await company.as('tanvir').rpc('payroll.slips.send', order)
   await company.pass({ minutes: 1 })
   const state = await company.as('tanvir').rpc('payroll.slips.state', MONTH)
@@ -229,6 +236,7 @@ test('everybody with an address gets their slip once, also when it is sent again
   const { lines } = await load()
   const raised = lines.map(line => draft(line, line.name === 'Rahim' ? { a: heads({ basic: 40_000 }) } : {}))
   await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 1, lines: raised, off: [], make: false })
+  await approve()
   await company.as('tanvir').rpc('payroll.slips.send', order)
   await company.pass({ minutes: 1 })
   expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
@@ -242,6 +250,7 @@ test('a company mails slips to so many strangers a day, and no address of its ow
   const { emps } = await company.as('ayesha').rpc('legacy:apiPayEmpSave', [stranger])
   const { lines } = await load()
   await company.as('tanvir').rpc('legacy:apiPaySave', MONTH, { run: 0, lines, off: [], make: false })
+  await approve()
   const id = emps.at(-1)?.id ?? ''
   const order = { kind: 'slip', id, per: MONTH, paid: '', date: '2026-12-01', seal: true, to: '', pur: '' }
   const send = () => company.as('tanvir').rpc('legacy:apiPaySend', order as PayDocOrder)

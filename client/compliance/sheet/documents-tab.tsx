@@ -1,6 +1,7 @@
 import { type ComplianceFile, mayIn } from '../../../model/compliance/boot'
 import type { ComplianceTask } from '../../../model/compliance/task'
 import { normText } from '../../../model/words'
+import { SalaryTdsFileNote } from '../../payroll'
 import { CheckCircle } from '../../ui/check-circle'
 import { ActionButton } from '../../ui/form/action-button'
 import { InfoPopover } from '../../ui/form/info-popover'
@@ -23,6 +24,7 @@ export function DocumentsTab({ task, detail }: { task: ComplianceTask; detail: O
   const mayUpload = mayIn(boot, 'upload')
   return (
     <>
+      {mayIn(boot, 'payroll') && <SalaryTdsFileNote task={task} />}
       {(mayUpload || mayIn(boot, 'ask')) && (
         <div
           data-tour="ts-upload"

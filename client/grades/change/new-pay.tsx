@@ -38,7 +38,7 @@ export function NewPay({ change, draft }: NewPayProps) {
 const RiseOnly = ({ pay: { pctUp, inBand, rule } }: { pay: GradePay }) => (
   <div className="grid gap-1 rounded-lg border border-line p-4">
     <p className="flex flex-wrap items-center gap-2 font-medium text-sm">
-      Pay rises about {pctUp} percent
+      {pctUp ? `Pay rises about ${pctUp} percent` : 'Pay rises'}
       <Badge tone={inBand ? 'good' : 'warn'}>{inBand ? 'Within band' : 'Outside the band'}</Badge>
     </p>
     <p className="text-compact text-muted">{rule}. The People admin sees the amounts when they approve it.</p>

@@ -134,11 +134,8 @@ function useIncrements() {
 }
 
 function tellOf({ approved, pending, skipped }: IncrementsAnswer) {
-  toast.success(
-    approved
-      ? `${plural(approved, 'increment')} approved. Each letter is in their Records.`
-      : `${pending} sent for approval. They're in the People admin's My work.`,
-  )
+  if (approved) toast.success(`${plural(approved, 'increment')} approved. Each letter is in their Records.`)
+  else if (pending) toast.success(`${pending} sent for approval. They're in the People admin's My work.`)
   for (const { name, why } of skipped) toast.warning(`${name}: ${why}`)
 }
 
@@ -221,7 +218,7 @@ function PersonToRaise({ row, showsPay, isPicked, onToggle }: PersonToRaiseProps
               </span>
             )}
             <span title={inBand ? 'Within band' : 'Outside the band'}>
-              <Badge tone={inBand ? 'good' : 'warn'}>+{pctUp}%</Badge>
+              <Badge tone={inBand ? 'good' : 'warn'}>{pctUp ? `+${pctUp}%` : 'Raise'}</Badge>
             </span>
           </span>
         )}

@@ -127,8 +127,10 @@ function PartRow({ part, onChange, onRemove }: PartRowProps) {
         value={rule}
         options={Object.entries(SPLIT_RULES)}
         onChange={next => {
-          const restTaker = next === 'remainder' || next === 'balance'
-          if (next) onChange({ ...part, rule: next as SplitRule, value: restTaker ? null : value })
+          // 5,000 taka are no 5,000 percent
+          const isAlike = next.startsWith('pct_') && rule.startsWith('pct_')
+          if (next && next !== rule)
+            onChange({ ...part, rule: next as SplitRule, value: isAlike ? value : null })
         }}
       />
       <NumberInput

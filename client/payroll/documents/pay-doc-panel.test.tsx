@@ -12,7 +12,7 @@ beforeEach(() => {
 })
 
 test('the slip of one month can’t be read or sent as that of another', async () => {
-  const slip = { per: '2026-10', to: 'rafi@padma.example', deposits: [], draft: false, paper: {} }
+  const slip = { per: '2026-10', to: 'rafi@padma.example', deposits: [], sent: [], draft: false, paper: {} }
   const replies: Record<string, Reply> = {
     '2026-10': { ok: true, data: slip },
     '2026-11': 'silence',

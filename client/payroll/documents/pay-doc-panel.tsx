@@ -1,12 +1,13 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { monthLater, monthYear, todayBd } from '../../../model/dates'
-import type { PayDocOrder } from '../../../model/payroll/pay-documents'
+import type { PayDocDraft, PayDocOrder } from '../../../model/payroll/pay-documents'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { fyOfMonth } from '../../../model/payroll/tax-rules'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { LetterheadNotice } from '../../letters'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { FormInput } from '../../ui/form/form-entries'
@@ -22,6 +23,7 @@ import { ChallanEntry } from './challan-entry'
 import { dayAfter } from './open-pay-docs'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
+import { SentDocuments } from './sent-documents'
 
 interface PayDocPanelProps {
   request: PayDocOrder & { name: string }
@@ -43,7 +45,7 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
   const data = loaded?.of === of ? loaded : undefined
   const { busy, step } = useStep()
   const per = order.per || (data?.per ?? '')
-  const isDraft = data?.draft ?? false
+  const draft = data?.draft
 
   const print = () => step('print', async () => openFileData(await rpc('payroll.doc.pdf', { ...order, per })))
   const send = () =>
@@ -65,13 +67,14 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
           <Button variant="outline" disabled={!data || Boolean(error) || busy !== ''} onClick={print}>
             {busy === 'print' ? 'Opening…' : 'Open PDF'}
           </Button>
-          <Button disabled={!data?.to || isDraft || Boolean(error) || busy !== ''} onClick={send}>
+          <Button disabled={!data?.to || Boolean(draft) || Boolean(error) || busy !== ''} onClick={send}>
             {busy === 'send' ? 'Sending…' : sendLabel(data?.to)}
           </Button>
         </div>
       }
     >
       <div>
+        <LetterheadNotice className="mb-4" />
         {order.kind !== 'slip' && <Purpose order={order} onChange={change} />}
         <Period order={{ ...order, per }} onChange={change} />
         {order.kind !== 'emp' && data && (
@@ -83,12 +86,8 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
           />
         )}
         <SealChoice date={order.date} seal={order.seal} onChange={change} />
-        {isDraft && (
-          <NoteBox className="mt-4">
-            Fill in the challan number and date for every month with TDS first. Until then it can only be
-            opened as a draft.
-          </NoteBox>
-        )}
+        {draft && <NoteBox className="mt-4">{WAITS_FOR[draft]}</NoteBox>}
+        {data && <SentDocuments sent={data.sent} onChanged={reload} />}
         {data && !data.to && (
           <p className="mt-4 text-compact text-muted">
             Add their email in Salary › People to send it with one click.
@@ -108,6 +107,12 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
       </div>
     </PanelSheet>
   )
+}
+
+const WAITS_FOR: Record<PayDocDraft, string> = {
+  approval: 'This pay isn’t approved yet. Until then it can only be opened as a draft.',
+  deposits:
+    'Fill in the challan number and date for every month with TDS first. Until then it can only be opened as a draft.',
 }
 
 /** Nothing is known yet of whom it goes to while it loads. */

@@ -5,6 +5,7 @@ import { plural } from '../../../model/words'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { LetterheadNotice } from '../../letters'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { FormRow } from '../../ui/form/form-row'
@@ -12,6 +13,7 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useStep } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
+import { NoteBox } from '../../ui/note-box'
 import { VirtualList } from '../../ui/virtual-list'
 import { ChallanEntry } from './challan-entry'
 import { dayAfter } from './open-pay-docs'
@@ -59,13 +61,17 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
           <Button variant="outline" disabled={!state?.people.length || busy !== ''} onClick={preview}>
             {busy === 'preview' ? 'Making…' : 'Preview the first'}
           </Button>
-          <Button disabled={!waiting.length || state?.running || busy !== ''} onClick={send}>
+          <Button
+            disabled={!waiting.length || !state?.isApproved || state.running || busy !== ''}
+            onClick={send}
+          >
             {sendLabel(state, waiting.length)}
           </Button>
         </div>
       }
     >
       <div>
+        <LetterheadNotice className="mb-4" />
         <div className="grid gap-x-4 sm:grid-cols-2">
           <FormRow label="Payment date" htmlFor="slips-paid" tour="doc-period">
             <DateInput
@@ -80,6 +86,12 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
           <ChallanEntry isCertificate={false} name="" deposits={[state.deposit]} onSaved={reload} />
         )}
         <SealChoice {...look} onChange={part => setLook({ ...look, ...part })} />
+        {state && !state.isApproved && (
+          <NoteBox className="mt-4">
+            {monthYear(month)} isn’t approved yet. Until then its pay slips are unsigned drafts, and nobody is
+            sent theirs.
+          </NoteBox>
+        )}
         {state ? (
           <Recipients month={month} people={state.people} />
         ) : (

@@ -92,4 +92,22 @@ registerTour('compliance.salary', 'Salary', [
     body: 'Changes wait here until you save. Rows needing a fix are marked in red.',
     result: 'An unsaved month refills from them.',
   },
+  {
+    at: 'brand-signers',
+    title: 'Who signs',
+    body: 'The first signs certificates and checks pay slips; the second authorises pay slips.',
+    result: 'Their names go on every pay document.',
+  },
+  {
+    at: 'brand-save',
+    title: 'Save signers',
+    body: 'Names and roles save with this button. Images save as soon as you upload them.',
+    result: 'New pay documents use them straight away.',
+  },
+  {
+    at: 'brand-images',
+    title: 'Signatures and seal',
+    body: 'Upload each signature and the company seal as a PNG or JPG.',
+    result: 'They go on pay slips and certificates.',
+  },
 ])

@@ -139,7 +139,8 @@ export function broughtUpToDate(
     .filter(({ id }) => !off.has(id))
     .map(line => {
       // a new one has no id here when nobody heard whether it was saved
-      const mine = own.find(one => one.id === line.id) ?? own.find(one => !one.id && saysTheSame(one, line))
+      const mine =
+        own.find(one => one.id === line.id) ?? own.find(one => !settled.has(one) && isNewAs(one, line))
       if (mine) settled.add(mine)
       if (!mine || saysTheSame(mine, line)) return workingLine(line, auto)
       return mine.rev === line.rev ? mine : { ...mine, theirs: line }
@@ -149,7 +150,11 @@ export function broughtUpToDate(
 
 /** The line that somebody's own became once it was saved; a new one is known by what it says. */
 export const savedAs = (line: WorkingLine | undefined, saved: SheetLine[]) =>
-  line && saved.find(one => (line.id ? one.id === line.id : saysTheSame(line, one)))
+  line && saved.find(one => (line.id ? one.id === line.id : isNewAs(line, one)))
+
+/** Whether a new line became this one: who is known by their TIN is called as the company knows them. */
+const isNewAs = (line: WorkingLine, saved: SheetLine) =>
+  !line.id && saysTheSame(line.tin ? { ...line, name: saved.name } : line, saved)
 
 const saysTheSame = (one: SheetLine, other: SheetLine) => said(one) === said(other)
 

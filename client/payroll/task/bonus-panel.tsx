@@ -4,8 +4,7 @@ import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { monthsBetween } from '../../../model/periods'
 import { Badge } from '../../ui/badge'
-import { ScrollRegion } from '../../ui/scroll-region'
-import { VirtualList } from '../../ui/virtual-list'
+import { PanelPeople } from './panel-people'
 import { OpenSheetButton, ProfilesButton, SalaryPanelFrame } from './salary-panel-frame'
 
 /** Whose festival bonus is due: after a year of service. */
@@ -24,27 +23,22 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
         A festival bonus is usually one month's basic, after one year's service. Add it in the Bonus column of
         the month it is paid, so its TDS is worked out with the rest.
       </p>
-      <ScrollRegion aria-label="Bonuses" className="max-h-96 rounded-lg border border-line">
-        <VirtualList
-          items={working}
-          keyOf={({ id }) => id}
-          estimate={52}
-          divided
-          animate={false}
-          render={({ name, amounts, start }) => (
-            <div className="flex items-center gap-3 px-3 py-2">
-              <span className="min-w-0 grow">
-                <span className="block truncate text-foreground">{name}</span>
-                <span className="num text-compact">
-                  Basic {formatTaka(typedTaka(amounts.basic))} ·{' '}
-                  {start ? `joined ${periodText(start)}` : 'joining month not set'}
-                </span>
+      <PanelPeople
+        label="Bonuses"
+        people={working}
+        render={({ name, amounts, start }) => (
+          <>
+            <span className="min-w-0 grow">
+              <span className="block truncate text-foreground">{name}</span>
+              <span className="num text-compact">
+                Basic {formatTaka(typedTaka(amounts.basic))} ·{' '}
+                {start ? `joined ${periodText(start)}` : 'joining month not set'}
               </span>
-              <Due basic={typedTaka(amounts.basic)} start={start} today={today} />
-            </div>
-          )}
-        />
-      </ScrollRegion>
+            </span>
+            <Due basic={typedTaka(amounts.basic)} start={start} today={today} />
+          </>
+        )}
+      />
     </SalaryPanelFrame>
   )
 }

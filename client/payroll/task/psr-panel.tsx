@@ -6,8 +6,8 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { CheckCircle } from '../../ui/check-circle'
 import { useStep } from '../../ui/form/use-saving'
-import { VirtualList } from '../../ui/virtual-list'
 import { openCertificate } from '../documents/open-pay-docs'
+import { PanelPeople } from './panel-people'
 import { ProfilesButton, SalaryPanelFrame, type SalaryTaskProps } from './salary-panel-frame'
 
 interface PsrPanelProps extends Pick<SalaryTaskProps, 'onAsk'> {
@@ -50,42 +50,37 @@ export function PsrPanel({ period: { yr, fy }, working, onAsk, onChanged }: PsrP
         Tick each person once they give proof of filing (PSR). Their salary certificate shows what they were
         paid and the TDS deducted, for their return.
       </p>
-      <div className="max-h-96 overflow-y-auto rounded-lg border border-line">
-        <VirtualList
-          items={working}
-          keyOf={({ id }) => id}
-          estimate={52}
-          divided
-          animate={false}
-          render={({ id, name, tin, person, psr }) => {
-            const isGiven = psr.includes(yr)
-            return (
-              <div className="flex items-center gap-3 px-3 py-2">
-                <button
-                  type="button"
-                  aria-pressed={isGiven}
-                  aria-label={`${isGiven ? 'Untick' : 'Tick'} ${name}`}
-                  disabled={busy !== ''}
-                  onClick={() => tick(id, !isGiven)}
-                  className="hit"
-                >
-                  <CheckCircle checked={isGiven} tone="good" />
-                </button>
-                <span className="min-w-0 grow">
-                  <span className="block truncate text-foreground">{name}</span>
-                  <span className="text-compact">
-                    {tin ? `TIN ${tin}` : 'No TIN in the profile'}
-                    {!person && ' · not in the app'}
-                  </span>
+      <PanelPeople
+        label="Proofs of tax returns"
+        people={working}
+        render={({ id, name, tin, person, psr }) => {
+          const isGiven = psr.includes(yr)
+          return (
+            <>
+              <button
+                type="button"
+                aria-pressed={isGiven}
+                aria-label={`${isGiven ? 'Untick' : 'Tick'} ${name}`}
+                disabled={busy !== ''}
+                onClick={() => tick(id, !isGiven)}
+                className="hit"
+              >
+                <CheckCircle checked={isGiven} tone="good" />
+              </button>
+              <span className="min-w-0 grow">
+                <span className="block truncate text-foreground">{name}</span>
+                <span className="text-compact">
+                  {tin ? `TIN ${tin}` : 'No TIN in the profile'}
+                  {!person && ' · not in the app'}
                 </span>
-                <Button size="sm" variant="ghost" onClick={() => openCertificate({ id, name, month: fy })}>
-                  Certificate
-                </Button>
-              </div>
-            )
-          }}
-        />
-      </div>
+              </span>
+              <Button size="sm" variant="ghost" onClick={() => openCertificate({ id, name, month: fy })}>
+                Certificate
+              </Button>
+            </>
+          )
+        }}
+      />
     </SalaryPanelFrame>
   )
 }

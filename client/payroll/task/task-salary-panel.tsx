@@ -12,6 +12,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
 import { BonusPanel } from './bonus-panel'
 import { MonthPanel } from './month-panel'
+import { PanelPeople } from './panel-people'
 import { QuarterPanel, YearPanel } from './period-tables'
 import { PsrPanel } from './psr-panel'
 import { ProfilesButton, SalaryPanelFrame, type SalaryTaskProps } from './salary-panel-frame'
@@ -66,6 +67,21 @@ function julyOf(period: TaskPayPeriod, today: string) {
 
 const Roster = ({ working }: { working: PayYear['emps'] }) => (
   <SalaryPanelFrame title={`Employees (${working.length})`} actions={<ProfilesButton />}>
-    {plural(working.length, 'person', 'people')} · {formatTaka(sumOf(working, ({ total }) => total))} a month
+    <p>
+      {plural(working.length, 'person', 'people')} · {formatTaka(sumOf(working, ({ total }) => total))} a
+      month
+    </p>
+    <PanelPeople
+      label="Employees"
+      people={working}
+      render={({ name, tin, total }) => (
+        <span className="min-w-0 grow">
+          <span className="block truncate text-foreground">{name}</span>
+          <span className="num text-compact">
+            {tin ? `TIN ${tin}` : 'No TIN'} · {formatTaka(total)} a month
+          </span>
+        </span>
+      )}
+    />
   </SalaryPanelFrame>
 )

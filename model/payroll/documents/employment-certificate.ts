@@ -11,13 +11,13 @@ import { payPaper, takaFigure } from './pay-paper'
 
 /** Says that somebody works here, and what for: for a bank, an embassy or a landlord. */
 export function employmentCertificate(input: PayDocInput): PayDocPages | { problem: string } {
-  const { order, profile, rows, company, images } = input
+  const { order, profile, rows, company, images, unapproved } = input
   const { name, designation, start, bank, account } = profile
   if (profile.status === 'Left')
     return {
       problem: `${name} is marked as left, so an employment certificate would not be true. If they are back, mark them active in their profile.`,
     }
-  const last = rows.filter(({ m }) => m <= order.per).at(-1)
+  const last = rows.filter(({ m }) => m <= order.per && !unapproved.includes(m)).at(-1)
   const usual = MONTHLY_HEADS.filter(head => typedTaka(profile.amounts[head]))
   const amounts = usual.length ? profile.amounts : last?.amounts
   const heads = MONTHLY_HEADS.filter(head => amounts && typedTaka(amounts[head]))

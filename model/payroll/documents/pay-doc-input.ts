@@ -1,7 +1,7 @@
 import type { LetterCompany } from '../../letters/letter'
 import type { Letterhead } from '../../letters/letterhead'
 import type { Paper } from '../../papers/paper'
-import type { PayBrand, PayDocOrder } from '../pay-documents'
+import type { PayBrand, PayDocDraft, PayDocOrder } from '../pay-documents'
 import type { PayProfile } from '../pay-profile'
 import type { Challan, PayRow } from '../pay-year'
 import type { TaxRules } from '../tax-rules'
@@ -12,6 +12,8 @@ export interface PayDocInput {
   profile: PayProfile
   /** their months of the income year, the first one first */
   rows: PayRow[]
+  /** those of them whose pay can still change */
+  unapproved: string[]
   /** by month */
   challans: Record<string, Challan>
   company: LetterCompany
@@ -27,6 +29,6 @@ export interface PayDocPages {
   paper: Paper
   /** of the file, without what says its kind */
   name: string
-  /** unsigned, until every deposit is recorded */
-  draft: boolean
+  /** why it is unsigned */
+  draft: PayDocDraft | false
 }

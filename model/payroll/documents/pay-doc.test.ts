@@ -46,6 +46,7 @@ const INPUT: PayDocInput = {
     },
   } as PayProfile,
   rows: [row('2026-07', 500), row('2026-08', 0), { ...row('2026-09', 700), loan: 300 }],
+  unapproved: [],
   challans: { '2026-07': { no: 'C-1', date: '2026-08-10' } },
   company: {
     name: 'Padma Garments',
@@ -104,6 +105,13 @@ test('a slip adds up: cash pay less what was kept back, this month and since Jul
   )
 })
 
+test('a signed slip adds up no month that can still change, and says so', () => {
+  const { text, draft } = write({}, { unapproved: ['2026-08'] })
+  for (const words of ['Net pay | 53,000 | 1,06,500', 'isn’t approved yet are left out'])
+    expect(text).toContain(words)
+  expect(draft).toBe(false)
+})
+
 test('a high salary’s first slip says why its year to date has less taxable income than the month', () => {
   const july = row('2026-07', 0, { basic: 180_000, pf: 0 })
   const slipOf = (total: number) =>
@@ -129,7 +137,7 @@ test('no slip says that somebody was paid less than nothing', () => {
 
 test('a certificate is an unsigned draft until every deposit is recorded', () => {
   const draft = write({ kind: 'cert', per: '2026-07' })
-  expect(draft).toMatchObject({ draft: true, name: expect.stringMatching(/^DRAFT /) })
+  expect(draft).toMatchObject({ draft: 'deposits', name: expect.stringMatching(/^DRAFT /) })
   for (const words of [
     'The deposit for 1 month is not yet recorded',
     'Unsigned draft',
@@ -140,7 +148,7 @@ test('a certificate is an unsigned draft until every deposit is recorded', () =>
     const challans: Record<string, Challan> = { ...INPUT.challans, '2026-09': { no: 'C-2', date } }
     return write({ kind: 'cert', per: '2026-07' }, { challans })
   }
-  expect(depositedOn('').draft).toBe(true)
+  expect(depositedOn('').draft).toBe('deposits')
   const final = depositedOn('2026-10-10')
   expect(final.draft).toBe(false)
   expect(final.text).toContain('Total tax deducted and deposited')

@@ -6,7 +6,13 @@ import { QUIET, SOFT } from '../../letters/signature-blocks'
 import type { Look } from '../../papers/look'
 import { A4, type Area, type Block, mm, type Paper, type Run, type TableCell } from '../../papers/paper'
 import { payAmountWords } from '../../taka-words'
+import type { PayDocDraft } from '../pay-documents'
 import type { PayDocInput } from './pay-doc-input'
+
+const UNSIGNED: Record<PayDocDraft, string> = {
+  approval: 'Unsigned draft. Not for use until its pay is approved.',
+  deposits: 'Unsigned draft. Not for use until every deposit is recorded.',
+}
 
 const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper: true, ink: QUIET }
 
@@ -206,14 +212,21 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
   const signer = (which: 'a' | 'b') => (isAlone ? signers.a : signers[which])
 
   /** A place to sign, with the picture of who signs; empty for a draft, which says so. */
-  const signed = (which: 'a' | 'b', { caption = '', seal = '', draft = '' }) => {
+  const signed = (
+    which: 'a' | 'b',
+    {
+      caption = '',
+      seal = '',
+      draft = false,
+    }: { caption?: string; seal?: string; draft?: PayDocDraft | false },
+  ) => {
     const { name, role } = signer(which)
     const picture = draft ? '' : images[which === 'a' ? 'sigA' : 'sigB']
     const space: Block = picture
       ? { kind: 'picture', source: picture, width: mm(40), height: mm(isDense ? 11.5 : 14), below: mm(1) }
       : {
           kind: 'text',
-          runs: [{ text: draft || '\u00a0' }],
+          runs: [{ text: draft ? UNSIGNED[draft] : '\u00a0' }],
           look: { size: 7.4, weight: 600, ink: '#B4232A' },
           below: draft ? mm(8) : mm(9),
         }

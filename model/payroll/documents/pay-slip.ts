@@ -11,7 +11,7 @@ import { cell, payPaper, takaFigure } from './pay-paper'
 
 /** What somebody was paid for a month, and what was kept back. */
 export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
-  const { order, profile, rows, challans, images } = input
+  const { order, profile, rows, challans, images, unapproved } = input
   const month = order.per
   const row = rows.find(({ m }) => m === month)
   if (!row)
@@ -23,7 +23,10 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     return {
       problem: `${profile.name}’s tax and deductions for ${monthYear(month)} are more than the cash pay. Correct that month first.`,
     }
-  const soFar = rows.filter(({ m }) => m <= month)
+  const draft = unapproved.includes(month) && 'approval'
+  // what can still change is signed for by nobody
+  const soFar = rows.filter(({ m }) => m === month || (m < month && !unapproved.includes(m)))
+  const isShort = unapproved.some(m => m < month)
   const year = summed(soFar)
   const challan = challans[month] ?? NO_CHALLAN
   const deductions = row.tax + row.employeePf + row.loan
@@ -36,7 +39,12 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     taxableAfterExemption(year.total - year.advance, input.rules),
   ]
   const blocks: Block[] = [
-    ...kit.titleBlock('Pay slip', monthYear(month), kit.companyLine(true), kit.figure('Net pay', net)),
+    ...kit.titleBlock(
+      draft ? 'Draft pay slip' : 'Pay slip',
+      monthYear(month),
+      kit.companyLine(true),
+      kit.figure('Net pay', net),
+    ),
     kit.section('Employee and period'),
     kit.twoColumns(
       [
@@ -108,11 +116,12 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       ],
       ['Net pay', takaFigure(net), takaFigure(netPay(year))],
     ),
+    ...(isShort ? [kit.note([{ text: 'Months whose pay isn’t approved yet are left out.' }])] : []),
     ...(taxable > yearTaxable ? [kit.note([{ text: EXEMPTION }])] : []),
     kit.note(taxNote(row.tax, challan)),
     kit.signatures(
-      ...kit.signed('a', { caption: 'Checked by' }),
-      ...kit.signed('b', { caption: 'Authorised by', seal: images.seal }),
+      ...kit.signed('a', { caption: 'Checked by', draft }),
+      ...kit.signed('b', { caption: 'Authorised by', seal: images.seal, draft }),
     ),
     kit.note([
       { text: 'Ref ' },
@@ -120,10 +129,11 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       { text: ` · Issued ${letterDate(order.date)} · Confidential to the employee named above.` },
     ]),
   ]
+  const title = `Pay slip ${profile.name} ${periodText(month)}`
   return {
-    paper: kit.page(`Pay slip ${profile.name} ${periodText(month)}`, blocks),
-    name: `Pay slip - ${profile.name} - ${periodText(month)}`,
-    draft: false,
+    paper: kit.page(draft ? `Draft ${title}` : title, blocks, draft ? 'Draft' : undefined),
+    name: `${draft ? 'DRAFT ' : ''}Pay slip - ${profile.name} - ${periodText(month)}`,
+    draft,
   }
 }
 

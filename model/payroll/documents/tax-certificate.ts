@@ -9,11 +9,14 @@ import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
 import type { PayDocInput, PayDocPages } from './pay-doc-input'
 import { cell, payPaper, takaFigure } from './pay-paper'
 
-const UNSIGNED = 'Unsigned draft. Not for use until every deposit is recorded.'
+const NOT_VALID = {
+  approval: 'Draft · not valid until its pay is approved',
+  deposits: 'Draft · not valid until every deposit is recorded',
+}
 
 /** The salary and the tax of an income year, which an employee files with their return. */
 export function taxCertificate(input: PayDocInput): PayDocPages | { problem: string } {
-  const { order, profile, rows, challans, company, images } = input
+  const { order, profile, rows, challans, company, images, unapproved } = input
   const fy = fyOfMonth(order.per)
   const [first, last] = [rows[0], rows.at(-1)]
   if (!first || !last)
@@ -25,7 +28,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
   const heads = [...CASH_HEADS, ...OTHER_HEADS].filter(head => sum.amounts[head])
   const kit = payPaper(input, rows.length > 2 || heads.length > 4)
   const missing = missingDeposits(rows, challans)
-  const draft = missing.length > 0
+  const draft = (unapproved.length > 0 && 'approval') || (missing.length > 0 && 'deposits')
   const employer = printedName(company)
   const staffId = profile.staffId || profile.id
   const reference = `TC-${year}${String(year + 1).slice(-2)}-${staffId}`
@@ -36,9 +39,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
   const bold = { weight: 700, ink: kit.accent } as const
   const blocks: Block[] = [
     ...kit.titleBlock(
-      draft
-        ? 'Draft · not valid until every deposit is recorded'
-        : 'Salary certificate · for the return of income',
+      draft ? NOT_VALID[draft] : 'Salary certificate · for the return of income',
       'Certificate of salary and tax deducted at source',
       `Income year ${fy} (1 July ${year} to 30 June ${year + 1}) · Income Tax Act 2023, sections 86 and 145`,
       [
@@ -105,7 +106,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
         text: "Issued under section 145 of the Income Tax Act 2023, for the employee to claim credit for this tax in their return (section 150). Salary includes non-cash benefits and the employer's PF contribution, as in the Company's withholding tax returns.",
       },
     ]),
-    kit.signatures(...kit.signed('a', draft ? { draft: UNSIGNED } : { seal: images.seal })),
+    kit.signatures(...kit.signed('a', { seal: images.seal, draft })),
   ]
   const title = `Salary and tax certificate ${profile.name} FY ${fy}`
   return {

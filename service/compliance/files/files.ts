@@ -2,6 +2,7 @@ import { COMPANY_FILES, type ComplianceFile } from '../../../model/compliance/bo
 import type { TaskUpload } from '../../../model/compliance/methods'
 import { isTaskOpen } from '../../../model/compliance/task'
 import type { FileData } from '../../../model/kernel/files'
+import { SEES_NUMBERS } from '../../../model/payroll/rights'
 import { isReason } from '../../../model/words'
 import {
   Documents,
@@ -15,6 +16,7 @@ import {
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { checkMay, may } from '../rights'
 import { noteActivity } from '../tasks/activity'
@@ -95,7 +97,8 @@ export function seesFiles(call: ReadCall, seesTask: (task: string) => boolean) {
 }
 
 function isOpenTo(call: ReadCall, seesTask: (task: string) => boolean) {
-  const [records, payroll] = [may(call, 'records'), may(call, 'payroll')]
+  // they hold whole TINs
+  const [records, payroll] = [may(call, 'records'), hasRight(call, SEES_NUMBERS)]
   return ({ task, priv }: TaskFile) =>
     (priv !== 'payroll' || payroll) && (task === COMPANY_FILES ? records : seesTask(task))
 }
@@ -103,6 +106,11 @@ function isOpenTo(call: ReadCall, seesTask: (task: string) => boolean) {
 export function openedFile(call: ReadCall, id: string) {
   const file = seenFile(call, id)
   return call.records(Documents).need(file.document).file
+}
+
+export function noteOpened(call: ChangeCall, id: string) {
+  const { priv, document } = call.records(TaskFiles).need(id)
+  if (priv) call.tell('payroll.filesOpened', { document })
 }
 
 /** It leaves its task; what was filed with a closed one needs a reason, and can be put back. */

@@ -4,10 +4,11 @@ import { monthOfPayTask } from '../../../model/payroll/task-period'
 import type { BookTask } from '../../../model/secretarial/book'
 import type { SecretarialEvents } from '../../../model/secretarial/events'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import { complianceStaff } from '../rights'
 import { rulesOf } from '../rules/rules'
 import { newTask } from './make-tasks'
-import { Tasks } from './task-records'
+import { type Task, Tasks } from './task-records'
 
 /** What a decision in the company book asks to file: whoever recorded it has to, unless it's somebody's. */
 export function addFilingTasks(
@@ -60,9 +61,10 @@ export function filingsDue(call: ReadCall, until: string) {
 
 /** The task to deposit the tax kept back from a month's salaries, once there is one that the caller may open. */
 export function depositTask(call: ReadCall, month: string) {
-  const task = call
-    .seen(Tasks)
-    .find({ rid: 'OB-002' })
-    .find(one => monthOfPayTask(one) === month)
+  const task = depositTaskAmong(call.seen(Tasks), month)
   return task && { id: task.id, t: task.t }
 }
+
+/** The same among tasks that are read in whichever way. */
+export const depositTaskAmong = (tasks: { find(where: { rid: string }): Rec<Task>[] }, month: string) =>
+  tasks.find({ rid: 'OB-002' }).find(one => monthOfPayTask(one) === month)

@@ -283,14 +283,32 @@ test("a manager reads nobody's pay out of a percentage", async () => {
       if (part.code === 'medical') Object.assign(part, { rule: 'fixed', value: 3_000 })
       else if (part.code === 'basic') Object.assign(part, { rule: 'balance', value: null })
   })
-  const rises = async (who: string) => {
-    const { rows } = await company
-      .as(who)
-      .rpc('grades.increments.plan', { effective: '2027-01-01', pct: 100 })
-    return rows.find(({ id }) => id === company.ids.rafi)?.pctUp
+  const { rafi, lipi } = company.ids
+  const year = { effective: '2027-01-01' }
+  const told = async (who: string, pct: number | null) => {
+    const { rows } = await company.as(who).rpc('grades.increments.plan', { ...year, pct })
+    const row = rows.find(({ id }) => id === rafi)
+    return row && [row.pctUp, row.inBand, row.skip]
   }
-  expect(await rises('tanvir')).toBe(100)
-  expect(await rises('farhana')).toBeLessThan(100)
+  expect(await told('farhana', 100)).toEqual([expect.any(Number), false, ''])
+  // whichever they try, only the percentage itself is another one
+  for (const pct of [0.0001, 0.003, 7.5, 100]) expect(await told('tanvir', pct)).toEqual([pct, true, ''])
+  expect(await told('tanvir', null)).toEqual([5, true, ''])
+
+  // nor out of what was proposed
+  const asked = { ...year, pct: 100, rows: [{ personId: rafi }] }
+  expect(await company.as('tanvir').rpc('grades.increments.submit', asked)).toMatchObject({ pending: 1 })
+  const inBand = async (who: string) => (await company.as(who).rpc('grades.change.list')).items[0]?.inBand
+  expect([await inBand('tanvir'), await inBand('farhana')]).toEqual([true, false])
+
+  // nor out of what it takes to a legal minimum that everybody knows
+  await company.save(({ data }) => {
+    const level = data.tracks.flatMap(({ levels }) => levels).find(({ code }) => code === 'S3')
+    Object.assign(level?.pay ?? {}, { min: 77_000, mid: 80_000, max: 90_000 })
+  })
+  company.inside(call => call.records(People).change(lipi, { managerId: company.ids.tanvir }))
+  const { pay } = await company.as('tanvir').rpc('grades.change.draft', lipi, promotion)
+  expect(pay).toMatchObject({ pctUp: 0, rule: 'Raised to the bottom of S3' })
 })
 
 test('nobody is promoted to a level that became their own meanwhile', async () => {

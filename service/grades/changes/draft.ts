@@ -11,7 +11,7 @@ import { needCurrentFramework, type Standing } from '../frameworks/frameworks'
 import { bandOf, NO_BAND, type Pay, payChecks } from '../history/pay'
 import { needGradeRights } from '../rights'
 import { changeLetter } from './change-letters'
-import { shownRise } from './raised-pay'
+import { percentUp } from './raised-pay'
 import { changesFrom, type WorkedOut } from './work-out'
 
 /** A change as it would be; whoever proposes one for approval sees no amounts. */
@@ -77,13 +77,16 @@ export function plannedChange(call: ReadCall, personId: string, { gross, effecti
   )
 }
 
-function shownPay({ before, to, pay, rule, rate, inBand }: WorkedOut, seesAmounts: boolean): GradePay | null {
+function shownPay(
+  { before, to, pay, rule, rate = 0, inBand }: WorkedOut,
+  seesAmounts: boolean,
+): GradePay | null {
   if (!to || !pay) return null
   const none = { gross: null, basic: null, delta: null, split: [], linked: null, checks: [] }
   return {
     ...none,
     ...(seesAmounts && amountsOf(to, pay, before.pay)),
-    pctUp: shownRise(before.pay, pay, !seesAmounts && rate),
+    pctUp: seesAmounts ? percentUp(before.pay, pay) : rate,
     inBand,
     rule,
   }

@@ -26,6 +26,8 @@ export interface Change {
   before: Pay | null
   pay: Pay | null
   inBand: boolean
+  /** what whoever sees no pay is told in its place; older ones don't tell */
+  inBandByRate?: boolean
   reason: string
   by: string
   at: string
@@ -98,7 +100,7 @@ export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
     status,
     decidedBy: isUnheard ? '' : nameOf(change.decidedBy),
     note,
-    inBand,
+    inBand: edit ? inBand : (change.inBandByRate ?? inBand),
     can: {
       decide: isPending && edit && (isOwner || by !== call.me.id),
       withdraw: isPending && (by === call.me.id || isGradeAdmin(call)),

@@ -15,7 +15,7 @@ import { gradeRightsOver, isGradeAdmin } from '../rights'
 import { giveAtOnce } from './decide'
 import type { Change } from './grade-changes'
 import { changeOf, sendForApproval } from './propose'
-import { shownRise } from './raised-pay'
+import { percentUp } from './raised-pay'
 import { changesFrom, type WorkedOut } from './work-out'
 
 type Asked = Pick<IncrementsSent, 'effective' | 'pct'>
@@ -63,26 +63,27 @@ function incrementsFor(call: ReadCall, { effective, pct }: Asked) {
 
 function rowOf(
   call: ReadCall,
-  { before, to, pay, rate, why, inBand, title }: WorkedOut,
+  { before, to, pay, why, inBand, inBandByRate, title }: WorkedOut,
   { effective, pct }: Asked,
   seesAmounts: boolean,
 ): IncrementRow {
   const { person, from } = before
   const delta = pay && before.pay ? pay.gross - before.pay.gross : 0
   const note = why ? '' : reasonToWait(before, effective)
+  const rate = pct ?? (to ? incrementOf(to.framework.data, to.level) : null)
   return {
     id: person.id,
     name: everyone(call).nameOf(person.id),
     level: from.level.code,
     title,
-    rate: pct ?? (to ? incrementOf(to.framework.data, to.level) : null),
+    rate,
     note,
     skip: why,
     selected: !why && !note,
     from: { gross: seesAmounts ? (before.pay?.gross ?? null) : null },
     to: { gross: seesAmounts ? (pay?.gross ?? null) : null },
-    inBand,
-    pctUp: shownRise(before.pay, pay, !seesAmounts && rate),
+    inBand: seesAmounts ? inBand : inBandByRate,
+    pctUp: seesAmounts ? percentUp(before.pay, pay) : (rate ?? 0),
     delta: seesAmounts ? delta : null,
     seen: before.entry,
   }

@@ -29,7 +29,7 @@ export function proposeChange(call: ChangeCall, personId: string, proposal: Chan
 
 export function changeOf(
   call: ChangeCall,
-  { before, to, pay, title, inBand }: WorkedOut,
+  { before, to, pay, title, inBand, inBandByRate }: WorkedOut,
   { kind, effective, reason }: Pick<ChangeProposal, 'kind' | 'effective' | 'reason'>,
 ): Change {
   const { person, state, jobTitle } = before
@@ -45,7 +45,7 @@ export function changeOf(
     effective,
     before: before.pay,
     pay,
-    inBand,
+    ...{ inBand, inBandByRate },
     reason,
     by: call.me.id,
     at: call.now.toISOString(),

@@ -40,17 +40,14 @@ function byRate(now: Pay, to: To, pct?: number | null): RaisedPay {
   if (!rate) return { ...now, rule: `${code} sets no yearly increment` }
   // by the split that holds there: under another share of basic, the same basic would be a quite different gross
   const { basic } = payOn(to, now.gross, 'gross')
-  const rise = Math.round((basic * rate) / 100)
+  // a percentage so small that some get nothing would tell what they earn
+  const rise = Math.max(1, Math.round((basic * rate) / 100))
   const fromBasic = payOn(to, basic + rise, 'basic')
   // where the split fixes basic, or leaves it open, it doesn't tell the gross
   const raised = fromBasic.gross < now.gross + rise ? payOn(to, now.gross + rise, 'gross') : fromBasic
   return { ...raised, rate, rule: `${rate} percent more basic${pct == null ? `, as ${code} sets` : ''}` }
 }
 
-/** By how much pay rises: who sees none hears the rate, as fixed allowances make of it a percentage that tells the pay. */
-export const shownRise = (before: Pay | null, after: Pay | null, rateOnly: number | false | undefined) =>
-  rateOnly || percentUp(before, after)
-
 /** By how much the gross rises, to a tenth of a percent. */
-const percentUp = (before: Pay | null, after: Pay | null) =>
+export const percentUp = (before: Pay | null, after: Pay | null) =>
   before?.gross && after ? toTenth(((after.gross - before.gross) * 100) / before.gross) : 0

@@ -51,6 +51,11 @@ export interface WorkedOut {
   rate?: number | undefined
   title: string
   inBand: boolean
+  /**
+   * The same by the level's own rate, for whoever sees no pay: with a percentage of their choice, they would find the one
+   * at which the band ends, and with it what somebody earns.
+   */
+  inBandByRate: boolean
   /** what keeps it from being made, without a full stop; empty where nothing does */
   why: string
 }
@@ -146,7 +151,7 @@ function worksOut(call: ReadCall, framework: Rec<Framework>, before: Before, ask
       pay: before.pay,
       rule: '',
       title,
-      inBand: true,
+      ...{ inBand: true, inBandByRate: true },
       why: 'No level is above theirs: pick another one, or give an increment',
     }
   const to = needLevel(call, framework, code)
@@ -169,9 +174,11 @@ function newPay(
     : before.pay && raisedPay(before.pay, to, pct)
   if (!raised) {
     const why = isIncrement ? 'No pay is recorded for them yet' : ''
-    return { before, to, pay: null, rule: '', title, inBand: true, why }
+    return { before, to, pay: null, rule: '', title, inBand: true, inBandByRate: true, why }
   }
   const { rule, rate, ...pay } = raised
+  const inBand = isInBand(to, pay)
+  const chosenOn = pct != null && !gross && before.pay
   const illegal = payChecks(to, pay).find(({ level }) => level === 'block')
   return {
     before,
@@ -180,7 +187,8 @@ function newPay(
     rule,
     rate,
     title,
-    inBand: isInBand(to, pay),
+    inBand,
+    inBandByRate: chosenOn ? isInBand(to, raisedPay(chosenOn, to)) : inBand,
     why: illegal?.text.replace(/\.$/, '') ?? (before.pay ? whyNoRaise(kind, before.pay, pay, rule) : ''),
   }
 }

@@ -11,6 +11,7 @@ import { checkMayMailOutside, logDisclosure } from '../../people'
 import { Lines, type StoredLine } from '../months/month-records'
 import { Profiles } from '../profiles/profile-records'
 import { addressOf, payDocument } from './pay-document'
+import { PAY_DOCUMENTS } from './pay-document-names'
 import { lastSlip, noteSlip } from './sent-slips'
 
 /** The document with all its numbers, as a file. */
@@ -18,6 +19,9 @@ export async function documentPdf(call: ReadCall, order: PayDocOrder) {
   const { paper, name } = payDocument(call, order, 'whole')
   return paperPdf(paper, name, call.now)
 }
+
+export const UNAPPROVED =
+  'Have this pay approved first: until then it can change, and its papers are unsigned drafts.'
 
 interface ReadyDocument {
   file: ReceivedFile
@@ -28,6 +32,7 @@ interface ReadyDocument {
 export async function documentToSend(call: ReadCall, order: PayDocOrder): Promise<ReadyDocument> {
   const { to, draft, per: month } = payDocument(call, order)
   if (!to) return refuse('Add their email in Salary › People first.')
+  if (draft === 'approval') return refuse(UNAPPROVED)
   if (draft) return refuse('Fill in the challan number and date for every month with TDS first.')
   const line =
     order.kind === 'slip' ? call.records(Lines).first({ profile: order.id, month, isVoid: false }) : undefined
@@ -37,13 +42,12 @@ export async function documentToSend(call: ReadCall, order: PayDocOrder): Promis
 /** Who saw somebody's numbers, and for which document, stays known. */
 export function noteIssued(call: ChangeCall, { id, kind, per }: PayDocOrder) {
   const { person } = call.records(Profiles).need(id)
-  logDisclosure(call, person || id, 'TIN and account number', `${KINDS[kind]}${per && `, ${monthYear(per)}`}`)
-}
-
-const KINDS = {
-  slip: 'Pay slip',
-  cert: 'Salary and tax certificate',
-  emp: 'Employment and salary certificate',
+  logDisclosure(
+    call,
+    person || id,
+    'TIN and account number',
+    `${PAY_DOCUMENTS[kind]}${per && `, ${monthYear(per)}`}`,
+  )
 }
 
 /** Mails a document to whom it is about, and keeps a copy in their record, where a slip takes the place of an earlier one. */
@@ -65,10 +69,10 @@ export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, line 
   const isPlain = !leadsAway(name)
   mail(call, {
     to,
-    subject: isPlain ? title : KINDS[order.kind],
+    subject: isPlain ? title : PAY_DOCUMENTS[order.kind],
     lines: [
       isPlain ? `Dear ${name},` : 'Dear Sir or Madam,',
-      `Your ${KINDS[order.kind].toLowerCase()} is attached.`,
+      `Your ${PAY_DOCUMENTS[order.kind].toLowerCase()} is attached.`,
     ],
     file: document.file,
   })

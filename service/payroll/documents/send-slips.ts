@@ -7,7 +7,7 @@ import { refuse } from '../../kernel/refusal'
 import { Lines } from '../months/month-records'
 import { currentRun, linesOf } from '../months/runs'
 import { challansOf } from './challans'
-import { documentToSend, sendDocument } from './issue-document'
+import { documentToSend, sendDocument, UNAPPROVED } from './issue-document'
 import { addressOf } from './pay-document'
 import { isStillRight, lastSlip, SentSlips } from './sent-slips'
 
@@ -22,6 +22,8 @@ const sendSlip = job<OneSlip, Awaited<ReturnType<typeof documentToSend>> | undef
   async prepare(call, slip) {
     const whose = { month: slip.per, profile: slip.profile }
     const line = call.records(Lines).first({ ...whose, isVoid: false })
+    // opened again meanwhile
+    if (currentRun(call, slip.per)?.status !== 'approved') return undefined
     if (!line || isStillRight(lastSlip(call, whose), line)) return undefined
     return documentToSend(call, orderOf(slip))
   },
@@ -33,7 +35,8 @@ const sendSlip = job<OneSlip, Awaited<ReturnType<typeof documentToSend>> | undef
 export const slipJobs = [sendSlip]
 
 export function sendSlips(call: ChangeCall, order: SlipsOrder) {
-  const { people, running } = slipsState(call, order.per)
+  const { people, running, isApproved } = slipsState(call, order.per)
+  if (!isApproved) refuse(UNAPPROVED)
   if (running) refuse('They are on their way already.')
   const waiting = people.filter(({ to, outcome }) => to && outcome !== 'sent')
   if (!waiting.length) refuse('Everybody with an address has theirs.')
@@ -58,6 +61,7 @@ export function slipsState(call: ReadCall, month: string): SlipsState {
   const running = done + failed < total
   const tax = sumOf(lines, line => line.tax)
   return {
+    isApproved: run?.status === 'approved',
     people: lines.map(line => {
       const slip = slips.get(line.profile)
       const to = addressOf(call, line.profile)

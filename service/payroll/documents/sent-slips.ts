@@ -14,8 +14,8 @@ interface SentSlip {
 
 export const SentSlips = kind<SentSlip>('pay_slip_sent', {
   area: 'payroll',
-  columns: ['month', 'profile'],
-  indexes: [['month', 'profile']],
+  columns: ['month', 'profile', 'document'],
+  indexes: [['month', 'profile'], ['document']],
   upgrades: [
     ({ says, ...slip }) => {
       if (!says) return slip

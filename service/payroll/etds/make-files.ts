@@ -2,12 +2,14 @@ import { zipSync } from 'fflate'
 import { monthYear } from '../../../model/dates'
 import type { FileData } from '../../../model/kernel/files'
 import { checkSalaryLine } from '../../../model/payroll/salary-line'
+import { attachEtdsFiles } from '../../compliance'
 import { fileDocument, ownFile } from '../../documents'
-import type { ReadCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { XLSX } from '../../kernel/workbook'
+import { logDisclosure } from '../../people'
 import { Lines, Runs, type StoredLine } from '../months/month-records'
 import { currentRun, linesOf } from '../months/runs'
 import { wholeNumbers } from '../profiles/numbers'
@@ -42,6 +44,19 @@ export function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
   }
 }
 
+/** Whoever opens all of them at once has seen everybody's TIN. */
+export function noteFilesOpened(call: ChangeCall, document: string) {
+  const run = call
+    .records(Runs)
+    .find()
+    .find(({ files }) => files?.document === document)
+  if (!run) return
+  for (const { profile } of linesOf(call, run.id)) {
+    const { person } = call.records(Profiles).need(profile)
+    logDisclosure(call, person || profile, 'TIN', `eTDS files, ${monthYear(run.month)}`)
+  }
+}
+
 /** All files of a month go into Documents together; thousands would hide what else lies there. */
 export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('payroll.etds', {
   async prepare(call, { month }) {
@@ -73,6 +88,7 @@ export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('p
       access: 'owners',
       module: 'payroll',
     })
+    attachEtdsFiles(call, month, document.id, call.prepared)
     call.records(Runs).change(run.id, { files: { document: document.id, at: call.now.toISOString() } })
   },
 })

@@ -60,6 +60,19 @@ test('where everybody with access had a hand in a month, an owner approves it, m
   expect((await runOf())?.can).toMatchObject({ allowed: true, self: true })
 })
 
+test('who prepared a month doesn’t approve it as it was once it is opened again, but what others put right', async () => {
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  const reopen = () => company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'It pays too much')
+  await reopen()
+  await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+  await saveRafi({ loan: 100 }, 'ayesha')
+  expect(await company.approve(MONTH, 'farhana')).toEqual({ self: false })
+  await reopen()
+  await saveRafi({ loan: 200 })
+  await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+})
+
 test.each([
   [90_000, 2_000],
   [0, 0],
@@ -84,6 +97,47 @@ test.each([
     expect(await company.approve('2026-12', 'lipi')).toEqual({ self: false })
   },
 )
+
+test('whoever pays themselves less for one month hasn’t shown anybody what they set for the next', async () => {
+  const { lipi } = company.ids
+  company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
+  const own = (await company.load(MONTH)).emps.find(({ person }) => person === lipi) as Sent<PayProfile>
+  const set = { ...own, a: { ...own.a, np: 90_000 }, thr: 9_000_000 }
+  await company.as('lipi').rpc('legacy:apiPayEmpSave', [set])
+  await company.pass({ minutes: 1 })
+  // off the sheet, then on it as before
+  await company.save(MONTH, lines => lines.filter(({ id }) => id !== own.id), 'lipi')
+  await company.approve(MONTH)
+  const asBefore = { a: own.a, thr: '' }
+  await company.save(
+    '2026-12',
+    lines => lines.map(line => (line.id === own.id ? { ...line, ...asBefore } : line)),
+    'lipi',
+  )
+  await company.approve('2026-12')
+  await company.save('2027-01')
+  await expect(company.approve('2027-01', 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+})
+
+test('what somebody makes of their own bonus, or of what others said, is approved by others', async () => {
+  const { lipi, rafi } = company.ids
+  company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))
+  const { emps } = await company.load(MONTH)
+  const [own, others] = [lipi, rafi].map(id => emps.find(({ person }) => person === id)?.id ?? '')
+  const withBonus = (bs: object) =>
+    company.save(MONTH, lines => lines.map(line => ({ ...line, a: { ...line.a, bonus: 5_000 }, bs })))
+  const maySettle = async (id = '') => {
+    const { run } = await company.load(MONTH, 'lipi')
+    await company.as('lipi').rpc('payroll.classify', MONTH, [{ id, bs: { perf: 5_000 } }], '', run?.seq ?? 0)
+    return (await company.load(MONTH, 'lipi')).run?.can.allowed
+  }
+  await withBonus({})
+  expect([await maySettle(others), await maySettle(own)]).toEqual([true, false])
+  await company.as('ayesha').rpc('payroll.void', MONTH, 'Once more')
+  // an advance would be given back
+  await withBonus({ adv: 5_000 })
+  expect(await maySettle(others)).toBe(false)
+})
 
 test('an approval is of what was on the screen, with every question answered', async () => {
   const { a } = lineOf(await company.load(MONTH), 'Rafi')
@@ -174,7 +228,8 @@ test('another TIN is a change that is told and approved, also one that ends alik
   const { run: seen } = await company.load(MONTH)
   await saveRafi({ tin: '481200350117' })
   expect((await runOf())?.seq).toBe(seen?.seq)
-  await saveRafi({ tin: '999999990117' })
+  await expect(saveRafi({ tin: '999999990117' })).rejects.toThrow('Only an owner can change it')
+  await saveRafi({ tin: '999999990117' }, 'ayesha')
   expect((await history())[0]?.changes).toMatchObject([{ name: 'Rafi Islam', tin: true }])
   await expect(company.as('ayesha').rpc('payroll.approve', MONTH, seen?.seq ?? 0)).rejects.toThrow(
     'meanwhile',

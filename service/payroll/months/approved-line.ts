@@ -4,7 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { amountsOn } from '../documents/sent-slips'
 import { costAllocation } from '../profiles/cost-allocation'
-import { knownAs, paidAs } from '../profiles/paid-as'
+import { knownAs, nameOnPay, paidAs } from '../profiles/paid-as'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { Lines, type StoredLine } from './month-records'
 
@@ -18,7 +18,10 @@ export function fixLine(call: ChangeCall, { before, ...line }: Rec<StoredLine>, 
   const fixed =
     before?.says === saysNow(call, line, { profile, alloc, day })
       ? before.fixed
-      : { net: netPay(line), alloc, paidAs: paidAs(call, profile, day), ...(before && { before }) }
+      : {
+          ...{ name: nameOnPay(call, profile), net: netPay(line), alloc, paidAs: paidAs(call, profile, day) },
+          ...(before && { before }),
+        }
   call.records(Lines).save({ ...line, ...fixed })
 }
 

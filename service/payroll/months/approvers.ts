@@ -1,8 +1,12 @@
+import { monthEnd } from '../../../model/dates'
+import { grossPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { Profiles } from '../profiles/profile-records'
+import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import { usualPay } from '../profiles/usual-pay'
 import { withSalaries } from '../rights'
-import { Runs, type StoredRun } from './month-records'
+import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 
 /**
  * Whoever had no hand in a month approves it. Where everybody with access had one, an owner does: nobody else decides on
@@ -15,12 +19,30 @@ export function approversOf(call: ReadCall, { preparedBy }: StoredRun) {
   return others.length ? others : all.filter(isOwner)
 }
 
-/** Nobody else has approved a month yet with the usual pay that they set for themselves. */
 function hasRaisedThemselves(call: ReadCall, person: string) {
-  const { paySet } = call.records(Profiles).first({ person }) ?? {}
-  if (paySet?.by !== person) return false
-  return !call
-    .records(Runs)
-    .find({ month: { from: paySet.at.slice(0, 4) } })
-    .some(({ approved, filledAt }) => approved && approved.by !== person && filledAt > paySet.at)
+  const profile = call.records(Profiles).first({ person })
+  return profile?.paySet?.by === person && !isPaySeen(call, profile)
 }
+
+/** Whether anybody but who set somebody's usual pay has approved a month by now that pays it. */
+export function isPaySeen(call: ReadCall, profile: Rec<StoredProfile>) {
+  const { id, paySet } = profile
+  if (!paySet) return true
+  const { on } = usualPay(call)
+  const lines = call
+    .records(Lines)
+    .find({ profile: id, isVoid: false, month: { from: paySet.at.slice(0, 4) } })
+  return lines.some(line => {
+    const { approved, filledAt } = call.records(Runs).need(line.run)
+    const isByOthers = approved && approved.by !== paySet.by && filledAt > paySet.at
+    return isByOthers && paysAsSet(line, { ...profile, amounts: on(profile, monthEnd(`${line.month}-01`)) })
+  })
+}
+
+/** One that was made smaller for once shows nobody what the next months pay. */
+const paysAsSet = (line: StoredLine, { amounts, employeePf, loan, threshold, invested }: StoredProfile) =>
+  grossPay(line) + (line.attendance?.cut ?? 0) + (line.recovery?.amount ?? 0) >= grossPay({ amounts }) &&
+  line.employeePf <= employeePf &&
+  line.loan <= loan &&
+  line.threshold === threshold &&
+  line.invested === invested

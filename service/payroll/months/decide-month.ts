@@ -1,18 +1,19 @@
 import { monthEnd, monthYear } from '../../../model/dates'
 import type { FundKind, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
-import { checkSalaryLine } from '../../../model/payroll/salary-line'
+import { type BonusKind, checkSalaryLine } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { checkDecision, everyone } from '../../people'
+import { Profiles } from '../profiles/profile-records'
 import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
 import { fixLine, openLine } from './approved-line'
 import { approversOf } from './approvers'
-import { History, Lines, Runs } from './month-records'
+import { History, Lines, Runs, type StoredLine } from './month-records'
 import { blockersOf, runRights } from './run-view'
-import { checkIsAsSeen, isOpenRun, linesOf, needRun, note } from './runs'
+import { checkIsAsSeen, isOpenRun, linesOf, needRun, note, withHandOf } from './runs'
 import { changeOf } from './save-month'
 
 export function askForApproval(call: ChangeCall, month: string) {
@@ -43,7 +44,8 @@ export function classifyMonth(
   checkIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
   const lines = new Map(linesOf(call, run.id).map(line => [line.profile, line]))
-  const changes = answers.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
+  const own = call.records(Profiles).first({ person: call.me.id })?.id
+  const answered = answers.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
     const before = lines.get(id)
     if (!before) return []
     if (dept) setCostDepartment(call, id, { dept })
@@ -54,11 +56,21 @@ export function classifyMonth(
     const after = call
       .records(Lines)
       .change(before.id, { ...(bonusSplit && { bonusSplit }), ...(fundSplit && { fundSplit }) })
-    return changeOf(before, after) ?? []
+    const change = changeOf(before, after)
+    return change ? { change, isForOthers: id === own || isSaidAnew(before, after) } : []
   })
-  note(call, run, 'classify', { changes })
-  return { seq: call.records(Runs).change(run.id, { changedIn: call.seq() }).changedIn }
+  note(call, run, 'classify', { changes: answered.map(({ change }) => change) })
+  // whoever approves answers what is open; what they make of their own pay, or of what others said, others approve
+  const hasHand = call.me.role !== 'owner' && answered.some(({ isForOthers }) => isForOthers)
+  const hand = hasHand ? withHandOf(call, run) : {}
+  return { seq: call.records(Runs).change(run.id, { ...hand, changedIn: call.seq() }).changedIn }
 }
+
+/** Such as an advance, which is to be given back, that becomes a bonus. */
+const isSaidAnew = (before: StoredLine, after: StoredLine) =>
+  Object.entries(before.bonusSplit).some(
+    ([kind, part = 0]) => (after.bonusSplit[kind as BonusKind] ?? 0) < part,
+  )
 
 /** Locks a month: what each person takes home, and who bears it, stays as it is now. */
 export function approveMonth(call: ChangeCall, month: string, seq: number) {
@@ -105,9 +117,9 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
   for (const line of linesOf(call, run.id)) openLine(call, line, monthEnd(`${month}-01`))
   // what nobody else has seen yet still waits for somebody else
-  const preparedBy = run.approved?.alone ? run.preparedBy : []
+  const isReviewed = !run.approved?.alone
   call.records(Runs).change(run.id, {
-    ...{ status: 'reopened', reopened, preparedBy, changedIn: call.seq(), takenOff: [] },
+    ...{ status: 'reopened', reopened, isReviewed, changedIn: call.seq(), takenOff: [] },
   })
   note(call, run, 'reopen', { reason: why })
   call.tell('payroll.decided', { month })

@@ -153,13 +153,15 @@ test('files for the tax office are made of what it takes', async () => {
     }),
   )
   await expect(make()).rejects.toThrow('Rafi Islam: Add the 12-digit TIN')
-  const giveRafi = (tin: string) =>
-    company.save('2026-11', lines =>
-      lines.flatMap(line => (line.name.startsWith('Rafi') ? { ...line, tin } : [])),
+  const giveRafi = (tin: string, who = 'farhana') =>
+    company.save(
+      '2026-11',
+      lines => lines.flatMap(line => (line.name.startsWith('Rafi') ? { ...line, tin } : [])),
+      who,
     )
   await giveRafi('481200350110')
   await expect(make()).rejects.toThrow('same TIN as another row')
-  const seen = await giveRafi('481200350199')
+  const seen = await giveRafi('481200350199', 'ayesha')
   expect((await make()).made).toEqual({ n: 4, zero: 4 })
   await company.pass({ seconds: 1 })
   const { files } = await company.load('2026-11')

@@ -18,6 +18,8 @@ export interface StoredRun {
   filledAt: string
   /** ids of all who changed what stands in it */
   preparedBy: string[]
+  /** opened again as somebody else had approved it: the next change is what needs another pair of eyes, whoever prepared the rest */
+  isReviewed?: boolean
   /** who last asked for its approval; forgotten once it has one */
   asked?: { by: string; at: string }
   approved?: { by: string; at: string; alone: boolean }

@@ -19,6 +19,12 @@ export const needRun = (call: ReadCall, month: string) =>
 /** In the order in which they were added. */
 export const linesOf = (call: ReadCall, run: string) => call.records(Lines).find({ run })
 
+/** Whoever had a hand in what nobody else has approved yet, with the caller. */
+export const withHandOf = (call: ChangeCall, { isReviewed, preparedBy }: StoredRun) => ({
+  preparedBy: [...new Set([...(isReviewed ? [] : preparedBy), call.me.id])],
+  isReviewed: false,
+})
+
 /** Writes down what somebody did to a month. */
 export function note(
   call: ChangeCall,

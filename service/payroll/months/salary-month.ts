@@ -81,9 +81,14 @@ export function filesOf(call: ReadCall, run?: StoredRun) {
   return isThere ? [{ id: document, at }] : []
 }
 
-function lineView(line: Rec<StoredLine>, profile?: Pick<PayProfile, 'etds' | 'dept' | 'tin'>): SheetLine {
+function lineView(
+  line: Rec<StoredLine>,
+  profile?: Pick<PayProfile, 'name' | 'etds' | 'dept' | 'tin'>,
+): SheetLine {
   const { alloc = profile?.dept.alloc, festival, net } = line
-  const { name, amounts, tax, comment, threshold, invested, start, employeePf, loan, bonusSplit, rev } = line
+  // whoever approves it reads who is paid, as they are called by now
+  const name = (!line.before && net === undefined && profile?.name) || line.name
+  const { amounts, tax, comment, threshold, invested, start, employeePf, loan, bonusSplit, rev } = line
   return {
     ...{ id: line.profile, name, tin: line.tinShown || (profile?.tin ?? ''), amounts, tax, comment },
     ...{ threshold, invested, start, employeePf, loan, bonusSplit, rev },

@@ -1,23 +1,25 @@
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import { grossPay, PAY_HEAD_KEYS, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
+import { grossPay, isMasked, PAY_HEAD_KEYS, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft, SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { sealedTin, wholeNumbers } from '../profiles/numbers'
-import { Profiles } from '../profiles/profile-records'
+import { nameOnPay } from '../profiles/paid-as'
+import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import {
   addProfile,
   amountOf,
   amountsOf,
   amountText,
+  checkMayTypeTin,
   digitsOf,
   sealedNumber,
 } from '../profiles/save-profiles'
 import { filledMonth } from './fill-month'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
-import { currentRun, note, runsOf } from './runs'
+import { currentRun, note, runsOf, withHandOf } from './runs'
 
 /** Saves what somebody changed of a month; its first save takes all of it. */
 export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
@@ -33,11 +35,10 @@ export function saveMonth(call: ChangeCall, month: string, sheet: SheetSave) {
   const changes = run ? changeLines(call, run, sheet) : []
   const saved = run ?? beginRun(call, month, sheet)
   if (run && !changes.length) return run
-  const preparedBy = [...new Set([...saved.preparedBy, call.me.id])]
   if (run) note(call, run, 'save', { changes })
   const { files } = saved
   return call.records(Runs).change(saved.id, {
-    ...{ changedIn: call.seq(), preparedBy },
+    ...{ changedIn: call.seq(), ...withHandOf(call, saved) },
     // they still tell the tax office what stood there before
     ...(files && { files: { ...files, isOutdated: true } }),
   })
@@ -113,10 +114,9 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
     }
     checkRev(before, draft.rev)
     const { fundSplit: _fundSplit, arrears: _arrears, recovery: _recovery, ...kept } = before
-    const known = before.tin ? before : sealedTin(call, call.records(Profiles).need(before.profile))
-    const typed = storedPart(call, draft, known)
+    const typed = storedPart(call, draft, call.records(Profiles).need(before.profile), before)
     const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
-    if (after.tinShown !== before.tinShown) keepTin(call, after)
+    if (after.tin?.sealed !== before.tin?.sealed) keepTin(call, after)
     const change = changeOf(before, after)
     if (change) changes.push(change)
   }
@@ -155,7 +155,7 @@ function lineAdder(call: ChangeCall, { id: run, month, status }: Rec<StoredRun>)
 
   return (draft: SheetLineDraft, filled?: SheetLine) => {
     const profile = profiles.need(draft.id || profileOf(draft))
-    const typed = storedPart(call, draft, sealedTin(call, profile))
+    const typed = storedPart(call, draft, profile)
     const line = call.records(Lines).add({
       ...(filled && broughtBy(filled)),
       ...(filled && stillSettled(filled, typed)),
@@ -187,28 +187,27 @@ const stillSettled = (
 
 /** Typed once on a sheet, it is known for the months to come. */
 function keepTin(call: ChangeCall, { profile: id, tin, tinShown }: StoredLine) {
-  const profile = call.records(Profiles).need(id)
-  if (tin && !sealedTin(call, profile).tin) call.records(Profiles).change(id, { tin, tinShown })
+  const onFile = sealedTin(call, call.records(Profiles).need(id)).tin
+  if (tin && tin.sealed !== onFile?.sealed) call.records(Profiles).change(id, { tin, tinShown })
 }
 
-type Numbered = Pick<StoredLine, 'tin' | 'tinShown'>
-
-function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
-  const name = draft.name.trim() || refuse('Add the name.')
+function storedPart(call: ChangeCall, draft: SheetLineDraft, profile: StoredProfile, before?: StoredLine) {
+  const name = nameOnPay(call, profile)
   const amounts = amountsOf(draft.amounts, name)
   const bonusSplit = Object.fromEntries(
     Object.entries(draft.bonusSplit).flatMap(([kind, part]) =>
       typedTaka(part ?? 0) ? [[kind, typedTaka(part ?? 0)]] : [],
     ),
   )
-  const isKept =
-    draft.tin.trim() === known.tinShown || (known.tin && call.unseal(known.tin) === tinDigits(draft.tin))
-  const tin = isKept
-    ? { tin: known.tin, tinShown: known.tinShown }
-    : sealedNumber(call, 'tin', digitsOf(draft.tin, name))
   const gf = draft.fundSplit?.gf
   return {
-    ...{ name, ...tin, amounts, comment: draft.comment.trim() || 'Paid', start: draft.start },
+    ...{
+      name,
+      ...tinFor(call, { ...draft, name }, profile, before),
+      amounts,
+      comment: draft.comment.trim() || 'Paid',
+      start: draft.start,
+    },
     threshold: amountText(draft.threshold, name),
     invested: amountText(draft.invested, name),
     tax: amountOf(draft.tax, name),
@@ -220,6 +219,24 @@ function storedPart(call: ChangeCall, draft: SheetLineDraft, known: Numbered) {
     total: grossPay({ amounts }),
   }
 }
+
+/** As it was on the line, as it is on file, or typed. */
+function tinFor(
+  call: ChangeCall,
+  { tin: typed, name }: SheetLineDraft,
+  profile: StoredProfile,
+  before?: StoredLine,
+): Numbered {
+  const isAsTyped = ({ tin, tinShown }: Numbered) =>
+    typed.trim() === tinShown || (tin && call.unseal(tin) === tinDigits(typed))
+  if (before?.tin && isAsTyped(before)) return { tin: before.tin, tinShown: before.tinShown }
+  const onFile = sealedTin(call, profile)
+  if (!typed.trim() || isMasked(typed) || isAsTyped(onFile)) return onFile
+  checkMayTypeTin(call, { ...profile, name })
+  return sealedNumber(call, 'tin', digitsOf(typed, name))
+}
+
+type Numbered = Pick<StoredLine, 'tin' | 'tinShown'>
 
 /** As the history tells a line: by the names that its readers know. */
 function factsOf(line: StoredLine): Record<string, string | number> {

@@ -10,7 +10,7 @@ export function shownNumbers(call: ReadCall) {
   return ({ person, tinShown, bank, accountShown }: Numbered) => {
     const theirs = known.get(person)
     const paidTo = theirs?.account ? theirs : { bank, account: accountShown }
-    return { tin: tinShown || theirs?.tin || '', bank: paidTo.bank, account: paidTo.account }
+    return { tin: theirs?.tin || tinShown, bank: paidTo.bank, account: paidTo.account }
   }
 }
 
@@ -18,13 +18,13 @@ export function shownNumbers(call: ReadCall) {
 export function wholeNumbers(call: ReadCall, { person, tin, account }: Numbered) {
   const theirs = openPayNumbers(call, person)
   return {
-    tin: tin ? call.unseal(tin) : theirs.tin,
+    tin: theirs.tin || (tin ? call.unseal(tin) : ''),
     account: theirs.account || (account ? call.unseal(account) : ''),
   }
 }
 
 /** As a month's line keeps it: still sealed. */
 export const sealedTin = (call: ReadCall, profile: Numbered) => ({
-  tin: profile.tin ?? lockedFile(call, profile.person).tin ?? null,
+  tin: lockedFile(call, profile.person).tin ?? profile.tin,
   tinShown: shownNumbers(call)(profile).tin,
 })

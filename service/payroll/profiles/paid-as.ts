@@ -5,6 +5,13 @@ import { everyone } from '../../people'
 import { shownNumbers, wholeNumbers } from './numbers'
 import type { StoredProfile } from './profile-records'
 
+/**
+ * A colleague is called as in People, whatever was typed: whoever approves pay reads by the name where it goes. Others
+ * are called as in their profile.
+ */
+export const nameOnPay = (call: ReadCall, { person, name }: Pick<StoredProfile, 'person' | 'name'>) =>
+  everyone(call).byId.get(person)?.name ?? name
+
 /** As what somebody was paid for a month, and where to: their slip tells it also when that has changed. */
 export interface PaidAs {
   designation: string

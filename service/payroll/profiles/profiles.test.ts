@@ -122,6 +122,33 @@ test('whoever is typed into a month gets a profile, and is known by their TIN fr
   expect((await profileOf()).tin).toBe('•••• 0199')
 })
 
+test('whoever prepares the pay changes neither whose it is by a name, nor whose tax by a TIN', async () => {
+  const blank = { ...(await profileOf()), id: '', person: '', bank: '', acct: '' }
+  await save({ name: 'Karim Mia', acct: ACCOUNT }, 'ayesha', blank)
+  const swapped: Record<string, string> = {
+    'Rafi Islam': 'Farhana Akter',
+    'Farhana Akter': 'Rafi Islam',
+    'Karim Mia': 'Lipi Akter',
+  }
+  const rename = (lines: Sent<SheetLine>[]) =>
+    lines.map((line, at) => ({ ...line, name: swapped[line.name] ?? line.name, loan: at }))
+  const namesOf = ({ lines }: { lines: Sent<SheetLine>[] }) => lines.map(({ id, name }) => [id, name]).sort()
+  const names = namesOf(await company.load('2026-11'))
+  for (const _first_and_later of [1, 2]) expect(namesOf(await company.save('2026-11', rename))).toEqual(names)
+  const karim = (await company.load('2026-11')).emps.at(-1) as Sent<PayProfile>
+  await expect(save({ name: 'Lipi Akter' }, 'farhana', karim)).rejects.toThrow(
+    'Only an owner can change the name',
+  )
+
+  await company.as('ayesha').rpc('people.update', company.ids.rafi, { tin: TIN })
+  const another = '999999999999'
+  for (const who of ['farhana', 'ayesha']) {
+    await expect(save({ tin: another }, who)).rejects.toThrow('on file in People')
+    const typed = company.save('2026-11', lines => lines.map(line => ({ ...line, tin: another })), who)
+    await expect(typed).rejects.toThrow('on file in People')
+  }
+})
+
 test('a joiner who never came goes from the list of who is paid, unless they were', async () => {
   const { add } = company
   const [karim, mitu] = ['Karim Uddin', 'Mitu Begum'].map(

@@ -16,9 +16,10 @@ import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { departmentNames, everyone, People } from '../../people'
+import { departmentNames, everyone, lockedFile, People } from '../../people'
 import { isOwner } from '../rights'
 import { shownNumbers, wholeNumbers } from './numbers'
+import { nameOnPay } from './paid-as'
 import { Profiles, type StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
@@ -78,7 +79,7 @@ export function addColleague(call: ChangeCall, { id, name, status, role, startDa
 
 const nextNumber = (call: ChangeCall) => `EMP-${String(call.next('payroll')).padStart(4, '0')}`
 
-/** A number that is still hidden stays as it is; where pay goes is for owners to change. */
+/** A number that is still hidden stays as it is; where pay goes, and whose it is, is for owners to change. */
 function changed(
   call: ChangeCall,
   draft: PayProfileDraft,
@@ -94,29 +95,34 @@ function changed(
   )
   const employeePf = amountOf(draft.employeePf, draft.name)
   const loan = amountOf(draft.loan, draft.name)
+  const threshold = amountText(draft.threshold, draft.name)
+  const invested = amountText(draft.invested, draft.name)
   const isPaySet =
     employeePf !== before.employeePf ||
     loan !== before.loan ||
+    // less tax is more pay
+    threshold !== before.threshold ||
+    invested !== before.invested ||
     PAY_HEAD_KEYS.some(head => amounts[head] !== now[head])
-  const colleague = everyone(call).byId.get(before.person || draft.person)
   const owns = isOwner(call)
   const isNew = !('id' in before)
+  const person = isNew || (owns && draft.person) ? draft.person : before.person
+  const colleague = everyone(call).byId.get(person)
+  const name = nameOnPay(call, { person, name: draft.name.trim() })
   const isKept = keptNumbers(call, draft, before)
   if (!owns && !(isKept.bank && isKept.account && draft.email.trim() === before.email))
     refuse('Only an owner can change the bank, account number or email.', 'forbidden')
+  if (!owns && !colleague && before.account && name !== before.name)
+    refuse(`Only an owner can change the name of ${before.name}, as their account is on file.`, 'forbidden')
   return {
-    person: isNew || (owns && draft.person) ? draft.person : before.person,
-    name: draft.name.trim(),
-    ...(isKept.tin
-      ? { tin: before.tin, tinShown: before.tinShown }
-      : sealedNumber(call, 'tin', digitsOf(draft.tin, draft.name))),
+    ...{ person, name },
+    ...(isKept.tin ? tinOf(before) : typedTin(call, draft, before, person)),
     amounts,
     paySince: samePay ? before.paySince : call.now.toISOString(),
     firstPayAt: sumOf(Object.values(now)) ? before.firstPayAt : call.now.toISOString(),
     paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
     comment: draft.comment.trim() || 'Paid',
-    threshold: amountText(draft.threshold, draft.name),
-    invested: amountText(draft.invested, draft.name),
+    ...{ threshold, invested },
     start: draft.start,
     etds: draft.etds,
     status: hasLeft(call, before.person) ? before.status : draft.status,
@@ -131,6 +137,26 @@ function changed(
     ...{ employeePf, loan },
   }
 }
+
+function typedTin(call: ChangeCall, { tin, name }: PayProfileDraft, before: StoredProfile, person: string) {
+  // a page from before they gave it there
+  if (!tin.trim() && lockedFile(call, person).tin) return tinOf(before)
+  checkMayTypeTin(call, { ...before, person, name })
+  return sealedNumber(call, 'tin', digitsOf(tin, name))
+}
+
+/** Typed only where none is on file: with somebody else's, their tax would be credited to that person. */
+export function checkMayTypeTin(
+  call: ChangeCall,
+  { person, name, tin }: Pick<StoredProfile, 'person' | 'name' | 'tin'>,
+) {
+  if (lockedFile(call, person).tin)
+    refuse(`${name}: their TIN is on file in People. If it is wrong, correct it there.`)
+  if (tin && !isOwner(call))
+    refuse(`${name}: another TIN is on file. Only an owner can change it.`, 'forbidden')
+}
+
+const tinOf = ({ tin, tinShown }: StoredProfile) => ({ tin, tinShown })
 
 /** Which of somebody's numbers stay: they come back hidden, in full where somebody had them shown, or not at all with a new profile. */
 function keptNumbers(call: ChangeCall, draft: PayProfileDraft, before: StoredProfile | Rec<StoredProfile>) {

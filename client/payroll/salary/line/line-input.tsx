@@ -17,18 +17,29 @@ interface LineInputProps extends LineProps {
   inputMode?: 'numeric' | 'decimal'
   type?: 'month'
   placeholder?: string
+  disabled?: boolean
+  hint?: string | undefined
 }
 
-export function LineInput({ line, isLocked, onType, field, label, ...input }: LineInputProps) {
+export function LineInput({
+  line,
+  isLocked,
+  onType,
+  field,
+  label,
+  hint,
+  disabled,
+  ...input
+}: LineInputProps) {
   const id = `${line.key}-${field}`
   const value =
     field in PAY_HEADS ? line.amounts[field as PayHead] : line[field as Exclude<LineField, PayHead>]
   return (
-    <FormRow label={label} htmlFor={id}>
+    <FormRow label={label} htmlFor={id} hint={hint}>
       <FormInput
         {...input}
         id={id}
-        disabled={isLocked}
+        disabled={isLocked || disabled}
         value={String(value)}
         onChange={typed => onType(field, typed)}
       />

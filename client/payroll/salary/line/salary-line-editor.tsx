@@ -44,6 +44,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
   const onType = (field: LineField, value: string) =>
     changeLine(line.key, now => typedInto(now, field, value, one => suggest(one).m))
   const fields = { line, isLocked, onType }
+  const profile = answer?.emps.find(({ id }) => id === line.id)
   return (
     <PanelSheet
       open={open}
@@ -75,7 +76,13 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
       )}
       {line.theirs && <Clash line={line} />}
       <div data-tour="line-who" className="grid gap-x-4 sm:grid-cols-2">
-        <LineInput {...fields} field="name" label="Name" />
+        <LineInput
+          {...fields}
+          field="name"
+          label="Name"
+          disabled={Boolean(profile)}
+          hint={profile && (profile.person ? 'As it stands in People.' : 'As in their profile.')}
+        />
         <LineInput {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />
       </div>
       <RevealNumbers what="TIN" person={line} onShown={({ tin }) => changeShownTin(line.key, tin)} />

@@ -9,21 +9,24 @@ import { openPaySlips } from '../../documents/open-pay-docs'
 import { SalarySheetPdfButton } from '../../documents/salary-sheet-pdf-button'
 import { isDirty, useSalary } from '../salary-store'
 
+/** What isn't saved yet can't be declared. */
+export const peopleWithFiles = (salary: ReturnType<typeof useSalary>) =>
+  salary.answer?.saved && !isDirty(salary) ? salary.lines.filter(({ id }) => id) : []
+
 /** One file for each person, as the tax office's website takes them. */
 export function EtdsTab() {
   const salary = useSalary()
-  const { month, answer, lines } = salary
+  const { month, answer } = salary
   const { go } = useApp()
   const name = monthYear(month)
-  const isReady = Boolean(answer?.saved) && !isDirty(salary)
-  const people = lines.filter(({ id }) => id)
+  const people = peopleWithFiles(salary)
   const { task } = answer ?? {}
   return (
     <div className="grid gap-4">
       {answer?.files.length ? (
         <p className="text-muted text-sm">A copy of all of them is kept in Documents.</p>
       ) : null}
-      {isReady && people.length > 0 ? (
+      {people.length > 0 ? (
         <>
           <SalarySheetPdfButton month={month} />
           <EtdsFileList
@@ -66,7 +69,7 @@ export function EtdsTab() {
           </li>
         </ol>
       </Disclosure>
-      {isReady && (
+      {people.length > 0 && (
         <Button variant="outline" className="justify-self-start" onClick={() => openPaySlips(month)}>
           Email pay slips
         </Button>

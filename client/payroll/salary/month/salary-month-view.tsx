@@ -25,7 +25,7 @@ import { VoidPayrollDialog } from '../../run/void-payroll-dialog'
 import { SalaryLineEditor } from '../line/salary-line-editor'
 import { PasteRowsSheet } from '../paste/paste-rows-sheet'
 import { moveToMonth, openMonth, refresh, useSalary } from '../salary-store'
-import { EtdsTab } from './etds-tab'
+import { EtdsTab, peopleWithFiles } from './etds-tab'
 import { MonthFooter } from './month-footer'
 import { MonthSteps } from './month-steps'
 import { PayTab } from './pay-tab'
@@ -78,16 +78,17 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
         <>
           {run && <PayrollRunBanner run={run} onHistory={() => setOverlay('history')} />}
           <MonthSteps />
-          <Tabs
-            label="Pay or files"
-            className="my-5"
-            value={tab}
-            onChange={setTab}
-            tabs={[
-              { id: 'pay', label: 'Pay' },
-              { id: 'etds', label: 'eTDS files' },
-            ]}
-          />
+          <div data-tour="sal-tabs" className="my-5 w-fit max-w-full">
+            <Tabs
+              label="Pay or files"
+              value={tab}
+              onChange={setTab}
+              tabs={[
+                { id: 'pay', label: 'Pay' },
+                { id: 'etds', label: 'eTDS files', count: peopleWithFiles(salary).length || null },
+              ]}
+            />
+          </div>
           {tab === 'pay' ? (
             <PayTab onlyToFix={onlyToFix} onLine={setLineKey} onPaste={() => setOverlay('paste')} />
           ) : (

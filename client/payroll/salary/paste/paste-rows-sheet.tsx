@@ -43,7 +43,7 @@ export function pastedInto(
   const keepsFund = fundSplit && typedTaka(amounts.pf) === typedTaka(line.amounts.pf)
   const next = {
     ...kept,
-    ...{ name, tin: tin || line.tin, amounts, tax: tax ?? line.tax, comment },
+    ...{ name: line.id ? line.name : name, tin: tin || line.tin, amounts, tax: tax ?? line.tax, comment },
     bonusSplit: keepsBonus ? line.bonusSplit : {},
     ...(keepsFund && { fundSplit }),
     auto: false,

@@ -1,0 +1,152 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { firstAnswers } from '../../../model/compliance/setup'
+import type { PayDocOrder } from '../../../model/payroll/pay-documents'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { Sent } from '../../../model/payroll/short-names'
+import { saveCompanyPapers } from '../../kernel/company-details'
+import { Disclosures, People } from '../../people'
+import { outcome } from '../../testing'
+import { openPayingCompany, type PayingCompany, sheetOf } from '../testing'
+
+const MONTH = '2026-11'
+const SIGNATURE =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
+let company: PayingCompany
+beforeEach(async () => {
+  company = await openPayingCompany()
+})
+afterEach(() => company.close())
+
+const profileOf = async (person: string) =>
+  (await company.load(MONTH)).emps.find(one => one.person === person) as Sent<PayProfile>
+const order = async (kind: PayDocOrder['kind'], person: string): Promise<PayDocOrder> => ({
+  ...{ kind, id: (await profileOf(person)).id, per: kind === 'cert' ? '2026-07' : MONTH, paid: '' },
+  ...{ date: '2026-12-02', seal: true, to: '', pur: '' },
+})
+const look = async (who: string, kind: PayDocOrder['kind'], person: string) =>
+  company.as(who).rpc('legacy:apiPayDoc', await order(kind, person))
+
+test('nobody signs for pay that they set themselves, as long as somebody else can', async () => {
+  const { farhana, rafi } = company.ids
+  const raise = async (person: string) => {
+    const profile = await profileOf(person)
+    const a = { ...profile.a, basic: 900_000 }
+    await company.as('farhana').rpc('legacy:apiPayEmpSave', [{ ...profile, a }])
+  }
+  for (const person of [farhana, rafi]) {
+    await raise(person)
+    const asked = await order('emp', person)
+    for (const method of ['legacy:apiPayDoc', 'payroll.doc.pdf', 'legacy:apiPaySend'] as const)
+      await expect(company.as('farhana').rpc(method, asked)).rejects.toThrow('ask Ayesha Rahman.')
+    expect(JSON.stringify((await look('ayesha', 'emp', person)).paper)).toContain('9,00,000')
+  }
+  await company.pass({ minutes: 1 })
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  await look('farhana', 'emp', rafi)
+  expect(await outcome(look('farhana', 'emp', farhana))).toBe('forbidden')
+
+  // who may only look at salaries issues nothing
+  await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll: 'view' }, deny: [] })
+  const own = await profileOf(company.ids.ayesha)
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...own, a: { ...own.a, basic: 90_000 } }])
+  await look('ayesha', 'emp', company.ids.ayesha)
+})
+
+test('papers of pay that isn’t approved are unsigned drafts, and nobody is sent them', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  await owner.rpc('legacy:apiPayBrandImage', 'sigA', SIGNATURE, 'signature.png', 'image/png')
+  await company.save(MONTH)
+  const slips = { per: MONTH, paid: '', date: '2026-12-02', seal: true }
+  const isSigned = async (kind: 'slip' | 'cert') => {
+    const { paper, draft } = await look('farhana', kind, rafi)
+    return [draft, JSON.stringify(paper).includes('data:image')]
+  }
+  for (const kind of ['slip', 'cert'] as const) {
+    expect(await isSigned(kind)).toEqual(['approval', false])
+    const sent = company.as('farhana').rpc('legacy:apiPaySend', await order(kind, rafi))
+    await expect(sent).rejects.toThrow('Have this pay approved first')
+  }
+  await expect(owner.rpc('payroll.slips.send', slips)).rejects.toThrow('Have this pay approved first')
+  // nor does another paper tell of it
+  expect(JSON.stringify((await look('farhana', 'emp', rafi)).paper)).not.toContain('Take-home')
+
+  await company.approve(MONTH)
+  for (const kind of ['slip', 'cert'] as const) expect(await isSigned(kind)).toEqual([false, true])
+  await owner.rpc('payroll.slips.send', slips)
+  // opened again before the first one left
+  await owner.rpc('undo.now', 'payroll.approval', MONTH, 'It pays too much')
+  await company.pass({ minutes: 1 })
+  const { people } = await owner.rpc('payroll.slips.state', MONTH)
+  expect(people.filter(({ outcome }) => outcome === 'sent')).toEqual([])
+})
+
+test('a slip that was wrong is withdrawn with a reason, told to whoever had it, and sent anew', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  const asked = await order('slip', rafi)
+  const send = async () => {
+    await farhana.rpc('legacy:apiPaySend', asked)
+    return (await look('farhana', 'slip', rafi)).sent
+  }
+  const [slip] = await send()
+  expect(slip?.title).toBe('Pay slip - Rafi Islam - Nov 2026')
+  const withdraw = (who = 'farhana') =>
+    outcome(company.as(who).rpc('legacy:apiPayDocVoid', slip?.id ?? '', 'Wrong basic salary'))
+  expect(await withdraw('tanvir')).toBe('forbidden')
+  expect(await withdraw()).toBeNull()
+  expect(await withdraw()).toBe('stale')
+  const [told] = (await company.as('rafi').rpc('notify.list', 1)).items
+  expect(told?.text).toBe(`${slip?.title} is withdrawn, and a corrected one follows: Wrong basic salary`)
+  expect((await company.as('rafi').rpc('records.boot', rafi)).items).toEqual([])
+  const { people } = await farhana.rpc('payroll.slips.state', MONTH)
+  expect(people.filter(one => one.outcome === 'sent')).toEqual([])
+  expect(await send()).toHaveLength(1)
+})
+
+test('the files for the tax office lie on the task to deposit the month’s tax, for those alone who see pay', async () => {
+  const { tanvir } = company.ids
+  const owner = company.as('ayesha')
+  const answers = { type: 'Private limited company' as const, salaries: true, employees: 6 }
+  await owner.rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), ...answers })
+  company.inside(call => call.records(People).change(tanvir, { compliance: ['see_all'] }))
+  await company.save(MONTH, lines => lines.map((line, at) => ({ ...line, tin: `48120035011${at}` })))
+  for (const _made_and_made_anew of [1, 2]) {
+    const sheet = await company.load(MONTH)
+    await company.as('farhana').rpc('legacy:apiPaySave', MONTH, { ...sheetOf(sheet), make: true })
+    await company.pass({ minutes: 1 })
+  }
+  const { task } = await company.load(MONTH, 'ayesha')
+  const filesOf = async (who: string) => {
+    const { files } = (await company.as(who).rpc('legacy:apiKxBoot')) as ComplianceBoot
+    return files.filter(file => file.task === task?.id)
+  }
+  const [file, ...others] = await filesOf('ayesha')
+  expect([file?.name, others]).toEqual(['eTDS files 2026-11.zip', []])
+  expect(await filesOf('tanvir')).toEqual([])
+
+  // everybody's TIN stands in them: who opens them is noted, and who may only look at salaries doesn't
+  const { farhana, rafi } = company.ids
+  company.inside(call => call.records(People).change(farhana, { compliance: ['payroll', 'see_all'] }))
+  const open = () => outcome(company.as('farhana').rpc('legacy:apiKxFile', file?.id ?? ''))
+  expect(await open()).toMatchObject({ mime: 'application/zip' })
+  expect(company.inside(call => call.records(Disclosures).find({ person: rafi }))).toMatchObject([
+    { viewer: farhana, what: 'TIN', reason: 'eTDS files, November 2026' },
+  ])
+  await owner.rpc('people.access.rules', farhana, { areas: { payroll: 'view' }, deny: [] })
+  expect(await open()).toBe('notfound')
+})
+
+test('a slip opened without its month says when that was paid, and its letterhead the country', async () => {
+  company.inside(call => saveCompanyPapers(call, { address: 'Plot 14, Konabari, Gazipur' }))
+  await company.save(MONTH)
+  const asked = { ...(await order('slip', company.ids.rafi)), per: '' }
+  const { per, paper } = await company.as('farhana').rpc('legacy:apiPayDoc', asked)
+  expect(per).toBe(MONTH)
+  for (const text of ['1 December 2026', 'Gazipur, Bangladesh']) expect(JSON.stringify(paper)).toContain(text)
+})
