@@ -7,7 +7,7 @@ import { receive } from '../kernel/receive'
 import { openSession } from '../kernel/sessions'
 import { modules } from '../modules'
 import { People } from '../people'
-import { openStaffedCompany } from '../testing'
+import { openStaffedCompany, randomNumbers } from '../testing'
 import { Attendances } from './attendance/attendance-records'
 import { Holidays } from './holidays/holiday-records'
 import { saveWeek } from './hours/save-weeks'
@@ -22,7 +22,7 @@ test('whatever changes, figures that were kept are those that a new reading find
   await company.pass({ days: 24 })
   const t = company.inside(call => openSession(call, company.ids.ayesha, 'test'))
 
-  const random = numbers(7)
+  const random = randomNumbers(7)
   const someone = () => [tanvir, rafi, lipi, nila][random(4)] as string
   const someDay = (call: ChangeCall) => addDays(todayBd(call.now), -random(20))
   const changes: ((call: ChangeCall) => void)[] = [
@@ -101,11 +101,3 @@ function figures(answer: unknown) {
 
 const byId = (one: { personId: string }, other: { personId: string }) =>
   one.personId.localeCompare(other.personId)
-
-function numbers(seed: number) {
-  let last = seed
-  return (below: number) => {
-    last = (last * 48_271) % 2_147_483_647
-    return last % below
-  }
-}
