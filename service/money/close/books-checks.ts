@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto'
 import { monthEnd, monthStart, monthYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { accountLabel, accountOf, CHART } from '../../../model/money/chart'
@@ -8,7 +7,7 @@ import { formatMoney } from '../../../model/money-text'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { approvedSalaries } from '../../payroll'
-import { balances, contactBalances, netOf } from '../ledger/balances'
+import { balances, fingerprintOf, netOf } from '../ledger/balances'
 import { bookedSalaries, unbookedSalaries } from '../ledger/book-salaries'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { sealOf } from '../ledger/seal-entry'
@@ -137,14 +136,6 @@ function nothingWasTouched(call: ReadCall, { from, to }: Span) {
     ...(gone ? [`${gone} of ${last} entries are missing.`] : []),
     ...months.map(({ id }) => `${monthYear(id)} isn’t as it was closed.`),
   ]
-}
-
-/** Of everything that was posted in a month. */
-export function fingerprintOf(call: ReadCall, month: string) {
-  const rows = contactBalances(call, { from: month, to: month })
-    .map(({ id, net, fc, lines }) => [id, net, fc, lines].join('|'))
-    .sort()
-  return createHash('sha256').update(rows.join('\n')).digest('hex')
 }
 
 function nothingIsUnsure(call: ReadCall, { to }: Span) {

@@ -1,16 +1,19 @@
+import { createHash } from 'node:crypto'
 import { monthStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
+import { rememberedOf } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
 import { type Balance, Balances, Lines } from './ledger-records'
 
 type Rows = ReadonlyMap<string, Rec<Balance>>
+type Month = ReadonlyMap<string, Rows>
 
 /** Every balance by its month, account and id; a save copies only the few months and accounts that it changed. */
-const kept = keptWhile<ReadonlyMap<string, ReadonlyMap<string, Rows>>>([Balances], (call, earlier) => {
+const kept = keptWhile<ReadonlyMap<string, Month>>([Balances], (call, earlier) => {
   const { written } = call.records(Balances).since(earlier?.seq ?? 0)
   const months = new Map(earlier?.found)
   for (const [month, changed] of groupBy(written, ({ month }) => month)) {
@@ -48,22 +51,15 @@ function rowsOf(call: ReadCall, { accounts, from = '', to = '9999' }: Asked) {
   return found
 }
 
-type Total = Omit<Balance, 'party'>
-const totals = new WeakMap<Rows, Total[]>()
-
 /** Of a month on an account, added up once for as long as nobody changes them. */
-function withoutContacts(rows: Rows) {
-  const known = totals.get(rows)
-  if (known) return known
-  const found = [...groupBy([...rows.values()], ({ place, cash }) => `${place}|${cash}`).values()].map(
-    (own): Total => {
+const withoutContacts = rememberedOf((rows: Rows) =>
+  [...groupBy([...rows.values()], ({ place, cash }) => `${place}|${cash}`).values()].map(
+    (own): Omit<Balance, 'party'> => {
       const { month, account, place, cash } = own[0] as Balance
       return { ...{ month, account, place, cash }, ...addedUp(own) }
     },
-  )
-  totals.set(rows, found)
-  return found
-}
+  ),
+)
 
 const addedUp = (rows: Pick<Balance, 'net' | 'fc' | 'lines' | 'last'>[]) => ({
   net: netOf(rows),
@@ -77,6 +73,18 @@ export const netOf = (rows: Pick<Balance, 'net'>[]) => poisha(rows.reduce((sum, 
 /** What the entries with some contacts come to, under each name that they had. */
 export const balancesWith = (call: ReadCall, names: string[]) =>
   call.records(Balances).find({ party: { in: names } })
+
+/** Tells of a month whether anything was posted in it since. */
+export const fingerprintOf = (call: ReadCall, month: string) => fingerprint(kept(call).get(month) ?? NOTHING)
+
+const NOTHING: Month = new Map()
+const fingerprint = rememberedOf((accounts: Month) => {
+  const rows = [...accounts.values()]
+    .flatMap(rows => [...rows.values()])
+    .map(({ id, net, fc, lines }) => [id, net, fc, lines].join('|'))
+    .sort()
+  return createHash('sha256').update(rows.join('\n')).digest('hex')
+})
 
 /** What lies in each place by the books. */
 export const placeTotals = (call: ReadCall) =>

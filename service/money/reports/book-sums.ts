@@ -4,6 +4,7 @@ import { CHART } from '../../../model/money/chart'
 import type { DrillPart } from '../../../model/money/reports'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { standingFor } from '../contacts/parties'
 import { balances, contactBalances, netOf } from '../ledger/balances'
@@ -107,13 +108,8 @@ export function bookSums(call: ReadCall) {
 
 /** A report asks for the same sums in many of its lines. */
 function keptByKey<Found>(find: (...key: string[]) => Found) {
-  const known = new Map<string, Found>()
-  return (...key: string[]) => {
-    const name = key.join(' ')
-    const found = known.get(name) ?? find(...key)
-    known.set(name, found)
-    return found
-  }
+  const found = remembered((key: string) => find(...key.split(' ')))
+  return (...key: string[]) => found(key.join(' '))
 }
 
 export type BookSums = ReturnType<typeof bookSums>
