@@ -43,8 +43,11 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
     const column = name === 'id' ? name : plus + columnOf(kind, name)
     if (condition === null) add(`${column} IS NULL`)
     else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
-    else if ('in' in condition) add(`${column} IN ${LISTED}`, listed(condition.in))
-    else if ('not' in condition) {
+    else if ('in' in condition) {
+      // in a list of one, SQLite wouldn't read an index in its order
+      if (condition.in.length === 1) add(`${column} = ?`, columnValue(condition.in[0] as Value))
+      else add(`${column} IN ${LISTED}`, listed(condition.in))
+    } else if ('not' in condition) {
       const { not } = condition
       if (Array.isArray(not)) add(`(${column} IS NULL OR ${column} NOT IN ${LISTED})`, listed(not))
       else add(`${column} IS NOT ?`, columnValue(not as Value))
@@ -64,8 +67,9 @@ const listed = (values: readonly Value[]) => JSON.stringify(values.map(columnVal
 const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
   indexes.some(([first]) => first && isGiven((where as Record<string, Condition | undefined>)[first]))
 
+/** An empty text may stand in half of them. */
 const isGiven = (condition: Condition | undefined) =>
-  typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
+  (typeof condition === 'string' && condition !== '') || (condition instanceof Object && 'in' in condition)
 
 export function columnOf<T>({ name, columns = [], unique = [] }: Kind<T>, field: Column<T> | 'seq' | 'id') {
   if (field === 'seq' || field === 'id') return field
