@@ -43,8 +43,8 @@ async function decide(text: string, decision: BankDecision, more = {}) {
   const line = (await waiting()).find(({ description }) => description === text)
   return owner().rpc('acc.bank.decide', line?.id ?? '', decision, more)
 }
-const suggested = async () =>
-  (await waiting()).map(({ description, suggestion }) => [
+const suggested = async (who = 'ayesha') =>
+  (await company.as(who).rpc('acc.review.inbox', 'all')).lines.map(({ description, suggestion }) => [
     description,
     suggestion?.confidence,
     suggestion?.proposal.label,
@@ -524,6 +524,14 @@ test('a wallet line that pays a salary which is owed is no other cost', async ()
     ['Send Money KARIM STORE 01711000002', undefined, undefined],
     ['Disbursement', 'likely', 'Salaries'],
   ])
+  // who keeps the books and sees no salaries can't find one by trying amounts
+  await arrive(bank, [[7, 'Transfer RAFI ISLAM', -19_999]])
+  const bookkeeper = { areas: { accounting: 'admin' as const }, deny: [] }
+  await owner().rpc('people.access.rules', company.ids.tanvir, bookkeeper)
+  const toRafi = async (who: string) =>
+    (await suggested(who)).flatMap(([text, , label]) => (text?.includes('RAFI') ? [label] : []))
+  expect(await toRafi('tanvir')).toEqual(['Salaries', 'Salaries'])
+  expect(await toRafi('ayesha')).toEqual(['Salaries', undefined])
   await decide('Disbursement', { kind: 'category', account_id: '6010' })
   // nothing is owed any more
   expect((await suggested())[0]).toEqual(['Send Money RAFI ISLAM 01711000001', undefined, undefined])
