@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addDays, todayBd, weekStart } from '../../model/dates'
+import { addDays, monthEnd, todayBd, weekStart } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import type { ChangeCall } from '../kernel/call'
 import { closeOffice, type Office, openOffice } from '../kernel/office'
@@ -10,6 +10,7 @@ import { People } from '../people'
 import { openStaffedCompany, randomNumbers } from '../testing'
 import { Attendances } from './attendance/attendance-records'
 import { Holidays } from './holidays/holiday-records'
+import { deductedDays } from './hours/deducted-days'
 import { saveWeek } from './hours/save-weeks'
 import { SavedWeeks, savedWeeks } from './hours/week-counts'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
@@ -86,6 +87,18 @@ test('whatever changes, figures that were kept are those that a new reading find
     setBuild("substr(doc ->> 'build', 7)")
     expect(kept, `after change ${round}`).toEqual(anew)
     expect(saved, `after change ${round} and a restart`).toEqual(anew)
+
+    const month = todayBd(company.clock.now).slice(0, 7)
+    const { rows } = await owner.rpc('time.attendance.month', month, '')
+    const paidFor = company.inside(call => {
+      const ids = rows.map(({ personId }) => personId)
+      const deducted = deductedDays(call, `${month}-01`, monthEnd(`${month}-01`), ids)
+      return ids.map(id => deducted(call.records(People).need(id)))
+    })
+    const ofMonth = rows.map(({ totals: { deductDays: days, unpaid, half, late } }) => ({
+      ...{ days, unpaid, half, late },
+    }))
+    expect(paidFor, `pay after change ${round}`).toMatchObject(ofMonth)
   }
   expect(company.inside(call => savedWeeks(call)?.found.size)).toBeGreaterThan(2)
   company.close()
