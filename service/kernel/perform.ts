@@ -20,7 +20,11 @@ interface Act {
   idem?: string | undefined
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
+  half?: Half | undefined
 }
+
+/** A change with a long answer is made on one thread and answered on another, so that nobody else's save waits for it. */
+export type Half = 'change' | { changed: unknown }
 
 interface Performed {
   data: unknown
@@ -38,6 +42,7 @@ export async function perform(office: Office, act: Act, name: string, args: unkn
   Object.assign(call, { gone: act.gone, ask: act.ask ?? call.ask })
   admit(call, name, method)
   const values = method.takes.map((argument, index) => argument.check(args[index], call))
+  if (act.half instanceof Object) return { data: await method.answer?.(call, act.half.changed, values) }
   return method.kind === 'read'
     ? runRead(call, name, method, values)
     : runChange(office, act, call, name, method, values)
@@ -128,7 +133,7 @@ async function runChange(
   }
 
   async function answered(answer: unknown) {
-    return method.answer ? method.answer(call, answer, values) : answer
+    return method.answer && act.half !== 'change' ? method.answer(call, answer, values) : answer
   }
 }
 

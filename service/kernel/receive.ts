@@ -9,7 +9,7 @@ import { linkOf, type Method } from './method'
 import type { News } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
-import { perform } from './perform'
+import { type Half, perform } from './perform'
 import type { PresenceReport } from './presence'
 import { findPrivateKey } from './private-keys'
 import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
@@ -22,6 +22,7 @@ export interface Received {
   /** whoever waits for an answer in parts no longer does */
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
+  half?: Half | undefined
 }
 
 interface Reply {
@@ -54,7 +55,7 @@ export function answerTo(error: unknown): RpcAnswer {
 
 async function run(
   office: Office,
-  { envelope, sender, now, gone, ask }: Received,
+  { envelope, sender, now, gone, ask, half }: Received,
   fn: string,
   method: Method,
   args: unknown[],
@@ -73,7 +74,7 @@ async function run(
     purpose ? linkCaller(company, at, purpose, token) : memberCaller(office, company, at, envelope)
   const { data, news, presence } = await perform(
     office,
-    { company, caller, now: at, idem: envelope.idem, gone, ask },
+    { company, caller, now: at, idem: envelope.idem, gone, ask, half },
     fn,
     args,
   )

@@ -109,7 +109,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const endTurn = envelope.t ? await turns.take(envelope.t) : undefined
     try {
       const { answer, meeting } = await askFor(request, envelope)
-      if (isWritten(envelope)) await write(response, envelope, answer)
+      if (methodOf(envelope)?.write) await write(response, envelope, answer)
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
       else sendJsonText(response, 200, answer)
@@ -120,9 +120,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   }
 
-  function isWritten(envelope: RpcEnvelope) {
+  function methodOf(envelope: RpcEnvelope) {
     const method = modules.methods.get(unwrapped(envelope).fn)
-    return method && method.kind !== 'outer' && method.write
+    return method && method.kind !== 'outer' ? method : undefined
   }
 
   /** Whoever reads slowly keeps nobody waiting. An answer that breaks off lacks its end. */
@@ -178,10 +178,15 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function askFor(request: IncomingMessage, envelope: SentCall, { inTalk = false } = {}) {
     const received = { envelope, sender: senderOf(request), now: now() }
-    const where = { changes: changedBy(envelope), inTalk }
-    const { news, ...reply } = await crew.ask('answerCall', received, where)
+    const changes = changedBy(envelope)
+    const half = changes !== undefined && methodOf(envelope)?.answer ? 'change' : undefined
+    const { news, ...reply } = await crew.ask('answerCall', { ...received, half }, { changes, inTalk })
     spread(news)
-    return reply
+    if (!half) return reply
+    const begun = JSON.parse(reply.answer) as RpcAnswer
+    return begun.ok
+      ? crew.ask('answerCall', { ...received, half: { changed: begun.data } }, { inTalk })
+      : reply
   }
 
   function admitLarge(start: CallStart) {
@@ -190,10 +195,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   /** The company that a call changes; none for a read, also where that leaves a mark. */
   function changedBy(envelope: RpcEnvelope) {
-    const { fn, args } = unwrapped(envelope)
-    const method = modules.methods.get(fn)
-    if (!method || method.kind === 'outer' || method.kind === 'read') return undefined
-    return companyOf(linkOf(method) ? keyIn(args) : envelope.t)
+    const method = methodOf(envelope)
+    if (!method || method.kind === 'read') return undefined
+    return companyOf(linkOf(method) ? keyIn(unwrapped(envelope).args) : envelope.t)
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
