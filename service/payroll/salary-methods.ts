@@ -124,8 +124,8 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
     may: DOES_SALARIES,
-    takes: [month, optional(id('profile'))],
-    run: (call, july, profile) => yearAsSent(payYear(call, july, profile)),
+    takes: [month, optional(id('profile')), optional(listOf(month, 12))],
+    run: (call, july, profile, only) => yearAsSent(payYear(call, july, profile, only)),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',
