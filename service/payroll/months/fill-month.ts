@@ -8,8 +8,9 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { deductedDays } from '../../time'
+import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
-import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
@@ -24,10 +25,9 @@ import { yearSoFar } from './year-so-far'
 export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
   const last = monthEnd(`${month}-01`)
   const { inMonth, founded } = usualPay(call)
-  const profiles = call
-    .records(Profiles)
-    .find({ status: 'Active' })
-    .filter(({ id }) => !only || only.has(id))
+  const profiles = [...allProfiles(call).values()].filter(
+    ({ id, status }) => status === 'Active' && (!only || only.has(id)),
+  )
   const people = profiles.map(({ person }) => person)
   const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month), people)
   const owed = payOwed(call, month)
