@@ -10,3 +10,15 @@ export function remembered<Key, Answer>(work: (key: Key) => Answer, most = 20_00
     return answer
   }
 }
+
+/** The same for objects that nobody changes: kept for as long as the object itself. */
+export function rememberedOf<Key extends object, Answer>(work: (key: Key) => Answer) {
+  const known = new WeakMap<Key, Answer>()
+  return (key: Key) => {
+    const found = known.get(key)
+    if (found !== undefined) return found
+    const answer = work(key)
+    known.set(key, answer)
+    return answer
+  }
+}

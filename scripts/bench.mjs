@@ -1,26 +1,37 @@
 // Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
-// one company's worst does to others; and a company as large as they get (only that: `npm run bench large`).
+// one company's worst does to others; a company as large as they get (only that: `npm run bench large`); and ten years of
+// one (`npm run bench years`, or one of its parts: books, papers or salaries).
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { Agent, request } from 'node:http'
 import { chromium } from '@playwright/test'
 import Sqlite from 'better-sqlite3'
+import { call, howLong, OWNER, port, post, show, times, token, within } from './bench/calls.mjs'
 import { openLargeCompany } from './bench/large-company.mjs'
+import { measureTenYears } from './bench/measure-years.mjs'
+import { openTenYears } from './bench/years/open.mjs'
 import { findChromium } from './find-chromium.mjs'
 import { openSample } from './sample-service.mjs'
 
-const port = Number(process.env.BENCH_PORT ?? 8473)
 const data = 'dist/bench'
-const OWNER = 'ayesha@padma.example'
-const agent = new Agent({ keepAlive: true, maxSockets: 600 })
 /** Nobody has more than twenty streams open. */
 const READERS =
   'ayesha kamal farhana shafiqul tahmina tanvir nusrat rubel shirin jahanara moriom sumi hasina rokeya babul shahin delwar mizanur sabina arif lipi monir imran nadia rakib'.split(
     ' ',
   )
 
-if (process.argv[2] !== 'large') await measureSample()
-await measureLargeCompany()
+const [, , only, part] = process.argv
+if (!only) await measureSample()
+if (!only || only === 'large') await measureLargeCompany()
+if (!only || only === 'years') await measureYears()
+
+async function measureYears() {
+  const service = await openTenYears(port, 'dist/bench-years')
+  try {
+    await measureTenYears(service, part)
+  } finally {
+    await service.close()
+  }
+}
 
 async function measureSample() {
   const sample = await openSample(port, data)
@@ -70,34 +81,6 @@ async function foundCompany() {
   accounts.close()
   const company = { name: 'Mim Akter', title: 'Owner', company: 'Other', size: '', heard: '', agreed: true }
   return (await call('', 'auth.signup.finish', [ticket, company])).token
-}
-
-function show(what, figure) {
-  console.log(`${what.padEnd(54)} ${figure}`)
-}
-
-function call(t, fn, args = [], idem) {
-  return post('/api', { t, fn, args, idem }).then(text => {
-    const answer = JSON.parse(text)
-    if (!answer.ok) throw new Error(`${fn}: ${answer.error}`)
-    return answer.data
-  })
-}
-
-function post(path, body, onData) {
-  return new Promise((resolve, reject) => {
-    const sent = request({ port, path, method: 'POST', agent: onData ? undefined : agent }, response => {
-      let text = ''
-      response.setEncoding('utf8')
-      response.on('data', piece => {
-        text += onData ? '' : piece
-        onData?.(piece, sent)
-      })
-      response.on('end', () => resolve(text))
-    })
-    sent.on('error', reject)
-    sent.end(JSON.stringify(body))
-  })
 }
 
 /** How often something can be done in a second, by 32 callers at once. */
@@ -329,35 +312,6 @@ function save(t) {
   return call(t, 'bench.save', ['account7', 'Paid for cotton yarn'], crypto.randomUUID())
 }
 
-/** How long most take, and nearly all, while others go on with `meanwhile`. */
-async function howLong(aim, work, { meanwhile = [], others: many = 8, times: count = 100 } = {}) {
-  let goesOn = true
-  const others = meanwhile.length
-    ? Array.from({ length: many }, async (_, at) => {
-        while (goesOn) await meanwhile[at++ % meanwhile.length]()
-      })
-    : []
-  const took = await times(work, count)
-  goesOn = false
-  await Promise.all(others)
-  return `${within(took, 0.5)} ms, 95 of 100 within ${within(took, 0.95)} ms (aim: ${aim})`
-}
-
-/** In milliseconds, the shortest first. */
-async function times(work, count) {
-  const took = []
-  while (took.length < count) {
-    const began = performance.now()
-    await work()
-    took.push(performance.now() - began)
-  }
-  return took.sort((one, other) => one - other)
-}
-
-function within(took, part) {
-  return took[Math.ceil(took.length * part) - 1].toFixed(1)
-}
-
 /** What browsing feels like: the first pages, going on to others, and the search. */
 async function browse({ origin, link }) {
   const browser = await chromium.launch({ executablePath: findChromium() })
@@ -442,9 +396,4 @@ async function showSearch(page, origin) {
   await page.waitForFunction(() => document.querySelectorAll('[data-tour=people-list] button').length === 1)
   const each = Math.round((performance.now() - began) / typed.length)
   show('finding one of 2,000 people', `${each} ms for each letter typed`)
-}
-
-async function token({ link }, email = OWNER) {
-  const key = new URL(link(email)).searchParams.get('k')
-  return (await call('', 'auth.key', [key])).token
 }

@@ -195,3 +195,12 @@ function quotedText(mail: string) {
 }
 
 const SENDER = { ip: '127.0.0.1', device: 'test' }
+
+/** The same ones each time, each below what is asked. */
+export function randomNumbers(seed: number) {
+  let last = seed
+  return (below: number) => {
+    last = (last * 48_271) % 2_147_483_647
+    return last % below
+  }
+}

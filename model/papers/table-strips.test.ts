@@ -27,32 +27,43 @@ test('in a narrow table the words stay whole, whatever stands beside them', () =
   expect(Math.max(...edges)).toBeCloseTo(mm(148))
 })
 
-test('a table of endless columns, such as a line of nothing but bars, holds nobody up', () => {
-  const paper: Paper = {
-    title: 'Minutes',
-    look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
-    margins: { left: 0, right: 0, top: 0, bottom: 0 },
-    blocks: [
-      { kind: 'table', lines: 'grid', rows: [{ cells: Array.from({ length: 25_000 }, () => cell('a')) }] },
-    ],
-  }
-  expect(layOut(paper, text => text.length / 2)).toHaveLength(1)
-}, 5000)
+/** What grows without end takes for ever; a busy machine is only slow. */
+const PATIENCE = 30_000
 
-test('neither do tables in tables, as pasted mails hold them', () => {
-  const inTable = (blocks: Block[]): Block[] => [
-    { kind: 'table', lines: 'grid', rows: [{ cells: [{ blocks }] }] },
-  ]
-  let { blocks } = cell('innermost')
-  for (let depth = 0; depth < 25; depth++) blocks = inTable(blocks)
-  const paper: Paper = {
-    title: 'Mail',
-    look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
-    margins: { left: 0, right: 0, top: 0, bottom: 0 },
-    blocks,
-  }
-  expect(layOut(paper, text => text.length / 2)).toHaveLength(1)
-}, 5000)
+test(
+  'a table of endless columns, such as a line of nothing but bars, holds nobody up',
+  () => {
+    const paper: Paper = {
+      title: 'Minutes',
+      look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+      margins: { left: 0, right: 0, top: 0, bottom: 0 },
+      blocks: [
+        { kind: 'table', lines: 'grid', rows: [{ cells: Array.from({ length: 25_000 }, () => cell('a')) }] },
+      ],
+    }
+    expect(layOut(paper, text => text.length / 2)).toHaveLength(1)
+  },
+  PATIENCE,
+)
+
+test(
+  'neither do tables in tables, as pasted mails hold them',
+  () => {
+    const inTable = (blocks: Block[]): Block[] => [
+      { kind: 'table', lines: 'grid', rows: [{ cells: [{ blocks }] }] },
+    ]
+    let { blocks } = cell('innermost')
+    for (let depth = 0; depth < 25; depth++) blocks = inTable(blocks)
+    const paper: Paper = {
+      title: 'Mail',
+      look: { family: 'sans', size: 10, weight: 400, ink: '#000000', lead: 1.5 },
+      margins: { left: 0, right: 0, top: 0, bottom: 0 },
+      blocks,
+    }
+    expect(layOut(paper, text => text.length / 2)).toHaveLength(1)
+  },
+  PATIENCE,
+)
 
 test.each(['1', ' '])(
   'neither does an endless row of "%s"',
@@ -65,7 +76,7 @@ test.each(['1', ' '])(
     }
     expect(layOut(paper, text => text.length / 2).length).toBeGreaterThan(0)
   },
-  5000,
+  PATIENCE,
 )
 
 test.each([

@@ -26,8 +26,8 @@ export interface PayrollMethods {
 
   'legacy:apiPayLoad'(month: string): SentMonth
   'legacy:apiPaySave'(month: string, sheet: SentSheet): SentMonth
-  /** of everybody, or of one person */
-  'legacy:apiPayYear'(july: string, profile?: string): SentYear
+  /** of everybody, or of one person; with the rows of all its months, or of some */
+  'legacy:apiPayYear'(july: string, profile?: string, months?: string[]): SentYear
   'payroll.requestApproval'(month: string): { asked: string[] }
   /** what bonuses and contributions were; refused when others changed the month since `seq` */
   'payroll.classify'(

@@ -15,11 +15,16 @@ export type SearchKind = (typeof SEARCH_KINDS)[number]
 export interface SearchGroup {
   key: SearchKind
   label: string
-  /** how many match in all */
+  /** how many match in all, or one more than `MOST_COUNTED` */
   total: number
   /** the best of them */
   items: SearchHit[]
 }
+
+/** Nobody reads on to there, and a common word stands in hundreds of thousands of records. */
+export const MOST_COUNTED = 1000
+
+export const totalText = (total: number) => (total > MOST_COUNTED ? `${MOST_COUNTED}+` : String(total))
 
 export interface SearchHit {
   id: string

@@ -2,7 +2,8 @@ import { pageOfRecord } from '../../model/assistant/record-on-page'
 import { clockText, daysBetween, dueWords, longDayText, wallTimeOf } from '../../model/dates'
 import { lackOf } from '../../model/right'
 import { standingIn } from '../../model/shell/boot'
-import { lowerFirst, plural } from '../../model/words'
+import { totalText } from '../../model/shell/search'
+import { lowerFirst, pluralWord } from '../../model/words'
 import { type Found, needed, oneOf, skill, someDay, someRecord, someText, type Work } from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
 
@@ -24,7 +25,7 @@ const findAnything = skill({
 async function recordsWith(work: Work, words: string): Promise<Found | undefined> {
   const { groups } = await work.ask('search.all', words.slice(0, 200), { limit: FEW })
   const lines = groups.flatMap(({ label, total, items }) => [
-    `**${label}**${total > items.length ? ` (the first ${items.length} of ${total})` : ''}`,
+    `**${label}**${total > items.length ? ` (the first ${items.length} of ${totalText(total)})` : ''}`,
     ...items.map(({ title, key, sub, page, params }) => {
       const name = [key, title].filter(Boolean).join(' ')
       return `- ${work.link(name, page, params)}${sub ? `: ${sub}` : ''}`
@@ -32,7 +33,11 @@ async function recordsWith(work: Work, words: string): Promise<Found | undefined
   ])
   if (!lines.length) return undefined
   const total = groups.reduce((sum, group) => sum + group.total, 0)
-  return { text: lines.join('\n'), found: plural(total, 'record'), isWritten: true }
+  return {
+    text: lines.join('\n'),
+    found: `${totalText(total)} ${pluralWord(total, 'record')}`,
+    isWritten: true,
+  }
 }
 
 const openPage = skill({

@@ -108,7 +108,7 @@ interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   prepare?(call: ReadCall, args: NoInfer<Args>): Promise<Prepared>
   /** `[...Args]`, as TypeScript would not find out `Prepared` from plain `Args` */
   run(call: Call & { prepared: Prepared }, ...args: [...Args]): Answer
-  /** what must wait after the commit, such as drawing a document, or is too long to be kept for a second try */
+  /** what must wait after the commit, such as drawing a document, or is too long to be kept for a second try: nobody's save waits for it */
   answer?(call: ReadCall, answer: NoInfer<Answer>, args: NoInfer<Args>): Promise<NoInfer<Answer>>
   /** the whole answer as JSON, piece by piece, where it is too large to put together */
   write?(call: ReadCall, answer: NoInfer<Answer>): Iterable<string>

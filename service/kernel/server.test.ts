@@ -19,6 +19,7 @@ import type { FileAccess } from './files/stored-file'
 import { mail } from './mail'
 import { change, read } from './method'
 import { makePrivateKey } from './private-keys'
+import { refuse } from './refusal'
 import { createService } from './server'
 
 let company: TestCompany
@@ -75,8 +76,20 @@ const writeMuch = change({
 let written: number
 const closed = vi.fn()
 
+/** Counts its changes, and answers with more than that. */
+const countUp = change({
+  title: 'Count up',
+  may: 'guest',
+  takes: [as('most', z.number())],
+  run: (call, most: number) => ({
+    count: call.next('test') <= most ? most : refuse('That is enough.'),
+    all: '',
+  }),
+  answer: async (call, { count }) => ({ count, all: call.me.name }),
+})
+
 beforeEach(async () => {
-  const methods = { 'test.wait': wait, 'test.write': writeMuch }
+  const methods = { 'test.wait': wait, 'test.write': writeMuch, 'test.count': countUp }
   company = openTestCompany({
     more: [{ name: 'test', methods, streams: { '/test/count': count, '/test/rename': renaming } }],
   })
@@ -391,6 +404,25 @@ test('an answer in parts changes things on its way only with the rights of whoev
   expect(await ask('lipi')).toBe('data: {"code":"forbidden"}\n\n')
   expect(await ask('ayesha', lipi)).toBe('data: {"code":"forbidden"}\n\n')
   expect(await ask('ayesha')).toBe('data: {"name":"Rafi Khan"}\n\n')
+})
+
+test('a change is answered where nobody saves, and made once however often it is sent', async () => {
+  const crew = crewOfOne(company.office)
+  const asked = vi.spyOn(crew, 'ask')
+  await serve(crew)
+  const { t } = company.as('ayesha')
+  const send = (most: number, idem: string) =>
+    fetch(`${origin}/api`, {
+      method: 'POST',
+      body: JSON.stringify({ t, fn: 'test.count', args: [most], idem }),
+    }).then(response => response.json())
+  const answer = { ok: true, data: { count: 1, all: 'Ayesha Rahman' } }
+  expect([await send(1, 'first'), await send(1, 'first')]).toEqual([answer, answer])
+  expect(await send(1, 'second')).toMatchObject({ ok: false, error: 'That is enough.' })
+  const changed = asked.mock.calls
+    .filter(([name]) => name === 'answerCall')
+    .map(([, , where]) => where?.changes)
+  expect(changed).toEqual([company.number, undefined, company.number, undefined, company.number])
 })
 
 test('an answer that is written while it is read waits for its reader, and is known when it breaks off', async () => {

@@ -6,7 +6,7 @@ import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
 import type { SheetLine } from '../../model/payroll/salary-month'
 import type { Sent } from '../../model/payroll/short-names'
 import { type Poisha, poisha } from '../../model/poisha'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
 import { Lines } from './ledger/ledger-records'
 import { addPlace, openBooks } from './testing'
@@ -341,11 +341,7 @@ test('only a level in Money opens the books, whatever somebody’s role is', asy
 /** Random events: after each the books balance, and figures agree with the entries behind them. */
 test('whatever is recorded, corrected and deleted, every figure agrees with the entries', async () => {
   const owner = company.as('ayesha')
-  let seed = 7
-  const random = (below: number) => {
-    seed = (seed * 48_271) % 2_147_483_647
-    return seed % below
-  }
+  const random = randomNumbers(7)
   const pick = <Item>(list: readonly Item[]) => list[random(list.length)] as Item
   const intents = INTENTS.filter(
     ({ id }) => !['owner_put_in', 'personal_account', 'personal_account_in'].includes(id),

@@ -89,7 +89,7 @@ const ANSWER = z.object({
 const SAVED: SentMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
 const CHANGED: SentProfiles = { emps: [] }
 async function withProfiles(call: ReadCall) {
-  return { emps: seenProfiles(call).map(asSent) }
+  return call.company.db.snapshot(() => ({ emps: seenProfiles(call).map(asSent) }))
 }
 
 type SalaryMethod =
@@ -118,16 +118,14 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       const zero = lines.filter(({ tax }) => !tax).length
       return { ...SAVED, made: { n: lines.length, zero } }
     },
-    answer: async (call, { made }, [of]) => ({
-      ...monthAsSent(salaryMonth(call, of)),
-      ...(made && { made }),
-    }),
+    answer: async (call, { made }, [of]) =>
+      call.company.db.snapshot(() => ({ ...monthAsSent(salaryMonth(call, of)), ...(made && { made }) })),
   }),
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
     may: DOES_SALARIES,
-    takes: [month, optional(id('profile'))],
-    run: (call, july, profile) => yearAsSent(payYear(call, july, profile)),
+    takes: [month, optional(id('profile')), optional(listOf(month, 12))],
+    run: (call, july, profile, only) => yearAsSent(payYear(call, july, profile, only)),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',

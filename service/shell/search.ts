@@ -1,4 +1,4 @@
-import { SEARCH_KINDS, type SearchGroup, type SearchKind } from '../../model/shell/search'
+import { MOST_COUNTED, SEARCH_KINDS, type SearchGroup, type SearchKind } from '../../model/shell/search'
 import type { ReadCall } from '../kernel/call'
 import { mayCall } from '../kernel/rights'
 
@@ -13,14 +13,16 @@ export function searchAll(
     .filter(({ listedBy }) => mayCall(call, call.me, listedBy))
     .sort((one, other) => SEARCH_KINDS.indexOf(one.key) - SEARCH_KINDS.indexOf(other.key))
     .map(({ key, label, kind, among, withCode, last, hit }) => {
-      const { items, total } = call.seen(kind).best(text, { among: among(call), last, limit })
+      const { items, total } = call
+        .seen(kind)
+        .best(text, { among: among(call), last, limit, counted: MOST_COUNTED + 1 })
       const coded = withCode?.(call, text)
       const others = items.filter(({ id }) => id !== coded?.id)
       const found = coded ? [coded, ...others].slice(0, limit) : items
       return {
         key,
         label,
-        total: coded && others.length === items.length ? total + 1 : total,
+        total: Math.min(MOST_COUNTED + 1, coded && others.length === items.length ? total + 1 : total),
         items: found.map(record => hit(call, record)),
       }
     })

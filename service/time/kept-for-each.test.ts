@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addDays, todayBd, weekStart } from '../../model/dates'
+import { addDays, monthEnd, todayBd, weekStart } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import type { ChangeCall } from '../kernel/call'
 import { closeOffice, type Office, openOffice } from '../kernel/office'
@@ -7,9 +7,10 @@ import { receive } from '../kernel/receive'
 import { openSession } from '../kernel/sessions'
 import { modules } from '../modules'
 import { People } from '../people'
-import { openStaffedCompany } from '../testing'
+import { openStaffedCompany, randomNumbers } from '../testing'
 import { Attendances } from './attendance/attendance-records'
 import { Holidays } from './holidays/holiday-records'
+import { deductedDays } from './hours/deducted-days'
 import { saveWeek } from './hours/save-weeks'
 import { SavedWeeks, savedWeeks } from './hours/week-counts'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
@@ -22,7 +23,7 @@ test('whatever changes, figures that were kept are those that a new reading find
   await company.pass({ days: 24 })
   const t = company.inside(call => openSession(call, company.ids.ayesha, 'test'))
 
-  const random = numbers(7)
+  const random = randomNumbers(7)
   const someone = () => [tanvir, rafi, lipi, nila][random(4)] as string
   const someDay = (call: ChangeCall) => addDays(todayBd(call.now), -random(20))
   const changes: ((call: ChangeCall) => void)[] = [
@@ -86,6 +87,18 @@ test('whatever changes, figures that were kept are those that a new reading find
     setBuild("substr(doc ->> 'build', 7)")
     expect(kept, `after change ${round}`).toEqual(anew)
     expect(saved, `after change ${round} and a restart`).toEqual(anew)
+
+    const month = todayBd(company.clock.now).slice(0, 7)
+    const { rows } = await owner.rpc('time.attendance.month', month, '')
+    const paidFor = company.inside(call => {
+      const ids = rows.map(({ personId }) => personId)
+      const deducted = deductedDays(call, `${month}-01`, monthEnd(`${month}-01`), ids)
+      return ids.map(id => deducted(call.records(People).need(id)))
+    })
+    const ofMonth = rows.map(({ totals: { deductDays: days, unpaid, half, late } }) => ({
+      ...{ days, unpaid, half, late },
+    }))
+    expect(paidFor, `pay after change ${round}`).toMatchObject(ofMonth)
   }
   expect(company.inside(call => savedWeeks(call)?.found.size)).toBeGreaterThan(2)
   company.close()
@@ -101,11 +114,3 @@ function figures(answer: unknown) {
 
 const byId = (one: { personId: string }, other: { personId: string }) =>
   one.personId.localeCompare(other.personId)
-
-function numbers(seed: number) {
-  let last = seed
-  return (below: number) => {
-    last = (last * 48_271) % 2_147_483_647
-    return last % below
-  }
-}

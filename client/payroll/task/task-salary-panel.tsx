@@ -31,7 +31,7 @@ export function TaskSalaryPanel(props: SalaryTaskProps) {
 function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod }) {
   const july = julyOf(period, props.today)
   const { data, setData, error, reload } = useLoaded(
-    async () => yearInWords(await rpc('legacy:apiPayYear', july)),
+    async () => yearInWords(await rpc('legacy:apiPayYear', july, undefined, monthsOf(period))),
     [july],
   )
   if (!data)
@@ -63,6 +63,13 @@ function julyOf(period: TaskPayPeriod, today: string) {
   if (period.k === 'quarter') return fyStartMonth(period.ms[0] as string)
   if (period.k === 'year' || period.k === 'psr') return period.fy
   return fyStartMonth(monthLater(today, -1))
+}
+
+/** Tens of thousands of rows make a year. */
+function monthsOf(period: TaskPayPeriod) {
+  if (period.k === 'month') return [period.m]
+  if (period.k === 'quarter') return period.ms
+  return period.k === 'year' ? undefined : []
 }
 
 const Roster = ({ working }: { working: PayYear['emps'] }) => (

@@ -1,5 +1,5 @@
 import { Clock3, Search } from 'lucide-react'
-import type { SearchGroup, SearchHit } from '../../../model/shell/search'
+import { type SearchGroup, type SearchHit, totalText } from '../../../model/shell/search'
 import { PaletteLine } from './palette-line'
 import { FOUND, LEAST, type PaletteGroup } from './rank-groups'
 import { SearchHitRow } from './search-hit-row'
@@ -13,7 +13,7 @@ export function foundGroups(
   return groups.map(({ label, total, items }) => {
     const hits = items.filter(({ page }) => allows(page))
     return {
-      heading: total > hits.length ? `${label} · top ${hits.length} of ${total}` : label,
+      heading: total > hits.length ? `${label} · top ${hits.length} of ${totalText(total)}` : label,
       rows: hits.map(hit => ({
         id: `${hit.page} ${hit.id}`,
         match: FOUND,

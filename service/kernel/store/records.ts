@@ -136,7 +136,7 @@ export class Records<T> {
   }
 
   /**
-   * The few that fit a typed text best, and how many hold every word of it. Titles that begin with it come first, then those
+   * The few that fit a typed text best, and how many hold every word of it, up to as many as are to be `counted`. Titles that begin with it come first, then those
    * in which a word does; among equals the newest.
    */
   best(typed: string, { among, ...best }: Best<T>): { items: Rec<T>[]; total: number } {

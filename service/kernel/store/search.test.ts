@@ -135,3 +135,13 @@ test('a build that finds records by other texts finds the older ones too', () =>
   expect(db && new Records(db, Newer).search('lease rent').items).toMatchObject([{ papers: ['lease.pdf'] }])
   companies.closeAll()
 })
+
+test('what is found in several ways is counted once, and no further than somebody reads', () => {
+  for (let place = 0; place < 6; place++) say(`yarn ${place}`, { by: place < 4 ? 'rafi' : 'lipi' })
+  const total = (counted?: number) =>
+    company.inside(call => {
+      const among = [{ where: { by: 'rafi' } }, { where: { room: 'floor' } }]
+      return call.records(Messages).best('yarn', { among, limit: 2, ...(counted && { counted }) }).total
+    })
+  expect([total(), total(3), total(5), total(100)]).toEqual([2, 3, 5, 6])
+})

@@ -34,8 +34,11 @@ export function filterOf<T>(kind: Kind<T>, where: Where<T>) {
   const addField = (column: string, condition: Exclude<Condition, { has: string }>) => {
     if (condition === null) add(`${column} IS NULL`)
     else if (typeof condition !== 'object') add(`${column} = ?`, columnValue(condition))
-    else if ('in' in condition) add(`${column} IN ${LISTED}`, listed(condition.in))
-    else if ('not' in condition) {
+    else if ('in' in condition) {
+      // in a list of one, SQLite wouldn't read an index in its order
+      if (condition.in.length === 1) add(`${column} = ?`, columnValue(condition.in[0] as Value))
+      else add(`${column} IN ${LISTED}`, listed(condition.in))
+    } else if ('not' in condition) {
       const { not } = condition
       if (Array.isArray(not)) add(`(${column} IS NULL OR ${column} NOT IN ${LISTED})`, listed(not))
       else add(`${column} IS NOT ?`, columnValue(not as Value))
@@ -90,8 +93,9 @@ const isFound = <T>({ indexes = [] }: Kind<T>, where: Where<T>) =>
 
 const isOne = (condition: Condition | undefined) => typeof condition === 'string' && condition !== ''
 
+/** An empty text may stand in half of them. */
 const isGiven = (condition: Condition | undefined) =>
-  typeof condition === 'string' || (condition instanceof Object && 'in' in condition)
+  (typeof condition === 'string' && condition !== '') || (condition instanceof Object && 'in' in condition)
 
 export function columnOf<T>({ name, columns = [], unique = [] }: Kind<T>, field: Column<T> | 'seq' | 'id') {
   if (field === 'seq' || field === 'id') return field

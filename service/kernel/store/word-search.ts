@@ -34,28 +34,42 @@ export interface Best<T> {
   /** what stands behind others that fit as well, by fields that the index knows */
   last?: Where<T> | undefined
   limit: number
+  /** so many are counted; without it, none but the best */
+  counted?: number
 }
 
 /** The rowids of the few that fit best, and how many hold every typed word. */
-export function bestHolding<T>(db: Database, kind: Kind<T>, typed: string, { among, last, limit }: Best<T>) {
+export function bestHolding<T>(
+  db: Database,
+  kind: Kind<T>,
+  typed: string,
+  { among, last, limit, counted = limit }: Best<T>,
+) {
   if (!among.length) return { places: [], total: 0 }
   const best = new Set<number>()
   for (const rank of ranks(kind, typed, last)) {
     if (best.size >= limit) break
-    const { sql, values } = holdingAny(kind, typed, among, rank)
+    const { sql, values } = holdingAny(kind, typed, among, { rank })
     const rows = db.all<{ place: number }>(`${sql} ORDER BY place DESC LIMIT ?`, ...values, limit)
     for (const { place } of rows) best.add(place)
   }
-  if (best.size < limit) return { places: [...best], total: best.size }
-  const { sql, values } = holdingAny(kind, typed, among)
+  const places = [...best].slice(0, limit)
+  if (best.size < limit || counted <= limit) return { places, total: places.length }
+  const { sql, values } = holdingAny(kind, typed, among, { most: counted })
   const total = db.get<{ n: number }>(`SELECT COUNT(*) AS n FROM (${sql})`, ...values)?.n ?? 0
-  return { places: [...best].slice(0, limit), total }
+  return { places, total: Math.min(total, counted) }
 }
 
-function holdingAny<T>(kind: Kind<T>, typed: string, among: Findable<T>[], rank?: string) {
+/** What is found in several ways is put together first: `most` of each has the index stop there. */
+function holdingAny<T>(
+  kind: Kind<T>,
+  typed: string,
+  among: Findable<T>[],
+  { rank, most }: { rank?: string; most?: number },
+) {
   const queries = among.map(findable => holding(kind, typed, findable, rank))
   return {
-    sql: queries.map(({ sql }) => sql).join(' UNION '),
+    sql: queries.map(({ sql }) => (most ? `SELECT place FROM (${sql} LIMIT ${most})` : sql)).join(' UNION '),
     values: queries.flatMap(({ values }) => values),
   }
 }

@@ -56,7 +56,7 @@ export const IssuedDocuments = kind<IssuedDocument>('issued_document', {
   history: true,
   unique: ['ref'],
   columns: ['kind', 'at', 'by', 'personId', 'toAll', 'isPrivate', 'status', 'letter.name', 'request'],
-  indexes: [['status', 'at'], ['personId'], ['request']],
+  indexes: [['status', 'at'], ['status', 'kind', 'letter.name'], ['personId'], ['request']],
   about: 'personId',
   foundBy: { texts: ['title', 'ref', 'words'] },
 })

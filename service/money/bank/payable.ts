@@ -6,7 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { Invoices, type StoredInvoice } from '../invoices/invoice-records'
 import { previewReceipt } from '../invoices/receive-payment'
-import { balances, netOf } from '../ledger/balances'
+import { contactBalances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import type { BankLine } from './bank-records'
 import { expectedPayments, seenItem } from './open-items'
@@ -85,7 +85,7 @@ export interface Debt extends PayableItem {
 export function openDebts(call: ReadCall): Debt[] {
   const standing = standingFor(call)
   const nameOf = partyNames(call)
-  const rows = balances(call).filter(({ account }) => account in OWED)
+  const rows = contactBalances(call, { accounts: Object.keys(OWED) })
   const byContact = groupBy(rows, ({ account, party }) =>
     [account === SUPPLIERS ? '' : `${account}:`, party && standing(party)].join(''),
   )

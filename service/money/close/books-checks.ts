@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto'
 import { monthEnd, monthStart, monthYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { accountLabel, accountOf, CHART } from '../../../model/money/chart'
@@ -8,7 +7,7 @@ import { formatMoney } from '../../../model/money-text'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { approvedSalaries } from '../../payroll'
-import { balances, netOf } from '../ledger/balances'
+import { balances, fingerprintOf, netOf } from '../ledger/balances'
 import { bookedSalaries, unbookedSalaries } from '../ledger/book-salaries'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { sealOf } from '../ledger/seal-entry'
@@ -45,8 +44,7 @@ export const booksChecks = (call: ReadCall, span: Span): BooksCheck[] =>
 
 /** What the months say their entries come to is what these come to, and debits equal credits. */
 function booksBalance(call: ReadCall, { from, to }: Span) {
-  const [first, last] = [monthOf(from), monthOf(to)]
-  const rows = balances(call).filter(({ month }) => month >= first && month <= last)
+  const rows = balances(call, { from: monthOf(from), to: monthOf(to) })
   const kept = groupBy(rows, ({ account }) => account)
   const date = { from: monthStart(from), to: monthEnd(to) }
   const sums = CHART.map(({ code }) => ({
@@ -67,7 +65,7 @@ function booksBalance(call: ReadCall, { from, to }: Span) {
 }
 
 function ownsWhatItOwes(call: ReadCall, { to }: Span) {
-  const rows = balances(call).filter(({ month }) => month <= monthOf(to))
+  const rows = balances(call, { to: monthOf(to) })
   const unknown = [...new Set(rows.map(({ account }) => account))].filter(code => !accountOf(code))
   const of = (...types: string[]) =>
     netOf(rows.filter(({ account }) => types.includes(accountOf(account)?.type ?? '')))
@@ -140,17 +138,8 @@ function nothingWasTouched(call: ReadCall, { from, to }: Span) {
   ]
 }
 
-/** Of everything that was posted in a month. */
-export function fingerprintOf(call: ReadCall, month: string) {
-  const rows = balances(call)
-    .filter(row => row.month === month)
-    .map(({ id, net, fc, lines }) => [id, net, fc, lines].join('|'))
-    .sort()
-  return createHash('sha256').update(rows.join('\n')).digest('hex')
-}
-
 function nothingIsUnsure(call: ReadCall, { to }: Span) {
-  const unsure = netOf(balances(call).filter(row => row.account === '3060' && row.month <= monthOf(to)))
+  const unsure = netOf(balances(call, { accounts: ['3060'], to: monthOf(to) }))
   return unsure ? [`${formatMoney(poisha(Math.abs(unsure)))} came in, and nobody said where from.`] : []
 }
 

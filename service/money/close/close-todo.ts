@@ -68,7 +68,7 @@ function comingIn(call: ReadCall, month: string): CloseTodo[] {
 }
 
 function unsure(call: ReadCall, month: string): CloseTodo[] {
-  const open = netOf(balances(call).filter(row => row.account === '3060' && row.month <= month))
+  const open = netOf(balances(call, { accounts: ['3060'], to: month }))
   if (!open) return []
   return [
     {
@@ -122,7 +122,7 @@ function balancesThatDiffer(call: ReadCall, month: string): CloseTodo[] {
         .records(BalanceChecks)
         .first({ place: id, asOf: { from, to } }, { by: 'asOf', down: true })
       if (!check) {
-        const hasMoved = balances(call).some(row => row.place === id && row.month === month)
+        const hasMoved = balances(call, { from: month, to: month }).some(row => row.place === id)
         const isWanted = hasMoved && kind !== 'personal' && !isCashBox(kind)
         return isWanted
           ? [{ key: `balance:${id}`, blocks: false, link, text: `${name}: add the balance of a statement` }]

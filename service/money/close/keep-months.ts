@@ -63,7 +63,7 @@ function lockSettled(call: ChangeCall) {
 /** Whether each account through which money moved has a later balance, and the books agree with it. */
 function everyBalanceMatches(call: ReadCall, month: string) {
   const checks = lastChecks(call)
-  const moved = new Set(balances(call).flatMap(row => (row.month === month && row.place ? row.place : [])))
+  const moved = new Set(balances(call, { from: month, to: month }).map(({ place }) => place))
   return call
     .records(Places)
     .find()

@@ -4,7 +4,7 @@ import { FINANCE } from '../../../model/money/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkRight } from '../../kernel/rights'
-import { balances } from '../ledger/balances'
+import { balancesWith } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Requests } from '../ledger/requests'
 import { Places } from '../places/place-records'
@@ -52,7 +52,7 @@ export function removeParty(call: ChangeCall, id: string, reason: string) {
 /** Also by what still waits for approval. */
 export const isUsed = (call: ReadCall, id: string) =>
   Boolean(call.records(Journals).first({ party: id })) ||
-  balances(call).some(({ party }) => party === id) ||
+  balancesWith(call, [id]).length > 0 ||
   call
     .records(Requests)
     .find({ state: 'waiting' })

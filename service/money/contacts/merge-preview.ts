@@ -1,8 +1,9 @@
 import { groupBy } from '../../../model/group-by'
 import { accountLabel } from '../../../model/money/chart'
 import type { MergePreview, PartyBalance } from '../../../model/money/party'
+import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
-import { balances, netOf } from '../ledger/balances'
+import { balancesWith, netOf } from '../ledger/balances'
 import { allParties, needParty, seenParty, standingFor } from './parties'
 
 export function mergePreview(call: ReadCall, from: string, into: string): MergePreview {
@@ -40,19 +41,20 @@ export function mergeObstacle(call: ReadCall, from: string, into: string) {
 
 /** Their accounts, with those who were merged into them. */
 export function partyBalances(call: ReadCall, ids: string[]): PartyBalance[] {
-  const standing = standingFor(call)
-  const theirs = balances(call).filter(({ party }) => party && ids.includes(standing(party)))
-  return [...groupBy(theirs, ({ account }) => account)]
+  return [...groupBy(balancesOf(call, ids), ({ account }) => account)]
     .map(([code, rows]) => ({ code, label: accountLabel(code), net_p: netOf(rows) }))
     .filter(({ net_p }) => net_p)
     .sort((one, other) => one.code.localeCompare(other.code))
 }
 
-function linesOf(call: ReadCall, ids: string[]) {
+const linesOf = (call: ReadCall, ids: string[]) => sumOf(balancesOf(call, ids), ({ lines }) => lines)
+
+function balancesOf(call: ReadCall, ids: string[]) {
   const standing = standingFor(call)
-  return balances(call)
-    .filter(({ party }) => party && ids.includes(standing(party)))
-    .reduce((sum, { lines }) => sum + lines, 0)
+  return balancesWith(
+    call,
+    [...allParties(call).keys()].filter(id => ids.includes(standing(id))),
+  )
 }
 
 export const mergedInto = (call: ReadCall, id: string) =>

@@ -1,7 +1,7 @@
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { standingFor } from '../contacts/parties'
-import { balances, netOf, placeTotals } from '../ledger/balances'
+import { contactBalances, netOf, placeTotals } from '../ledger/balances'
 import type { LineDraft } from '../ledger/post'
 import { Places } from '../places/place-records'
 import { moneyLine } from './money-line'
@@ -26,7 +26,7 @@ export function settleWithDirector(call: ReadCall, party: string, side: LineDraf
     return part
   }
   const onAccount = settle(
-    netOf(balances(call).filter(row => row.account === account && isTheirs(row.party))),
+    netOf(contactBalances(call, { accounts: [account] }).filter(row => isTheirs(row.party))),
   )
   const totals = placeTotals(call)
   const places = call

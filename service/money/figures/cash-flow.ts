@@ -1,11 +1,11 @@
-import { dayNumber, monthEnd, monthStart, monthYear } from '../../../model/dates'
+import { dayNumber, monthEnd, monthLater, monthStart, monthYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { accountLabel, accountOf, CHART } from '../../../model/money/chart'
+import { accountLabel, CHART } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import type { CostSpan, OverviewFigures, Runway } from '../../../model/money/overview'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
-import { balances, netOf } from '../ledger/balances'
+import { balances, contactBalances, netOf } from '../ledger/balances'
 import { type Balance, CASH_ACCOUNTS, CashMonths } from '../ledger/ledger-records'
 
 /** The span of a figure, up to the last entry that it counts. */
@@ -14,6 +14,8 @@ export interface Span {
   to: string
   hwm: number
 }
+
+const monthsOf = ({ from, to }: Span) => ({ from: from.slice(0, 7), to: to.slice(0, 7) })
 
 const MONTHS_SHOWN = 12
 
@@ -25,7 +27,7 @@ export function cashFlows(
   hwm: number,
 ): OverviewFigures['flows'] {
   const first = [monthStart(today, 1 - MONTHS_SHOWN), monthStart(booksFrom)].sort().at(-1) ?? today
-  const cash = balances(call).filter(({ account }) => CASH_ACCOUNTS.includes(account))
+  const cash = balances(call, { accounts: CASH_ACCOUNTS })
   const flows: OverviewFigures['flows'] = []
   for (let day = first; day <= today; day = monthStart(day, 1)) {
     const month = day.slice(0, 7)
@@ -57,12 +59,10 @@ export const CASH_STEPS: { label: string; isOf(account: string): boolean }[] = [
 
 /** How cash became what it is: the steps lead from the opening balance to the closing one. */
 export function whyCashChanged(call: ReadCall, span: Span): OverviewFigures['why'] {
-  const all = balances(call)
-  const cash = all.filter(({ account }) => CASH_ACCOUNTS.includes(account))
-  const [first, last] = [span.from.slice(0, 7), span.to.slice(0, 7)]
-  const others = all.filter(
-    row => row.cash && !CASH_ACCOUNTS.includes(row.account) && row.month >= first && row.month <= last,
-  )
+  const cash = balances(call, { accounts: CASH_ACCOUNTS })
+  const months = monthsOf(span)
+  const { from: first, to: last } = months
+  const others = balances(call, months).filter(row => row.cash && !CASH_ACCOUNTS.includes(row.account))
   const stepOf = (account: string) => CASH_STEPS.find(({ isOf }) => isOf(account))?.label ?? 'Other'
   return {
     ...{ from: span.from, to: span.to },
@@ -82,10 +82,7 @@ const MOST_COSTS = 7
 
 /** What the money was spent on, biggest first; the small ones together. */
 export function costsIn(call: ReadCall, span: Span): CostSpan {
-  const [first, last] = [span.from.slice(0, 7), span.to.slice(0, 7)]
-  const rows = balances(call).filter(
-    ({ account, month }) => accountOf(account)?.type === 'expense' && month >= first && month <= last,
-  )
+  const rows = balances(call, { accounts: COSTS, ...monthsOf(span) })
   const costs = [...groupBy(rows, ({ account }) => account)]
     .map(([account, own]) => ({ account, value_p: netOf(own) }))
     .filter(({ value_p }) => value_p > 0)
@@ -115,11 +112,8 @@ export function costsIn(call: ReadCall, span: Span): CostSpan {
 
 /** Income less costs, as the books have them, whether paid or not. */
 export function profitIn(call: ReadCall, span: Span) {
-  const [first, last] = [span.from.slice(0, 7), span.to.slice(0, 7)]
   const accounts = [...INCOME, ...COSTS]
-  const rows = balances(call).filter(
-    ({ account, month }) => accounts.includes(account) && month >= first && month <= last,
-  )
+  const rows = balances(call, { accounts, ...monthsOf(span) })
   return {
     profit_p: poisha(-netOf(rows) || 0),
     drill: { ...span, accounts, sign: -1, label: monthYear(span.from) } satisfies DrillSpec,
@@ -139,7 +133,9 @@ export function runwayOf(
   const first = monthStart(today, -MONTHS_COUNTED)
   const isWhole = monthStart(booksFrom) === booksFrom
   const firstWhole = isWhole ? booksFrom : monthStart(booksFrom, 1)
-  const running = balances(call).filter(row => isRunning(row, first.slice(0, 7), today.slice(0, 7)))
+  const running = contactBalances(call, { from: first.slice(0, 7), to: monthLater(today, -1) }).filter(
+    isRunning,
+  )
   const spent = running.filter(({ net }) => net > 0)
   const burn = poisha(Math.round(Math.max(0, netOf(spent)) / MONTHS_COUNTED))
   const isCovered = netOf(running) <= 0
@@ -155,7 +151,6 @@ export function runwayOf(
 }
 
 /** Of what moved cash: neither loans and shares nor things bought to keep come every month. */
-const isRunning = ({ cash, account, month }: Balance, from: string, before: string) =>
-  cash && month >= from && month < before && !/^(10|11|3|20[34]|1240)/.test(account)
+const isRunning = ({ cash, account }: Balance) => cash && !/^(10|11|3|20[34]|1240)/.test(account)
 
 export const daysUntil = (today: string, day: string) => dayNumber(day) - dayNumber(today)

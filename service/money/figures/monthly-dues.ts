@@ -68,7 +68,7 @@ const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthE
 function owedUntil(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], day: string): Poisha {
   const accounts = [dueAccount(pays).account, ...less]
   const month = day.slice(0, 7)
-  const owed = -netOf(balances(call).filter(row => accounts.includes(row.account) && row.month <= month))
+  const owed = -netOf(balances(call, { accounts, to: month }))
   const paid = call
     .records(Journals)
     .find({

@@ -97,7 +97,7 @@ export function homeCard(call: ReadCall): HomeCardFigures {
 const taxAhead = (call: ReadCall, today: string) =>
   monthlyDues(call, filingsDue(call, addDays(today, SIX_WEEKS)))
 
-const toConfirm = (call: ReadCall) => netOf(balances(call).filter(({ account }) => account === '3060'))
+const toConfirm = (call: ReadCall) => netOf(balances(call, { accounts: ['3060'] }))
 
 /** Most money first. */
 function needsOf(call: ReadCall): NeedItem[] {

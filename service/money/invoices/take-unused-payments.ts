@@ -2,7 +2,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf } from '../contacts/parties'
-import { balances, netOf } from '../ledger/balances'
+import { balancesWith, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
 import { openInvoicesOf } from './open-invoices'
@@ -51,5 +51,5 @@ function unusedOf(call: ChangeCall, party: string) {
   const names = namesOf(call, party)
   const overpaid = call.records(Invoices).sum('owed', { party: { in: names }, owed: { to: -1 } })
   const open = totalOf(openInvoicesOf(call, party), ({ owed }) => owed) + overpaid
-  return open - netOf(balances(call).filter(row => row.account === '1210' && names.includes(row.party)))
+  return open - netOf(balancesWith(call, names).filter(({ account }) => account === '1210'))
 }

@@ -1,36 +1,98 @@
+import { createHash } from 'node:crypto'
 import { monthStart } from '../../../model/dates'
-import { type Poisha, poisha } from '../../../model/poisha'
+import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
+import { poisha } from '../../../model/poisha'
+import { rememberedOf } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
 import { type Balance, Balances, Lines } from './ledger-records'
 
-/** Every balance of every month; after a save only those are read that it changed. */
-const kept = keptWhile<Map<string, Rec<Balance>>>([Balances], (call, earlier) => {
-  const rows = new Map(earlier?.found)
-  for (const row of call.records(Balances).since(earlier?.seq ?? 0).written) rows.set(row.id, row)
-  return rows
+type Rows = ReadonlyMap<string, Rec<Balance>>
+type Month = ReadonlyMap<string, Rows>
+
+/** Every balance by its month, account and id; a save copies only the few months and accounts that it changed. */
+const kept = keptWhile<ReadonlyMap<string, Month>>([Balances], (call, earlier) => {
+  const { written } = call.records(Balances).since(earlier?.seq ?? 0)
+  const months = new Map(earlier?.found)
+  for (const [month, changed] of groupBy(written, ({ month }) => month)) {
+    const accounts = new Map(months.get(month))
+    for (const [account, rows] of groupBy(changed, ({ account }) => account)) {
+      const own = new Map(accounts.get(account))
+      for (const row of rows) own.set(row.id, row)
+      accounts.set(account, own)
+    }
+    months.set(month, accounts)
+  }
+  return months
 })
 
-export const balances = (call: ReadCall) => [...kept(call).values()]
+interface Asked {
+  accounts?: readonly string[] | undefined
+  /** the first and the last month */
+  from?: string
+  to?: string
+}
+
+/** What each contact's entries of a month come to on an account. Of ten years that is much: ask for what you need. */
+export const contactBalances = (call: ReadCall, asked: Asked = {}): Rec<Balance>[] =>
+  rowsOf(call, asked).flatMap(rows => [...rows.values()])
+
+/** The same whoever the entries were with. */
+export const balances = (call: ReadCall, asked: Asked = {}) => rowsOf(call, asked).flatMap(withoutContacts)
+
+function rowsOf(call: ReadCall, { accounts, from = '', to = '9999' }: Asked) {
+  const found: Rows[] = []
+  for (const [month, byAccount] of kept(call)) {
+    if (month < from || month > to) continue
+    for (const [account, rows] of byAccount) if (!accounts || accounts.includes(account)) found.push(rows)
+  }
+  return found
+}
+
+/** Of a month on an account, added up once for as long as nobody changes them. */
+const withoutContacts = rememberedOf((rows: Rows) =>
+  [...groupBy([...rows.values()], ({ place, cash }) => `${place}|${cash}`).values()].map(
+    (own): Omit<Balance, 'party'> => {
+      const { month, account, place, cash } = own[0] as Balance
+      return { ...{ month, account, place, cash }, ...addedUp(own) }
+    },
+  ),
+)
+
+const addedUp = (rows: Pick<Balance, 'net' | 'fc' | 'lines' | 'last'>[]) => ({
+  net: netOf(rows),
+  fc: sumOf(rows, ({ fc }) => fc),
+  lines: sumOf(rows, ({ lines }) => lines),
+  last: rows.reduce((latest, { last }) => (last > latest ? last : latest), ''),
+})
 
 export const netOf = (rows: Pick<Balance, 'net'>[]) => poisha(rows.reduce((sum, { net }) => sum + net, 0))
 
+/** What the entries with some contacts come to, under each name that they had. */
+export const balancesWith = (call: ReadCall, names: string[]) =>
+  call.records(Balances).find({ party: { in: names } })
+
+/** Tells of a month whether anything was posted in it since. */
+export const fingerprintOf = (call: ReadCall, month: string) => fingerprint(kept(call).get(month) ?? NOTHING)
+
+const NOTHING: Month = new Map()
+const fingerprint = rememberedOf((accounts: Month) => {
+  const rows = [...accounts.values()]
+    .flatMap(rows => [...rows.values()])
+    .map(({ id, net, fc, lines }) => [id, net, fc, lines].join('|'))
+    .sort()
+  return createHash('sha256').update(rows.join('\n')).digest('hex')
+})
+
 /** What lies in each place by the books. */
-export function placeTotals(call: ReadCall) {
-  const totals = new Map<string, { net: Poisha; fc: number; lines: number; last: string }>()
-  for (const { place, net, fc, lines, last } of balances(call)) {
-    if (!place) continue
-    const before = totals.get(place)
-    totals.set(place, {
-      net: poisha((before?.net ?? 0) + net),
-      fc: (before?.fc ?? 0) + fc,
-      lines: (before?.lines ?? 0) + lines,
-      last: before && before.last > last ? before.last : last,
-    })
-  }
-  return totals
-}
+export const placeTotals = (call: ReadCall) =>
+  new Map(
+    [...groupBy(balances(call), ({ place }) => place)].flatMap(([place, rows]) =>
+      place ? [[place, addedUp(rows)]] : [],
+    ),
+  )
 
 /** What a place held at the end of a day, in taka and in its own currency. */
 export function placeOn(call: ReadCall, place: string, day: string) {

@@ -27,7 +27,7 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
   const charged = sumsBy(
     [
       ...moved.map(({ date, net }) => ({ month: date.slice(0, 7), net: Number(net) })),
-      ...balances(call).flatMap(row => (row.account === account ? { month: row.month, net: -row.net } : [])),
+      ...balances(call, { accounts: [account] }).map(({ month, net }) => ({ month, net: -net })),
     ],
     ({ month }) => month,
   )

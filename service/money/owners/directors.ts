@@ -5,7 +5,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { namesOf, needParty, seenParties, standingFor } from '../contacts/parties'
-import { balances, netOf } from '../ledger/balances'
+import { contactBalances, netOf } from '../ledger/balances'
 import { type Balance, Lines } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { DirectorFigures } from './founder-records'
@@ -18,7 +18,7 @@ export const THEIRS = [LOAN, PAID_FOR_COMPANY, OWN_ACCOUNT, OWED_BY_THEM] as str
 export function directorAccounts(call: ReadCall): DirectorAccounts {
   const standing = standingFor(call)
   const ofParty = groupBy(
-    balances(call).filter(({ account, party }) => party && THEIRS.includes(account)),
+    contactBalances(call, { accounts: THEIRS }).filter(({ party }) => party),
     ({ party }) => standing(party),
   )
   const places = call.records(Places).find()
@@ -76,7 +76,7 @@ export const owedSummary = (call: ReadCall): OwedSummary => ({
 
 function owedRows(call: ReadCall, accounts: string[]): OwedRow[] {
   const { keyOf, labelOf } = sideOf(call)
-  const rows = balances(call).filter(({ account }) => accounts.includes(account))
+  const rows = contactBalances(call, { accounts })
   return [...groupBy(rows, keyOf)]
     .map(([key, own]) => ({
       party_id: accountOf(key) ? '' : key,

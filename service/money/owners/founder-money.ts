@@ -27,14 +27,14 @@ import {
 import { Parties, type StoredParty } from '../contacts/party-records'
 import { openPlace } from '../entries/build-entry'
 import { moneyLine } from '../entries/money-line'
-import { balances, netOf } from '../ledger/balances'
+import { balances, contactBalances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { type EntryDraft, type LineDraft, post } from '../ledger/post'
 import { SHARE_MONEY } from '../ledger/share-money'
 import { type Instrument, Instruments } from './founder-records'
 
 export function founderMoney(call: ReadCall): FounderMoney {
-  const held = (account: string) => poisha(-netOf(balances(call).filter(row => row.account === account)))
+  const held = (account: string) => poisha(-netOf(balances(call, { accounts: [account] })))
   const nameOf = partyNames(call)
   return {
     equity: { paid_up_p: held('3010'), share_money_p: held('3020'), premium_p: held('3030') },
@@ -67,7 +67,7 @@ const receiptsOf = (call: ReadCall, instrument: string) =>
 export function shareMoneyToAllot(call: ReadCall) {
   const standing = standingFor(call)
   const held = groupBy(
-    balances(call).filter(({ account, party }) => party && SHARE_MONEY.includes(account)),
+    contactBalances(call, { accounts: SHARE_MONEY }).filter(({ party }) => party),
     ({ party }) => standing(party),
   )
   const { instruments } = founderMoney(call)

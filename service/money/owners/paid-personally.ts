@@ -8,7 +8,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { namesOf, needParty, partyNames, standingFor } from '../contacts/parties'
 import { moneyLine } from '../entries/money-line'
-import { balances, netOf } from '../ledger/balances'
+import { balancesWith, contactBalances, netOf } from '../ledger/balances'
 import { Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type LineDraft, post } from '../ledger/post'
 import { type Place, Places } from '../places/place-records'
@@ -22,8 +22,8 @@ const SHOWN = 24
 /** What directors paid for the company themselves, and what of it became part of their loans. */
 export function tranches(call: ReadCall): SeenTranches {
   const standing = standingFor(call)
-  const owed = balances(call).filter(
-    ({ account, party }) => party && (account === PAID_FOR_COMPANY || account === OWN_ACCOUNT),
+  const owed = contactBalances(call, { accounts: [PAID_FOR_COMPANY, OWN_ACCOUNT] }).filter(
+    ({ party }) => party,
   )
   return {
     pending: [...new Set(owed.map(({ party }) => standing(party)))]
@@ -109,8 +109,8 @@ interface Pocket {
 
 function openPockets(call: ReadCall, party: string): Pocket[] {
   const names = namesOf(call, party)
-  const rows = balances(call).filter(
-    row => names.includes(row.party) && (row.account === PAID_FOR_COMPANY || row.account === OWN_ACCOUNT),
+  const rows = balancesWith(call, names).filter(
+    ({ account }) => account === PAID_FOR_COMPANY || account === OWN_ACCOUNT,
   )
   return [...groupBy(rows, ({ place }) => place)].flatMap(([id, own]) => {
     const place = id ? call.records(Places).need(id) : undefined

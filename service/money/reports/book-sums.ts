@@ -2,18 +2,16 @@ import { monthEnd, monthStart, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { CHART } from '../../../model/money/chart'
 import type { DrillPart } from '../../../model/money/reports'
+import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { standingFor } from '../contacts/parties'
-import { balances } from '../ledger/balances'
-import { CASH_ACCOUNTS, Lines } from '../ledger/ledger-records'
+import { balances, contactBalances, netOf } from '../ledger/balances'
+import { type Balance, CASH_ACCOUNTS, Lines } from '../ledger/ledger-records'
 
-interface Sum {
-  account: string
-  party: string
-  cash: boolean
-  net: number
-}
+type Sum = Pick<Balance, 'account' | 'cash'> & { net: number }
+type ContactSum = Sum & Pick<Balance, 'party'>
 
 const ACCOUNTS = CHART.map(({ code }) => code)
 
@@ -22,11 +20,13 @@ const ACCOUNTS = CHART.map(({ code }) => code)
  * ends in the middle of are the lines added up.
  */
 export function bookSums(call: ReadCall) {
-  const all = balances(call)
   const today = todayBd(call.now)
   const standing = standingFor(call)
   const lines = call.records(Lines)
-  const begin = all.reduce((first, { month }) => (month < first ? month : first), today.slice(0, 7))
+  const begin = balances(call).reduce(
+    (first, { month }) => (month < first ? month : first),
+    today.slice(0, 7),
+  )
 
   const partsOf = (from: string, to: string) => {
     const first = from <= `${begin}-01` ? `${begin}-01` : from
@@ -47,63 +47,69 @@ export function bookSums(call: ReadCall) {
     }
   }
 
-  const known = new Map<string, Map<string, Sum[]>>()
-  const within = (from: string, to: string) => {
-    const key = `${from} ${to}`
-    const before = known.get(key)
-    if (before) return before
-    const { whole, edges } = partsOf(from, to)
-    const [first, last] = [whole.from.slice(0, 7), whole.to.slice(0, 7)]
-    const found = groupBy(
-      [
-        ...all.filter(({ month }) => month >= first && month <= last),
-        ...edges.flatMap(date =>
-          lines
-            .totals(['account', 'party', 'cash'], { where: { account: { in: ACCOUNTS }, date }, sum: 'net' })
-            .map(row => ({
-              account: String(row.account),
-              party: String(row.party ?? ''),
-              cash: Boolean(row.cash),
-              net: row.sum,
-            })),
+  const monthsOf = ({ from, to }: { from: string; to: string }) => ({
+    from: from.slice(0, 7),
+    to: to.slice(0, 7),
+  })
+
+  const linesWithin = (edges: { from: string; to: string }[], accounts: readonly string[]) =>
+    edges.flatMap(date =>
+      lines
+        .totals(['account', 'party', 'cash'], { where: { account: { in: accounts }, date }, sum: 'net' })
+        .map(
+          (row): ContactSum => ({
+            ...{ account: String(row.account), party: String(row.party ?? '') },
+            ...{ cash: Boolean(row.cash), net: row.sum },
+          }),
         ),
-      ],
-      ({ account }) => account,
     )
-    known.set(key, found)
-    return found
-  }
+
+  const byAccount = keptByKey((from: string, to: string) => {
+    const { whole, edges } = partsOf(from, to)
+    const rows: Sum[] = [...balances(call, monthsOf(whole)), ...linesWithin(edges, ACCOUNTS)]
+    return groupBy(rows, ({ account }) => account)
+  })
+
+  /** Sums of these accounts by the contact under whom they count: there are thousands, so only where they matter. */
+  const byContact = keptByKey((from: string, to: string, ...accounts: string[]) => {
+    const { whole, edges } = partsOf(from, to)
+    const rows: ContactSum[] = [
+      ...contactBalances(call, { accounts, ...monthsOf(whole) }),
+      ...linesWithin(edges, accounts),
+    ]
+    return groupBy(rows, ({ party }) => standing(party))
+  })
 
   const placeSum = (place: string, from: string, to: string) => {
     const { whole, edges } = partsOf(from, to)
-    const [first, last] = [whole.from.slice(0, 7), whole.to.slice(0, 7)]
-    const months = all.filter(row => row.place === place && row.month >= first && row.month <= last)
     return (
-      months.reduce((sum, { net }) => sum + net, 0) +
-      edges.reduce((sum, date) => sum + lines.sum('net', { place, date }), 0)
+      netOf(balances(call, monthsOf(whole)).filter(row => row.place === place)) +
+      sumOf(edges, date => lines.sum('net', { place, date }))
     )
   }
 
   return {
     /** the first day that has entries */
     begin: `${begin}-01`,
-    within,
+    byContact,
     standing,
     sum({ accounts, place, party, cash, sign = 1, from = `${begin}-01`, to = today }: DrillPart): Poisha {
       if (place) return poisha(placeSum(place, from, to) * sign || 0)
-      const rows = within(from, to)
       const asked = accounts ?? (cash ? ACCOUNTS.filter(code => !CASH_ACCOUNTS.includes(code)) : ACCOUNTS)
-      let sum = 0
-      for (const account of asked)
-        for (const row of rows.get(account) ?? [])
-          if (
-            (cash === undefined || row.cash === cash) &&
-            (party === undefined || standing(row.party) === party)
-          )
-            sum += row.net
-      return poisha(sum * sign || 0)
+      const rows =
+        party === undefined
+          ? asked.flatMap(account => byAccount(from, to).get(account) ?? [])
+          : (byContact(from, to, ...asked).get(party) ?? [])
+      const counted = rows.filter(row => cash === undefined || row.cash === cash)
+      return poisha(sumOf(counted, ({ net }) => net) * sign || 0)
     },
   }
+}
+
+/** A report asks for the same sums in many of its lines. */
+function keptByKey<Found>(find: (...key: string[]) => Found) {
+  const found = remembered((key: string) => find(...key.split(' ')))
+  return (...key: string[]) => found(key.join(' '))
 }
 
 export type BookSums = ReturnType<typeof bookSums>

@@ -30,7 +30,7 @@ export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'o
     { label: 'Total', drill: { accounts, sign, from: books.begin, to } },
     ...[...AGES.map(({ label }) => label), OLDER].map(label => ({ label })),
   ]
-  const rows = accounts.flatMap(account => books.within(books.begin, to).get(account) ?? [])
+  const rows = [...books.byContact(books.begin, to, ...accounts).values()].flat()
   const bills = billsOf(call, sign, to, books.standing)
   const lines = [...groupBy(rows, keyOf)]
     .map(([key, own]): ReportLine => {

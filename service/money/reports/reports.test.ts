@@ -6,7 +6,7 @@ import { INTENTS } from '../../../model/money/intents'
 import { PACKS, type PackKind } from '../../../model/money/packs'
 import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
 import { type Poisha, poisha } from '../../../model/poisha'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../../testing'
 import { Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { addPlace, openBooks } from '../testing'
@@ -31,11 +31,7 @@ const valueAt = ({ lines }: ReportDataset, key: string, column = 0) =>
 
 /** Two years of random events, some of them undone. */
 async function randomBooks() {
-  let seed = 11
-  const random = (below: number) => {
-    seed = (seed * 48_271) % 2_147_483_647
-    return seed % below
-  }
+  const random = randomNumbers(11)
   const pick = <Item>(list: readonly Item[]) => list[random(list.length)] as Item
   const places = [await place('bank', 'City Bank'), await place('cash', 'Cash box')]
   const others = [await party('Green House', 'supplier'), await party('Aarong', 'customer')]

@@ -33,9 +33,7 @@ export const openingEntries = (call: ReadCall) =>
 export function lastOpening(call: ReadCall): SetupState['opening'] {
   const opening = openingEntries(call).findLast(({ posted }) => posted)
   if (!opening) return null
-  const toConfirm = netOf(
-    balances(call).filter(({ account }) => account === OPENING_SOURCES.not_sure.account),
-  )
+  const toConfirm = netOf(balances(call, { accounts: [OPENING_SOURCES.not_sure.account] }))
   return { id: opening.id, no: opening.no, to_confirm_p: poisha(Math.abs(toConfirm)) }
 }
 
@@ -133,7 +131,7 @@ function heldIn({ name, currency }: Place, { amount_p: amount, rate: typed }: Op
 function confirmOpening(call: ChangeCall, source: Exclude<OpeningSource, 'not_sure'>, director: string) {
   const { account: unsure } = OPENING_SOURCES.not_sure
   const { account, label } = OPENING_SOURCES[source]
-  const open = netOf(balances(call).filter(row => row.account === unsure))
+  const open = netOf(balances(call, { accounts: [unsure] }))
   if (!open) refuse('Type at least one balance.')
   return post(
     call,

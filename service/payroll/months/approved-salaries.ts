@@ -1,8 +1,9 @@
 import { sumOf } from '../../../model/numbers'
 import { cashPay, netPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
 import { Profiles } from '../profiles/profile-records'
-import { Runs, type StoredLine } from './month-records'
+import { Lines, Runs, type StoredLine } from './month-records'
 import { currentRun, linesOf } from './runs'
 
 /** Somebody has prepared a month here by now, approved or not. */
@@ -23,6 +24,16 @@ export function approvedVersion(call: ReadCall, month: string) {
 
 /** What each person takes home of a month, in taka; nobody unless it is approved. */
 export function approvedNets(call: ReadCall, month: string) {
+  const months = keptNets(call)
+  const nets = months.get(month) ?? netsOf(call, month)
+  months.set(month, nets)
+  return nets
+}
+
+/** Of the months that somebody asked for. */
+const keptNets = keptWhile([Runs, Lines], () => new Map<string, ReturnType<typeof netsOf>>())
+
+function netsOf(call: ReadCall, month: string) {
   const run = currentRun(call, month)
   if (run?.status !== 'approved') return []
   return linesOf(call, run.id).map(line => ({ name: line.name, net: line.net ?? netPay(line) }))

@@ -8,8 +8,9 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { deductedDays } from '../../time'
+import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
-import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
@@ -24,17 +25,18 @@ import { yearSoFar } from './year-so-far'
 export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
   const last = monthEnd(`${month}-01`)
   const { inMonth, founded } = usualPay(call)
-  const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month))
+  const profiles = [...allProfiles(call).values()].filter(
+    ({ id, status }) => status === 'Active' && (!only || only.has(id)),
+  )
+  const people = profiles.map(({ person }) => person)
+  const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month), people)
   const owed = payOwed(call, month)
   const festival = festivalNote(call, month)
   const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
   const { byId } = everyone(call)
-  return call
-    .records(Profiles)
-    .find({ status: 'Active' })
-    .filter(({ id }) => !only || only.has(id))
+  return profiles
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
       const joined = person?.startDate.slice(0, 7) || profile.start || founded.slice(0, 7)

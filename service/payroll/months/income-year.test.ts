@@ -29,7 +29,11 @@ test('by June, what was withheld is the tax of what the year really paid', async
     company.clock.now = new Date(`${monthStart(`${month}-01`, 1)}T04:00:00Z`)
     await company.save(month)
   }
-  const { rows } = await company.as('ayesha').rpc('legacy:apiPayYear', '2026-07')
+  const year = (months?: string[]) =>
+    company.as('ayesha').rpc('legacy:apiPayYear', '2026-07', undefined, months)
+  const { rows } = await year()
+  const quarter = ['2026-07', '2026-08', '2026-09']
+  expect((await year(quarter)).rows).toEqual(rows.filter(({ m }) => quarter.includes(m)))
   const paid = [...groupBy(rows, ({ name }) => name)].map(([name, own]) => [
     name,
     sumOf(own, ({ total }) => total),

@@ -2,7 +2,7 @@ import { monthEnd } from '../../../model/dates'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
-import { Profiles } from '../profiles/profile-records'
+import { allProfiles } from '../profiles/all-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import type { StoredLine } from './month-records'
 import { ROUNDED, usualPart, usualSum } from './pay-owed'
@@ -11,9 +11,10 @@ import { ROUNDED, usualPart, usualSum } from './pay-owed'
 export function paidTooLong(call: ReadCall, month: string) {
   const { inMonth } = usualPay(call)
   const { byId } = everyone(call)
+  const profiles = allProfiles(call)
   const last = monthEnd(`${month}-01`)
   return (line: StoredLine): Pick<SheetLine, 'left'> => {
-    const profile = call.records(Profiles).get(line.profile)
+    const profile = profiles.get(line.profile)
     const day = byId.get(profile?.person ?? '')?.lastDay
     if (!profile || !day || day >= last) return {}
     const pay = usualSum(inMonth(profile, month).amounts)

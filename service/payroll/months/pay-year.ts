@@ -7,9 +7,10 @@ import { seenProfile, seenProfiles } from '../profiles/seen-profiles'
 import { Lines, Runs } from './month-records'
 import { filesOf } from './salary-month'
 
-/** All that was paid in the income year that begins with this July, or what one person was. */
-export function payYear(call: ReadCall, july: string, profile?: string): PayYear {
-  const months = { from: july, to: monthLater(july, 11) }
+/** All that was paid in the income year that begins with this July or in some of its months, or what one person was. */
+export function payYear(call: ReadCall, july: string, profile?: string, only?: string[]): PayYear {
+  const year = { from: july, to: monthLater(july, 11) }
+  const months = only ? { in: only } : year
   const withFiles = new Set(
     call
       .records(Runs)
@@ -27,6 +28,6 @@ export function payYear(call: ReadCall, july: string, profile?: string): PayYear
         ...(withFiles.has(line.run) && { file: true }),
       })),
     emps: profile ? [seenProfile(call, call.records(Profiles).need(profile))] : seenProfiles(call),
-    ch: challansOf(call, months),
+    ch: challansOf(call, year),
   }
 }

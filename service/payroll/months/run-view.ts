@@ -6,8 +6,8 @@ import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone } from '../../people'
+import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
-import { Profiles } from '../profiles/profile-records'
 import { isOwner } from '../rights'
 import { payrollSettings } from '../settings'
 import { approversOf } from './approvers'
@@ -74,12 +74,7 @@ export function runRights(call: ReadCall, run: StoredRun): RunRights {
 /** What the accounts must know before a month is locked. */
 export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): RunBlocker[] {
   const { fund } = payrollSettings.get(call)
-  const profiles = new Map(
-    call
-      .records(Profiles)
-      .find()
-      .map(profile => [profile.id, profile]),
-  )
+  const profiles = allProfiles(call)
   const asked = (kind: RunBlocker['kind'], isOpen: (line: StoredLine) => boolean) =>
     lines.filter(isOpen).map(({ profile, name }) => ({ kind, emp: profile, name }))
   return [

@@ -81,7 +81,10 @@ const LONGEST_OPEN = 31 * 86_400_000
 
 function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: SheetSave) {
   const records = call.records(Lines)
-  const stored = new Map(records.find({ run: run.id }).map(line => [line.profile, line]))
+  // by who they are of: one of ten thousand is saved as quickly as one of ten
+  const linesOf = (ids: string[]) =>
+    records.find({ profile: { in: ids }, month: run.month }).filter(line => line.run === run.id)
+  const stored = new Map(linesOf([...lines, ...off].map(({ id }) => id)).map(line => [line.profile, line]))
   const changes: PayChange[] = []
   const addLine = lineAdder(call, run)
   const takenOff: StoredRun['takenOff'] = []
@@ -107,7 +110,7 @@ function changeLines(call: ChangeCall, run: Rec<StoredRun>, { lines, off }: Shee
           'conflict',
         )
       const line = addLine(draft, filled.get(draft.id))
-      if (stored.has(line.profile)) refuse(`${line.name} stands on the sheet already.`)
+      if (linesOf([line.profile]).length > 1) refuse(`${line.name} stands on the sheet already.`)
       stored.set(line.profile, line)
       changes.push({ name: line.name, after: factsOf(line) })
       continue

@@ -4,9 +4,10 @@ import { grossPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { allProfiles } from './all-profiles'
 import { costAllocation } from './cost-allocation'
 import { shownNumbers } from './numbers'
-import { Profiles, type StoredProfile } from './profile-records'
+import type { StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
 /** Everybody who is paid, or was in the last years, with their numbers hidden. */
@@ -19,7 +20,7 @@ export function seenProfiles(
     const { status, lastDay = '' } = byId.get(person) ?? {}
     return status !== 'Left' || lastDay >= since
   }
-  return call.records(Profiles).find().filter(wasHere).map(profileView(call))
+  return [...allProfiles(call).values()].filter(wasHere).map(profileView(call))
 }
 
 /** For so long, somebody who left is still looked up here. */

@@ -2,7 +2,6 @@ import { daysOf, monthEnd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { PAGE_LENGTH } from '../../../model/page'
-import type { Person } from '../../../model/people/person'
 import type {
   AttendanceMonth,
   AttendanceMonthRow,
@@ -12,7 +11,6 @@ import type {
 import { isAsked } from '../../../model/time/hours'
 import { shortWeekCostsPay } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
-import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar } from '../calendar'
 import { type CountedDay, type CountedWeek, dayCounter, paidMin } from '../hours/counted-days'
 import { pastRules } from '../past-rules'
@@ -119,20 +117,3 @@ export function daysShort({ days }: CountedWeek) {
 }
 
 const toHundredths = (days: number) => Math.round(days * 100) / 100
-
-/** The days' pay that each person's attendance costs them in a period, and what they come from. */
-export function deductedDays(call: ReadCall, from: string, to: string) {
-  const count = dayCounter(call, from, to)
-  const toDeduct = deductCounter(call)
-  return (person: Rec<Person>) => {
-    const counted = count(person)
-    const { days } = counted
-    return {
-      days: toDeduct(counted),
-      absent: sumOf(days, ({ absent, status }) => (status === 'absent' ? absent : 0)),
-      unpaid: sumOf(days, ({ unpaidLeave }) => unpaidLeave),
-      half: days.filter(({ status }) => status === 'half').length,
-      late: latesIn(days),
-    }
-  }
-}

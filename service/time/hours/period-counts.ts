@@ -123,6 +123,7 @@ const countOf = (day: CountedDay): DayCount => ({
   status: day.status,
   attended: day.attended,
   absent: day.absent,
+  unpaidLeave: day.unpaidLeave,
   came: cameOnClock(day),
   cameLate: isLate(day),
   late: isCountedLate(day),

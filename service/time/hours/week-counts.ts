@@ -11,6 +11,7 @@ export interface DayCount {
   status: DayStatus
   attended: number
   absent: number
+  unpaidLeave: number
   /** came for a set start, and after it */
   came: boolean
   cameLate: boolean

@@ -1,0 +1,142 @@
+import { call, howLong, show, token } from './calls.mjs'
+import { dayAt, LAST_MONTH, MONTHS } from './years/filler.mjs'
+import { PEOPLE } from './years/people.mjs'
+
+const [THIS_MONTH, APPROVED] = [MONTHS.at(-1), MONTHS.at(-3)]
+const TODAY = dayAt(1)
+
+/** Salaries, books, papers and work of ten years of 10,000 people: reads within 100 ms, saves within 20. */
+export async function measureTenYears(service, only) {
+  const t = await token(service)
+  for (const [part, measure] of Object.entries({ books, papers, salaries }))
+    if (!only || only === part) await measure(t, service)
+}
+
+const read =
+  (t, fn, ...args) =>
+  () =>
+    call(t, fn, args)
+const change = (t, fn, ...args) => call(t, fn, args, crypto.randomUUID())
+const FEW = { times: 11 }
+
+async function showReads(reads) {
+  for (const [what, work] of reads) {
+    await work()
+    show(what, await howLong(100, work, FEW))
+  }
+}
+
+async function books(t) {
+  const { places } = await call(t, 'acc.places.summary')
+  const bank = places.find(({ kind }) => kind === 'bank').id
+  let taka = 0
+  const post = () => {
+    const card = { place_id: bank, amount_p: 100 * ++taka, account_id: '6030' }
+    return change(t, 'acc.quick.post', 'cost', card, TODAY, { ref: '' })
+  }
+  const inbox = read(t, 'acc.review.inbox', 'all')
+  const { lines } = await inbox()
+  const sort = () => {
+    const { id, amount_p } = lines.pop()
+    const account_id = amount_p < 0 ? '6030' : '7010'
+    return change(t, 'acc.bank.decide', id, { kind: 'category', account_id }, {})
+  }
+  await post()
+  show('post an entry', await howLong(20, post, FEW))
+  show('sort a bank line', await howLong(20, sort, FEW))
+  const year = { from: `${TODAY.slice(0, 4)}-01-01`, to: TODAY }
+  const account = { accounts: ['5010'], from: `${MONTHS[0]}-01`, to: TODAY, hwm: 1e9, sign: 1, label: '' }
+  await showReads([
+    ['bank lines to sort', inbox],
+    ['Money’s home', read(t, 'acc.overview.get')],
+    ['Money’s card on Home', read(t, 'acc.homecard.get')],
+    ['financial statements', read(t, 'acc.report.get', 'fs', {})],
+    ['a trial balance', read(t, 'acc.report.get', 'tb', { to: TODAY })],
+    ['who owes the company', read(t, 'acc.report.get', 'owed_us', { to: TODAY })],
+    ['the tax of a year', read(t, 'acc.tax.summary', year.from, year.to)],
+    ['ten years of an account’s lines', read(t, 'acc.drill.page', account, null)],
+    ['a month’s end', read(t, 'acc.close.get', LAST_MONTH)],
+    ['all months', read(t, 'acc.close.list')],
+  ])
+  await showWith(t, 'the books checked', read(t, 'acc.monitors.run'))
+  await showWith(t, 'a month closed', () => change(t, 'acc.close.run', LAST_MONTH, 'full'))
+}
+
+async function papers(t, service) {
+  const as = email => token(service, email)
+  const [manager, worker] = [await as('person7@padma.example'), await as('person707@padma.example')]
+  await showReads([
+    ['documents for a manager', read(manager, 'documents.list', {})],
+    ['documents for a worker', read(worker, 'documents.list', {})],
+    ['Documents opened', read(t, 'documents.boot')],
+  ])
+  const { items } = await call(t, 'documents.list', [{}])
+  const starred = () => change(t, 'documents.archive', items[0].id, true).then(read(t, 'documents.boot'))
+  show('Documents opened after a change', await howLong(100, starred, FEW))
+  await showReads([
+    ['a search for a very common word', read(t, 'search.all', 'cotton')],
+    ['the letter register’s counts', read(t, 'docs.register.counts')],
+  ])
+}
+
+async function salaries(t, service) {
+  const approver = await token(service, 'kamal@padma.example')
+  await showReads([
+    ['an approved salary month', read(t, 'legacy:apiPayLoad', APPROVED)],
+    ['a draft of one', read(t, 'legacy:apiPayLoad', LAST_MONTH)],
+    ['one that nobody saved', read(t, 'legacy:apiPayLoad', THIS_MONTH)],
+    ['the salaries behind a compliance task', read(t, 'legacy:apiPayYear', julyOf(LAST_MONTH))],
+  ])
+  const draft = await call(t, 'legacy:apiPayLoad', [LAST_MONTH])
+  const sheet = { run: 1, off: [], make: false }
+  let at = 0
+  await showWith(t, 'a salary line saved', () => {
+    const line = draft.lines[at++]
+    return change(t, 'legacy:apiPaySave', LAST_MONTH, { ...sheet, lines: [{ ...line, loan: 100 }] })
+  })
+  await showWith(t, 'a pay profile saved', () => {
+    const profile = draft.emps[at++]
+    return change(t, 'legacy:apiPayEmpSave', [{ ...profile, loan: 100 }])
+  })
+  const unsaved = await call(t, 'legacy:apiPayLoad', [THIS_MONTH])
+  const { lines, filledAt } = unsaved
+  const once = { times: 1 }
+  const first = { ...sheet, run: 0, lines, filledAt }
+  await showWith(
+    t,
+    'the first save of a month',
+    () => change(t, 'legacy:apiPaySave', THIS_MONTH, first),
+    once,
+  )
+  const { run } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH])
+  // whoever prepared it doesn't approve it
+  const approve = () => change(approver, 'payroll.approve', LAST_MONTH, run.seq)
+  await showWith(t, 'a month approved', approve, once)
+  await showWith(t, 'a salary sheet as PDF', read(t, 'payroll.sheet.pdf', APPROVED), once)
+  await showWith(t, 'a bank file', read(t, 'payroll.bank.file', APPROVED), once)
+  const asked = { effective: `${THIS_MONTH}-01`, pct: null }
+  const plan = await call(t, 'grades.increments.plan', [asked])
+  const rows = plan.rows.filter(({ skip }) => !skip).map(({ id, seen }) => ({ personId: id, seen }))
+  const raise = () => change(t, 'grades.increments.submit', { ...asked, rows })
+  await showWith(t, `${rows.length} of ${PEOPLE} increments`, raise, once)
+}
+
+const julyOf = month => `${Number(month.slice(0, 4)) - (month.slice(5) < '07' ? 1 : 0)}-07`
+
+/** What takes long, and how long somebody else’s save waits for it. */
+async function showWith(t, what, work, { times } = FEW) {
+  const save = () => change(t, 'start.save', { cmdk: true })
+  const took = []
+  let goesOn = true
+  const others = (async () => {
+    while (goesOn) {
+      const began = performance.now()
+      await save()
+      took.push(performance.now() - began)
+    }
+  })()
+  show(what, await howLong(100, work, { times }))
+  goesOn = false
+  await others
+  show('others’ saves meanwhile', `the longest ${Math.max(...took).toFixed(1)} ms (aim: 20)`)
+}

@@ -1,0 +1,27 @@
+// Ten years of ten thousand people: 1.2 million salary lines, 500,000 entries with their bank lines, 300,000 documents,
+// 100,000 work items and 50,000 letters.
+import { rmSync } from 'node:fs'
+import { openSample, openService } from '../../sample-service.mjs'
+import { fillBooks } from './books.mjs'
+import { openFiller } from './filler.mjs'
+import { fillDocuments, fillLetters, fillNotices } from './papers.mjs'
+import { fillPeople, fillSalaries } from './people.mjs'
+import { fillWork } from './work.mjs'
+
+export async function openTenYears(port, data) {
+  const sample = await openSample(port, data)
+  await sample.close()
+  const filler = openFiller(data)
+  const write = work => filler.db.transaction(work)()
+  const people = write(() => fillPeople(filler))
+  const paid = write(() => fillSalaries(filler, people))
+  const withBill = write(() => fillBooks(filler, paid))
+  write(() => fillDocuments(filler, people, withBill))
+  write(() => fillLetters(filler, people))
+  write(() => fillNotices(filler, people))
+  write(() => fillWork(filler))
+  filler.close()
+  // it is written anew with everybody's addresses
+  for (const end of ['', '-shm', '-wal']) rmSync(`${data}/accounts.db${end}`, { force: true })
+  return openService(port, data)
+}
