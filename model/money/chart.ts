@@ -97,6 +97,9 @@ const BY_CODE = new Map(CHART.map(one => [one.code, one]))
 export const accountOf = (code: string) => BY_CODE.get(code)
 export const accountLabel = (code: string) => BY_CODE.get(code)?.label ?? code
 
+/** What people earned, whose payment settles what they are owed. */
+export const isPay = (code: string) => code === '6010'
+
 /** What a company keeps for years; bought, it is no cost yet. */
 export const KEPT_THINGS = ['1010', '1020', '1030', '1040', '1050', '1060', '1070']
 

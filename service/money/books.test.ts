@@ -9,7 +9,7 @@ import { type Poisha, poisha } from '../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
 import { Lines } from './ledger/ledger-records'
-import { addPlace, openBooks } from './testing'
+import { accountTotals, addPlace, openBooks } from './testing'
 
 let company: StaffedCompany
 let bank: string
@@ -43,15 +43,7 @@ const record = (
   ref = '',
 ) => company.as('ayesha').rpc('acc.quick.post', intent, { place_id: bank, ...card }, date, { ref })
 
-const accounts = () =>
-  company.inside(call =>
-    Object.fromEntries(
-      [...new Set(balances(call).map(({ account }) => account))]
-        .sort()
-        .map(code => [code, netOf(balances(call).filter(({ account }) => account === code)) / 100])
-        .filter(([, net]) => net),
-    ),
-  )
+const accounts = () => accountTotals(company)
 
 /** Worked out on paper first. */
 test('a few months of a small company come to what its accountant expects', async () => {

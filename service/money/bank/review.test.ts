@@ -4,9 +4,8 @@ import { spreadPayment } from '../../../model/money/open-items'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { balances, netOf } from '../ledger/balances'
 import { post } from '../ledger/post'
-import { addPlace, openBooks } from '../testing'
+import { accountTotals, addPlace, bookJournal, openBooks } from '../testing'
 import { sent } from './statement-files'
 
 let company: StaffedCompany
@@ -50,14 +49,7 @@ const suggested = async () =>
     suggestion?.proposal.label,
   ])
 
-const accounts = () =>
-  company.inside(call =>
-    Object.fromEntries(
-      [...new Set(balances(call).map(({ account }) => account))]
-        .map(code => [code, netOf(balances(call).filter(({ account }) => account === code)) / 100])
-        .filter(([, net]) => net),
-    ),
-  )
+const accounts = () => accountTotals(company)
 
 test('each way a line can go books it once, and undoing brings the line back', async () => {
   const director = company.ids.ayesha
@@ -527,4 +519,12 @@ test('a wallet line that pays a salary which is owed is no other cost', async ()
   await decide('Disbursement', { kind: 'category', account_id: '6010' })
   // nothing is owed any more
   expect((await suggested())[0]).toEqual(['Send Money RAFI ISLAM 01711000001', undefined, undefined])
+})
+
+test('a line that pays salaries which an accountant accrued is no other cost', async () => {
+  await bookJournal(company, '2026-10-31', { 6010: 300_000, 2140: -12_000, 2020: -288_000 })
+  await arrive(bank, [[5, 'SALARY DISBURSEMENT', -288_000]])
+  expect(await suggested()).toEqual([['SALARY DISBURSEMENT', 'likely', 'Salaries']])
+  await decide('SALARY DISBURSEMENT', { kind: 'category', account_id: '6010' })
+  expect(accounts()).toEqual({ 1110: -288_000, 2140: -12_000, 6010: 300_000 })
 })

@@ -11,6 +11,7 @@ import { payOldest } from '../invoices/pay-oldest'
 import { certifiedOn } from '../invoices/undo-invoice'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { type EntryDraft, type LineDraft, post, reverse } from '../ledger/post'
+import { replacedLines } from '../ledger/replaced-lines'
 import { receiptOf } from '../owners/founder-money'
 import { Instruments } from '../owners/founder-records'
 import { type BuiltEntry, buildEntry } from './build-entry'
@@ -81,6 +82,7 @@ function quickEntry(
     card,
     date,
     (person, role) => partyOfPerson(call, person, role, role === 'director').id,
+    replacedLines(call, corrects),
   )
   checkBill(call, built, ref, corrects)
   const { party, amount, what, lines, place } = built

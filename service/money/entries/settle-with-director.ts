@@ -1,8 +1,10 @@
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { standingFor } from '../contacts/parties'
-import { balances, netOf, placeTotals } from '../ledger/balances'
+import { balances, netOf } from '../ledger/balances'
+import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
+import { heldWithout } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 import { moneyLine } from './money-line'
 
@@ -13,7 +15,12 @@ const UNPLACED = ['2031', '1240']
  * What a director and the company pay back to each other settles what is open on its account first, and then what their
  * own accounts hold for the company or have paid for it.
  */
-export function settleWithDirector(call: ReadCall, party: string, side: LineDraft): LineDraft[] {
+export function settleWithDirector(
+  call: ReadCall,
+  party: string,
+  side: LineDraft,
+  replaced: Line[],
+): LineDraft[] {
   const { account, net } = side
   if (!UNPLACED.includes(account)) return [side]
   const standing = standingFor(call)
@@ -25,16 +32,14 @@ export function settleWithDirector(call: ReadCall, party: string, side: LineDraf
     left = poisha(left - part)
     return part
   }
-  const onAccount = settle(
-    netOf(balances(call).filter(row => row.account === account && isTheirs(row.party))),
-  )
-  const totals = placeTotals(call)
+  const isOpen = (row: Pick<Line, 'account' | 'party'>) => row.account === account && isTheirs(row.party)
+  const onAccount = settle(poisha(netOf(balances(call).filter(isOpen)) - netOf(replaced.filter(isOpen))))
   const places = call
     .records(Places)
     .find()
     .filter(place => isTheirs(place.party))
     .flatMap(place => {
-      const { net: held, fc } = totals.get(place.id) ?? { net: poisha(0), fc: 0 }
+      const { net: held, fc } = heldWithout(call, place.id, replaced)
       const taka = settle(held)
       if (!taka) return []
       const isForeign = place.currency !== 'BDT' && fc !== 0

@@ -5,8 +5,9 @@ import { Profiles } from '../profiles/profile-records'
 import { Runs, type StoredLine } from './month-records'
 import { currentRun, linesOf } from './runs'
 
-/** Somebody has prepared a month here by now, approved or not. */
-export const keepsSalaries = (call: ReadCall) => Boolean(call.records(Runs).first({}))
+/** Somebody has prepared this month here by now, or an earlier one, approved or not. */
+export const keepsSalaries = (call: ReadCall, month: string) =>
+  Boolean(call.records(Runs).first({ month: { to: month } }))
 
 export const approvedMonths = (call: ReadCall) =>
   call
