@@ -171,7 +171,10 @@ function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | '
       isSale
         ? -sum(({ account }) => SOLD.includes(account) || account === PAID_AHEAD) || 0
         : sum(
-            ({ account }) => accountOf(account)?.type === 'expense' || /^(10|1220|1350|1410)/.test(account),
+            // tax that the company bears and differences of rates are costs, and on no bill
+            ({ account }) =>
+              (accountOf(account)?.type === 'expense' && !accountOf(account)?.control) ||
+              /^(10|1220|1350|1410)/.test(account),
           ),
     ),
   }
