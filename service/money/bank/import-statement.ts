@@ -1,4 +1,4 @@
-import { addDays, shortDate, todayBd } from '../../../model/dates'
+import { addDays, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
 import type {
@@ -206,10 +206,11 @@ function takeIn(
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
   const fresh = withoutKnown(call, place, dated)
-  const gap = gapBefore(call, place, rows)
-  const span = spanOf(rows)
-  const { to } = span
-  if (to) coverMonths(call, place, span, upload.document)
+  const before = lineBefore(call, place, rows)
+  const { from, to } = spanOf(rows)
+  // where it leads on, nothing moved since: those days of its first month are covered as well
+  const since = before?.leadsOn ? latestOf(before.date, monthStart(from)) : from
+  if (to) coverMonths(call, place, { from: since, to }, upload.document)
   const isOwn = call.records(Places).need(place).kind === 'personal'
   const balance =
     closing_p !== null && !isOwn && to >= books_from && to <= today ? { day: to, amount: closing_p } : null
@@ -221,27 +222,33 @@ function takeIn(
   const { coming, notes: lineNotes } = statementProgress(call, upload.id)
   const notes = [
     ...lineNotes,
-    gap,
+    before?.gap,
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
   ].filter(note => note) as string[]
   return { ...outcomeOf(done, { fresh: fresh.length, there: dated.length - fresh.length, notes }), coming }
 }
 
+const latestOf = (one: string, other: string) => (one > other ? one : other)
+
 /** More than an account moves in a day. */
 const LOOKED_BACK = 500
 
 /** A statement that doesn't go on where the last one ended leaves some days out, or is another account's. */
-function gapBefore(call: ReadCall, place: string, [first]: StatementRow[]) {
-  if (!first || first.balance_p === null) return ''
+function lineBefore(call: ReadCall, place: string, [first]: StatementRow[]) {
+  if (!first || first.balance_p === null) return undefined
   const before = call
     .records(BankLines)
     .find({ place, date: { to: addDays(first.date, -1) } }, { by: 'date', down: true, limit: LOOKED_BACK })
     .filter(({ withdrawn, balance }) => !withdrawn && balance !== null)
   const [last] = before
   const start = first.balance_p - first.amount_p
-  if (!last || before.some(({ date, balance }) => date === last.date && balance === start)) return ''
-  return `It starts at ${formatMoney(poisha(start))}, which is not where the lines up to ${shortDate(last.date)} ended: lines are missing in between, or it is another account’s statement. You can take it back in the list of uploads.`
+  if (!last) return undefined
+  const { date } = last
+  const leadsOn = before.some(line => line.date === date && line.balance === start)
+  if (leadsOn) return { date, leadsOn, gap: '' }
+  const gap = `It starts at ${formatMoney(poisha(start))}, which is not where the lines up to ${shortDate(date)} ended: lines are missing in between, or it is another account’s statement. You can take it back in the list of uploads.`
+  return { date, leadsOn, gap }
 }
 
 /**

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { FileData } from '../../../model/kernel/files'
 import type { StatementUpload } from '../../../model/money/bank-statement'
+import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { addPlace, openBooks } from '../testing'
 import { BankLines } from './bank-records'
@@ -268,6 +269,53 @@ test('a file taken back leaves nothing behind, and can come in again', async () 
   await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
   expect([lines(), await checked(), await proof()]).toEqual([[], null, undefined])
   expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })
+})
+
+test('statements prove the payments of the days they cover, and those add up', async () => {
+  const owner = company.as('ayesha')
+  for (const day of ['05', '12', '18', '25'])
+    await owner.rpc(
+      'acc.quick.post',
+      'cost',
+      { place_id: bank, amount_p: poisha(70_000), account_id: '6090' },
+      `2026-11-${day}`,
+      { ref: '' },
+    )
+  const unproven = async () => {
+    const { state, lines } = await owner.rpc('acc.place.month.get', bank, '2026-11')
+    const [square] = (await owner.rpc('acc.evidence.grid.get')).rows[0]?.cells.slice(-2) ?? []
+    expect([square?.s, square?.missing]).toEqual([state, lines.length])
+    return [state, ...lines.map(({ entry_date }) => Number(entry_date.slice(8)))]
+  }
+  const send = (name: string, rows: [day: string, out: number, held: number][]) =>
+    upload(
+      sent(
+        name,
+        [
+          'Date,Details,Debit,Credit,Balance',
+          ...rows.map(([day, out, held]) => `${day}/11/2026,Tea,${out},,${held}`),
+        ].join('\n'),
+      ),
+    )
+  expect(await unproven()).toEqual(['missing', 25, 18, 12, 5])
+  const { import_id } = await send('late.csv', [
+    ['25', 10, 900],
+    ['26', 10, 890],
+  ])
+  expect(await unproven()).toEqual(['partial', 18, 12, 5])
+  await send('early.csv', [
+    ['03', 10, 990],
+    ['10', 20, 970],
+  ])
+  expect(await unproven()).toEqual(['partial', 18, 12])
+  // it goes on where the one before ended, so that nothing moved between the 10th and the 15th
+  await send('middle.csv', [
+    ['15', 20, 950],
+    ['16', 30, 920],
+  ])
+  expect(await unproven()).toEqual(['partial', 18])
+  await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
+  expect(await unproven()).toEqual(['partial', 25, 18])
 })
 
 test('the lines of a long file that was taken back leave by and by, and nobody sorts them meanwhile', async () => {

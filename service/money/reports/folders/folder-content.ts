@@ -70,11 +70,15 @@ async function addEvidence(call: ReadCall, files: Content['files'], date: { from
   const shelve = paperShelf(call, files)
   const places = call.records(Places)
   const months = { from: monthOf(date.from), to: monthOf(date.to) }
-  for (const { place: id, month, statement } of call.records(PlaceMonths).find({ month: months })) {
+  for (const { place: id, month, covered } of call.records(PlaceMonths).find({ month: months })) {
     const place = places.get(id)
     // what else lies in somebody's own account is shown to others once they agreed to it
     const isPrivate = Boolean(place?.holder) && !place?.consent
-    if (statement && !isPrivate) await shelve(statement, '5 Bank statements', `${month} ${place?.name ?? ''}`)
+    if (isPrivate) continue
+    for (const [at, { statement }] of covered.entries()) {
+      const again = at ? ` (${at + 1})` : ''
+      await shelve(statement, '5 Bank statements', `${month} ${place?.name ?? ''}${again}`)
+    }
   }
 
   const entries = call
