@@ -1,4 +1,4 @@
-import { addDays, monthStart, shortDate, todayBd } from '../../../model/dates'
+import { addDays, laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
 import type {
@@ -209,7 +209,7 @@ function takeIn(
   const before = lineBefore(call, place, rows)
   const { from, to } = spanOf(rows)
   // where it leads on, nothing moved since: those days of its first month are covered as well
-  const since = before?.leadsOn ? latestOf(before.date, monthStart(from)) : from
+  const since = before?.leadsOn ? laterOf(before.date, monthStart(from)) : from
   if (to) coverMonths(call, place, { from: since, to }, upload.document)
   const isOwn = call.records(Places).need(place).kind === 'personal'
   const balance =
@@ -228,8 +228,6 @@ function takeIn(
   ].filter(note => note) as string[]
   return { ...outcomeOf(done, { fresh: fresh.length, there: dated.length - fresh.length, notes }), coming }
 }
-
-const latestOf = (one: string, other: string) => (one > other ? one : other)
 
 /** More than an account moves in a day. */
 const LOOKED_BACK = 500

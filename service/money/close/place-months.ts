@@ -1,4 +1,4 @@
-import { addDays, monthEnd } from '../../../model/dates'
+import { daysOf, monthEnd } from '../../../model/dates'
 import {
   type EvidenceSquare,
   type EvidenceState,
@@ -72,16 +72,11 @@ export function evidenceIn(call: ReadCall, months: string[]) {
 /** Payments that need papers, as they moved on days that no statement covers. */
 export const unproven = (place: string, month: string, known?: PlaceMonth) => ({
   ...{ place, month, proven: { in: ['none', 'partly'] } },
-  date: { in: daysOf(month).filter(day => !isCovered(known, day)) },
+  date: { in: daysOf(`${month}-01`, monthEnd(`${month}-01`)).filter(day => !isCovered(known, day)) },
 })
 
 const isCovered = (month: PlaceMonth | undefined, day: string) =>
   Boolean(month?.covered.some(({ from, to }) => from <= day && day <= to))
-
-function daysOf(month: string) {
-  const first = `${month}-01`
-  return Array.from({ length: Number(monthEnd(first).slice(8)) }, (_day, at) => addDays(first, at))
-}
 
 function stateOf(
   month: PlaceMonth | undefined,

@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, todayBd } from '../../../model/dates'
+import { earlierOf, laterOf, monthEnd, monthStart, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { CHART } from '../../../model/money/chart'
 import type { DrillPart } from '../../../model/money/reports'
@@ -89,13 +89,23 @@ export function bookSums(call: ReadCall) {
     begin: `${begin}-01`,
     within,
     standing,
-    sum({ accounts, place, party, cash, sign = 1, from = `${begin}-01`, to = today }: DrillPart): Poisha {
+    sum({
+      accounts,
+      place,
+      party,
+      cash,
+      partly,
+      sign = 1,
+      from = `${begin}-01`,
+      to = today,
+    }: DrillPart): Poisha {
       if (place) return poisha(placeSum(place, from, to) * sign || 0)
       const rows = within(from, to)
+      const fewer = partly && within(laterOf(from, partly.from ?? from), earlierOf(to, partly.to ?? to))
       const asked = accounts ?? (cash ? ACCOUNTS.filter(code => !CASH_ACCOUNTS.includes(code)) : ACCOUNTS)
       let sum = 0
       for (const account of asked)
-        for (const row of rows.get(account) ?? [])
+        for (const row of (partly?.accounts.includes(account) ? fewer : rows)?.get(account) ?? [])
           if (
             (cash === undefined || row.cash === cash) &&
             (party === undefined || standing(row.party) === party)

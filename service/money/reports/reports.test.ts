@@ -179,6 +179,50 @@ test('all reports agree with the ledger and with each other, whatever was record
   }
 })
 
+/**
+ * On paper: September's return owes 4,500 and claims 15,000, so that 10,500 are carried on; October's owes 15,000 less
+ * these, and is paid in November, which sells with 1,500 and buys with 300.
+ */
+test('returns that are over set VAT off, and the running one’s stands on both sides', async () => {
+  const bank = await place('bank', 'City Bank')
+  const record = (intent: 'sale' | 'asset' | 'cost' | 'tax', date: string, amount: number, card = {}) =>
+    owner.rpc('acc.quick.post', intent, { place_id: bank, amount_p: taka(amount), ...card }, date, {
+      ref: '',
+    })
+  const sell = (date: string, amount: number) =>
+    record('sale', date, amount, { account_id: '4010', vat_bp: 1500 })
+  await sell('2026-09-10', 34_500)
+  await record('asset', '2026-09-12', 115_000, { account_id: '1030', vat_p: taka(15_000) })
+  await sell('2026-10-10', 115_000)
+  await sell('2026-11-05', 11_500)
+  await record('cost', '2026-11-05', 2300, { account_id: '6050', vat_p: taka(300) })
+  await record('tax', '2026-11-10', 4500, { what: 'vat', challan: 'T-1' })
+
+  const standing = async (to: string) => {
+    const bs = await owner.rpc('acc.report.get', 'bs', { to })
+    const fs = await owner.rpc('acc.report.get', 'fs', { to })
+    expect([...bs.checks, ...fs.checks].filter(({ ok }) => !ok)).toEqual([])
+    for (const dataset of [bs, fs])
+      for (const line of dataset.lines) {
+        const spec = drillOf(dataset, line, 0)
+        if (!spec) continue
+        const opened = await owner.rpc('acc.drill.summary', spec, 'month')
+        expect([line.key, opened.total_p]).toEqual([line.key, line.values_p[0]])
+      }
+    const sides = [valueAt(bs, 'claim'), valueAt(bs, 'taxes')]
+    expect([
+      valueAt(fs, 'fp:Tax and VAT recoverable'),
+      valueAt(fs, 'fp:Withheld tax and VAT payable'),
+    ]).toEqual(sides)
+    return sides.map(value => value / 100)
+  }
+  expect(await standing('2026-09-30')).toEqual([10_500, 0])
+  expect(await standing('2026-10-15')).toEqual([10_500, 15_000])
+  expect(await standing('2026-10-31')).toEqual([0, 4500])
+  expect(await standing('2026-11-15')).toEqual([300, 1500])
+  expect(await standing('2026-11-30')).toEqual([0, 1200])
+})
+
 test('a pack shows what its reports show, and none of them fails a check', async () => {
   await randomBooks()
   for (const kind of Object.keys(PACKS) as PackKind[]) {
