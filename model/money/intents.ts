@@ -164,7 +164,8 @@ const INTENT_LIST = [
     id: 'paid_back',
     dir: 'out',
     label: 'Paid somebody back who paid for the company',
-    asks: ['who_paid'],
+    asks: ['who_paid', 'account', 'dept'],
+    accounts: ['expense', 'asset'],
   },
   {
     id: 'loan_director_back',

@@ -101,14 +101,38 @@ test('what a director and the company pay back settles what their own account ho
   await record('director_paid_back', { amount_p: taka(12_000), party_id })
   expect(await held()).toEqual([0, 0, 0])
   await record('personal_account', { ...own, amount_p: poisha(10_000), account_id: '6050' })
-  const paidBack = { place_id: bank, amount_p: taka(13_000), party_id, who: 'director' as const }
+  const paidBack = {
+    place_id: bank,
+    amount_p: taka(13_000),
+    party_id,
+    who: 'director' as const,
+    account_id: '6080',
+  }
   const { effects } = await owner.rpc('acc.quick.preview', 'paid_back', paidBack, '2026-11-10')
-  expect(effects.map(({ key }) => key)).toEqual(['place_out', 'we_owe_less', 'we_owe_less'])
+  expect(effects.map(({ key }) => key)).toEqual(['place_out', 'we_owe_less', 'up'])
   await record('paid_back', paidBack)
   expect([await held(), accounts()]).toEqual([
     [0, 0, 0],
-    { 1110: -1000, 2031: 1000, 4010: -12_000, 6050: 12_000 },
+    { 1110: -1000, 4010: -12_000, 6050: 12_000, 6080: 1000 },
   ])
+})
+
+test('whoever paid for the company gets back what the books owe them; the rest is a cost they don’t know yet', async () => {
+  const owner = company.as('ayesha')
+  const own = await place('personal', "Ayesha's wallet", { holder_person_id: company.ids.ayesha })
+  const [{ party_id = '' } = {}] = (await owner.rpc('acc.director.get')).rows
+  await record('personal_account', { place_id: own, amount_p: taka(500), account_id: '6050' })
+  const back = { amount_p: taka(800), party_id, who: 'director' as const }
+  await expect(record('paid_back', back)).rejects.toThrow('Pick what it was for.')
+  const { id } = await record('paid_back', { ...back, account_id: '6080' })
+  expect(accounts()).toEqual({ 1110: -800, 6050: 500, 6080: 300 })
+  await owner.rpc('acc.entry.delete', id, 'It was a mistake')
+  await record('paid_back', { ...back, amount_p: taka(500) })
+  expect(accounts()).toEqual({ 1110: -500, 6050: 500 })
+
+  const { rafi } = company.ids
+  await record('paid_back', { amount_p: taka(1200), who: 'staff', person_id: rafi, account_id: '6070' })
+  expect(accounts()).toEqual({ 1110: -1700, 6050: 500, 6070: 1200 })
 })
 
 /** On paper: 1,000 dollars for 1,20,000 taka; 600 of them, and then 500, are spent at 125, so that 100 are owed. */

@@ -24,7 +24,7 @@ import { rateOn } from '../rates/rates'
 import { keptTax } from '../tax/kept-tax'
 import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
-import { settleWithDirector } from './settle-with-director'
+import { settlePaidBack } from './settle-paid-back'
 
 /** Finds the contact that a colleague is; a preview makes none. */
 export type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
@@ -72,14 +72,21 @@ export function buildEntry(
       replaced,
     ),
     ...sides
-      .flatMap(side => (SETTLES.includes(id) ? settleWithDirector(call, party, side, replaced) : side))
+      .flatMap(side =>
+        SETTLES.includes(id)
+          ? settlePaidBack(call, party, side, {
+              replaced,
+              rest: () => (intent.asks.includes('account') ? pickedAccount(intent, card) : side.account),
+            })
+          : side,
+      )
       .flatMap(side => (intent.dir === 'out' ? settleSalaries(call, side, { date, replaced }) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]
   return { intent, place, party, amount: money.taka, lines, what: whatOf(call, intent, card, party) }
 }
 
-/** Between a director and the company, in whichever direction. */
+/** What is paid back settles what is open between the two, in whichever direction. */
 const SETTLES: IntentId[] = ['paid_back', 'director_paid_back']
 
 export function openPlace(call: ReadCall, id: string) {
@@ -201,7 +208,12 @@ function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCar
     return KEPT_THINGS.includes(card.account_id ?? '')
       ? (card.account_id as string)
       : refuse('Pick what was bought.')
-  if (!asks.includes('account')) return account ?? refuse('Say what it was for.')
+  return asks.includes('account')
+    ? pickedAccount({ account, accounts }, card)
+    : (account ?? refuse('Say what it was for.'))
+}
+
+function pickedAccount({ account, accounts }: Pick<EntryIntent, 'account' | 'accounts'>, card: EntryCard) {
   const picked = accountOf(card.account_id ?? '')
   if (!picked || picked.control || (accounts && !accounts.includes(picked.type)))
     return account && !card.account_id ? account : refuse('Pick what it was for.')
@@ -209,8 +221,8 @@ function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCar
 }
 
 function whatOf(call: ReadCall, intent: EntryIntent, card: EntryCard, party: string) {
-  const account = counterAccount(intent, card)
-  const subject =
-    intent.asks.includes('account') || intent.asks.includes('asset') ? accountLabel(account) : intent.label
+  const { asks, label } = intent
+  const isPicked = (asks.includes('account') || asks.includes('asset')) && !asks.includes('who_paid')
+  const subject = isPicked ? accountLabel(counterAccount(intent, card)) : label
   return [subject, partyNames(call)(party)].filter(Boolean).join(' · ')
 }

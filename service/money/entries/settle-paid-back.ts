@@ -8,18 +8,18 @@ import { heldWithout } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 import { moneyLine } from './money-line'
 
-/** Where a director is named without a place: paid for the company, and owed to it. */
-const UNPLACED = ['2031', '1240']
+/** Where somebody is named without a place: paid for the company, and owed to it. */
+const UNPLACED = ['2015', '2031', '1240']
 
 /**
- * What a director and the company pay back to each other settles what is open on its account first, and then what their
- * own accounts hold for the company or have paid for it.
+ * What somebody and the company pay back to each other settles what is open on its account first, and then what their
+ * own accounts hold for the company or have paid for it. What is left goes on `rest`.
  */
-export function settleWithDirector(
+export function settlePaidBack(
   call: ReadCall,
   party: string,
   side: LineDraft,
-  replaced: Line[],
+  { replaced, rest }: { replaced: Line[]; rest(): string },
 ): LineDraft[] {
   const { account, net } = side
   if (!UNPLACED.includes(account)) return [side]
@@ -49,5 +49,5 @@ export function settleWithDirector(
         rate: isForeign ? (held / fc).toFixed(4) : '',
       })
     })
-  return [...places, { ...side, net: poisha(onAccount + left) }]
+  return [...places, { ...side, net: onAccount }, ...(left ? [{ ...side, account: rest(), net: left }] : [])]
 }
