@@ -6,6 +6,7 @@ import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
 import type { SheetLine } from '../../model/payroll/salary-month'
 import type { Sent } from '../../model/payroll/short-names'
 import { type Poisha, poisha } from '../../model/poisha'
+import { Departments } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
 import { Lines } from './ledger/ledger-records'
@@ -454,7 +455,7 @@ test('a salary advance is owed by whoever got it until it is kept back, and is n
     ...{ a: { ...a, bonus: 15_000 }, bs: { perf: 5000, adv: 10_000 }, loan: 0 },
   }))
   await october()
-  expect(accounts()).toEqual({ 1230: 10_000, 2020: -45_000, 6010: 35_000 })
+  expect(accounts()).toEqual({ 1230: 10_000, 2020: -45_000, 6010: 30_000, 6012: 5000 })
   const { to_us } = await company.as('ayesha').rpc('acc.owed.get')
   expect(to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(10_000) }])
   const { rafi } = company.ids
@@ -467,8 +468,50 @@ test('a salary advance is owed by whoever got it until it is kept back, and is n
   expect(await duesSeenBy('farhana')).not.toContain(advance)
   const november = await prepareRafi('2026-11', () => ({ loan: 10_000 }))
   await november()
-  expect(accounts()).toEqual({ 2020: -65_000, 6010: 65_000 })
+  expect(accounts()).toEqual({ 2020: -65_000, 6010: 60_000, 6012: 5000 })
   expect(await duesSeenBy('ayesha')).not.toContain(advance)
+})
+
+/** On paper: 50,000 in cash, of which 20,000 are a bonus of five parts, and 3,000 that the company adds for two funds. */
+test('each part of a month’s pay has its own account, and each cost the departments that bear it', async () => {
+  const owner = company.as('ayesha')
+  await payRafi()
+  const [one = '', other = ''] = company.inside(call =>
+    ['Sales', 'Stores'].map(name => call.records(Departments).add({ name, headId: '' }).id),
+  )
+  const rafi = (await owner.rpc('legacy:apiPayLoad', '2026-10')).emps.find(
+    ({ name }) => name === 'Rafi Islam',
+  )
+  const split = [
+    { dept: one, bp: 6667 },
+    { dept: other, bp: 3333 },
+  ]
+  await owner.rpc('payroll.costDept', rafi?.id ?? '', { dept: '', split })
+  const october = await prepareRafi('2026-10', ({ a }) => ({
+    ...{ a: { ...a, bonus: 20_000, pf: 3000 }, pfe: 1500, loan: 0 },
+    ...{ bs: { fest: 8000, perf: 2000, comm: 5000, other: 1000, adv: 4000 }, fs: { gf: 1000 } },
+  }))
+  await october()
+  expect(accounts()).toEqual({
+    ...{ 6010: 31_000, 6011: 8000, 6012: 2000, 6013: 5000, 6015: 3000, 1230: 4000 },
+    ...{ 2020: -48_500, 2025: -3500, 2026: -1000 },
+  })
+  const costs = company.inside(call => call.records(Lines).find({ account: { in: ['6011', '6015'] } }))
+  expect(costs.map(({ account, dept, net }) => [account, dept, net])).toEqual([
+    ...[
+      ['6011', one, 533_360],
+      ['6011', other, 266_640],
+    ],
+    ...[
+      ['6015', one, 200_010],
+      ['6015', other, 99_990],
+    ],
+  ])
+  const { lines } = await owner.rpc('acc.report.get', 'pl', { from: '2026-10-01', to: '2026-10-31' })
+  expect(lines.find(({ key }) => key === 'g:emp')?.values_p).toEqual([taka(-49_000)])
+  // a festival bonus is paid apart from the month's salaries
+  await record('cost', { amount_p: taka(8000), account_id: '6011' }, '2026-11-01')
+  expect(accounts()).toMatchObject({ 2020: -40_500, 6011: 8000 })
 })
 
 /** He earns 30,000 a month, and pays 2,000 of a loan back with each. */

@@ -5,4 +5,5 @@ export {
   approvedSalaries,
   approvedVersion,
   keepsSalaries,
+  type SalaryCost,
 } from './months/approved-salaries'

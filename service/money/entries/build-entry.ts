@@ -1,4 +1,4 @@
-import { accountLabel, accountOf, KEPT_THINGS } from '../../../model/money/chart'
+import { accountLabel, accountOf, isPay, KEPT_THINGS } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
 import {
   DEPOSITS,
@@ -200,7 +200,9 @@ function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   ]
 }
 
-function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCard): string {
+function counterAccount({ id, asks, account, accounts }: EntryIntent, card: EntryCard): string {
+  // a bank line can say that it was a bonus
+  if (id === 'salary' && isPay(card.account_id ?? '')) return card.account_id as string
   if (asks.includes('deposit'))
     return card.what ? DEPOSITS[card.what].account : refuse('Pick which tax it was.')
   if (asks.includes('who_paid')) return card.who === 'staff' ? '2015' : '2031'
