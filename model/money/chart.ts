@@ -92,7 +92,7 @@ export const CHART: LedgerAccount[] = [
   account('6190', 'Other costs', 'expense'),
   account('7010', 'Bank charges', 'expense'),
   account('7020', 'Interest', 'expense'),
-  control('7030', 'Exchange rate differences', 'expense'),
+  account('7030', 'Exchange rate differences', 'expense'),
   account('7040', 'Income tax of the year', 'expense'),
 ]
 

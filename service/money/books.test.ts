@@ -10,7 +10,7 @@ import { Departments } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
 import { Lines } from './ledger/ledger-records'
-import { accountTotals, addPlace, openBooks } from './testing'
+import { accountTotals, addPlace, bookJournal, openBooks } from './testing'
 
 let company: StaffedCompany
 let bank: string
@@ -285,9 +285,10 @@ test('a correction undoes the entry, takes its papers along, and can’t be made
     mime: 'application/pdf',
     b64,
   })
-  expect(await outcome(record('rent', { amount_p: taka(1), party_id: supplier }, '2026-11-11', 'B-7'))).toBe(
-    'error',
-  )
+  for (const ref of ['B-7', 'b-7'])
+    expect(await outcome(record('rent', { amount_p: taka(1), party_id: supplier }, '2026-11-11', ref))).toBe(
+      'error',
+    )
   const change = {
     ...{ reason: 'Typed a zero too few', intent: 'rent' as const, date: '2026-11-10', ref: 'B-7' },
     card: { place_id: bank, amount_p: taka(45_000), party_id: supplier },
@@ -302,6 +303,34 @@ test('a correction undoes the entry, takes its papers along, and can’t be made
   ])
   const { flows } = await owner.rpc('acc.overview.get')
   expect(flows.find(({ month }) => month === '2026-11')).toMatchObject({ in_p: 0, out_p: taka(45_000) })
+})
+
+test('a change is weighed as if the entry it replaces weren’t there', async () => {
+  const owner = company.as('ayesha')
+  await record('interest_in', { amount_p: taka(1000) }, '2026-11-01')
+  const { id, no } = await record('cost', { amount_p: taka(900), account_id: '6090' })
+  const warned = async (amount: number, replaces?: string) => {
+    const card = { place_id: bank, amount_p: taka(amount), account_id: '6090' }
+    return (await owner.rpc('acc.quick.preview', 'cost', card, '2026-11-10', replaces)).warnings
+  }
+  expect(await warned(900)).toEqual([
+    expect.stringContaining(`${no} has the same amount`),
+    'City Bank would stand at −৳800.00.',
+  ])
+  expect([await warned(900, id), await warned(950, id)]).toEqual([[], []])
+  expect(await warned(1100, id)).toEqual(['City Bank would stand at −৳100.00.'])
+  const other = await record('cost', { amount_p: taka(50), account_id: '6090' })
+  expect(await warned(50, id)).toEqual([expect.stringContaining(`${other.no} has the same amount`)])
+
+  // what it settles is open again, too
+  await bookJournal(company, '2026-10-31', { 6010: 100, 2020: -100 })
+  const paid = await record('salary', { amount_p: taka(100) })
+  const salary = { place_id: bank, amount_p: taka(100) }
+  const { effects } = await owner.rpc('acc.quick.preview', 'salary', salary, '2026-11-10', paid.id)
+  expect(effects.map(({ key, label }) => [key, label])).toEqual([
+    ['place_out', 'City Bank'],
+    ['down', 'Salaries to pay'],
+  ])
 })
 
 test('only a level in Money opens the books, whatever somebody’s role is', async () => {

@@ -88,8 +88,8 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
   const { busy, error, save } = useSaving()
   const state = withDefaults(typed, options)
   const isFounder = state.intent === 'owner_put_in'
-  const preview = useEntryPreview(state)
   const { amend } = start
+  const preview = useEntryPreview(state, amend?.id)
   const canSave =
     Boolean(state.intent && cardToSend(state)) &&
     (isFounder || Boolean(preview.preview && preview.isCurrent)) &&

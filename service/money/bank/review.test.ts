@@ -340,6 +340,18 @@ test('an instalment of a loan is sorted like a debt to a supplier', async () => 
   expect(accounts()).toEqual({ 1110: 972_000, 2040: -972_000 })
 })
 
+test('a loan that a director gets back is sorted like one of a bank', async () => {
+  const loan = { kind: 'director_loan' as const, person_id: company.ids.ayesha, date: '2026-10-05' }
+  await owner().rpc('acc.founder.capture', { ...loan, place_id: bank, amount_p: poisha(50_000_000) })
+  await arrive(bank, [[3, 'IBFT AYESHA RAHMAN', -50_000]])
+  const [line] = await waiting()
+  const [{ key = '', label } = {}] = (await owner().rpc('acc.bank.options', line?.id ?? '')).items
+  expect(label).toBe('the loan from Ayesha Rahman')
+  const part = { amount_p: poisha(5_000_000), vds_p: poisha(0), tds_p: poisha(0) }
+  await decide('IBFT AYESHA RAHMAN', { kind: 'match', keys: [key], parts: { [key]: part } })
+  expect(accounts()).toEqual({ 1110: 450_000, 2030: -450_000 })
+})
+
 test('whoever was paid for something before is paid what we owe them first, so that it is no cost twice', async () => {
   const { id: mill } = await owner().rpc('acc.party.add', { name: 'Yarn Mills', role: 'supplier' })
   await arrive(bank, [[3, 'BEFTN YARN MILLS BILL 1', -20_000]])

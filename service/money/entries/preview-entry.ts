@@ -10,9 +10,9 @@ import { hasRight } from '../../kernel/rights'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
 import { openInvoicesOf } from '../invoices/open-invoices'
-import { placeTotals } from '../ledger/balances'
-import { Journals } from '../ledger/ledger-records'
+import { Journals, type Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
+import { heldWithout, replacedLines } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { type BuiltEntry, buildEntry } from './build-entry'
@@ -21,11 +21,18 @@ import { effectsOf } from './effects'
 const VAT_ON_SERVICES = 1500
 
 /** What an entry would do to the books, worked out as its save does it. */
-export function previewEntry(call: ReadCall, intent: IntentId, card: EntryCard, date: string): EntryPreview {
-  const built = buildEntry(call, intent, card, date, person => knownParty(call, person))
+export function previewEntry(
+  call: ReadCall,
+  intent: IntentId,
+  card: EntryCard,
+  date: string,
+  replaces = '',
+): EntryPreview {
+  const replaced = replacedLines(call, replaces)
+  const built = buildEntry(call, intent, card, date, person => knownParty(call, person), replaced)
   return {
-    effects: effectsOf(call, built.lines),
-    warnings: warningsOf(call, built, date),
+    effects: effectsOf(call, built.lines, replaced),
+    warnings: warningsOf(call, built, { date, replaces, replaced }),
     lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
     suggest: suggestions(call, card, date),
   }
@@ -55,15 +62,25 @@ function suggestions(call: ReadCall, card: EntryCard, date: string) {
   }
 }
 
-function warningsOf(call: ReadCall, { place, lines, intent, amount, party }: BuiltEntry, date: string) {
+function warningsOf(
+  call: ReadCall,
+  { place, lines, intent, amount, party }: BuiltEntry,
+  { date, replaces, replaced }: { date: string; replaces: string; replaced: Line[] },
+) {
   const left =
-    (placeTotals(call).get(place.id)?.net ?? 0) + (lines.find(line => line.place === place.id)?.net ?? 0)
+    heldWithout(call, place.id, replaced).net + (lines.find(line => line.place === place.id)?.net ?? 0)
+  const gone = new Set([replaces, ...replaced.map(({ journal }) => journal)])
   const isShort = place.kind !== 'personal' && intent.dir !== 'in' && left < 0
   const same = call
     .records(Journals)
     .find({ date, amount })
     .find(
-      entry => entry.place === place.id && entry.dir === intent.dir && !entry.reversedBy && !entry.reverses,
+      entry =>
+        entry.place === place.id &&
+        entry.dir === intent.dir &&
+        !gone.has(entry.id) &&
+        !entry.reversedBy &&
+        !entry.reverses,
     )
   const paysInvoices = intent.id === 'customer_paid' && party && openInvoicesOf(call, party).length > 0
   return [

@@ -95,12 +95,17 @@ function quickEntry(
   }
 }
 
-/** The same bill of the same supplier is paid once; one that is being corrected may wait to be undone. */
+/** The same bill of the same supplier is paid once, however its number is typed; one that is being corrected may wait to be undone. */
 function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string, corrects = '') {
   if (!ref || !party) return
-  const known = call
-    .records(Journals)
-    .find({ party: { in: namesOf(call, party) }, ref })
+  const journals = call.records(Journals)
+  const theirs = { party: { in: namesOf(call, party) } }
+  const alike = journals
+    .totals(['ref'], { where: theirs })
+    .map(one => String(one.ref))
+    .filter(one => one.toLowerCase() === ref.toLowerCase())
+  const known = journals
+    .find({ ...theirs, ref: { in: alike } })
     .find(({ id, reversedBy, reverses }) => id !== corrects && !reversedBy && !reverses)
   if (known) refuse(`Bill ${ref} from ${partyNames(call)(party)} is in the books already: ${known.no}.`)
 }

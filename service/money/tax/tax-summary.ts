@@ -35,6 +35,8 @@ const SOLD = ['4010', '4020', '4030']
 const PAID_AHEAD = '2210'
 const CUSTOMERS = '1210'
 const FINAL_TAX = '7040'
+/** Costs beside a purchase: tax that the company bears for the supplier, and differences of rates. */
+const ON_NO_BILL = ['6150', '7030']
 const WITHHELD = [
   { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
   { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
@@ -171,9 +173,8 @@ function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | '
       isSale
         ? -sum(({ account }) => SOLD.includes(account) || account === PAID_AHEAD) || 0
         : sum(
-            // tax that the company bears and differences of rates are costs, and on no bill
             ({ account }) =>
-              (accountOf(account)?.type === 'expense' && !accountOf(account)?.control) ||
+              (accountOf(account)?.type === 'expense' && !ON_NO_BILL.includes(account)) ||
               /^(10|1220|1350|1410)/.test(account),
           ),
     ),
