@@ -29,17 +29,6 @@ export const totalOf = <Each>(
 export const partOf = (amount: Poisha, basisPoints: number) =>
   poisha(divided(BigInt(amount) * BigInt(basisPoints), 10_000n))
 
-/** An amount in parts of so many basis points, which come to the whole of it. */
-export function partsOf(amount: Poisha, shares: number[]): Poisha[] {
-  let [said, given] = [0, 0]
-  return shares.map(basisPoints => {
-    said += basisPoints
-    const part = partOf(amount, said) - given
-    given += part
-    return poisha(part)
-  })
-}
-
 /** An amount of another currency in taka, or of taka in a smaller unit, at a rate written as an exact decimal. */
 export function exchanged(amount: number, rate: string): Poisha {
   const found = /^(\d+)(?:\.(\d+))?$/.exec(rate.trim())

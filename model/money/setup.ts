@@ -62,6 +62,8 @@ export interface SetupState extends Partial<BookDates> {
   first_year: FirstYear
   /** the VAT in what the company sells, unless somebody says otherwise */
   vat_bp: number
+  /** what the company said already, here or in Compliance */
+  vat: VatStatus
   /** the last entry of opening balances, and what of them came from nobody knows where */
   opening: { id: string; no: string; to_confirm_p: Poisha } | null
   places: { name: string; as_of: string }[]

@@ -48,7 +48,10 @@ export function CheckSection({
       {!isFounder && <PreviewBlock preview={preview} />}
       <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
       {hasVatInside(intent, card.account_id) && (
-        <VatInside rate={card.vat_bp ?? 0} onChange={vat_bp => set({ vat_bp })} />
+        <VatInside
+          rate={card.vat_bp ?? 0}
+          onChange={vat_bp => onChange({ ...state, saysVat: true, card: { ...card, vat_bp } })}
+        />
       )}
       {isFounder && (
         <FounderFields {...fields} holder={place?.kind === 'personal' ? place.holder_name : ''} />

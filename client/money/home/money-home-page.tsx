@@ -39,7 +39,7 @@ export function MoneyHomePage() {
       </Page>
     )
   if (setup.on) return <Overview />
-  if (owner) return <SetupWizard today={todayBd()} />
+  if (owner) return <SetupWizard today={todayBd()} vat={setup.vat} />
   return (
     <Page>
       <PageHeader title="Money" />

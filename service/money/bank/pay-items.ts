@@ -176,7 +176,7 @@ function debt(call: ChangeCall, key: string): Payable {
 function expected(call: ChangeCall, key: string, day: string): Payable {
   const item = needItem(call, key)
   const { id, dir, label, account, amount } = item
-  const vat_bp = vatOf(call, { ...item, account_id: account })
+  const vat_bp = vatOf(call, { ...item, account_id: account, day })
   return {
     ...{ dir, label, account, vat_bp, party: '', remaining: poisha(amount) },
     lines({ amount_p, vds_p, tds_p }) {

@@ -2,7 +2,9 @@ import { monthYear } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { FINANCE } from '../../../model/money/rights'
+import { isExport } from '../../../model/money/vat'
 import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -15,6 +17,7 @@ import type { LineDraft } from '../ledger/post'
 import { heldWithout, replacedLines } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
+import { owesVat } from '../vat/usual-vat'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { effectsOf } from './effects'
 
@@ -92,6 +95,11 @@ function warningsOf(
       : []),
     ...(same ? [`${same.no} has the same amount on this day: ${same.what}. Is this another one?`] : []),
     ...(isShort ? [`${place.name} would stand at ${formatMoney(poisha(left))}.`] : []),
+    ...(isExport(place.currency) &&
+    owesVat(call, date) &&
+    lines.some(({ account, net }) => SOLD_ACCOUNTS.includes(account) && net < 0)
+      ? [`A sale paid in ${place.currency} counts as an export, which is zero-rated.`]
+      : []),
     ...(intent.id === 'director_took'
       ? ['Company law limits what a director may owe the company: ask your accountant.']
       : []),

@@ -1,7 +1,9 @@
 import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { EntryShape } from '../../../model/money/entry'
 import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
+import { changeVatStanding } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails, vatStanding } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
 import { booksOf, needBooks } from '../books'
 import { Invoices } from '../invoices/invoice-records'
@@ -32,6 +34,7 @@ export function setupState(call: ReadCall): SetupState {
     ask_reason: books.state === 'setup' && days >= ASK_AFTER_DAYS && !books.whyOpen,
     first_year: books.first_year,
     vat_bp: usualVat(call),
+    vat: knownVat(call),
     opening: lastOpening(call),
     places: isOn
       ? seenPlaces(call)
@@ -42,13 +45,21 @@ export function setupState(call: ReadCall): SetupState {
   }
 }
 
+function knownVat(call: ReadCall): SetupState['vat'] {
+  if (!companyDetails(call).vat) return 'registered'
+  const standing = vatStanding(call)
+  return standing === 'none' ? 'not_registered' : standing
+}
+
 export function switchOn(call: ChangeCall, answers: SwitchOn) {
   if (booksOf.get(call).state !== 'off') refuse('Money is on already.')
   if (!answers.sells.length) refuse('Say what the company sells.')
   checkDates(answers, todayBd(call.now))
   const switchedOn = todayBd(call.now)
+  const { vat_status, ...books } = answers
+  changeVatStanding(call, vat_status === 'registered' ? vat_status : 'none')
   booksOf.save(call, {
-    ...answers,
+    ...books,
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
   bookKnownShares(call)

@@ -1,7 +1,7 @@
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { cashPay, netPay } from '../../../model/payroll/salary-line'
-import { fromTaka, partsOf, poisha, totalOf } from '../../../model/poisha'
+import { fromTaka, poisha, splitByWeight, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { Profiles } from '../profiles/profile-records'
 import { gratuityOf } from './approved-line'
@@ -70,7 +70,7 @@ function costsOf(lines: StoredLine[]) {
     const ofKind = { salary, fest, perf, comm, fund: line.amounts.pf } satisfies Record<SalaryCost, number>
     const shares = line.alloc?.length ? line.alloc : [{ id: '', bp: 10_000 }]
     return (Object.keys(ofKind) as SalaryCost[]).flatMap(kind => {
-      const parts = partsOf(
+      const parts = splitByWeight(
         fromTaka(ofKind[kind]),
         shares.map(({ bp }) => bp),
       )
