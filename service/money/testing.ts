@@ -34,7 +34,12 @@ export const accountTotals = (company: Pick<TestCompany, 'inside'>): Record<stri
   )
 
 /** A journal of these amounts in taka, which Farhana approves. */
-export async function bookJournal(company: StaffedCompany, date: string, sides: Record<string, number>) {
+export async function bookJournal(
+  company: StaffedCompany,
+  date: string,
+  sides: Record<string, number>,
+  party_id?: string,
+) {
   const { farhana } = company.ids
   const owner = company.as('ayesha')
   await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
@@ -42,6 +47,7 @@ export async function bookJournal(company: StaffedCompany, date: string, sides: 
     ...{ date, kind: 'accrual', memo: 'Accrued' },
     lines: Object.entries(sides).map(([account_id, net]) => ({
       ...{ account_id, dc: net > 0 ? 'D' : 'C', amount_p: poisha(Math.abs(net) * 100), text: '' },
+      party_id,
     })),
   })
   const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})

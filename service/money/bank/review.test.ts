@@ -540,3 +540,32 @@ test('a line that pays salaries which an accountant accrued is no other cost', a
   await decide('SALARY DISBURSEMENT', { kind: 'category', account_id: '6010' })
   expect(accounts()).toEqual({ 1110: -288_000, 2140: -12_000, 6010: 300_000 })
 })
+
+test('the money home tells whoever records money what waits to be sorted, and what is late', async () => {
+  await owner().rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
+  const home = () => company.as('rafi').rpc('acc.overview.get')
+  expect(await home()).toMatchObject({ needs: [], owed: { to_us_overdue_p: 0, we_owe_overdue_p: 0 } })
+  await arrive(bank, [[5, 'Rent', -45_000]])
+  const { id: supplier } = await owner().rpc('acc.party.add', { name: 'Green House', role: 'supplier' })
+  await bookJournal(company, '2026-10-31', { 6020: 900, 2010: -900 }, supplier)
+  for (const [mushak_no, issued_on] of [
+    ['N-1', '2026-10-01'],
+    ['N-2', '2026-11-20'],
+  ] as const)
+    await owner().rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on, party_id: null, party_name: 'Nordic Knit', account_id: '4010' },
+      ...{ value_p: poisha(100_000), vat_bp: 1500, service_from: null, service_to: null },
+    })
+  expect(await home()).toMatchObject({
+    needs: [{ key: 'bank-lines', money_p: 4_500_000 }],
+    owed: { to_us_p: 230_000, to_us_overdue_p: 115_000, we_owe_overdue_p: 90_000 },
+  })
+  const { places, to_sort } = await owner().rpc('acc.setup.get')
+  expect([to_sort, places.map(({ name, statement_to }) => [name, statement_to])]).toEqual([
+    1,
+    [
+      ['City Bank', '2026-11-05'],
+      ['bKash', ''],
+    ],
+  ])
+})

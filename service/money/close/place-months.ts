@@ -40,6 +40,15 @@ export const PlaceMonths = kind<PlaceMonth>('acc_place_month', {
 
 export const placeMonthId = (place: string, month: string) => `${place}:${month}`
 
+/** The last day of a place that a statement covers. */
+export const coveredTo = (call: ReadCall, place: string) =>
+  call
+    .records(PlaceMonths)
+    .find({ id: { from: placeMonthId(place, ''), to: placeMonthId(place, '~') } })
+    .flatMap(({ covered }) => covered.map(({ to }) => to))
+    .sort()
+    .at(-1) ?? ''
+
 /** How well these months are proven, by place and month. */
 export function evidenceIn(call: ReadCall, months: string[]) {
   const known = new Map(
