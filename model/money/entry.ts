@@ -137,6 +137,8 @@ export interface EntryDetail {
   what: string
   amount_p: Poisha
   documents: EntryDocument[]
+  /** where it came from, with the bank lines that it sorted */
+  source: { words: string; bank: EntryBankLine[] }
   /** the number of the one it corrects, of the one that took its place, and of the reversal that undid it */
   changed_from: string
   changed_to: string
@@ -150,6 +152,16 @@ export interface EntryDetail {
   lines: EntryLine[]
   /** newest first */
   history: { what: string; who: string; at: string }[]
+}
+
+interface EntryBankLine {
+  id: string
+  description: string
+  place: string
+  value_date: string
+  /** in hundredths of its account's currency */
+  amount_p: number
+  currency: string
 }
 
 export interface EntryDocument {

@@ -18,21 +18,11 @@ interface CheckSectionProps extends EntryFieldsProps {
   asksPlace: boolean
   proofs: ProofItem[]
   onProofs(proofs: ProofItem[]): void
-  /** opens the camera for a receipt */
-  snaps: boolean
   change?: ChangeReasonProps | undefined
 }
 
 /** What the entry will do, what its purpose asks, and its papers. */
-export function CheckSection({
-  preview,
-  proofs,
-  onProofs,
-  snaps,
-  change,
-  asksPlace,
-  ...fields
-}: CheckSectionProps) {
+export function CheckSection({ preview, proofs, onProofs, change, asksPlace, ...fields }: CheckSectionProps) {
   const { state, options, onChange } = fields
   const { card } = state
   const intent = intentOf(state.intent)
@@ -72,7 +62,6 @@ export function CheckSection({
           items={proofs}
           onChange={onProofs}
           kind={defaultProofKind(intent.id, intent.dir)}
-          snaps={snaps}
           missingOver={needsReceipt ? receipt_over_p : undefined}
         />
       )}

@@ -90,6 +90,12 @@ test('each way a line can go books it once, and undoing brings the line back', a
   expect(accounts()).toMatchObject({ 1110: 238_000 })
   const { lines } = await owner().rpc('acc.place.get', bank, null, { changes: false })
   const audit = lines.find(({ amount_p }) => amount_p === -500_000)
+  expect((await owner().rpc('acc.entry.get', audit?.journal_id ?? '')).source).toMatchObject({
+    words: 'From a bank statement',
+    bank: [
+      { description: 'Audit fee A-17', place: 'City Bank', value_date: '2026-11-06', amount_p: -500_000 },
+    ],
+  })
   await owner().rpc('acc.entry.delete', audit?.journal_id ?? '', 'Not ours')
   expect((await owner().rpc('acc.openitems.list')).items).toHaveLength(1)
   expect(await waiting()).toHaveLength(3)
