@@ -333,6 +333,15 @@ test('a change is weighed as if the entry it replaces weren’t there', async ()
   ])
 })
 
+/** On paper: 1,00,000 sold with 15,000 VAT; the customer keeps 10 % of the value, and 1,05,000 arrive. */
+test('the tax that a customer keeps of a sale follows from what arrived', async () => {
+  const card = { place_id: bank, amount_p: taka(105_000), account_id: '4010', vat_bp: 1500 }
+  const { suggest } = await company.as('ayesha').rpc('acc.quick.preview', 'sale', card, '2026-11-10')
+  expect(suggest.kept).toEqual({ tds_p: taka(10_000), note: '10% under section 90' })
+  await record('sale', { ...card, tds_p: taka(10_000) })
+  expect(accounts()).toMatchObject({ 2110: -15_000, 4010: -100_000 })
+})
+
 test('only a level in Money opens the books, whatever somebody’s role is', async () => {
   const { farhana, rafi } = company.ids
   const give = (person: string, accounting: 'view' | 'lead' | 'admin') =>

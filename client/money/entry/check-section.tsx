@@ -46,7 +46,7 @@ export function CheckSection({ preview, proofs, onProofs, change, asksPlace, ...
       {isFounder && (
         <FounderFields {...fields} holder={place?.kind === 'personal' ? place.holder_name : ''} />
       )}
-      <KeptTax asks={intent.asks} card={card} suggested={suggested?.rc_vat_p} onChange={set} />
+      <KeptTax asks={intent.asks} card={card} suggested={suggested} onChange={set} />
       <Field label="Note" optional>
         <FormInput
           value={card.text ?? ''}
