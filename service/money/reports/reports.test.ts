@@ -9,7 +9,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
-import { addPlace, openBooks } from '../testing'
+import { addPlace, bookJournal, openBooks } from '../testing'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -235,6 +235,24 @@ test('a pack shows what its reports show, and none of them fails a check', async
     expect((await owner.rpc('acc.pack.pdf', kind, {})).b64.length).toBeGreaterThan(1000)
     expect((await owner.rpc('acc.pack.xlsx', kind, {})).b64.length).toBeGreaterThan(1000)
   }
+})
+
+test('a pack hides what people cost from whoever may not see salaries, and the books don’t', async () => {
+  await bookJournal(company, '2026-10-31', { 6010: 300_000, 6020: 45_000, 2020: -288_000, 2110: -57_000 })
+  const { rafi } = company.ids
+  await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'admin' }, deny: [] })
+  const labels = async (who: string) => {
+    const { sections, hides_people } = await company.as(who).rpc('acc.pack.get', 'mgmt', { to: '2026-10-31' })
+    const rows = sections.flatMap(({ tables }) => tables.flatMap(({ rows }) => rows))
+    const of = (name: string) => rows.some(({ label }) => label === name)
+    return [hides_people, of('Rent'), of('Salaries'), of('Total staff costs'), of('Salaries to pay')]
+  }
+  expect(await labels('ayesha')).toEqual([false, true, true, true, true])
+  expect(await labels('rafi')).toEqual([true, true, false, false, false])
+  const { lines } = await company
+    .as('rafi')
+    .rpc('acc.report.get', 'pl', { from: '2026-10-01', to: '2026-10-31' })
+  expect(lines.map(({ label }) => label)).toContain('Salaries')
 })
 
 test('bills are as late as what is still open of the newest ones, and what was undone is not among them', async () => {
