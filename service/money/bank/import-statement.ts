@@ -25,6 +25,7 @@ import { Places } from '../places/place-records'
 import { BankLines, Imports, KeptStatements, Layouts, type StatementFile } from './bank-records'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
+import { isWrittenDay, readDay } from './reading/read-day'
 import { readPdf } from './reading/read-pdf'
 import { type ReadStatement, readRows } from './reading/read-rows'
 import { readTable } from './reading/read-table'
@@ -69,10 +70,15 @@ export async function previewStatement(
 
 const titleKey = (titles: string[]) => titles.join('|').toLowerCase()
 
-const savedLayout = (call: ReadCall, table: string[][], headerRow: number) =>
-  headerRow
-    ? call.records(Layouts).first({ titles: titleKey(titlesOf(table[headerRow - 1] ?? [])) })
-    : undefined
+/** Banks change how they write days, and keep their titles. */
+function savedLayout(call: ReadCall, table: string[][], headerRow: number) {
+  const titles = titlesOf(table[headerRow - 1] ?? [])
+  const saved = headerRow ? call.records(Layouts).first({ titles: titleKey(titles) }) : undefined
+  if (!saved) return undefined
+  const at = titles.indexOf(saved.columns.date ?? '')
+  const days = table.slice(headerRow).flatMap(row => (isWrittenDay(row[at] ?? '') ? (row[at] ?? '') : []))
+  return days.every(day => readDay(day, saved.dateFormat)) ? saved : undefined
+}
 
 export interface StatementRead {
   statement: ReadStatement
@@ -85,7 +91,7 @@ export async function readStatement(
   call: ReadCall,
   content: Buffer,
   name: string,
-  { id, spec }: StatementUpload['profile'],
+  { profile: { id, spec }, replaces }: Pick<StatementUpload, 'profile' | 'replaces'>,
 ): Promise<StatementRead> {
   if (isPdf(content)) {
     const table = await readPdf(content)
@@ -95,11 +101,22 @@ export async function readStatement(
   const table = await readTable(content, name)
   const kept = id ? call.records(Layouts).get(id) : undefined
   // the same bank writes more or fewer lines above the titles from one file to the next
-  const layout = kept ? { ...kept, headerRow: guessLayout(table).headerRow || kept.headerRow } : spec
+  const layout = kept
+    ? { ...kept, headerRow: guessLayout(table).headerRow || kept.headerRow }
+    : replaces
+      ? layoutAnew(table, spec)
+      : spec
   if (!layout) return refuse('Say which column holds what.')
   const obstacle = layoutObstacle(layout)
   if (obstacle) refuse(obstacle)
   return { statement: readRows(table, layout), layout, table }
+}
+
+/** What was kept aside may have been read wrongly: its corrected file counts by itself, where it adds up so. */
+function layoutAnew(table: string[][], before: StatementLayout | undefined) {
+  const guess = { ...guessLayout(table), name: before?.name ?? '' }
+  const ways = [guess, before].flatMap(way => (way && !layoutObstacle(way) ? way : []))
+  return ways.find(way => !prove(readRows(table, way)).problems.length) ?? ways[0] ?? before
 }
 
 /** Rows of a PDF count from its first line. What can't be read there shows where the balances break, and is typed. */
