@@ -34,6 +34,9 @@ export const parseIsoDate = (day: string) => new Date(`${day}T00:00:00Z`)
 /** Days since 1970-01-01. */
 export const dayNumber = remembered((day: string) => parseIsoDate(day).getTime() / DAY)
 const dayOfNumber = remembered((number: number) => isoDate(new Date(number * DAY)))
+export const laterOf = (one: string, other: string) => (one > other ? one : other)
+export const earlierOf = (one: string, other: string) => (one < other ? one : other)
+
 export const addDays = (day: string, days: number) => dayOfNumber(dayNumber(day) + days)
 export const daysBetween = (from: string, to: string) => dayNumber(to) - dayNumber(from)
 

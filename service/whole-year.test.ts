@@ -5,6 +5,7 @@ import { firstAnswers } from '../model/compliance/setup'
 import { isTaskOpen } from '../model/compliance/task'
 import { addDays, daysOf, monthEnd, weekdayOf } from '../model/dates'
 import type { BankDecision } from '../model/money/bank-review'
+import { PAY } from '../model/money/chart'
 import type { EntryCard } from '../model/money/entry'
 import { FIRST_TERMS } from '../model/money/founder'
 import type { IntentId } from '../model/money/intents'
@@ -436,7 +437,8 @@ test('the sheet, the books and the tax office are told the same of each month’
     expect([month, sumOf(lines, line => line.net ?? 0)]).toEqual([month, net])
     earned += pay
     const booked = await accountsAt(month)
-    expect([month, booked[6010], booked[2020], booked[2140]]).toEqual([month, earned, -net, -tax])
+    const cost = sumOf(PAY, account => booked[account] ?? 0)
+    expect([month, cost, booked[2020], booked[2140]]).toEqual([month, earned, -net, -tax])
     const withheld = (await returnOf(month)).withholding.find(({ key }) => key === 'salary')
     expect([month, withheld?.deducted_p]).toEqual([month, taka(tax)])
     const declared = lines.filter(line => Number(line.tax))

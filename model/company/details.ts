@@ -13,7 +13,11 @@ export interface CompanyDetails {
   /** pending while the operator looks at a new company */
   state: 'pending' | 'active'
   papers?: CompanyOnPaper
+  /** how it stood with the VAT office since when, oldest first; the first one since it began */
+  vat?: { status: VatStanding; since: string }[]
 }
+
+export type VatStanding = 'registered' | 'enlisted' | 'none'
 
 /** What its papers print beside the name, as far as anybody filled it in. */
 export interface CompanyOnPaper {

@@ -1,5 +1,5 @@
 import type { Poisha } from '../poisha'
-import { type AccountType, accountOf, CHART, KEPT_THINGS } from './chart'
+import { type AccountType, accountOf, CHART, isPay, KEPT_THINGS } from './chart'
 import type { FounderKind } from './founder'
 import { type Deposit, hasVatInside, type IntentId, intentOf } from './intents'
 import { SOLD_ACCOUNTS } from './invoices'
@@ -182,7 +182,7 @@ function usualIntent(code: string, dir: 'in' | 'out'): IntentId {
     if (type === 'expense') return 'refund'
     return SOLD_ACCOUNTS.includes(code) ? 'sale' : 'other_in'
   }
-  if (code === '6010') return 'salary'
+  if (isPay(code)) return 'salary'
   if (KEPT_THINGS.includes(code)) return 'asset'
   return type === 'expense' ? 'cost' : 'other_out'
 }

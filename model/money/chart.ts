@@ -43,6 +43,7 @@ export const CHART: LedgerAccount[] = [
   control('2015', 'Owed to staff', 'liability'),
   control('2020', 'Salaries to pay', 'liability'),
   account('2025', 'Provident fund to pay', 'liability'),
+  account('2026', 'Gratuity fund to pay', 'liability'),
   control('2030', 'Loans from directors', 'liability'),
   control('2031', 'Paid for the company by directors', 'liability'),
   control('2035', 'Revenue-share financing', 'liability'),
@@ -69,6 +70,9 @@ export const CHART: LedgerAccount[] = [
   account('5020', 'Delivery', 'expense'),
   account('5030', 'Subcontractors', 'expense'),
   account('6010', 'Salaries', 'expense'),
+  account('6011', 'Festival bonus', 'expense'),
+  account('6012', 'Performance bonus', 'expense'),
+  account('6013', 'Commission', 'expense'),
   account('6015', 'Staff benefits', 'expense'),
   account('6020', 'Rent', 'expense'),
   account('6030', 'Electricity, gas and water', 'expense'),
@@ -88,7 +92,7 @@ export const CHART: LedgerAccount[] = [
   account('6190', 'Other costs', 'expense'),
   account('7010', 'Bank charges', 'expense'),
   account('7020', 'Interest', 'expense'),
-  control('7030', 'Exchange rate differences', 'expense'),
+  account('7030', 'Exchange rate differences', 'expense'),
   account('7040', 'Income tax of the year', 'expense'),
 ]
 
@@ -96,6 +100,10 @@ const BY_CODE = new Map(CHART.map(one => [one.code, one]))
 
 export const accountOf = (code: string) => BY_CODE.get(code)
 export const accountLabel = (code: string) => BY_CODE.get(code)?.label ?? code
+
+/** What people earned, whose payment settles what they are owed. */
+export const PAY = ['6010', '6011', '6012', '6013']
+export const isPay = (code: string) => PAY.includes(code)
 
 /** What a company keeps for years; bought, it is no cost yet. */
 export const KEPT_THINGS = ['1010', '1020', '1030', '1040', '1050', '1060', '1070']

@@ -7,6 +7,8 @@ export interface DrillSpec {
   party?: string | undefined
   /** only what moved the company's cash, or only what didn't */
   cash?: boolean | undefined
+  /** of these accounts only what falls on some of its days */
+  partly?: { accounts: string[]; from?: string | undefined; to?: string | undefined } | undefined
   /** -1 where the figure counts the other side */
   sign: 1 | -1
   from: string

@@ -58,6 +58,8 @@ export interface EntryPreview {
   suggest: {
     rate?: { rate: string; on_date: string }
     rate_why?: string
+    /** the tax that a customer keeps of a sale, and the rule that says so */
+    kept?: { tds_p: Poisha; note: string }
     /** what VAT on a service from abroad comes to */
     rc_vat_p?: Poisha
   }
@@ -137,6 +139,8 @@ export interface EntryDetail {
   what: string
   amount_p: Poisha
   documents: EntryDocument[]
+  /** where it came from, with the bank lines that it sorted */
+  source: { words: string; bank: EntryBankLine[] }
   /** the number of the one it corrects, of the one that took its place, and of the reversal that undid it */
   changed_from: string
   changed_to: string
@@ -150,6 +154,16 @@ export interface EntryDetail {
   lines: EntryLine[]
   /** newest first */
   history: { what: string; who: string; at: string }[]
+}
+
+interface EntryBankLine {
+  id: string
+  description: string
+  place: string
+  value_date: string
+  /** in hundredths of its account's currency */
+  amount_p: number
+  currency: string
 }
 
 export interface EntryDocument {

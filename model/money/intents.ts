@@ -28,8 +28,6 @@ export interface EntryIntent {
   asks: Asked[]
   /** the account it books to, where nobody picks one */
   account?: string
-  /** where another part of the product books the cost, the payment settles this account */
-  settles?: string
   /** the sorts of account to pick from */
   accounts?: AccountType[]
   /** what a new contact becomes */
@@ -136,7 +134,7 @@ const INTENT_LIST = [
     account: '6020',
     partyRole: 'supplier',
   },
-  { id: 'salary', dir: 'out', label: 'Salaries', asks: ['dept'], account: '6010', settles: '2020' },
+  { id: 'salary', dir: 'out', label: 'Salaries', asks: ['dept'], account: '6010' },
   {
     id: 'asset',
     dir: 'out',
@@ -166,7 +164,8 @@ const INTENT_LIST = [
     id: 'paid_back',
     dir: 'out',
     label: 'Paid somebody back who paid for the company',
-    asks: ['who_paid'],
+    asks: ['who_paid', 'account', 'dept'],
+    accounts: ['expense', 'asset'],
   },
   {
     id: 'loan_director_back',

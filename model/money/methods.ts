@@ -72,7 +72,8 @@ export interface MoneyMethods
   'acc.entry.options'(): EntryOptions
   /** best first */
   'acc.entry.suggest'(dir: EntryDir, known: { place_id?: string | undefined }): { intents: IntentId[] }
-  'acc.quick.preview'(intent: IntentId, card: EntryCard, date: string): EntryPreview
+  /** `replaces` is the entry that somebody corrects */
+  'acc.quick.preview'(intent: IntentId, card: EntryCard, date: string, replaces?: string): EntryPreview
   'acc.quick.post'(
     intent: IntentId,
     card: EntryCard,

@@ -29,7 +29,13 @@ export interface OverviewFigures {
     lacks_salaries: boolean
     drill: DrillSpec
   }
-  owed: { to_us_p: Poisha; we_owe_p: Poisha }
+  owed: {
+    to_us_p: Poisha
+    we_owe_p: Poisha
+    /** what of it is late */
+    to_us_overdue_p: Poisha
+    we_owe_overdue_p: Poisha
+  }
   /** how cash came from what it was to what it is */
   why: {
     from: string

@@ -25,6 +25,8 @@ export interface PackParams {
 export interface ReportPack extends Pick<ReportDataset, 'company' | 'params' | 'stamp' | 'checks'> {
   title: string
   sections: PackSection[]
+  /** what the reader may not see of people's pay is left out */
+  hides_people: boolean
 }
 
 export interface PackSection {
@@ -49,6 +51,8 @@ export interface PackTable {
   columns: string[]
   rows: Pick<ReportLine, 'key' | 'label' | 'level' | 'kind' | 'values_p'>[]
 }
+
+export const HIDDEN_PEOPLE = 'People cost is hidden: it needs the Payroll permission.'
 
 export interface PackMethods {
   'acc.pack.get'(kind: PackKind, params: PackParams): ReportPack

@@ -80,8 +80,8 @@ export interface ReportLine {
   values_p: (Poisha | null)[]
   code?: string
   drill?: DrillPart
-  /** for each column, where a line looks at other days than its column */
-  spans?: { from: string; to: string }[]
+  /** for each column, where a line looks at other days than its column, or at other accounts in each */
+  spans?: DrillPart[]
   agreed?: DirectorAgreement
 }
 

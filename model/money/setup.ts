@@ -62,9 +62,15 @@ export interface SetupState extends Partial<BookDates> {
   first_year: FirstYear
   /** the VAT in what the company sells, unless somebody says otherwise */
   vat_bp: number
+  /** what the company said already, here or in Compliance */
+  vat: VatStatus
   /** the last entry of opening balances, and what of them came from nobody knows where */
   opening: { id: string; no: string; to_confirm_p: Poisha } | null
-  places: { name: string; as_of: string }[]
+  /** `statement_to` is the last day that a statement covers; none comes for a cash box */
+  places: { name: string; as_of: string; statement_to: string | null }[]
+  /** bank lines that wait to be sorted */
+  to_sort: number
+  has_closed_month: boolean
   rebases: { at: string; reason: string }[]
 }
 

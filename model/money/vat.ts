@@ -13,6 +13,9 @@ export const VAT_KIND_LABELS = {
   mixed: 'Manufacturer and trader',
 } as const
 
+/** What is sold for foreign money counts as one. */
+export const isExport = (currency: string) => currency !== 'BDT'
+
 export interface VatExemption {
   sro: string
   registration: string

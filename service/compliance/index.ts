@@ -1,3 +1,5 @@
+export { answeredVat } from './settings'
+export { changeVatStanding } from './setup'
 export { helpWithFiling } from './skills/filing-act-skills'
 export { filingLine, filingLink } from './skills/filing-words'
 export { filingsOf } from './skills/find-filing'

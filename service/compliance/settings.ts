@@ -4,7 +4,7 @@ import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
 import { isDay, todayBd } from '../../model/dates'
 import { normText } from '../../model/words'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { companyDetails } from '../kernel/company-details'
+import { companyDetails, vatStanding } from '../kernel/company-details'
 import { single } from '../kernel/single'
 import { kind } from '../kernel/store/kind'
 
@@ -20,7 +20,10 @@ interface ComplianceSettings {
   autoNote: string
 }
 
-type OwnAnswers = Omit<SetupAnswers, 'type' | 'incorporated' | 'yearEnd' | 'bin' | 'tin' | 'licenceFrom'>
+type OwnAnswers = Omit<
+  SetupAnswers,
+  'vat' | 'type' | 'incorporated' | 'yearEnd' | 'bin' | 'tin' | 'licenceFrom'
+>
 
 export const Settings = kind<ComplianceSettings>('compliance_settings', { area: 'compliance', history: true })
 
@@ -32,6 +35,10 @@ export const settings = single(Settings, 'settings', {
   autoNote: '',
 } as ComplianceSettings)
 
+/** What the setup kept by itself, before the company's details had it. */
+export const answeredVat = (call: ReadCall) =>
+  (settings.get(call).answers as { vat?: boolean } | undefined)?.vat
+
 /** The answers of the setup. Most of them are details of the company, which have one home; nothing before the setup. */
 export function setupAnswers(call: ReadCall): SetupAnswers | undefined {
   const { answers } = settings.get(call)
@@ -41,6 +48,7 @@ export function setupAnswers(call: ReadCall): SetupAnswers | undefined {
   return {
     ...firstAnswers(todayBd(call.now)),
     ...answers,
+    vat: vatStanding(call) === 'registered',
     type: (papers.legalForm ?? '') as SetupAnswers['type'],
     // people may write it as they like where the company's papers are set up
     incorporated: isDay(incorporated) ? incorporated : '',

@@ -1,7 +1,9 @@
 import { isDeepStrictEqual } from 'node:util'
+import type { VatStanding } from '../../model/company/details'
 import type { SetupAnswers } from '../../model/compliance/setup'
 import { monthStart, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { saveVatStanding, vatStanding } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
 import { remindLater } from './reminders'
@@ -19,22 +21,28 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
   // thousands of late tasks that nobody can delete would come of a mistyped year
   if (answers.trackFrom < monthStart(todayBd(call.now), -12 * MOST_YEARS))
     refuse(`Start tracking at most ${MOST_YEARS} years back.`)
-  const { type, incorporated, yearEnd, bin, tin, licenceFrom, ...own } = answers
+  const { type, vat, incorporated, yearEnd, bin, tin, licenceFrom, ...own } = answers
   const trackedFrom = settings.get(call).answers?.trackFrom
   followingRules(call, () => {
     saveOnPaper(call, {
       legalForm: type,
       incorporated,
       yearEnd,
-      bin: answers.vat ? bin : '',
+      bin: vat ? bin : '',
       tin,
       tradeLicenceFrom: licenceFrom,
     })
+    // who pays turnover tax isn't registered either
+    if (vat || vatStanding(call) !== 'enlisted') saveVatStanding(call, vat ? 'registered' : 'none')
     settings.save(call, { answers: own })
   })
   if (own.trackFrom !== trackedFrom) makeTasks(call, own.trackFrom)
   remindLater(call)
 }
+
+/** Sales, registers and obligations all follow from it. */
+export const changeVatStanding = (call: ChangeCall, status: VatStanding) =>
+  followingRules(call, () => saveVatStanding(call, status))
 
 /** The answers decide the obligations, and are details of the company as well. */
 export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')

@@ -1,4 +1,5 @@
-import type { CompanyDetails, CompanyOnPaper } from '../../model/company/details'
+import type { CompanyDetails, CompanyOnPaper, VatStanding } from '../../model/company/details'
+import { isDay, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from './call'
 import { kind } from './store/kind'
 
@@ -16,4 +17,32 @@ export const companyDetails = (call: ReadCall) => call.records(Details).need(DET
 export function saveCompanyPapers(call: ChangeCall, changes: CompanyOnPaper) {
   const { papers } = companyDetails(call)
   call.records(Details).change(DETAILS_ID, { papers: { ...papers, ...changes } })
+}
+
+/** How the company stands with the VAT office, as somebody said last. */
+export const vatStanding = (call: ReadCall) => companyDetails(call).vat?.at(-1)?.status ?? 'none'
+
+/** The day on which its latest registration began: as its papers say, else when somebody said so first. */
+export function vatSince(call: ReadCall) {
+  const { vat = [], papers: { vatFrom = '' } = {} } = companyDetails(call)
+  const at = vat.findLastIndex(({ status }) => status === 'registered')
+  const before = vat[at - 1]?.since ?? ''
+  return isDay(vatFrom) && vatFrom > before ? vatFrom : (vat[at]?.since ?? '')
+}
+
+export function vatStandingOn(call: ReadCall, day: string): VatStanding {
+  const { vat = [] } = companyDetails(call)
+  const at = vat.findLastIndex(({ status }) => status === 'registered')
+  const dated = vat.map((one, place) => (place === at ? { ...one, since: vatSince(call) } : one))
+  return dated.findLast(({ since }) => since <= day)?.status ?? 'none'
+}
+
+/** What is said first was so from the beginning; a change counts from its day on. */
+export function saveVatStanding(call: ChangeCall, status: VatStanding) {
+  const { vat = [] } = companyDetails(call)
+  if (vat.length && status === vatStanding(call)) return
+  const since = vat.length ? todayBd(call.now) : ''
+  const earlier = vat.filter(one => !since || one.since !== since)
+  const isBack = earlier.at(-1)?.status === status
+  call.records(Details).change(DETAILS_ID, { vat: isBack ? earlier : [...earlier, { status, since }] })
 }

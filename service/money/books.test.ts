@@ -6,10 +6,11 @@ import { PAY_HEADS, type PayHead } from '../../model/payroll/salary-line'
 import type { SheetLine } from '../../model/payroll/salary-month'
 import type { Sent } from '../../model/payroll/short-names'
 import { type Poisha, poisha } from '../../model/poisha'
+import { Departments } from '../people'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
 import { Lines } from './ledger/ledger-records'
-import { addPlace, openBooks } from './testing'
+import { accountTotals, addPlace, bookJournal, openBooks } from './testing'
 
 let company: StaffedCompany
 let bank: string
@@ -43,15 +44,7 @@ const record = (
   ref = '',
 ) => company.as('ayesha').rpc('acc.quick.post', intent, { place_id: bank, ...card }, date, { ref })
 
-const accounts = () =>
-  company.inside(call =>
-    Object.fromEntries(
-      [...new Set(balances(call).map(({ account }) => account))]
-        .sort()
-        .map(code => [code, netOf(balances(call).filter(({ account }) => account === code)) / 100])
-        .filter(([, net]) => net),
-    ),
-  )
+const accounts = () => accountTotals(company)
 
 /** Worked out on paper first. */
 test('a few months of a small company come to what its accountant expects', async () => {
@@ -109,14 +102,38 @@ test('what a director and the company pay back settles what their own account ho
   await record('director_paid_back', { amount_p: taka(12_000), party_id })
   expect(await held()).toEqual([0, 0, 0])
   await record('personal_account', { ...own, amount_p: poisha(10_000), account_id: '6050' })
-  const paidBack = { place_id: bank, amount_p: taka(13_000), party_id, who: 'director' as const }
+  const paidBack = {
+    place_id: bank,
+    amount_p: taka(13_000),
+    party_id,
+    who: 'director' as const,
+    account_id: '6080',
+  }
   const { effects } = await owner.rpc('acc.quick.preview', 'paid_back', paidBack, '2026-11-10')
-  expect(effects.map(({ key }) => key)).toEqual(['place_out', 'we_owe_less', 'we_owe_less'])
+  expect(effects.map(({ key }) => key)).toEqual(['place_out', 'we_owe_less', 'up'])
   await record('paid_back', paidBack)
   expect([await held(), accounts()]).toEqual([
     [0, 0, 0],
-    { 1110: -1000, 2031: 1000, 4010: -12_000, 6050: 12_000 },
+    { 1110: -1000, 4010: -12_000, 6050: 12_000, 6080: 1000 },
   ])
+})
+
+test('whoever paid for the company gets back what the books owe them; the rest is a cost they don’t know yet', async () => {
+  const owner = company.as('ayesha')
+  const own = await place('personal', "Ayesha's wallet", { holder_person_id: company.ids.ayesha })
+  const [{ party_id = '' } = {}] = (await owner.rpc('acc.director.get')).rows
+  await record('personal_account', { place_id: own, amount_p: taka(500), account_id: '6050' })
+  const back = { amount_p: taka(800), party_id, who: 'director' as const }
+  await expect(record('paid_back', back)).rejects.toThrow('Pick what it was for.')
+  const { id } = await record('paid_back', { ...back, account_id: '6080' })
+  expect(accounts()).toEqual({ 1110: -800, 6050: 500, 6080: 300 })
+  await owner.rpc('acc.entry.delete', id, 'It was a mistake')
+  await record('paid_back', { ...back, amount_p: taka(500) })
+  expect(accounts()).toEqual({ 1110: -500, 6050: 500 })
+
+  const { rafi } = company.ids
+  await record('paid_back', { amount_p: taka(1200), who: 'staff', person_id: rafi, account_id: '6070' })
+  expect(accounts()).toEqual({ 1110: -1700, 6050: 500, 6070: 1200 })
 })
 
 /** On paper: 1,000 dollars for 1,20,000 taka; 600 of them, and then 500, are spent at 125, so that 100 are owed. */
@@ -268,9 +285,10 @@ test('a correction undoes the entry, takes its papers along, and can’t be made
     mime: 'application/pdf',
     b64,
   })
-  expect(await outcome(record('rent', { amount_p: taka(1), party_id: supplier }, '2026-11-11', 'B-7'))).toBe(
-    'error',
-  )
+  for (const ref of ['B-7', 'b-7'])
+    expect(await outcome(record('rent', { amount_p: taka(1), party_id: supplier }, '2026-11-11', ref))).toBe(
+      'error',
+    )
   const change = {
     ...{ reason: 'Typed a zero too few', intent: 'rent' as const, date: '2026-11-10', ref: 'B-7' },
     card: { place_id: bank, amount_p: taka(45_000), party_id: supplier },
@@ -285,6 +303,43 @@ test('a correction undoes the entry, takes its papers along, and can’t be made
   ])
   const { flows } = await owner.rpc('acc.overview.get')
   expect(flows.find(({ month }) => month === '2026-11')).toMatchObject({ in_p: 0, out_p: taka(45_000) })
+})
+
+test('a change is weighed as if the entry it replaces weren’t there', async () => {
+  const owner = company.as('ayesha')
+  await record('interest_in', { amount_p: taka(1000) }, '2026-11-01')
+  const { id, no } = await record('cost', { amount_p: taka(900), account_id: '6090' })
+  const warned = async (amount: number, replaces?: string) => {
+    const card = { place_id: bank, amount_p: taka(amount), account_id: '6090' }
+    return (await owner.rpc('acc.quick.preview', 'cost', card, '2026-11-10', replaces)).warnings
+  }
+  expect(await warned(900)).toEqual([
+    expect.stringContaining(`${no} has the same amount`),
+    'City Bank would stand at −৳800.00.',
+  ])
+  expect([await warned(900, id), await warned(950, id)]).toEqual([[], []])
+  expect(await warned(1100, id)).toEqual(['City Bank would stand at −৳100.00.'])
+  const other = await record('cost', { amount_p: taka(50), account_id: '6090' })
+  expect(await warned(50, id)).toEqual([expect.stringContaining(`${other.no} has the same amount`)])
+
+  // what it settles is open again, too
+  await bookJournal(company, '2026-10-31', { 6010: 100, 2020: -100 })
+  const paid = await record('salary', { amount_p: taka(100) })
+  const salary = { place_id: bank, amount_p: taka(100) }
+  const { effects } = await owner.rpc('acc.quick.preview', 'salary', salary, '2026-11-10', paid.id)
+  expect(effects.map(({ key, label }) => [key, label])).toEqual([
+    ['place_out', 'City Bank'],
+    ['down', 'Salaries to pay'],
+  ])
+})
+
+/** On paper: 1,00,000 sold with 15,000 VAT; the customer keeps 10 % of the value, and 1,05,000 arrive. */
+test('the tax that a customer keeps of a sale follows from what arrived', async () => {
+  const card = { place_id: bank, amount_p: taka(105_000), account_id: '4010', vat_bp: 1500 }
+  const { suggest } = await company.as('ayesha').rpc('acc.quick.preview', 'sale', card, '2026-11-10')
+  expect(suggest.kept).toEqual({ tds_p: taka(10_000), note: '10% under section 90' })
+  await record('sale', { ...card, tds_p: taka(10_000) })
+  expect(accounts()).toMatchObject({ 2110: -15_000, 4010: -100_000 })
 })
 
 test('only a level in Money opens the books, whatever somebody’s role is', async () => {
@@ -434,7 +489,7 @@ test('a salary advance is owed by whoever got it until it is kept back, and is n
     ...{ a: { ...a, bonus: 15_000 }, bs: { perf: 5000, adv: 10_000 }, loan: 0 },
   }))
   await october()
-  expect(accounts()).toEqual({ 1230: 10_000, 2020: -45_000, 6010: 35_000 })
+  expect(accounts()).toEqual({ 1230: 10_000, 2020: -45_000, 6010: 30_000, 6012: 5000 })
   const { to_us } = await company.as('ayesha').rpc('acc.owed.get')
   expect(to_us).toMatchObject([{ name: 'Rafi Islam', net_p: taka(10_000) }])
   const { rafi } = company.ids
@@ -447,8 +502,50 @@ test('a salary advance is owed by whoever got it until it is kept back, and is n
   expect(await duesSeenBy('farhana')).not.toContain(advance)
   const november = await prepareRafi('2026-11', () => ({ loan: 10_000 }))
   await november()
-  expect(accounts()).toEqual({ 2020: -65_000, 6010: 65_000 })
+  expect(accounts()).toEqual({ 2020: -65_000, 6010: 60_000, 6012: 5000 })
   expect(await duesSeenBy('ayesha')).not.toContain(advance)
+})
+
+/** On paper: 50,000 in cash, of which 20,000 are a bonus of five parts, and 3,000 that the company adds for two funds. */
+test('each part of a month’s pay has its own account, and each cost the departments that bear it', async () => {
+  const owner = company.as('ayesha')
+  await payRafi()
+  const [one = '', other = ''] = company.inside(call =>
+    ['Sales', 'Stores'].map(name => call.records(Departments).add({ name, headId: '' }).id),
+  )
+  const rafi = (await owner.rpc('legacy:apiPayLoad', '2026-10')).emps.find(
+    ({ name }) => name === 'Rafi Islam',
+  )
+  const split = [
+    { dept: one, bp: 6667 },
+    { dept: other, bp: 3333 },
+  ]
+  await owner.rpc('payroll.costDept', rafi?.id ?? '', { dept: '', split })
+  const october = await prepareRafi('2026-10', ({ a }) => ({
+    ...{ a: { ...a, bonus: 20_000, pf: 3000 }, pfe: 1500, loan: 0 },
+    ...{ bs: { fest: 8000, perf: 2000, comm: 5000, other: 1000, adv: 4000 }, fs: { gf: 1000 } },
+  }))
+  await october()
+  expect(accounts()).toEqual({
+    ...{ 6010: 31_000, 6011: 8000, 6012: 2000, 6013: 5000, 6015: 3000, 1230: 4000 },
+    ...{ 2020: -48_500, 2025: -3500, 2026: -1000 },
+  })
+  const costs = company.inside(call => call.records(Lines).find({ account: { in: ['6011', '6015'] } }))
+  expect(costs.map(({ account, dept, net }) => [account, dept, net])).toEqual([
+    ...[
+      ['6011', one, 533_360],
+      ['6011', other, 266_640],
+    ],
+    ...[
+      ['6015', one, 200_010],
+      ['6015', other, 99_990],
+    ],
+  ])
+  const { lines } = await owner.rpc('acc.report.get', 'pl', { from: '2026-10-01', to: '2026-10-31' })
+  expect(lines.find(({ key }) => key === 'g:emp')?.values_p).toEqual([taka(-49_000)])
+  // a festival bonus is paid apart from the month's salaries
+  await record('cost', { amount_p: taka(8000), account_id: '6011' }, '2026-11-01')
+  expect(accounts()).toMatchObject({ 2020: -40_500, 6011: 8000 })
 })
 
 /** He earns 30,000 a month, and pays 2,000 of a loan back with each. */

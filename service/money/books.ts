@@ -1,5 +1,5 @@
 import { addDays } from '../../model/dates'
-import type { BookDates, BooksStart, FirstYear, Sells, VatStatus } from '../../model/money/setup'
+import type { BookDates, BooksStart, FirstYear, Sells } from '../../model/money/setup'
 import { type Period, periodOf } from '../../model/periods'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
@@ -10,7 +10,6 @@ import { kind } from '../kernel/store/kind'
 interface Books extends BookDates {
   state: 'off' | 'setup' | 'final'
   sells: Sells[]
-  vat_status: VatStatus
   first_year: FirstYear
   start: BooksStart
   switchedOn: string
@@ -27,7 +26,7 @@ export const BooksKind = kind<Books>('acc_books', { area: 'money', history: true
 export const booksOf = single<Books>(BooksKind, 'books', {
   state: 'off',
   ...{ first_from: '', first_to: '', books_from: '', fy_start: 7 },
-  ...{ sells: [], vat_status: 'not_registered', first_year: 'not_sure', start: 'catchup' },
+  ...{ sells: [], first_year: 'not_sure', start: 'catchup' },
   ...{ switchedOn: '', rebaseUntil: '', whyOpen: '', rebases: [] },
 })
 

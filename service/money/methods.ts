@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { MoneyMethods, NewProof } from '../../model/money/methods'
 import { OWN_RATE_CURRENCIES } from '../../model/money/rates'
 import { FINANCE, OWNS_MONEY, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
-import { as, DAY, day, FILE, id, listOf, orNull, reason, text } from '../kernel/arguments'
+import { as, DAY, day, FILE, id, listOf, optional, orNull, reason, text } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { approvedMonths } from '../payroll'
@@ -222,7 +222,7 @@ export const methods: MethodsOf<MoneyMethods> = {
   'acc.quick.preview': read({
     title: 'See what an entry does to the books',
     may: RECORDS_MONEY,
-    takes: [as('intent', INTENT), as('card', CARD), day('date')],
+    takes: [as('intent', INTENT), as('card', CARD), day('date'), optional(id('replaces'))],
     run: previewEntry,
   }),
   'acc.quick.post': change({

@@ -52,6 +52,7 @@ import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
 import { TaxRuleRows } from './tax/tax-rules'
+import { shareVatStanding } from './vat/share-standing'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
 export const money: Module = {
@@ -71,7 +72,11 @@ export const money: Module = {
     ...[readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
     ...[takeBackShare, tickPaidTasks],
   ],
-  catchUp: { 'money.months': prepareMonths, 'money.paidshares': tellOfAllPayments },
+  catchUp: {
+    'money.vatstanding': shareVatStanding,
+    'money.months': prepareMonths,
+    'money.paidshares': tellOfAllPayments,
+  },
   waits,
   badges: inboxBadge,
   year: closedInYear,

@@ -1,6 +1,8 @@
 import type { NewPlace } from '../../model/money/place'
 import type { SwitchOn } from '../../model/money/setup'
-import type { TestCompany } from '../testing'
+import { poisha } from '../../model/poisha'
+import type { StaffedCompany, TestCompany } from '../testing'
+import { balances, netOf } from './ledger/balances'
 
 /** The owner switches Money on, for a company that sells services and is registered for VAT. */
 export const openBooks = (company: Pick<TestCompany, 'as'>, answers: Partial<SwitchOn> = {}) =>
@@ -18,4 +20,36 @@ export async function addPlace(company: Pick<TestCompany, 'as'>, place: Partial<
     .as('ayesha')
     .rpc('acc.place.add', { ...ACCOUNT, holder_person_id: '', ...place })
   return id
+}
+
+/** What each account comes to in taka, debits above nothing. */
+export const accountTotals = (company: Pick<TestCompany, 'inside'>): Record<string, number> =>
+  company.inside(call =>
+    Object.fromEntries(
+      [...new Set(balances(call).map(({ account }) => account))]
+        .sort()
+        .map(code => [code, netOf(balances(call).filter(({ account }) => account === code)) / 100] as const)
+        .filter(([, net]) => net),
+    ),
+  )
+
+/** A journal of these amounts in taka, which Farhana approves. */
+export async function bookJournal(
+  company: StaffedCompany,
+  date: string,
+  sides: Record<string, number>,
+  party_id?: string,
+) {
+  const { farhana } = company.ids
+  const owner = company.as('ayesha')
+  await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  await owner.rpc('acc.manual.draft', {
+    ...{ date, kind: 'accrual', memo: 'Accrued' },
+    lines: Object.entries(sides).map(([account_id, net]) => ({
+      ...{ account_id, dc: net > 0 ? 'D' : 'C', amount_p: poisha(Math.abs(net) * 100), text: '' },
+      party_id,
+    })),
+  })
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  await company.as('farhana').rpc('acc.manual.approve', items[0]?.id ?? '')
 }

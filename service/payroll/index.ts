@@ -5,5 +5,6 @@ export {
   approvedSalaries,
   approvedVersion,
   keepsSalaries,
+  type SalaryCost,
 } from './months/approved-salaries'
 export { savedMonths, sheetPay } from './months/sheet-pay'

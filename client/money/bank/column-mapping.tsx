@@ -112,6 +112,11 @@ function FirstRows({ preview, layout, header }: Omit<ColumnMappingProps, 'onChan
   const labels = usedColumns(layout)
   const from = rowOf(preview, layout.headerRow)
   const rows = preview.rows.slice(from, from + SHOWN)
+  // without titles the rows still show what the file holds
+  const columns = Array.from(
+    { length: Math.max(header.length, ...rows.map(row => row.length)) },
+    (_, at) => header[at] ?? '',
+  )
   return (
     <section className="mt-6">
       <h3 className="mb-2 font-medium text-compact">First rows of the file</h3>
@@ -119,7 +124,7 @@ function FirstRows({ preview, layout, header }: Omit<ColumnMappingProps, 'onChan
         <table data-vexo-money="" className="w-full text-left text-xs">
           <thead className="bg-surface">
             <tr>
-              {header.map((title, place) => (
+              {columns.map((title, place) => (
                 <th key={place} scope="col" className="whitespace-nowrap px-3 py-2 align-bottom font-medium">
                   {labels.get(title) && <span className="block text-violet-ink">{labels.get(title)}</span>}
                   <OutsideText>{title}</OutsideText>
@@ -130,7 +135,7 @@ function FirstRows({ preview, layout, header }: Omit<ColumnMappingProps, 'onChan
           <tbody>
             {rows.map((row, line) => (
               <tr key={line} className="border-line border-t">
-                {header.map((title, place) => (
+                {columns.map((title, place) => (
                   <td
                     key={place}
                     className={mergeClasses(

@@ -8,6 +8,7 @@ import {
   proposalText,
 } from '../../../model/money/bank-review'
 import { tellingWords } from '../../../model/money/bank-rule'
+import { isExport } from '../../../model/money/vat'
 import { normText } from '../../../model/words'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogFor } from '../../ui/dialog-for'
@@ -69,10 +70,10 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const isDesktop = useIsDesktop()
   const [search, setSearch] = useState('')
   const [always, setAlways] = useState(false)
-  const { suggestion, amount_p, own } = line
+  const { suggestion, amount_p, own, currency } = line
   const dir = amount_p > 0 ? 'in' : 'out'
   const { data: setup } = useSetup()
-  const [vat = setup?.vat_bp ?? 0, setVat] = useState<number>()
+  const [vat = isExport(currency) ? 0 : (setup?.vat_bp ?? 0), setVat] = useState<number>()
   const likely = suggestion ? [suggestion.proposal, ...suggestion.alternatives] : []
   const wanted = normText(search)
   const accounts = categoriesFor(dir, own).filter(({ code, label }) =>

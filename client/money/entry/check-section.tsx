@@ -18,21 +18,11 @@ interface CheckSectionProps extends EntryFieldsProps {
   asksPlace: boolean
   proofs: ProofItem[]
   onProofs(proofs: ProofItem[]): void
-  /** opens the camera for a receipt */
-  snaps: boolean
   change?: ChangeReasonProps | undefined
 }
 
 /** What the entry will do, what its purpose asks, and its papers. */
-export function CheckSection({
-  preview,
-  proofs,
-  onProofs,
-  snaps,
-  change,
-  asksPlace,
-  ...fields
-}: CheckSectionProps) {
+export function CheckSection({ preview, proofs, onProofs, change, asksPlace, ...fields }: CheckSectionProps) {
   const { state, options, onChange } = fields
   const { card } = state
   const intent = intentOf(state.intent)
@@ -48,12 +38,15 @@ export function CheckSection({
       {!isFounder && <PreviewBlock preview={preview} />}
       <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
       {hasVatInside(intent, card.account_id) && (
-        <VatInside rate={card.vat_bp ?? 0} onChange={vat_bp => set({ vat_bp })} />
+        <VatInside
+          rate={card.vat_bp ?? 0}
+          onChange={vat_bp => onChange({ ...state, saysVat: true, card: { ...card, vat_bp } })}
+        />
       )}
       {isFounder && (
         <FounderFields {...fields} holder={place?.kind === 'personal' ? place.holder_name : ''} />
       )}
-      <KeptTax asks={intent.asks} card={card} suggested={suggested?.rc_vat_p} onChange={set} />
+      <KeptTax asks={intent.asks} card={card} suggested={suggested} onChange={set} />
       <Field label="Note" optional>
         <FormInput
           value={card.text ?? ''}
@@ -69,7 +62,6 @@ export function CheckSection({
           items={proofs}
           onChange={onProofs}
           kind={defaultProofKind(intent.id, intent.dir)}
-          snaps={snaps}
           missingOver={needsReceipt ? receipt_over_p : undefined}
         />
       )}

@@ -15,6 +15,7 @@ import { AmountSection } from './amount-section'
 import { attachProofs } from './attach-proofs'
 import { CheckSection } from './check-section'
 import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
+import { FirstReceipt } from './first-receipt'
 import { IntentPicker } from './intent-picker'
 import { type ProofItem, proofFromDocument } from './proof-item'
 import { useEntryPreview } from './use-entry-preview'
@@ -88,8 +89,8 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
   const { busy, error, save } = useSaving()
   const state = withDefaults(typed, options)
   const isFounder = state.intent === 'owner_put_in'
-  const preview = useEntryPreview(state)
   const { amend } = start
+  const preview = useEntryPreview(state, amend?.id)
   const canSave =
     Boolean(state.intent && cardToSend(state)) &&
     (isFounder || Boolean(preview.preview && preview.isCurrent)) &&
@@ -123,6 +124,7 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
   const afterAmount: Step = state.intent ? 'check' : 'what'
   return (
     <>
+      {start.mode === 'snap' && <FirstReceipt onTaken={receipt => setProofs(known => [...known, receipt])} />}
       {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} />}
       {shows('what') && state.dir !== 'move' && (
         <IntentPicker {...fields} onPicked={() => setStep('check')} isOpen={!isWhole} />
@@ -134,7 +136,6 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
           asksPlace={!isWhole}
           proofs={proofs}
           onProofs={setProofs}
-          snaps={start.mode === 'snap'}
           change={amend && { no: amend.no, reason, onReason: setReason }}
         />
       )}

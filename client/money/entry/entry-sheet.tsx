@@ -13,6 +13,8 @@ import { FormModal } from '../../ui/form/form-modal'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { NotLoaded } from '../../ui/not-loaded'
+import { LineAmount } from '../bank/line-amount'
+import { OutsideText } from '../bank/outside-text'
 import { MoneyAmount } from '../kit/money-amount'
 import { ChangeFounderMoney } from './change-founder-money'
 import { EntryProofs } from './entry-proofs'
@@ -45,6 +47,7 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
       {entry && (
         <div className="grid gap-6 pt-5">
           <Summary entry={entry} />
+          <Source source={entry.source} />
           <EntryProofs entry={entry} onChanged={reload} />
           <div className="grid grid-cols-1 gap-3">
             <ChoicePills
@@ -129,6 +132,23 @@ function Summary({ entry }: { entry: EntryDetail }) {
     </div>
   )
 }
+
+const Source = ({ source: { words, bank } }: Pick<EntryDetail, 'source'>) => (
+  <section className="grid grid-cols-1 gap-2 text-sm">
+    <h3 className="font-semibold">Where it came from</h3>
+    <p className="text-muted">{words}</p>
+    {bank.map(({ id, description, place, value_date, amount_p, currency }) => (
+      <div key={id} className="rounded-lg border border-line px-4 py-2.5">
+        <OutsideText className="block truncate" title={description}>
+          {description}
+        </OutsideText>
+        <span className="text-compact text-muted">
+          {place} · {shortDate(value_date)} · <LineAmount amount={amount_p} currency={currency} />
+        </span>
+      </div>
+    ))}
+  </section>
+)
 
 interface ActionsProps {
   entry: EntryDetail

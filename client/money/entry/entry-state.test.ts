@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { EntryOptions } from '../../../model/money/entry'
 import { poisha } from '../../../model/poisha'
-import { firstState, withDefaults } from './entry-state'
+import { firstState, withDefaults, withIntent } from './entry-state'
 
 const options: EntryOptions = {
   ...{ today: '2026-12-01', last_place_id: '', places: [], parties: [], depts: [], people: [] },
@@ -18,4 +18,18 @@ test('a new sale has the company’s VAT in it, a recorded one what it was recor
     vatOf({ mode: 'in', amend: recorded }),
     vatOf({ mode: 'in', amend: { ...recorded, card: { ...card, vat_bp: 500 } } }),
   ]).toEqual([1500, 0, 500])
+})
+
+test('a sale for foreign money is an export without VAT, until somebody says otherwise', () => {
+  const place = (id: string, currency: string) => ({ id, name: id, kind: 'personal' as const, currency })
+  const places = [place('taka', 'BDT'), place('card', 'USD')].map(one => ({
+    ...{ ...one, holder_name: '', holder_party_id: '' },
+  }))
+  const state = withIntent(firstState({ mode: 'in' }), 'personal_account_in', places)
+  const vatAt = (place_id: string, more = {}) =>
+    withDefaults({ ...state, ...more, card: { ...state.card, ...more, place_id } }, { ...options, places })
+      .card.vat_bp
+  expect([vatAt('taka'), vatAt('card'), vatAt('card', { saysVat: true, vat_bp: 1500 })]).toEqual([
+    1500, 0, 1500,
+  ])
 })

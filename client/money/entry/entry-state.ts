@@ -3,6 +3,7 @@ import type { EntryCard, EntryOptions } from '../../../model/money/entry'
 import type { FounderKind } from '../../../model/money/founder'
 import { type EntryDir, type IntentId, intentOf, placeFitsIntent } from '../../../model/money/intents'
 import type { PartyRole } from '../../../model/money/party'
+import { isExport } from '../../../model/money/vat'
 import type { MoneyEntryStart } from '../../core/app-events'
 
 /** What somebody has said so far; `card` without an amount or a place can't be sent yet. */
@@ -10,6 +11,8 @@ export interface EntryState {
   dir: EntryDir
   intent: IntentId | ''
   card: Partial<EntryCard>
+  /** somebody said how much VAT is in it: until then it follows from where the money arrived */
+  saysVat?: boolean
   /** a contact who is added with the entry */
   newcomer?: { name: string; role: PartyRole } | undefined
   date: string
@@ -30,6 +33,7 @@ export function firstState({
   return {
     dir: mode === 'in' || mode === 'founder' ? 'in' : dir,
     intent: amend?.intent ?? (mode === 'move' ? 'move' : mode === 'founder' ? 'owner_put_in' : ''),
+    saysVat: Boolean(amend),
     card: (amend && { vat_bp: 0, ...amend.card }) ?? {
       ...(place_id && { place_id }),
       ...(to_place_id && { to_place_id }),
@@ -52,9 +56,12 @@ export function withDefaults(
   const next = {
     ...state,
     date: state.date || today,
-    card: { vat_bp, ...state.card, ...(place && { place_id: place }) },
+    card: { ...state.card, ...(place && { place_id: place }) },
   }
-  return state.intent ? fitting(next, places) : next
+  const fits = state.intent ? fitting(next, places) : next
+  if (state.saysVat) return fits
+  const currency = places.find(({ id }) => id === fits.card.place_id)?.currency ?? 'BDT'
+  return { ...fits, card: { ...fits.card, vat_bp: isExport(currency) ? 0 : vat_bp } }
 }
 
 export function withDir(state: EntryState, dir: EntryDir, places: EntryOptions['places']): EntryState {

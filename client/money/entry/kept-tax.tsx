@@ -1,24 +1,24 @@
 import { useState } from 'react'
-import type { EntryCard } from '../../../model/money/entry'
+import type { EntryCard, EntryPreview } from '../../../model/money/entry'
 import type { Asked } from '../../../model/money/intents'
-import type { Poisha } from '../../../model/poisha'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { AmountInput } from '../kit/amount-input'
+import { MoneyAmount } from '../kit/money-amount'
 
 interface KeptTaxProps {
   asks: Asked[]
   card: Partial<EntryCard>
-  /** VAT on a service from abroad */
-  suggested: Poisha | undefined
+  suggested: EntryPreview['suggest'] | undefined
   onChange(part: Partial<EntryCard>): void
 }
 
 /** Tax and VAT that whoever paid kept back for the government. */
 export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
   const isOut = asks.includes('withholding')
+  const kept = suggested?.kept
   const isAsked = isOut || asks.includes('kept') || asks.includes('vat')
   const [open, setOpen] = useState(Boolean(card.tds_p || card.vds_p || card.vat_p || card.rc_vat_p))
   if (!isAsked) return null
@@ -42,6 +42,12 @@ export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
           <Field label="VAT kept">
             <AmountInput value={card.vds_p} onChange={vds_p => onChange({ vds_p })} />
           </Field>
+          {kept && !card.tds_p && (
+            <p className="text-sm sm:col-span-2">
+              <LinkButton onClick={() => onChange({ tds_p: kept.tds_p })}>Suggested: {kept.note}</LinkButton>:{' '}
+              <MoneyAmount p={kept.tds_p} decimals={2} />
+            </p>
+          )}
         </>
       )}
       {isOut && (
@@ -61,7 +67,7 @@ export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
               onChange={foreign =>
                 onChange({
                   foreign: (foreign || 'none') as NonNullable<EntryCard['foreign']>,
-                  rc_vat_p: foreign === 'reverse_charge' ? suggested : undefined,
+                  rc_vat_p: foreign === 'reverse_charge' ? suggested?.rc_vat_p : undefined,
                 })
               }
               options={[

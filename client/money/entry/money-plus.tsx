@@ -1,17 +1,23 @@
 import { ArrowDownLeft, ArrowUpRight, Camera, HandCoins, type LucideIcon, Repeat2 } from 'lucide-react'
 import { useState } from 'react'
+import { useApp } from '../../core/app-context'
 import { type MoneyEntryStart, useAppEvent } from '../../core/app-events'
 import { DialogFor } from '../../ui/dialog-for'
 import { FormModal } from '../../ui/form/form-modal'
+import { useIsDesktop } from '../../ui/use-media'
 import { EntryDialog } from './entry-dialog'
+import { HomeButton } from './home-button'
 
 /** Records money over any page: another part of the app says what, and it opens. */
 export function MoneyPlus() {
   const [start, setStart] = useState<MoneyEntryStart>()
   const close = () => setStart(undefined)
+  const { route } = useApp()
+  const isDesktop = useIsDesktop()
   useAppEvent('vkx:money', setStart)
   return (
     <>
+      {isDesktop && route.page === 'home' && <HomeButton />}
       <RecordMenu open={start?.mode === 'menu'} onClose={close} onPick={mode => setStart({ mode })} />
       <DialogFor value={start?.mode === 'menu' ? undefined : start}>
         {(shown, open) => (

@@ -1,5 +1,5 @@
 import { FileText, Image, Upload, X } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { PROOF_KINDS, type ProofKind } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
 import type { Poisha } from '../../../model/poisha'
@@ -18,18 +18,13 @@ interface ProofFieldProps {
   onChange(items: ProofItem[]): void
   /** what new ones most likely are */
   kind: ProofKind
-  /** opens the camera at once */
-  snaps?: boolean
   /** the amount from which a receipt is expected */
   missingOver?: Poisha | undefined
 }
 
-export function ProofField({ items, onChange, kind, snaps = false, missingOver }: ProofFieldProps) {
+export function ProofField({ items, onChange, kind, missingOver }: ProofFieldProps) {
   const input = useRef<HTMLInputElement>(null)
   const [picking, setPicking] = useState(false)
-  useEffect(() => {
-    if (snaps) input.current?.click()
-  }, [snaps])
   return (
     <div data-tour="entry-proof" className="grid grid-cols-1 gap-3">
       <div className="flex flex-wrap items-center gap-2">
@@ -50,9 +45,8 @@ export function ProofField({ items, onChange, kind, snaps = false, missingOver }
       <FileInput
         ref={input}
         hidden
-        multiple={!snaps}
+        multiple
         accept={PROOF_FILES}
-        {...(snaps && { capture: 'environment' })}
         onPick={files =>
           onChange([...items, ...files.slice(0, MOST_AT_ONCE).map(file => proofFromFile(file, kind))])
         }

@@ -1,6 +1,6 @@
 import { Check, ChevronDown } from 'lucide-react'
 import { useState } from 'react'
-import { shortDate } from '../../../model/dates'
+import { monthStart, shortDate, todayBd } from '../../../model/dates'
 import type { SetupState } from '../../../model/money/setup'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -27,7 +27,12 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
   const { data: founder } = useLoaded(() => rpc('acc.founder.list'), [], { seenAs: 'money:founder' })
   const [dialog, setDialog] = useState<'place' | 'opening'>()
   const [chosen, setChosen] = useState<string>()
-  const { books_from, first_to, places, opening } = setup
+  const { books_from, first_to, places, opening, to_sort, has_closed_month } = setup
+  const lastMonth = monthStart(todayBd(), -1).slice(0, 7)
+  // a statement ends with its last line, which may be some days before the month does
+  const toCome = places.filter(
+    ({ statement_to }) => statement_to !== null && statement_to.slice(0, 7) < lastMonth,
+  )
   const unanswered =
     founder?.instruments.filter(({ answered, received_p }) => !answered && received_p > 0) ?? []
   const steps: Step[] = [
@@ -54,6 +59,21 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
       action: { label: opening ? 'Add more' : 'Enter them', run: () => setDialog('opening') },
     },
     {
+      key: 'statements',
+      title: "Upload each account's statements, start to end",
+      done: places.length > 0 && !toCome.length,
+      about:
+        "One statement for the whole period is fine: it counts as evidence for every month it covers. Money reads it, brings the lines in and checks the balances add up. A list typed by hand doesn't count as the bank's statement.",
+      ...(toCome.length && {
+        note: `Still to come: ${toCome
+          .map(({ name, statement_to }) =>
+            statement_to ? `${name} (up to ${shortDate(statement_to)})` : name,
+          )
+          .join(', ')}`,
+      }),
+      action: { label: 'Upload a statement', run: () => go('money.import') },
+    },
+    {
       key: 'owners',
       title: "Say how the owners' money came in",
       done: !unanswered.length,
@@ -62,7 +82,24 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
       ...(unanswered.length && { note: `${unanswered.length} to answer` }),
       action: { label: "Open owners' money", run: () => go('money.owed', { tab: 'dir' }) },
     },
+    {
+      key: 'sort',
+      title: 'Let Vexo sort, then approve',
+      done: places.length > 0 && !toCome.length && !to_sort,
+      about:
+        'Vexo proposes for each statement line what it was for, or what it pays. You see why for each one, and approve.',
+      ...(to_sort && { note: `${to_sort} waiting for you` }),
+      action: { label: 'Sort the lines', run: () => go('money.review') },
+    },
   ]
+  steps.push({
+    key: 'close',
+    title: 'Close your first month',
+    done: has_closed_month && steps.every(step => step.done),
+    about:
+      'Month-end shows what is still missing for that month, payment by payment, and lets you attach the evidence right there. Once every check passes, the month locks and its audit folder is saved.',
+    action: { label: 'Open Month-end', run: () => go('money.close') },
+  })
   const done = steps.filter(step => step.done).length
   const open = chosen ?? steps.find(step => !step.done)?.key
   if (done === steps.length || !finance) return null

@@ -11,8 +11,10 @@ import {
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
 import { NotLoaded } from '../../ui/not-loaded'
+import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { PageLink } from '../../ui/page-link'
 import { EmptyState } from '../../ui/states'
 import { DrillSheet, type DrillStart } from '../drill/drill-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
@@ -39,7 +41,7 @@ export function MoneyHomePage() {
       </Page>
     )
   if (setup.on) return <Overview />
-  if (owner) return <SetupWizard today={todayBd()} />
+  if (owner) return <SetupWizard today={todayBd()} vat={setup.vat} />
   return (
     <Page>
       <PageHeader title="Money" />
@@ -74,7 +76,12 @@ function Overview() {
             </>
           )}
           {setup?.state === 'setup' && <GettingStarted setup={setup} />}
-          {!data.first_run && (
+          {data.first_run ? (
+            <NoteBox tone="violet">
+              Upload your first bank statement to see your money here.{' '}
+              {records && <PageLink page="money.import">Import a statement</PageLink>}
+            </NoteBox>
+          ) : (
             <>
               <CashCharts figures={data} onDrill={setDrill} />
               <CostsByKind figures={data} onDrill={setDrill} />

@@ -71,6 +71,7 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
           {
             label: 'Owed to us · We owe',
             value: `${short(owed.to_us_p)} · ${short(owed.we_owe_p)}`,
+            sub: lateText(owed),
             onClick: () => go('money.owed', { tab: 'us' }),
           },
         ]}
@@ -97,6 +98,14 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
     </Section>
   )
 }
+
+const lateText = ({ to_us_overdue_p, we_owe_overdue_p }: OverviewFigures['owed']) =>
+  [
+    to_us_overdue_p > 0 && `${whole(to_us_overdue_p)} owed to us is late`,
+    we_owe_overdue_p > 0 && `${whole(we_owe_overdue_p)} we owe is late`,
+  ]
+    .filter(Boolean)
+    .join(' · ') || 'Nothing is late'
 
 function runwayValue({ enough, positive, months_x10 }: Runway) {
   if (!enough) return 'Not enough history'

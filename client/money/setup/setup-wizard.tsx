@@ -36,10 +36,10 @@ interface Answers {
 }
 
 /** Three steps that switch Money on; nothing is final until setup is finished. */
-export function SetupWizard({ today }: { today: string }) {
+export function SetupWizard({ today, vat }: { today: string; vat: VatStatus }) {
   const [step, setStep] = useState(1)
   const [answers, setAnswers] = useState<Answers>({
-    ...{ sells: ['services'], vat: 'registered', start: 'catchup', incorporated: today },
+    ...{ sells: ['services'], vat, start: 'catchup', incorporated: today },
     ...{ firstYear: 'not_sure', firstEnd: '', fromStart: false },
   })
   const { busy, error, save } = useSaving()

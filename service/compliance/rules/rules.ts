@@ -1,7 +1,7 @@
 import type { ComplianceGuide } from '../../../model/compliance/guide'
 import type { ComplianceRule } from '../../../model/compliance/rule'
 import type { ReadCall } from '../../kernel/call'
-import { Details } from '../../kernel/company-details'
+import { Details, vatSince } from '../../kernel/company-details'
 import { keptWhile } from '../../kernel/kept-while'
 import { refuseUnseen } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
@@ -24,7 +24,7 @@ export const Rules = kind<KeptRule>('compliance_rule', { area: 'compliance', his
 /** All obligations, as they are for this company: those that somebody switched by hand stay as they are. */
 export const rulesOf = keptWhile([Rules, Settings, Details], call => {
   const answers = setupAnswers(call)
-  const company = answers && { ...answers, facts: companyFacts(call) }
+  const company = answers && { ...answers, facts: { ...companyFacts(call), vatFrom: vatSince(call) } }
   const kept = new Map(
     call
       .records(Rules)

@@ -102,7 +102,10 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
       const intent =
         categoryIntent(account_id, dir, place.kind === 'personal') ??
         refuse(`A line of this kind can’t go to ${accountLabel(account_id)}.`)
-      const vat_bp = vatOf(call, { ...decision, dir, isOwn: place.kind === 'personal' })
+      const vat_bp = vatOf(call, {
+        ...{ ...decision, dir, isOwn: place.kind === 'personal' },
+        ...{ currency: place.currency, day: line.date },
+      })
       return recordEntry(call, intent, { ...card, account_id, party_id, vat_bp }, line.date, '')
     }
     case 'tax': {

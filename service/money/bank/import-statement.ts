@@ -1,4 +1,4 @@
-import { addDays, shortDate, todayBd } from '../../../model/dates'
+import { addDays, laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
 import type {
@@ -25,6 +25,7 @@ import { Places } from '../places/place-records'
 import { BankLines, Imports, KeptStatements, Layouts, type StatementFile } from './bank-records'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
+import { isWrittenDay, readDay } from './reading/read-day'
 import { readPdf } from './reading/read-pdf'
 import { type ReadStatement, readRows } from './reading/read-rows'
 import { readTable } from './reading/read-table'
@@ -69,10 +70,15 @@ export async function previewStatement(
 
 const titleKey = (titles: string[]) => titles.join('|').toLowerCase()
 
-const savedLayout = (call: ReadCall, table: string[][], headerRow: number) =>
-  headerRow
-    ? call.records(Layouts).first({ titles: titleKey(titlesOf(table[headerRow - 1] ?? [])) })
-    : undefined
+/** Banks change how they write days, and keep their titles. */
+function savedLayout(call: ReadCall, table: string[][], headerRow: number) {
+  const titles = titlesOf(table[headerRow - 1] ?? [])
+  const saved = headerRow ? call.records(Layouts).first({ titles: titleKey(titles) }) : undefined
+  if (!saved) return undefined
+  const at = titles.indexOf(saved.columns.date ?? '')
+  const days = table.slice(headerRow).flatMap(row => (isWrittenDay(row[at] ?? '') ? (row[at] ?? '') : []))
+  return days.every(day => readDay(day, saved.dateFormat)) ? saved : undefined
+}
 
 export interface StatementRead {
   statement: ReadStatement
@@ -85,7 +91,7 @@ export async function readStatement(
   call: ReadCall,
   content: Buffer,
   name: string,
-  { id, spec }: StatementUpload['profile'],
+  { profile: { id, spec }, replaces }: Pick<StatementUpload, 'profile' | 'replaces'>,
 ): Promise<StatementRead> {
   if (isPdf(content)) {
     const table = await readPdf(content)
@@ -95,11 +101,22 @@ export async function readStatement(
   const table = await readTable(content, name)
   const kept = id ? call.records(Layouts).get(id) : undefined
   // the same bank writes more or fewer lines above the titles from one file to the next
-  const layout = kept ? { ...kept, headerRow: guessLayout(table).headerRow || kept.headerRow } : spec
+  const layout = kept
+    ? { ...kept, headerRow: guessLayout(table).headerRow || kept.headerRow }
+    : replaces
+      ? layoutAnew(table, spec)
+      : spec
   if (!layout) return refuse('Say which column holds what.')
   const obstacle = layoutObstacle(layout)
   if (obstacle) refuse(obstacle)
   return { statement: readRows(table, layout), layout, table }
+}
+
+/** What was kept aside may have been read wrongly: its corrected file counts by itself, where it adds up so. */
+function layoutAnew(table: string[][], before: StatementLayout | undefined) {
+  const guess = { ...guessLayout(table), name: before?.name ?? '' }
+  const ways = [guess, before].flatMap(way => (way && !layoutObstacle(way) ? way : []))
+  return ways.find(way => !prove(readRows(table, way)).problems.length) ?? ways[0] ?? before
 }
 
 /** Rows of a PDF count from its first line. What can't be read there shows where the balances break, and is typed. */
@@ -206,10 +223,11 @@ function takeIn(
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
   const fresh = withoutKnown(call, place, dated)
-  const gap = gapBefore(call, place, rows)
-  const span = spanOf(rows)
-  const { to } = span
-  if (to) coverMonths(call, place, span, upload.document)
+  const before = lineBefore(call, place, rows)
+  const { from, to } = spanOf(rows)
+  // where it leads on, nothing moved since: those days of its first month are covered as well
+  const since = before?.leadsOn ? laterOf(before.date, monthStart(from)) : from
+  if (to) coverMonths(call, place, { from: since, to }, upload.document)
   const isOwn = call.records(Places).need(place).kind === 'personal'
   const balance =
     closing_p !== null && !isOwn && to >= books_from && to <= today ? { day: to, amount: closing_p } : null
@@ -221,7 +239,7 @@ function takeIn(
   const { coming, notes: lineNotes } = statementProgress(call, upload.id)
   const notes = [
     ...lineNotes,
-    gap,
+    before?.gap,
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
   ].filter(note => note) as string[]
@@ -232,16 +250,20 @@ function takeIn(
 const LOOKED_BACK = 500
 
 /** A statement that doesn't go on where the last one ended leaves some days out, or is another account's. */
-function gapBefore(call: ReadCall, place: string, [first]: StatementRow[]) {
-  if (!first || first.balance_p === null) return ''
+function lineBefore(call: ReadCall, place: string, [first]: StatementRow[]) {
+  if (!first || first.balance_p === null) return undefined
   const before = call
     .records(BankLines)
     .find({ place, date: { to: addDays(first.date, -1) } }, { by: 'date', down: true, limit: LOOKED_BACK })
     .filter(({ withdrawn, balance }) => !withdrawn && balance !== null)
   const [last] = before
   const start = first.balance_p - first.amount_p
-  if (!last || before.some(({ date, balance }) => date === last.date && balance === start)) return ''
-  return `It starts at ${formatMoney(poisha(start))}, which is not where the lines up to ${shortDate(last.date)} ended: lines are missing in between, or it is another account’s statement. You can take it back in the list of uploads.`
+  if (!last) return undefined
+  const { date } = last
+  const leadsOn = before.some(line => line.date === date && line.balance === start)
+  if (leadsOn) return { date, leadsOn, gap: '' }
+  const gap = `It starts at ${formatMoney(poisha(start))}, which is not where the lines up to ${shortDate(date)} ended: lines are missing in between, or it is another account’s statement. You can take it back in the list of uploads.`
+  return { date, leadsOn, gap }
 }
 
 /**

@@ -109,11 +109,11 @@ export const bankMethods: MethodsOf<BankMethods> = {
     title: 'Import a statement',
     may: RECORDS_MONEY,
     takes: [as('upload', UPLOAD), file('file')],
-    async prepare(call, [{ place_id, profile }, sent]) {
-      checkPlace(call, place_id)
+    async prepare(call, [upload, sent]) {
+      checkPlace(call, upload.place_id)
       const received = await receiveFile(call, sent, { most: MOST })
       const content = await contentOf(call.company, received)
-      return { received, read: await readStatement(call, content, received.name, profile) }
+      return { received, read: await readStatement(call, content, received.name, upload) }
     },
     run: (call, upload) => importStatement(call, upload, call.prepared.received, call.prepared.read),
   }),

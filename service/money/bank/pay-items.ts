@@ -15,6 +15,7 @@ import { noteReceipt, receiptLines } from '../invoices/receive-payment'
 import { needBookedInvoice } from '../invoices/record-invoice'
 import type { Journal } from '../ledger/ledger-records'
 import { type LineDraft, post } from '../ledger/post'
+import { settleSalaries } from '../ledger/settle-salaries'
 import type { Place } from '../places/place-records'
 import type { BankLine } from './bank-records'
 import { needItem, payExpected } from './open-items'
@@ -119,7 +120,7 @@ function checkPart({ label, remaining }: Payable, part: PaidPart) {
 
 function payable(call: ChangeCall, key: string, day: string): Payable {
   if (key.startsWith(INVOICE)) return invoice(call, key.slice(INVOICE.length), day)
-  return key.startsWith(DEBT) ? debt(call, key) : expected(call, key)
+  return key.startsWith(DEBT) ? debt(call, key) : expected(call, key, day)
 }
 
 function invoice(call: ChangeCall, id: string, day: string): Payable {
@@ -172,19 +173,17 @@ function debt(call: ChangeCall, key: string): Payable {
   }
 }
 
-function expected(call: ChangeCall, key: string): Payable {
+function expected(call: ChangeCall, key: string, day: string): Payable {
   const item = needItem(call, key)
   const { id, dir, label, account, amount } = item
-  const vat_bp = vatOf(call, { ...item, account_id: account })
+  const vat_bp = vatOf(call, { ...item, account_id: account, day })
   return {
     ...{ dir, label, account, vat_bp, party: '', remaining: poisha(amount) },
     lines({ amount_p, vds_p, tds_p }) {
       if (vds_p || tds_p) refuse(`Record ${label} in full: tax was kept of it.`)
       const vat = vatInside(amount_p, vat_bp ?? 0)
-      return [
-        { account, text: label, net: poisha(dir === 'in' ? vat - amount_p : amount_p) },
-        { account: '2110', net: poisha(-vat) },
-      ]
+      const side = { account, text: label, net: poisha(dir === 'in' ? vat - amount_p : amount_p) }
+      return [...settleSalaries(call, side, { date: day }), { account: '2110', net: poisha(-vat) }]
     },
     note: ({ amount_p }, { id: journal }) => payExpected(call, id, amount_p, journal),
   }

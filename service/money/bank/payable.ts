@@ -75,6 +75,7 @@ const SUPPLIERS = '2010'
 const OWED: Record<string, (name: string) => string> = {
   [SUPPLIERS]: name => `what we owe ${name || 'suppliers, nobody named'}`,
   2015: name => `what ${name || 'somebody on the staff'} paid for us`,
+  2030: name => `the loan from ${name || 'a director, nobody named'}`,
   2040: name => `the loan from ${name || 'a lender, nobody named'}`,
 }
 

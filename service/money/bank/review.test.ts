@@ -4,9 +4,8 @@ import { spreadPayment } from '../../../model/money/open-items'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { balances, netOf } from '../ledger/balances'
 import { post } from '../ledger/post'
-import { addPlace, openBooks } from '../testing'
+import { accountTotals, addPlace, bookJournal, openBooks } from '../testing'
 import { sent } from './statement-files'
 
 let company: StaffedCompany
@@ -50,14 +49,7 @@ const suggested = async (who = 'ayesha') =>
     suggestion?.proposal.label,
   ])
 
-const accounts = () =>
-  company.inside(call =>
-    Object.fromEntries(
-      [...new Set(balances(call).map(({ account }) => account))]
-        .map(code => [code, netOf(balances(call).filter(({ account }) => account === code)) / 100])
-        .filter(([, net]) => net),
-    ),
-  )
+const accounts = () => accountTotals(company)
 
 test('each way a line can go books it once, and undoing brings the line back', async () => {
   const director = company.ids.ayesha
@@ -98,6 +90,12 @@ test('each way a line can go books it once, and undoing brings the line back', a
   expect(accounts()).toMatchObject({ 1110: 238_000 })
   const { lines } = await owner().rpc('acc.place.get', bank, null, { changes: false })
   const audit = lines.find(({ amount_p }) => amount_p === -500_000)
+  expect((await owner().rpc('acc.entry.get', audit?.journal_id ?? '')).source).toMatchObject({
+    words: 'From a bank statement',
+    bank: [
+      { description: 'Audit fee A-17', place: 'City Bank', value_date: '2026-11-06', amount_p: -500_000 },
+    ],
+  })
   await owner().rpc('acc.entry.delete', audit?.journal_id ?? '', 'Not ours')
   expect((await owner().rpc('acc.openitems.list')).items).toHaveLength(1)
   expect(await waiting()).toHaveLength(3)
@@ -348,6 +346,18 @@ test('an instalment of a loan is sorted like a debt to a supplier', async () => 
   expect(accounts()).toEqual({ 1110: 972_000, 2040: -972_000 })
 })
 
+test('a loan that a director gets back is sorted like one of a bank', async () => {
+  const loan = { kind: 'director_loan' as const, person_id: company.ids.ayesha, date: '2026-10-05' }
+  await owner().rpc('acc.founder.capture', { ...loan, place_id: bank, amount_p: poisha(50_000_000) })
+  await arrive(bank, [[3, 'IBFT AYESHA RAHMAN', -50_000]])
+  const [line] = await waiting()
+  const [{ key = '', label } = {}] = (await owner().rpc('acc.bank.options', line?.id ?? '')).items
+  expect(label).toBe('the loan from Ayesha Rahman')
+  const part = { amount_p: poisha(5_000_000), vds_p: poisha(0), tds_p: poisha(0) }
+  await decide('IBFT AYESHA RAHMAN', { kind: 'match', keys: [key], parts: { [key]: part } })
+  expect(accounts()).toEqual({ 1110: 450_000, 2030: -450_000 })
+})
+
 test('whoever was paid for something before is paid what we owe them first, so that it is no cost twice', async () => {
   const { id: mill } = await owner().rpc('acc.party.add', { name: 'Yarn Mills', role: 'supplier' })
   await arrive(bank, [[3, 'BEFTN YARN MILLS BILL 1', -20_000]])
@@ -535,4 +545,41 @@ test('a wallet line that pays a salary which is owed is no other cost', async ()
   await decide('Disbursement', { kind: 'category', account_id: '6010' })
   // nothing is owed any more
   expect((await suggested())[0]).toEqual(['Send Money RAFI ISLAM 01711000001', undefined, undefined])
+})
+
+test('a line that pays salaries which an accountant accrued is no other cost', async () => {
+  await bookJournal(company, '2026-10-31', { 6010: 300_000, 2140: -12_000, 2020: -288_000 })
+  await arrive(bank, [[5, 'SALARY DISBURSEMENT', -288_000]])
+  expect(await suggested()).toEqual([['SALARY DISBURSEMENT', 'likely', 'Salaries']])
+  await decide('SALARY DISBURSEMENT', { kind: 'category', account_id: '6010' })
+  expect(accounts()).toEqual({ 1110: -288_000, 2140: -12_000, 6010: 300_000 })
+})
+
+test('the money home tells whoever records money what waits to be sorted, and what is late', async () => {
+  await owner().rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
+  const home = () => company.as('rafi').rpc('acc.overview.get')
+  expect(await home()).toMatchObject({ needs: [], owed: { to_us_overdue_p: 0, we_owe_overdue_p: 0 } })
+  await arrive(bank, [[5, 'Rent', -45_000]])
+  const { id: supplier } = await owner().rpc('acc.party.add', { name: 'Green House', role: 'supplier' })
+  await bookJournal(company, '2026-10-31', { 6020: 900, 2010: -900 }, supplier)
+  for (const [mushak_no, issued_on] of [
+    ['N-1', '2026-10-01'],
+    ['N-2', '2026-11-20'],
+  ] as const)
+    await owner().rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on, party_id: null, party_name: 'Nordic Knit', account_id: '4010' },
+      ...{ value_p: poisha(100_000), vat_bp: 1500, service_from: null, service_to: null },
+    })
+  expect(await home()).toMatchObject({
+    needs: [{ key: 'bank-lines', money_p: 4_500_000 }],
+    owed: { to_us_p: 230_000, to_us_overdue_p: 115_000, we_owe_overdue_p: 90_000 },
+  })
+  const { places, to_sort } = await owner().rpc('acc.setup.get')
+  expect([to_sort, places.map(({ name, statement_to }) => [name, statement_to])]).toEqual([
+    1,
+    [
+      ['City Bank', '2026-11-05'],
+      ['bKash', ''],
+    ],
+  ])
 })

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { FileData } from '../../../model/kernel/files'
+import type { StatementLayout } from '../../../model/money/bank-layout'
 import type { StatementUpload } from '../../../model/money/bank-statement'
+import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { addPlace, openBooks } from '../testing'
 import { BankLines } from './bank-records'
@@ -127,6 +129,33 @@ describe('statements as banks make them', () => {
     const { items } = await company.as('ayesha').rpc('acc.import.list', {})
     expect([items.length, lines().length]).toEqual([1, 3])
   })
+})
+
+test('titles that nobody knows are found by the rows under them', async () => {
+  const owner = company.as('ayesha')
+  const short = 'Tran Dt,Remarks,Debit Amt,Credit Amt,Bal\n03/11/2026,Rent,100,,900\n04/11/2026,Tea,,50,950\n'
+  expect(await upload(sent('short.csv', short))).toMatchObject({ status: 'imported', new_lines: 2 })
+  const strange = `My bank,,,\nAccount 17,,,\nQuando,Cosa,Quanto,Resto\n${short.split('\n')[1]}\n05/11/2026,Tea,1,2\n`
+  const preview = await owner.rpc('acc.import.preview', sent('strange.csv', strange))
+  expect(preview).toMatchObject({ header: ['Quando', 'Cosa', 'Quanto', 'Resto'], guess: { headerRow: 3 } })
+})
+
+test('a known layout is used where it reads the days of the file, and a corrected file is read anew', async () => {
+  const owner = company.as('ayesha')
+  const titles = 'Date,Details,Debit,Credit,Balance'
+  await upload(sent('a.csv', `${titles}\n03/11/2026,Rent,100,,900\n14/11/2026,Tea,10,,890\n`))
+  const other = sent('b.csv', `${titles}\n2026-11-15,Tea,10,,880\n2026-11-16,Tea,10,,870\n`)
+  expect(await owner.rpc('acc.import.preview', other)).not.toHaveProperty('saved')
+  expect(await upload(other)).toMatchObject({ status: 'imported', new_lines: 2 })
+
+  const rows = `${titles}\n17/11/2026,Sale,,50,920\n18/11/2026,Tea,10,,910\n`
+  const { guess } = (await owner.rpc('acc.import.preview', sent('c.csv', rows))) as { guess: StatementLayout }
+  const { money_in, money_out } = guess.columns
+  const swapped = { ...guess, columns: { ...guess.columns, money_in: money_out, money_out: money_in } }
+  const wrong = await upload(sent('c.csv', rows), { profile: { spec: swapped } })
+  expect(wrong.status).toBe('quarantined')
+  const again = { profile: { spec: swapped }, replaces: wrong.import_id }
+  expect(await upload(sent('d.csv', rows), again)).toMatchObject({ status: 'imported', new_lines: 2 })
 })
 
 test('a statement that doesn’t go on where the last one ended says so', async () => {
@@ -268,6 +297,53 @@ test('a file taken back leaves nothing behind, and can come in again', async () 
   await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
   expect([lines(), await checked(), await proof()]).toEqual([[], null, undefined])
   expect(await upload(sent('a.csv', CSV))).toMatchObject({ new_lines: 3 })
+})
+
+test('statements prove the payments of the days they cover, and those add up', async () => {
+  const owner = company.as('ayesha')
+  for (const day of ['05', '12', '18', '25'])
+    await owner.rpc(
+      'acc.quick.post',
+      'cost',
+      { place_id: bank, amount_p: poisha(70_000), account_id: '6090' },
+      `2026-11-${day}`,
+      { ref: '' },
+    )
+  const unproven = async () => {
+    const { state, lines } = await owner.rpc('acc.place.month.get', bank, '2026-11')
+    const [square] = (await owner.rpc('acc.evidence.grid.get')).rows[0]?.cells.slice(-2) ?? []
+    expect([square?.s, square?.missing]).toEqual([state, lines.length])
+    return [state, ...lines.map(({ entry_date }) => Number(entry_date.slice(8)))]
+  }
+  const send = (name: string, rows: [day: string, out: number, held: number][]) =>
+    upload(
+      sent(
+        name,
+        [
+          'Date,Details,Debit,Credit,Balance',
+          ...rows.map(([day, out, held]) => `${day}/11/2026,Tea,${out},,${held}`),
+        ].join('\n'),
+      ),
+    )
+  expect(await unproven()).toEqual(['missing', 25, 18, 12, 5])
+  const { import_id } = await send('late.csv', [
+    ['25', 10, 900],
+    ['26', 10, 890],
+  ])
+  expect(await unproven()).toEqual(['partial', 18, 12, 5])
+  await send('early.csv', [
+    ['03', 10, 990],
+    ['10', 20, 970],
+  ])
+  expect(await unproven()).toEqual(['partial', 18, 12])
+  // it goes on where the one before ended, so that nothing moved between the 10th and the 15th
+  await send('middle.csv', [
+    ['15', 20, 950],
+    ['16', 30, 920],
+  ])
+  expect(await unproven()).toEqual(['partial', 18])
+  await owner.rpc('acc.import.withdraw', import_id, 'Uploaded to the wrong account')
+  expect(await unproven()).toEqual(['partial', 25, 18])
 })
 
 test('the lines of a long file that was taken back leave by and by, and nobody sorts them meanwhile', async () => {

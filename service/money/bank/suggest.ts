@@ -9,6 +9,7 @@ import { CONFIRMED } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
 import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
+import { isExport } from '../../../model/money/vat'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -17,7 +18,7 @@ import { expectedArrivals } from '../invoices/arrivals'
 import type { StoredInvoice } from '../invoices/invoice-records'
 import { latestOpenInvoices, openInvoicesOf } from '../invoices/open-invoices'
 import { type Journal, Journals } from '../ledger/ledger-records'
-import { Places } from '../places/place-records'
+import { type Place, Places } from '../places/place-records'
 import { usualVat } from '../vat/usual-vat'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
@@ -76,9 +77,9 @@ export function suggester(call: ReadCall) {
           ...byRules(call, rules, line),
           ...asBefore(call, before),
         ]
-    const { kind } = call.records(Places).need(line.place)
-    const isOwn = kind === 'personal'
-    const possible = found.filter(one => canGo(one, line, isOwn)).map(one => withVat(call, one, line, isOwn))
+    const place = call.records(Places).need(line.place)
+    const isOwn = place.kind === 'personal'
+    const possible = found.filter(one => canGo(one, line, isOwn)).map(one => withVat(call, one, line, place))
     const [first, ...others] = withoutTwins(possible)
     return first && { ...first, alternatives: others.slice(0, MOST).map(({ proposal }) => proposal) }
   }
@@ -91,12 +92,21 @@ function canGo({ proposal: { decision } }: Found, { amount }: BankLine, isOwn: b
 }
 
 /** Says of a sale how much VAT is in it, so that nobody accepts one without having seen that. */
-function withVat(call: ReadCall, found: Found, { amount }: BankLine, isOwn: boolean): Found {
+function withVat(
+  call: ReadCall,
+  found: Found,
+  { amount, date: day }: BankLine,
+  { kind, currency }: Place,
+): Found {
   const { label, decision } = found.proposal
   if (decision.kind !== 'category') return found
   const { vat_bp: said, ...sorted } = decision
-  const vat_bp = usualVat(call)
-    ? vatOf(call, { ...sorted, vat_bp: said, dir: amount > 0 ? 'in' : 'out', isOwn })
+  const vat_bp = usualVat(call, { day })
+    ? vatOf(call, {
+        ...{ ...sorted, dir: amount > 0 ? 'in' : 'out', isOwn: kind === 'personal', currency, day },
+        // what was said of sales in taka says nothing of an export
+        ...(!isExport(currency) && { vat_bp: said }),
+      })
     : undefined
   return {
     ...found,

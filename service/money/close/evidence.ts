@@ -58,11 +58,12 @@ export function placeMonth(call: ReadCall, place: string, month: string): PlaceM
   const { name, holder, kind } = own
   const { s: state, missing: total } = evidenceIn(call, [month])(place, month)
   const known = call.records(PlaceMonths).get(placeMonthId(place, month))
-  const statement = known?.statement ? call.records(Documents).get(known.statement) : undefined
+  const last = known?.covered.at(-1)
+  const statement = last && call.records(Documents).get(last.statement)
   const open = lacksEvidence(state)
     ? call
         .records(Payments)
-        .find(unproven(place, month, known?.until), { by: 'date', down: true, limit: MOST_LISTED })
+        .find(unproven(place, month, known), { by: 'date', down: true, limit: MOST_LISTED })
     : []
   const proofs = countProofs(
     call,
@@ -116,16 +117,19 @@ export function storeStatement(
     noteBalance(call, { place_id: place, as_of: to, balance_p: closing_p })
 }
 
-/** One statement counts for every month it reaches into, up to its last day. */
+/** One statement counts for every month it reaches into, from its first day to its last; several add up. */
 export function coverMonths(call: ChangeCall, place: string, { from, to }: Span, statement: string) {
   const { name } = call.records(Places).need(place)
   for (let day = monthStart(from); day <= to; day = monthStart(day, 1)) {
     const month = monthOf(day)
     const label = `Statement of ${monthYear(month)} · ${name}`
     linkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month), label })
-    const until = to < monthEnd(day) ? to : monthEnd(day)
-    const { until: known = '' } = call.records(PlaceMonths).get(placeMonthId(place, month)) ?? {}
-    if (until >= known) notePlaceMonth(call, { place, month }, { statement, until })
+    const own = { statement, from: from > day ? from : day, to: to < monthEnd(day) ? to : monthEnd(day) }
+    const known = call.records(PlaceMonths).get(placeMonthId(place, month))?.covered ?? []
+    const isKnown = known.some(
+      span => span.statement === statement && span.from <= own.from && own.to <= span.to,
+    )
+    if (!isKnown) notePlaceMonth(call, { place, month }, { covered: [...without(known, statement), own] })
   }
 }
 
@@ -134,10 +138,14 @@ export function uncoverMonths(call: ChangeCall, place: string, { from, to }: Spa
   for (let day = monthStart(from); day <= to; day = monthStart(day, 1)) {
     const month = monthOf(day)
     unlinkDocument(call, statement, { kind: 'acc_month', ref: placeMonthId(place, month) })
-    if (call.records(PlaceMonths).get(placeMonthId(place, month))?.statement === statement)
-      notePlaceMonth(call, { place, month }, { statement: '', until: '' })
+    const { covered = [] } = call.records(PlaceMonths).get(placeMonthId(place, month)) ?? {}
+    const left = without(covered, statement)
+    if (left.length < covered.length) notePlaceMonth(call, { place, month }, { covered: left })
   }
 }
+
+const without = (covered: PlaceMonth['covered'], statement: string) =>
+  covered.filter(span => span.statement !== statement)
 
 /** Payments can stay without evidence, if somebody with Finance says why; it goes on the close report. */
 export function explainMonth(call: ChangeCall, { place, month }: Where, explained: string) {
@@ -151,10 +159,10 @@ export function explainMonth(call: ChangeCall, { place, month }: Where, explaine
 function notePlaceMonth(
   call: ChangeCall,
   { place, month }: Where,
-  fields: Partial<Pick<PlaceMonth, 'statement' | 'until' | 'explained' | 'covers'>>,
+  fields: Partial<Pick<PlaceMonth, 'covered' | 'explained' | 'covers'>>,
 ) {
   const id = placeMonthId(place, month)
-  const before = call.records(PlaceMonths).get(id) ?? { statement: '', until: '', explained: '', covers: 0 }
+  const before = call.records(PlaceMonths).get(id) ?? { covered: [], explained: '', covers: 0 }
   const [by, at] = [callerOf(call), call.now.toISOString()]
   call.records(PlaceMonths).put({ ...before, ...fields, id, place, month, by, at })
 }

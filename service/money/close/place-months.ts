@@ -1,4 +1,4 @@
-import { addDays, monthEnd } from '../../../model/dates'
+import { daysOf, monthEnd } from '../../../model/dates'
 import {
   type EvidenceSquare,
   type EvidenceState,
@@ -14,9 +14,8 @@ import { Payments } from '../ledger/payments'
 export interface PlaceMonth {
   place: string
   month: string
-  statement: string
-  /** the last day that the statement covers */
-  until: string
+  /** the days of it that each statement covers, the last one stored at the end */
+  covered: { statement: string; from: string; to: string }[]
   explained: string
   /** how many payments had no evidence as that was said: later ones aren't explained by it */
   covers: number
@@ -30,9 +29,25 @@ export const PlaceMonths = kind<PlaceMonth>('acc_place_month', {
   personal: ['explained'],
   columns: ['month'],
   indexes: [['month']],
+  upgrades: [
+    // only the last day was kept: the statement counted from the first one on
+    ({ statement, until, ...month }) => ({
+      ...month,
+      covered: statement ? [{ statement, from: `${month.month}-01`, to: until }] : [],
+    }),
+  ],
 })
 
 export const placeMonthId = (place: string, month: string) => `${place}:${month}`
+
+/** The last day of a place that a statement covers. */
+export const coveredTo = (call: ReadCall, place: string) =>
+  call
+    .records(PlaceMonths)
+    .find({ id: { from: placeMonthId(place, ''), to: placeMonthId(place, '~') } })
+    .flatMap(({ covered }) => covered.map(({ to }) => to))
+    .sort()
+    .at(-1) ?? ''
 
 /** How well these months are proven, by place and month. */
 export function evidenceIn(call: ReadCall, months: string[]) {
@@ -55,29 +70,31 @@ export function evidenceIn(call: ReadCall, months: string[]) {
     const { none = 0, partly = 0, fully = 0 } = counts.get(id) ?? {}
     const n = none + partly + fully
     const own = known.get(id)
-    const missing = own?.statement ? countAfter(call, own) : none + partly
+    const missing = own?.covered.length
+      ? call.records(Payments).count(unproven(place, month, own))
+      : none + partly
     const s = stateOf(own, { n, none, missing })
     return { s, n, missing: lacksEvidence(s) ? missing : 0 }
   }
 }
 
-/** Payments that need papers, as they came after the last day on the statement. */
-const countAfter = (call: ReadCall, { place, month, until }: PlaceMonth) =>
-  until < monthEnd(`${month}-01`) ? call.records(Payments).count(unproven(place, month, until)) : 0
-
-export const unproven = (place: string, month: string, after = '') => ({
+/** Payments that need papers, as they moved on days that no statement covers. */
+export const unproven = (place: string, month: string, known?: PlaceMonth) => ({
   ...{ place, month, proven: { in: ['none', 'partly'] } },
-  date: { from: after && addDays(after, 1) },
+  date: { in: daysOf(`${month}-01`, monthEnd(`${month}-01`)).filter(day => !isCovered(known, day)) },
 })
+
+const isCovered = (month: PlaceMonth | undefined, day: string) =>
+  Boolean(month?.covered.some(({ from, to }) => from <= day && day <= to))
 
 function stateOf(
   month: PlaceMonth | undefined,
   { n, none, missing }: { n: number; none: number; missing: number },
 ): EvidenceState {
   if (!n) return 'quiet'
-  if (!missing) return month?.statement ? 'statement' : 'documents'
+  if (!missing) return month?.covered.length ? 'statement' : 'documents'
   if (month?.explained && missing <= month.covers) return 'explained'
-  return none === n && !month?.statement ? 'missing' : 'partial'
+  return none === n && !month?.covered.length ? 'missing' : 'partial'
 }
 
 const PROVEN = { none: 'missing', partly: 'partial', fully: 'complete' } as const
@@ -96,8 +113,7 @@ export function lineEvidence(call: ReadCall, journals: string[]) {
     const payment = payments.get(journal)
     if (payment?.place !== place) return ''
     const { month, date, proven } = payment
-    const own = months(placeMonthId(place, month))
-    if (own?.statement && date <= own.until) return 'statement'
+    if (isCovered(months(placeMonthId(place, month)), date)) return 'statement'
     const isExplained = proven !== 'fully' && squareOf(place, month).s === 'explained'
     return isExplained ? 'acknowledged' : PROVEN[proven]
   }

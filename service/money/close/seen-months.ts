@@ -12,7 +12,7 @@ import { withFinance } from '../rights'
 import { booksChecks } from './books-checks'
 import { closeTodo, spanOf } from './close-todo'
 import { MonthAcks, MonthEvents, Months, monthOf, openDayFor, statusOf } from './month-records'
-import { PlaceMonths } from './place-months'
+import { evidenceIn, PlaceMonths } from './place-months'
 
 const MOST_TODO = 12
 
@@ -105,10 +105,11 @@ export function earlierThan(call: ReadCall, id: string) {
 /** Payments whose papers are missing for good, and why. */
 function notesOf(call: ReadCall, month: string) {
   const { nameOf } = everyone(call)
+  const squareOf = evidenceIn(call, [month])
   return call
     .records(PlaceMonths)
     .find({ month: { in: [month] } })
-    .filter(({ explained, statement }) => explained && !statement)
+    .filter(({ place }) => squareOf(place, month).s === 'explained')
     .map(({ place, explained, by }) => {
       const { name } = call.records(Places).need(place)
       return `${name}: payments without evidence. ${nameOf(by)}: ${explained}`

@@ -1,4 +1,4 @@
-import { accountLabel, accountOf, KEPT_THINGS } from '../../../model/money/chart'
+import { accountLabel, accountOf, isPay, KEPT_THINGS } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
 import {
   DEPOSITS,
@@ -14,16 +14,17 @@ import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { keepsSalaries } from '../../payroll'
 import { namesOf, needParty, partyNames, standingFor } from '../contacts/parties'
 import { Invoices } from '../invoices/invoice-records'
+import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
+import { settleSalaries } from '../ledger/settle-salaries'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { keptTax } from '../tax/kept-tax'
 import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
-import { settleWithDirector } from './settle-with-director'
+import { settlePaidBack } from './settle-paid-back'
 
 /** Finds the contact that a colleague is; a preview makes none. */
 export type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
@@ -38,41 +39,54 @@ export interface BuiltEntry {
   lines: LineDraft[]
 }
 
-/** What somebody said of an entry, as debits and credits. Previews and saves go through here alike. */
+/**
+ * What somebody said of an entry, as debits and credits. Previews and saves go through here alike; `replaced` is what the
+ * books hold of the entry whose place it takes.
+ */
 export function buildEntry(
   call: ReadCall,
   id: IntentId,
   card: EntryCard,
   date: string,
   partyOfPerson: PartyOfPerson,
+  replaced: Line[] = [],
 ): BuiltEntry {
   const intent = intentOf(id) ?? refuse('Say what it was for.')
   if (intent.owner && call.me.role !== 'owner') refuse('Only an owner records this.', 'forbidden')
   if (!(card.amount_p > 0)) refuse('Type the amount.')
   const place = openPlace(call, card.place_id)
   if (!placeFitsIntent(id, place.kind)) refuse(`${place.name} can't be used for this.`)
-  if (intent.dir === 'move') return moved(call, intent, place, card)
+  if (intent.dir === 'move') return moved(call, intent, place, card, replaced)
 
   const money = moneyAt(call, place, card, date, intent.dir)
   const party = partyOf(call, intent, card, partyOfPerson)
   const sides =
     intent.dir === 'in'
       ? receivedFor(call, intent, { card, party, date, arrived: money.taka })
-      : paidFor(call, intent, card, money.taka)
+      : paidFor(intent, card, money.taka)
   const lines = [
     ...placeLines(
       call,
       place,
       intent.dir === 'in' ? money : { ...money, taka: poisha(-money.taka), fc: -money.fc },
+      replaced,
     ),
     ...sides
-      .flatMap(side => (SETTLES.includes(id) ? settleWithDirector(call, party, side) : side))
+      .flatMap(side =>
+        SETTLES.includes(id)
+          ? settlePaidBack(call, party, side, {
+              replaced,
+              rest: () => (intent.asks.includes('account') ? pickedAccount(intent, card) : side.account),
+            })
+          : side,
+      )
+      .flatMap(side => (intent.dir === 'out' ? settleSalaries(call, side, { date, replaced }) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]
   return { intent, place, party, amount: money.taka, lines, what: whatOf(call, intent, card, party) }
 }
 
-/** Between a director and the company, in whichever direction. */
+/** What is paid back settles what is open between the two, in whichever direction. */
 const SETTLES: IntentId[] = ['paid_back', 'director_paid_back']
 
 export function openPlace(call: ReadCall, id: string) {
@@ -90,7 +104,13 @@ function moneyAt(call: ReadCall, place: Place, card: EntryCard, date: string, di
   return { taka: amount, fc: Math.round(amount / Number(rate)), rate }
 }
 
-function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: EntryCard): BuiltEntry {
+function moved(
+  call: ReadCall,
+  intent: EntryIntent,
+  from: Rec<Place>,
+  card: EntryCard,
+  replaced: Line[],
+): BuiltEntry {
   const to = openPlace(call, card.to_place_id ?? '')
   if (to.id === from.id) refuse('Pick another account for it to go to.')
   const { amount_p: amount, cur_amount_p: arrived } = card
@@ -101,7 +121,7 @@ function moved(call: ReadCall, intent: EntryIntent, from: Rec<Place>, card: Entr
     ...{ intent, place: from, party: to.party, amount },
     what: `${from.name} to ${to.name}`,
     lines: [
-      ...placeLines(call, to, { taka: amount, fc: isForeign ? (arrived ?? 0) : 0, rate }),
+      ...placeLines(call, to, { taka: amount, fc: isForeign ? (arrived ?? 0) : 0, rate }, replaced),
       moneyLine(from, { taka: poisha(-amount), fc: 0, rate: '' }),
     ],
   }
@@ -155,7 +175,7 @@ function soldOn(call: ReadCall, intent: EntryIntent, { card, party }: Received) 
 }
 
 /** Tax that was kept from whoever is paid is part of the cost; what the company adds from its own pocket is a cost as well. */
-function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
+function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   const { asks } = intent
   const withholds = asks.includes('withholding') || asks.includes('kept')
   const [tds, vds] = [withholds ? (card.tds_p ?? 0) : 0, withholds ? (card.vds_p ?? 0) : 0]
@@ -169,7 +189,7 @@ function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poi
   if (cost < 0) refuse('The VAT is more than the bill.')
   return [
     {
-      account: settledBy(call, intent) ?? counterAccount(intent, card),
+      account: counterAccount(intent, card),
       ...{ net: poisha(cost), unmoved: unmoved(isBorne ? 0 : kept) },
     },
     ...(isBorne ? [{ account: '6150', net: kept, unmoved: unmoved(kept) }] : []),
@@ -180,11 +200,9 @@ function paidFor(call: ReadCall, intent: EntryIntent, card: EntryCard, left: Poi
   ]
 }
 
-/** Where salaries are kept here, their approval is the cost: paying them settles it, also when it comes first. */
-const settledBy = (call: ReadCall, { settles }: EntryIntent) =>
-  settles && keepsSalaries(call) ? settles : undefined
-
-function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCard): string {
+function counterAccount({ id, asks, account, accounts }: EntryIntent, card: EntryCard): string {
+  // a bank line can say that it was a bonus
+  if (id === 'salary' && isPay(card.account_id ?? '')) return card.account_id as string
   if (asks.includes('deposit'))
     return card.what ? DEPOSITS[card.what].account : refuse('Pick which tax it was.')
   if (asks.includes('who_paid')) return card.who === 'staff' ? '2015' : '2031'
@@ -192,7 +210,12 @@ function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCar
     return KEPT_THINGS.includes(card.account_id ?? '')
       ? (card.account_id as string)
       : refuse('Pick what was bought.')
-  if (!asks.includes('account')) return account ?? refuse('Say what it was for.')
+  return asks.includes('account')
+    ? pickedAccount({ account, accounts }, card)
+    : (account ?? refuse('Say what it was for.'))
+}
+
+function pickedAccount({ account, accounts }: Pick<EntryIntent, 'account' | 'accounts'>, card: EntryCard) {
   const picked = accountOf(card.account_id ?? '')
   if (!picked || picked.control || (accounts && !accounts.includes(picked.type)))
     return account && !card.account_id ? account : refuse('Pick what it was for.')
@@ -200,8 +223,8 @@ function counterAccount({ asks, account, accounts }: EntryIntent, card: EntryCar
 }
 
 function whatOf(call: ReadCall, intent: EntryIntent, card: EntryCard, party: string) {
-  const account = counterAccount(intent, card)
-  const subject =
-    intent.asks.includes('account') || intent.asks.includes('asset') ? accountLabel(account) : intent.label
+  const { asks, label } = intent
+  const isPicked = (asks.includes('account') || asks.includes('asset')) && !asks.includes('who_paid')
+  const subject = isPicked ? accountLabel(counterAccount(intent, card)) : label
   return [subject, partyNames(call)(party)].filter(Boolean).join(' · ')
 }

@@ -3,8 +3,9 @@ import type { EntryEffect } from '../../../model/money/entry'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { partyNames } from '../contacts/parties'
-import { placeTotals } from '../ledger/balances'
+import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
+import { heldWithout } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 
 type Key = EntryEffect['key']
@@ -31,15 +32,14 @@ const MEANINGS: Record<string, [debit?: Key, credit?: Key]> = {
 /** The same on a director's own account that stood the other way. */
 const SETTLED: [debit: Key, credit: Key] = ['we_owe_less', 'customer_owes_less']
 
-export function effectsOf(call: ReadCall, lines: LineDraft[]): EntryEffect[] {
+export function effectsOf(call: ReadCall, lines: LineDraft[], replaced: Line[]): EntryEffect[] {
   const nameOf = partyNames(call)
-  const totals = placeTotals(call)
   const isReceived = lines.some(({ place, net }) => place && net > 0)
   return lines
     .filter(({ net }) => net)
     .map(({ account, net, place = '', party = '', cur, fc = 0 }) => {
       const isDebit = net > 0
-      const held = account === '1170' ? (totals.get(place)?.net ?? 0) : 0
+      const held = account === '1170' ? heldWithout(call, place, replaced).net : 0
       const settles = held * net < 0 && Math.abs(held) >= Math.abs(net)
       // final tax is a cost, and the customer kept it all the same
       const keptAsCost = account === '7040' && isReceived

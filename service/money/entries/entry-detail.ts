@@ -5,11 +5,13 @@ import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { BankLines } from '../bank/bank-records'
 import { RECEIPT_OVER } from '../books'
 import { partyNames } from '../contacts/parties'
 import { DISCARDED, type Journal, Journals, Lines } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { Requests } from '../ledger/requests'
+import { Places } from '../places/place-records'
 import { changeObstacle } from './entry-rights'
 import { shownLine } from './preview-entry'
 import { Proofs, proofsOf } from './proofs'
@@ -24,6 +26,7 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
   return {
     ...{ id, no, shape, dir, intent, card, date, ref, what, memo: text, amount_p: amount },
     documents: proofsOf(call, id),
+    source: sourceOf(call, journal),
     changed_from: numberOf(journal.corrects),
     changed_to: numberOf(journal.correctedBy),
     undone_by: numberOf(journal.reversedBy),
@@ -42,6 +45,33 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
     })),
     history: historyOf(call, journal),
   }
+}
+
+function sourceOf(call: ReadCall, { id, shape, reverses }: Rec<Journal>): EntryDetail['source'] {
+  const bank = call
+    .records(BankLines)
+    .find({ journal: id, state: 'sorted' })
+    .map(({ id, description, place, date, amount }) => {
+      const { name, currency } = call.records(Places).need(place)
+      return { id, description, place: name, value_date: date, amount_p: amount, currency }
+    })
+  const undone = reverses && call.records(Journals).get(reverses)
+  const words = undone ? `Undoes ${undone.no}` : bank.length ? 'From a bank statement' : CAME_FROM[shape]
+  return { words, bank }
+}
+
+const CAME_FROM: Record<Journal['shape'], string> = {
+  quick: 'Recorded by hand',
+  founder: 'Recorded by hand, as founder money',
+  bank: 'From a bank statement',
+  opening: 'From the opening balances',
+  loan: 'From costs that a director paid',
+  terms: 'From the terms of founder money',
+  reversal: 'Undoes another entry',
+  salary: 'From approved salaries',
+  manual: 'Written as a journal',
+  invoice: 'From an invoice',
+  shares: 'From the company book',
 }
 
 /** An entry that waits for approval has no sides in the books yet. */

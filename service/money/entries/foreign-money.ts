@@ -1,8 +1,9 @@
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { placeTotals } from '../ledger/balances'
+import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
+import { heldWithout } from '../ledger/replaced-lines'
 import type { Place } from '../places/place-records'
 import { type Moved, moneyLine } from './money-line'
 
@@ -10,10 +11,15 @@ import { type Moved, moneyLine } from './money-line'
  * What goes back out of an account in another currency, or settles what it is owed, moves at the rate at which the books
  * carry it: an account without a dollar left has no taka either. What the rate of the day differs by is a gain or a cost.
  */
-export function placeLines(call: ReadCall, place: Rec<Place>, moved: Moved): LineDraft[] {
+export function placeLines(
+  call: ReadCall,
+  place: Rec<Place>,
+  moved: Moved,
+  replaced: Line[] = [],
+): LineDraft[] {
   const { taka, fc } = moved
-  const held = placeTotals(call).get(place.id)
-  if (!held || held.fc * fc >= 0 || held.net * held.fc <= 0) return [moneyLine(place, moved)]
+  const held = heldWithout(call, place.id, replaced)
+  if (held.fc * fc >= 0 || held.net * held.fc <= 0) return [moneyLine(place, moved)]
   const settled = Math.sign(fc) * Math.min(Math.abs(fc), Math.abs(held.fc))
   const carried: Poisha = poisha(
     Math.round((held.net * settled) / held.fc) + Math.round((taka * (fc - settled)) / fc),

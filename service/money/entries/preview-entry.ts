@@ -1,8 +1,11 @@
 import { monthYear } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
-import type { IntentId } from '../../../model/money/intents'
+import type { EntryIntent, IntentId } from '../../../model/money/intents'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { FINANCE } from '../../../model/money/rights'
+import { percentText } from '../../../model/money/tax-rules'
+import { isExport } from '../../../model/money/vat'
 import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -10,24 +13,33 @@ import { hasRight } from '../../kernel/rights'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
 import { openInvoicesOf } from '../invoices/open-invoices'
-import { placeTotals } from '../ledger/balances'
-import { Journals } from '../ledger/ledger-records'
+import { Journals, type Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
+import { heldWithout, replacedLines } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
+import { keptTax } from '../tax/kept-tax'
+import { owesVat } from '../vat/usual-vat'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { effectsOf } from './effects'
 
 const VAT_ON_SERVICES = 1500
 
 /** What an entry would do to the books, worked out as its save does it. */
-export function previewEntry(call: ReadCall, intent: IntentId, card: EntryCard, date: string): EntryPreview {
-  const built = buildEntry(call, intent, card, date, person => knownParty(call, person))
+export function previewEntry(
+  call: ReadCall,
+  intent: IntentId,
+  card: EntryCard,
+  date: string,
+  replaces = '',
+): EntryPreview {
+  const replaced = replacedLines(call, replaces)
+  const built = buildEntry(call, intent, card, date, person => knownParty(call, person), replaced)
   return {
-    effects: effectsOf(call, built.lines),
-    warnings: warningsOf(call, built, date),
+    effects: effectsOf(call, built.lines, replaced),
+    warnings: warningsOf(call, built, { date, replaces, replaced }),
     lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
-    suggest: suggestions(call, card, date),
+    suggest: { ...suggestions(call, card, date), ...keptOfSale(call, built.intent, card, date) },
   }
 }
 
@@ -55,15 +67,35 @@ function suggestions(call: ReadCall, card: EntryCard, date: string) {
   }
 }
 
-function warningsOf(call: ReadCall, { place, lines, intent, amount, party }: BuiltEntry, date: string) {
+/** What was sold comes to more than what arrived: the customer kept a part of its value. */
+function keptOfSale(call: ReadCall, { id, account }: EntryIntent, card: EntryCard, date: string) {
+  const sold = card.account_id || account || ''
+  if (id !== 'sale' || !SOLD_ACCOUNTS.includes(sold)) return {}
+  const { rate, section } = keptTax(call, sold, date)
+  const arrived = 10_000 + (card.vat_bp ?? 0) - rate
+  const tds_p = partOf(poisha(Math.round((card.amount_p * 10_000) / arrived)), rate)
+  return { kept: { tds_p, note: `${percentText(rate)} under section ${section}` } }
+}
+
+function warningsOf(
+  call: ReadCall,
+  { place, lines, intent, amount, party }: BuiltEntry,
+  { date, replaces, replaced }: { date: string; replaces: string; replaced: Line[] },
+) {
   const left =
-    (placeTotals(call).get(place.id)?.net ?? 0) + (lines.find(line => line.place === place.id)?.net ?? 0)
+    heldWithout(call, place.id, replaced).net + (lines.find(line => line.place === place.id)?.net ?? 0)
+  const gone = new Set([replaces, ...replaced.map(({ journal }) => journal)])
   const isShort = place.kind !== 'personal' && intent.dir !== 'in' && left < 0
   const same = call
     .records(Journals)
     .find({ date, amount })
     .find(
-      entry => entry.place === place.id && entry.dir === intent.dir && !entry.reversedBy && !entry.reverses,
+      entry =>
+        entry.place === place.id &&
+        entry.dir === intent.dir &&
+        !gone.has(entry.id) &&
+        !entry.reversedBy &&
+        !entry.reverses,
     )
   const paysInvoices = intent.id === 'customer_paid' && party && openInvoicesOf(call, party).length > 0
   return [
@@ -75,6 +107,11 @@ function warningsOf(call: ReadCall, { place, lines, intent, amount, party }: Bui
       : []),
     ...(same ? [`${same.no} has the same amount on this day: ${same.what}. Is this another one?`] : []),
     ...(isShort ? [`${place.name} would stand at ${formatMoney(poisha(left))}.`] : []),
+    ...(isExport(place.currency) &&
+    owesVat(call, date) &&
+    lines.some(({ account, net }) => SOLD_ACCOUNTS.includes(account) && net < 0)
+      ? [`A sale paid in ${place.currency} counts as an export, which is zero-rated.`]
+      : []),
     ...(intent.id === 'director_took'
       ? ['Company law limits what a director may owe the company: ask your accountant.']
       : []),

@@ -11,6 +11,7 @@ import { payOldest } from '../invoices/pay-oldest'
 import { certifiedOn } from '../invoices/undo-invoice'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { type EntryDraft, type LineDraft, post, reverse } from '../ledger/post'
+import { replacedLines } from '../ledger/replaced-lines'
 import { receiptOf } from '../owners/founder-money'
 import { Instruments } from '../owners/founder-records'
 import { type BuiltEntry, buildEntry } from './build-entry'
@@ -81,6 +82,7 @@ function quickEntry(
     card,
     date,
     (person, role) => partyOfPerson(call, person, role, role === 'director').id,
+    replacedLines(call, corrects),
   )
   checkBill(call, built, ref, corrects)
   const { party, amount, what, lines, place } = built
@@ -93,12 +95,17 @@ function quickEntry(
   }
 }
 
-/** The same bill of the same supplier is paid once; one that is being corrected may wait to be undone. */
+/** The same bill of the same supplier is paid once, however its number is typed; one that is being corrected may wait to be undone. */
 function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string, corrects = '') {
   if (!ref || !party) return
-  const known = call
-    .records(Journals)
-    .find({ party: { in: namesOf(call, party) }, ref })
+  const journals = call.records(Journals)
+  const theirs = { party: { in: namesOf(call, party) } }
+  const alike = journals
+    .totals(['ref'], { where: theirs })
+    .map(one => String(one.ref))
+    .filter(one => one.toLowerCase() === ref.toLowerCase())
+  const known = journals
+    .find({ ...theirs, ref: { in: alike } })
     .find(({ id, reversedBy, reverses }) => id !== corrects && !reversedBy && !reverses)
   if (known) refuse(`Bill ${ref} from ${partyNames(call)(party)} is in the books already: ${known.no}.`)
 }

@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, monthYear } from '../../../model/dates'
+import { earlierOf, laterOf, monthEnd, monthStart, monthYear } from '../../../model/dates'
 import { accountLabel, accountOf } from '../../../model/money/chart'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from '../../../model/money/drill'
 import { poisha } from '../../../model/poisha'
@@ -69,7 +69,10 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
 }
 
 /** The other sides of what moved cash are what it was for. */
-function linesOf(call: ReadCall, { accounts, place, party, cash, from, to, hwm }: DrillSpec): Where<Line> {
+function linesOf(
+  call: ReadCall,
+  { accounts, place, party, cash, partly, from, to, hwm }: DrillSpec,
+): Where<Line> {
   const asked = accounts?.filter(code => accountOf(code))
   const account = asked ? { in: asked } : cash ? { not: CASH_ACCOUNTS } : undefined
   return {
@@ -77,6 +80,9 @@ function linesOf(call: ReadCall, { accounts, place, party, cash, from, to, hwm }
     ...(cash !== undefined && { cash }),
     ...(place && { place }),
     ...(party !== undefined && { party: party && { in: namesOf(call, party) } }),
+    ...(partly && {
+      any: [{ account: { not: partly.accounts } }, { date: { from: partly.from, to: partly.to } }],
+    }),
     date: { from, to },
     posted: { to: hwm },
   }
@@ -87,6 +93,3 @@ function monthsOf({ from, to }: DrillSpec) {
   for (let month = monthStart(from); month <= to; month = monthStart(month, 1)) months.push(month)
   return months
 }
-
-const laterOf = (one: string, other: string) => (one > other ? one : other)
-const earlierOf = (one: string, other: string) => (one < other ? one : other)

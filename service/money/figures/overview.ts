@@ -15,6 +15,8 @@ import { type MoneyRequest, Requests } from '../ledger/requests'
 import { owedSummary } from '../owners/directors'
 import { founderMoney } from '../owners/founder-money'
 import { placesSummary } from '../places/seen-places'
+import { bookSums } from '../reports/book-sums'
+import { lateOwed } from '../reports/owed'
 import { cashFlows, costsIn, daysUntil, profitIn, runwayOf, whyCashChanged } from './cash-flow'
 import { monthlyDues } from './monthly-dues'
 
@@ -42,6 +44,7 @@ export function overview(call: ReadCall): OverviewFigures {
     ),
   )
   const owed = owedSummary(call)
+  const books = bookSums(call)
   const sumOver = (rows: { net_p: Poisha }[], sign: 1 | -1) =>
     totalOf(rows, ({ net_p }) => poisha(Math.max(0, net_p * sign)))
   return {
@@ -69,7 +72,11 @@ export function overview(call: ReadCall): OverviewFigures {
           ? poisha(profit.profit_p - profitIn(call, monthOf(before)).profit_p)
           : null,
     },
-    owed: { to_us_p: sumOver(owed.to_us, 1), we_owe_p: sumOver(owed.we_owe, -1) },
+    owed: {
+      ...{ to_us_p: sumOver(owed.to_us, 1), we_owe_p: sumOver(owed.we_owe, -1) },
+      to_us_overdue_p: lateOwed(call, books, 'owed_us', today),
+      we_owe_overdue_p: lateOwed(call, books, 'owed_we', today),
+    },
     why: whyCashChanged(call, { from: `${flows[0]?.month ?? today.slice(0, 7)}-01`, to: today, hwm }),
     where: costsIn(call, monthOf(lastMonth)),
     where_all: costsIn(call, { from: books_from || today, to: today, hwm }),
@@ -101,8 +108,9 @@ const toConfirm = (call: ReadCall) => netOf(balances(call, { accounts: ['3060'] 
 
 /** Most money first. */
 function needsOf(call: ReadCall): NeedItem[] {
-  // all of it is for Finance to settle
-  if (!hasRight(call, FINANCE)) return []
+  const toSort = hasRight(call, RECORDS_MONEY) ? bankNeeds(call) : []
+  // all the rest is for Finance to settle
+  if (!hasRight(call, FINANCE)) return toSort
   const unanswered = founderMoney(call).instruments.filter(
     ({ answered, received_p }) => !answered && received_p > 0,
   )
@@ -135,7 +143,7 @@ function needsOf(call: ReadCall): NeedItem[] {
           },
         ]
       : []),
-    ...(hasRight(call, RECORDS_MONEY) ? bankNeeds(call) : []),
+    ...toSort,
   ].sort((one, other) => other.money_p - one.money_p)
 }
 

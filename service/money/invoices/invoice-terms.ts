@@ -2,7 +2,8 @@ import { daysBetween, monthEnd, monthStart } from '../../../model/dates'
 import type { InvoiceInput } from '../../../model/money/invoices'
 import { type Poisha, partOf, poisha, splitByWeight, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
-import { booksOf, needBooks } from '../books'
+import { vatStandingOn } from '../../kernel/company-details'
+import { needBooks } from '../books'
 import { taxRuleOn } from '../tax/tax-rules'
 import { exemptionOn } from '../vat/usual-vat'
 import { storedProfile } from '../vat/vat-records'
@@ -24,8 +25,7 @@ export function invoiceTerms(call: ReadCall, invoice: InvoiceInput) {
 }
 
 function vatRate(call: ReadCall, day: string) {
-  const { vat_status } = booksOf.get(call)
-  if (vat_status !== 'registered')
+  if (vatStandingOn(call, day) !== 'registered')
     return { bp: 0, rule: { source: 'The company isn’t registered for VAT', verified: true } }
   const exemption = exemptionOn(storedProfile.get(call), day)
   if (exemption)

@@ -1,9 +1,8 @@
 import { monthEnd, monthLater, monthYear, todayBd } from '../../../model/dates'
-import { sumOf } from '../../../model/numbers'
 import { fromTaka } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { approvedMonths, approvedSalaries, approvedVersion } from '../../payroll'
+import { approvedMonths, approvedSalaries, approvedVersion, type SalaryCost } from '../../payroll'
 import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
 import { partyOfPerson } from '../contacts/parties'
@@ -22,7 +21,7 @@ export const bookSalaries = job<{ month: string }>('money.salaries', {
     if (booked) reverse(call, booked, 'The month’s salaries changed')
     const salaries = approvedSalaries(call, month)
     if (!salaries) return
-    const { version, pay, tax, fund, companyFund, advances, loans, net } = salaries
+    const { version, pay, costs, tax, fund, companyFund, gratuity, advances, loans, net } = salaries
     const owedBack = [...advances, ...loans.map(({ person, amount }) => ({ person, amount: -amount }))]
     const today = todayBd(call.now)
     post(
@@ -32,10 +31,10 @@ export const bookSalaries = job<{ month: string }>('money.salaries', {
         ...{ what: `Salaries of ${monthYear(month)}`, amount: fromTaka(pay + companyFund), ref: version },
       },
       [
-        { account: '6010', net: fromTaka(pay - sumOf(advances, ({ amount }) => amount)) },
-        { account: '6015', net: fromTaka(companyFund) },
+        ...costs.map(({ kind, dept, amount }) => ({ account: COSTS[kind], dept, net: amount })),
         { account: '2140', net: fromTaka(-tax) },
-        { account: '2025', net: fromTaka(-fund - companyFund) },
+        { account: '2025', net: fromTaka(gratuity - fund - companyFund) },
+        { account: '2026', net: fromTaka(-gratuity) },
         ...owedBack.map(({ person, amount }) => ({
           ...{ account: '1230', net: fromTaka(amount) },
           party: person && partyOfPerson(call, person, 'staff').id,
@@ -45,6 +44,11 @@ export const bookSalaries = job<{ month: string }>('money.salaries', {
     )
   },
 })
+
+const COSTS: Record<SalaryCost, string> = {
+  ...{ salary: '6010', fest: '6011', perf: '6012', comm: '6013' },
+  fund: '6015',
+}
 
 const SOURCE = 'salary:'
 const sourceOf = (month: string) => `${SOURCE}${month}`

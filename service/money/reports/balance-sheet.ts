@@ -4,6 +4,7 @@ import type { DrillPart, ReportLine } from '../../../model/money/reports'
 import type { Period } from '../../../model/periods'
 import { PROFIT_ACCOUNTS } from './profit-and-loss'
 import { hasFigures, type Sheet } from './sheet'
+import { VAT_TO_CLAIM, VAT_TO_PAY, type VatSides } from './vat-sides'
 
 /** What lies between directors and the company, in whichever direction, is one balance. */
 export const WITH_DIRECTORS = ['2031', '1170', '1240']
@@ -23,27 +24,46 @@ const DEBTS = [
   { key: 'taxes', label: 'Tax and VAT to pay', accounts: codesLike(/^21/) },
 ]
 
+/** What is one balance has one line. */
+const JOINED = [
+  { key: 'current', label: 'Current accounts of directors', accounts: WITH_DIRECTORS },
+  { key: 'vat_claim', label: 'VAT to claim back', accounts: VAT_TO_CLAIM },
+  { key: 'vat_due', label: 'VAT to pay', accounts: VAT_TO_PAY },
+]
+
 const EQUITY = codesLike(/^3/)
 const accountsOf = (groups: typeof ASSETS) => groups.flatMap(({ accounts }) => accounts)
 
-export function balanceSheet(sheet: Sheet, begin: string, yearOf: (day: string) => Period): ReportLine[] {
+export function balanceSheet(
+  sheet: Sheet,
+  begin: string,
+  yearOf: (day: string) => Period,
+  vatSides: VatSides,
+): ReportLine[] {
   const total = (key: string, label: string, accounts: string[], sign: 1 | -1, kind: ReportLine['kind']) =>
-    sheet.line(key, label, { accounts, sign }, { kind, level: kind === 'total' ? 0 : 1 })
+    sheet.line(
+      key,
+      label,
+      { accounts, sign },
+      { kind, level: kind === 'total' ? 0 : 1, span: vatSides(accounts) },
+    )
   const group =
     (sign: 1 | -1) =>
     ({ key, label, accounts }: (typeof ASSETS)[number]) => {
-      const lines =
-        key === 'directors'
-          ? [
-              ...sheet.accounts(['2030'], { sign }),
-              sheet.line(
-                'current',
-                'Current accounts of directors',
-                { accounts: WITH_DIRECTORS, sign },
-                { level: 2 },
-              ),
-            ].filter(hasFigures)
-          : sheet.accounts(accounts, { sign })
+      const alone = accounts.filter(code => !JOINED.some(one => one.accounts.includes(code)))
+      const lines = [
+        ...sheet.accounts(alone, { sign }),
+        ...JOINED.filter(one => one.accounts.every(code => accounts.includes(code)))
+          .map(one =>
+            sheet.line(
+              one.key,
+              one.label,
+              { accounts: one.accounts, sign },
+              { level: 2, span: vatSides(one.accounts) },
+            ),
+          )
+          .filter(hasFigures),
+      ]
       return lines.length ? [...lines, total(key, label, accounts, sign, 'subtotal')] : []
     }
   const [assets, debts] = [accountsOf(ASSETS), accountsOf(DEBTS)]

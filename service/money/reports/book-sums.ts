@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, todayBd } from '../../../model/dates'
+import { earlierOf, laterOf, monthEnd, monthStart, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { CHART } from '../../../model/money/chart'
 import type { DrillPart } from '../../../model/money/reports'
@@ -93,15 +93,42 @@ export function bookSums(call: ReadCall) {
     begin: `${begin}-01`,
     byContact,
     standing,
-    sum({ accounts, place, party, cash, sign = 1, from = `${begin}-01`, to = today }: DrillPart): Poisha {
+    sum({
+      accounts,
+      place,
+      party,
+      cash,
+      partly,
+      sign = 1,
+      from = `${begin}-01`,
+      to = today,
+    }: DrillPart): Poisha {
       if (place) return poisha(placeSum(place, from, to) * sign || 0)
       const asked = accounts ?? (cash ? ACCOUNTS.filter(code => !CASH_ACCOUNTS.includes(code)) : ACCOUNTS)
-      const rows =
-        party === undefined
-          ? asked.flatMap(account => byAccount(from, to).get(account) ?? [])
-          : (byContact(from, to, ...asked).get(party) ?? [])
-      const counted = rows.filter(row => cash === undefined || row.cash === cash)
-      return poisha(sumOf(counted, ({ net }) => net) * sign || 0)
+      const sumWithin = (codes: string[], from: string, to: string) => {
+        const rows =
+          party === undefined
+            ? codes.flatMap(account => byAccount(from, to).get(account) ?? [])
+            : (byContact(from, to, ...codes).get(party) ?? [])
+        return sumOf(
+          rows.filter(row => cash === undefined || row.cash === cash),
+          ({ net }) => net,
+        )
+      }
+      const isPartly = (account: string) => Boolean(partly?.accounts.includes(account))
+      const whole = sumWithin(
+        asked.filter(account => !isPartly(account)),
+        from,
+        to,
+      )
+      const part = partly
+        ? sumWithin(
+            asked.filter(isPartly),
+            laterOf(from, partly.from ?? from),
+            earlierOf(to, partly.to ?? to),
+          )
+        : 0
+      return poisha((whole + part) * sign || 0)
     },
   }
 }

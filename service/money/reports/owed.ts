@@ -58,6 +58,12 @@ export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'o
   return { columns, lines: lines.length ? [...lines, total] : [] }
 }
 
+/** What of it is late on a day. */
+export function lateOwed(call: ReadCall, books: BookSums, kind: 'owed_us' | 'owed_we', to: string) {
+  const [, , ...late] = owedReport(call, books, kind, to).lines.at(-1)?.values_p ?? []
+  return totalOf(late, value => value ?? poisha(0))
+}
+
 interface Bill {
   date: string
   amount: number

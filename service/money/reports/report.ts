@@ -22,6 +22,7 @@ import { owedReport } from './owed'
 import { profitAndLoss } from './profit-and-loss'
 import { openSheet } from './sheet'
 import { financialStatements } from './statements/statements'
+import { vatSides } from './vat-sides'
 
 /** A report as the books stand now; every figure comes with the entries that make it up. */
 export function report(call: ReadCall, kind: ReportKind, params: ReportParams): ReportDataset {
@@ -65,7 +66,7 @@ function content(
       return shown(profitAndLoss(sheet))
     case 'bs':
       return checked(
-        shown(balanceSheet(sheet, books.begin, day => financialYear(call, day))),
+        shown(balanceSheet(sheet, books.begin, day => financialYear(call, day), vatSides(call, books))),
         'The balance sheet balances',
         ['assets'],
         ['sources'],

@@ -9,7 +9,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../../testing'
 import { Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
-import { addPlace, openBooks } from '../testing'
+import { addPlace, bookJournal, openBooks } from '../testing'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -175,6 +175,50 @@ test('all reports agree with the ledger and with each other, whatever was record
   }
 })
 
+/**
+ * On paper: September's return owes 4,500 and claims 15,000, so that 10,500 are carried on; October's owes 15,000 less
+ * these, and is paid in November, which sells with 1,500 and buys with 300.
+ */
+test('returns that are over set VAT off, and the running one’s stands on both sides', async () => {
+  const bank = await place('bank', 'City Bank')
+  const record = (intent: 'sale' | 'asset' | 'cost' | 'tax', date: string, amount: number, card = {}) =>
+    owner.rpc('acc.quick.post', intent, { place_id: bank, amount_p: taka(amount), ...card }, date, {
+      ref: '',
+    })
+  const sell = (date: string, amount: number) =>
+    record('sale', date, amount, { account_id: '4010', vat_bp: 1500 })
+  await sell('2026-09-10', 34_500)
+  await record('asset', '2026-09-12', 115_000, { account_id: '1030', vat_p: taka(15_000) })
+  await sell('2026-10-10', 115_000)
+  await sell('2026-11-05', 11_500)
+  await record('cost', '2026-11-05', 2300, { account_id: '6050', vat_p: taka(300) })
+  await record('tax', '2026-11-10', 4500, { what: 'vat', challan: 'T-1' })
+
+  const standing = async (to: string) => {
+    const bs = await owner.rpc('acc.report.get', 'bs', { to })
+    const fs = await owner.rpc('acc.report.get', 'fs', { to })
+    expect([...bs.checks, ...fs.checks].filter(({ ok }) => !ok)).toEqual([])
+    for (const dataset of [bs, fs])
+      for (const line of dataset.lines) {
+        const spec = drillOf(dataset, line, 0)
+        if (!spec) continue
+        const opened = await owner.rpc('acc.drill.summary', spec, 'month')
+        expect([line.key, opened.total_p]).toEqual([line.key, line.values_p[0]])
+      }
+    const sides = [valueAt(bs, 'claim'), valueAt(bs, 'taxes')]
+    expect([
+      valueAt(fs, 'fp:Tax and VAT recoverable'),
+      valueAt(fs, 'fp:Withheld tax and VAT payable'),
+    ]).toEqual(sides)
+    return sides.map(value => value / 100)
+  }
+  expect(await standing('2026-09-30')).toEqual([10_500, 0])
+  expect(await standing('2026-10-15')).toEqual([10_500, 15_000])
+  expect(await standing('2026-10-31')).toEqual([0, 4500])
+  expect(await standing('2026-11-15')).toEqual([300, 1500])
+  expect(await standing('2026-11-30')).toEqual([0, 1200])
+})
+
 test('a pack shows what its reports show, and none of them fails a check', async () => {
   await randomBooks()
   for (const kind of Object.keys(PACKS) as PackKind[]) {
@@ -187,6 +231,24 @@ test('a pack shows what its reports show, and none of them fails a check', async
     expect((await owner.rpc('acc.pack.pdf', kind, {})).b64.length).toBeGreaterThan(1000)
     expect((await owner.rpc('acc.pack.xlsx', kind, {})).b64.length).toBeGreaterThan(1000)
   }
+})
+
+test('a pack hides what people cost from whoever may not see salaries, and the books don’t', async () => {
+  await bookJournal(company, '2026-10-31', { 6010: 300_000, 6020: 45_000, 2020: -288_000, 2110: -57_000 })
+  const { rafi } = company.ids
+  await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'admin' }, deny: [] })
+  const labels = async (who: string) => {
+    const { sections, hides_people } = await company.as(who).rpc('acc.pack.get', 'mgmt', { to: '2026-10-31' })
+    const rows = sections.flatMap(({ tables }) => tables.flatMap(({ rows }) => rows))
+    const of = (name: string) => rows.some(({ label }) => label === name)
+    return [hides_people, of('Rent'), of('Salaries'), of('Total staff costs'), of('Salaries to pay')]
+  }
+  expect(await labels('ayesha')).toEqual([false, true, true, true, true])
+  expect(await labels('rafi')).toEqual([true, true, false, false, false])
+  const { lines } = await company
+    .as('rafi')
+    .rpc('acc.report.get', 'pl', { from: '2026-10-01', to: '2026-10-31' })
+  expect(lines.map(({ label }) => label)).toContain('Salaries')
 })
 
 test('bills are as late as what is still open of the newest ones, and what was undone is not among them', async () => {

@@ -3,8 +3,8 @@ import type { DrillPart, ReportColumn, ReportLine } from '../../../model/money/r
 import type { BookSums } from './book-sums'
 
 interface LineMore extends Partial<Pick<ReportLine, 'kind' | 'level' | 'code'>> {
-  /** the days it looks at, where they are others than its column's */
-  span?(column: DrillPart): { from: string; to: string }
+  /** what it looks at, where that follows from the column: other days, or other accounts */
+  span?: ((column: DrillPart) => DrillPart) | undefined
 }
 
 /** The lines of a report: each figure adds up just what its drill opens. */

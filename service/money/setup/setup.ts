@@ -1,9 +1,15 @@
 import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { EntryShape } from '../../../model/money/entry'
+import { isCashBox } from '../../../model/money/place'
 import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
+import { changeVatStanding } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails, vatStanding } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
+import { BankLines } from '../bank/bank-records'
 import { booksOf, needBooks } from '../books'
+import { Months } from '../close/month-records'
+import { coveredTo } from '../close/place-months'
 import { Invoices } from '../invoices/invoice-records'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
@@ -32,14 +38,25 @@ export function setupState(call: ReadCall): SetupState {
     ask_reason: books.state === 'setup' && days >= ASK_AFTER_DAYS && !books.whyOpen,
     first_year: books.first_year,
     vat_bp: usualVat(call),
+    vat: knownVat(call),
     opening: lastOpening(call),
     places: isOn
       ? seenPlaces(call)
           .filter(({ closed_on }) => !closed_on)
-          .map(({ name, as_of }) => ({ name, as_of }))
+          .map(({ id, name, as_of, kind }) => ({
+            ...{ name, as_of, statement_to: isCashBox(kind) ? null : coveredTo(call, id) },
+          }))
       : [],
+    to_sort: isOn ? call.records(BankLines).count({ state: 'waiting' }) : 0,
+    has_closed_month: call.records(Months).count({ status: 'closed' }) > 0,
     rebases: books.rebases.map(({ at, reason }) => ({ at, reason })),
   }
+}
+
+function knownVat(call: ReadCall): SetupState['vat'] {
+  if (!companyDetails(call).vat) return 'registered'
+  const standing = vatStanding(call)
+  return standing === 'none' ? 'not_registered' : standing
 }
 
 export function switchOn(call: ChangeCall, answers: SwitchOn) {
@@ -47,8 +64,10 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
   if (!answers.sells.length) refuse('Say what the company sells.')
   checkDates(answers, todayBd(call.now))
   const switchedOn = todayBd(call.now)
+  const { vat_status, ...books } = answers
+  changeVatStanding(call, vat_status === 'registered' ? vat_status : 'none')
   booksOf.save(call, {
-    ...answers,
+    ...books,
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
   bookKnownShares(call)

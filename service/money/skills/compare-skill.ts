@@ -1,7 +1,8 @@
 import { addDays, daysBetween, monthEnd, monthStart } from '../../../model/dates'
+import { isPay } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
-import { beforeBooks, COSTS, costsCalled, during, notInBooks, SALARIES } from './result-skills'
+import { beforeBooks, COSTS, costsCalled, during, notInBooks } from './result-skills'
 import { taka } from './taka'
 
 interface Days {
@@ -69,7 +70,7 @@ export const compare = skill({
     )
     const [first = poisha(0), second = poisha(0)] = amounts
     const name = what ? `Spent on ${what}` : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
-    const hasSalaries = compared !== 'sales' && accounts.includes(SALARIES)
+    const hasSalaries = compared !== 'sales' && accounts.some(isPay)
     const lacks = new Set((await Promise.all(times.map(time => notInBooks(work, time, hasSalaries)))).flat())
     return {
       text: [

@@ -28,8 +28,9 @@ test('what a director paid is owed to them, what they got ahead of it is owed by
   expect(await answer('money_cash')).toMatch(/City Bank(?!.*Ayesha's card)/s)
 
   const party_id = (await owner.rpc('acc.director.get')).rows[0]?.party_id ?? ''
-  const back = { place_id: bank, amount_p: poisha(50_000), party_id, who: 'director' as const }
+  const back = { place_id: bank, amount_p: poisha(30_000), party_id, who: 'director' as const }
   await post('paid_back', back, '2026-10-06')
+  await post('director_took', { place_id: bank, amount_p: poisha(20_000), party_id }, '2026-10-06')
   expect(await answer('money_directors')).toMatch(/^The directors owe the company \*\*৳200\*\*/)
 })
 

@@ -1,5 +1,5 @@
 import { addDays, monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
-import { accountLabel, CHART } from '../../../model/money/chart'
+import { accountLabel, CHART, isPay, PAY } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
@@ -80,7 +80,7 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     })
   const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
   const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
-  const lacks = accounts.includes(SALARIES) ? await notInBooks(work, when) : []
+  const lacks = accounts.some(isPay) ? await notInBooks(work, when) : []
   if (!lines.length)
     return { text: [`Nothing is recorded for ${names} ${during(work, when)}.`, ...lacks].join('\n') }
   return {
@@ -103,12 +103,11 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
-export const SALARIES = '6010'
 export const COSTS = CHART.filter(({ type }) => type === 'expense')
 
 /** What people say in place of an account's own name. */
 const OTHER_WORDS: Record<string, string[]> = {
-  '6010': ['salary', 'wages', 'বেতন'],
+  ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'বেতন']])),
   '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
   '6030': ['utilities', 'power', 'desco', 'dpdc', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],

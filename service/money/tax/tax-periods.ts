@@ -25,6 +25,10 @@ export function taxPeriods(call: ReadCall): TaxPeriod[] {
   return periods
 }
 
+/** The last day that a return covers of those whose period is over by then. */
+export const lastReturned = (call: ReadCall, day: string) =>
+  taxPeriods(call).find(({ to }) => to <= day)?.to ?? ''
+
 /** 0, 1 or 2 */
 const monthInQuarter = (day: string) => (Number(day.slice(5, 7)) - 1) % 3
 

@@ -14,13 +14,11 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { booksOf } from '../books'
 import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type BookSums, bookSums } from '../reports/book-sums'
-import { exemptionOn } from '../vat/usual-vat'
-import { storedProfile } from '../vat/vat-records'
+import { owesVat } from '../vat/usual-vat'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { taxRuleOn } from './tax-rules'
 
@@ -35,6 +33,8 @@ const SOLD = ['4010', '4020', '4030']
 const PAID_AHEAD = '2210'
 const CUSTOMERS = '1210'
 const FINAL_TAX = '7040'
+/** Costs beside a purchase: tax that the company bears for the supplier, and differences of rates. */
+const ON_NO_BILL = ['6150', '7030']
 const WITHHELD = [
   { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
   { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
@@ -64,6 +64,8 @@ interface Entry {
   on(account: string): number
   /** what was sold or bought, before VAT */
   value: Poisha
+  /** a sale that was paid in foreign money is zero-rated */
+  isExport: boolean
 }
 
 /** A folder for auditors has a whole year, and a company's first one can have 18 months. */
@@ -166,12 +168,14 @@ function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | '
   const on = (account: string) => sum(line => line.account === account)
   const isSale = SOLD.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
   return {
-    ...{ journal, on },
+    ...{ journal, on, isExport: isSale && lines.some(({ fc }) => fc) },
     value: poisha(
       isSale
         ? -sum(({ account }) => SOLD.includes(account) || account === PAID_AHEAD) || 0
         : sum(
-            ({ account }) => accountOf(account)?.type === 'expense' || /^(10|1220|1350|1410)/.test(account),
+            ({ account }) =>
+              (accountOf(account)?.type === 'expense' && !ON_NO_BILL.includes(account)) ||
+              /^(10|1220|1350|1410)/.test(account),
           ),
     ),
   }
@@ -187,9 +191,7 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
   }
   const nameOf = partyNames(call)
   const standing = standingFor(call)
-  const isRegistered = booksOf.get(call).vat_status === 'registered'
-  const profile = storedProfile.get(call)
-  const needsVat = ({ journal }: Entry) => isRegistered && !exemptionOn(profile, journal.date)
+  const needsVat = ({ journal, isExport }: Entry) => !isExport && owesVat(call, journal.date)
   const proofs = countProofs(
     call,
     entries.filter(entry => entry.on(TO_CLAIM) > 0).map(({ journal }) => journal.id),

@@ -101,6 +101,16 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
     expect((await owner.rpc(method, '2026-11-01', '2026-11-30')).b64.length).toBeGreaterThan(1000)
 })
 
+test('a purchase is worth what the supplier asked, whatever the company bears beside it', async () => {
+  await record('cost', 115_000, {
+    ...{ account_id: '6050', vat_p: taka(15_000), tds_p: taka(10_000), deducted: false },
+  })
+  const { documents } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(documents.purchases).toMatchObject({ value_p: taka(100_000), vat_p: taka(15_000) })
+  const { docs } = await owner.rpc('acc.vat.book', '2026-11')
+  expect(docs).toMatchObject([{ value_p: taka(100_000), vat_p: taka(15_000) }])
+})
+
 test('what one return can’t use up comes off the next, and counts as no payment', async () => {
   await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-09-20')
   await record('tax', 15_000, { what: 'vat', challan: 'T-1' }, '2026-10-14')

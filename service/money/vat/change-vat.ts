@@ -1,9 +1,9 @@
 import { todayBd } from '../../../model/dates'
 import type { NewVatPurchase, VatDetails, VatProfileChange } from '../../../model/money/vat'
 import { formatMoney } from '../../../model/money-text'
+import { changeVatStanding } from '../../compliance'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
-import { booksOf } from '../books'
 import { standingFor } from '../contacts/parties'
 import { Parties } from '../contacts/party-records'
 import { Journals } from '../ledger/ledger-records'
@@ -56,9 +56,8 @@ export function voidPurchase(call: ChangeCall, id: string, why: string) {
   call.records(VatPurchases).change(id, { voided }, why)
 }
 
-export function saveProfile(call: ChangeCall, { exemption, ...profile }: VatProfileChange) {
+export function saveProfile(call: ChangeCall, { exemption, status, ...profile }: VatProfileChange) {
   if (exemption?.to && exemption.to < exemption.from) refuse('The exemption ends before it begins.')
   storedProfile.save(call, { ...profile, ...(exemption !== undefined && { exemption }) })
-  // whether invoices and sales carry VAT from now on
-  booksOf.save(call, { vat_status: profile.status === 'none' ? 'not_registered' : profile.status })
+  changeVatStanding(call, status)
 }

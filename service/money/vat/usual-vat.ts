@@ -1,16 +1,24 @@
 import { todayBd } from '../../../model/dates'
 import type { VatProfile } from '../../../model/money/vat'
+import { isExport } from '../../../model/money/vat'
 import type { ReadCall } from '../../kernel/call'
-import { booksOf } from '../books'
+import { vatStandingOn } from '../../kernel/company-details'
 import { storedProfile } from './vat-records'
 
 const VAT = 1500
 
-/** The VAT in what the company sells, unless somebody says otherwise. */
-export const usualVat = (call: ReadCall) =>
-  booksOf.get(call).vat_status === 'registered' && !exemptionOn(storedProfile.get(call), todayBd(call.now))
-    ? VAT
-    : 0
+/** The VAT in what the company sells, unless somebody says otherwise; an export is zero-rated. */
+export const usualVat = (
+  call: ReadCall,
+  {
+    currency = 'BDT',
+    day = todayBd(call.now),
+  }: { currency?: string | undefined; day?: string | undefined } = {},
+) => (isExport(currency) || !owesVat(call, day) ? 0 : VAT)
+
+/** Whether what is sold on a day has VAT in it at all. */
+export const owesVat = (call: ReadCall, day: string) =>
+  vatStandingOn(call, day) === 'registered' && !exemptionOn(storedProfile.get(call), day)
 
 /** By which the company's own supplies go without VAT on a day. */
 export const exemptionOn = ({ exemption }: Pick<VatProfile, 'exemption'>, day: string) =>

@@ -6,6 +6,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import { vatReturnTask } from '../../compliance'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
+import { vatStandingOn } from '../../kernel/company-details'
 import type { Rec } from '../../kernel/store/kind'
 import { allParties, standingFor } from '../contacts/parties'
 import { Proofs } from '../entries/proofs'
@@ -25,7 +26,7 @@ export function vatBook(call: ReadCall, month: string): VatBook {
   const missing = docs.filter(one => one.missing.length).length
   const flagged = docs.filter(({ flags }) => flags.length).length
   return {
-    ...{ docs, profile, registers: registersOf(profile, docs) },
+    ...{ docs, profile, registers: registersOf({ ...profile, status: standingIn(call, month) }, docs) },
     counts: {
       ...{ records: docs.length, missing, flagged, big: docs.filter(({ big }) => big).length },
       ready: !missing && !flagged,
@@ -168,6 +169,12 @@ const REGISTERS = {
   },
 }
 type Form = keyof typeof REGISTERS
+
+/** Registers are kept for a month in which the company was registered for some days alone, too. */
+const standingIn = (call: ReadCall, month: string) => {
+  const last = vatStandingOn(call, monthEnd(`${month}-01`))
+  return last === 'none' ? vatStandingOn(call, `${month}-01`) : last
+}
 
 function registersOf({ status, kind }: VatProfile, docs: VatRecord[]): VatRegister[] {
   if (status === 'none') return []

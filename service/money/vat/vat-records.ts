@@ -1,6 +1,6 @@
 import type { VatDetails, VatProfile } from '../../../model/money/vat'
 import type { ReadCall } from '../../kernel/call'
-import { companyDetails } from '../../kernel/company-details'
+import { companyDetails, vatStanding } from '../../kernel/company-details'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
 import { booksOf } from '../books'
@@ -25,24 +25,19 @@ export const VatPurchases = kind<
   personal: [...PERSONAL],
 })
 
-type StoredProfile = Omit<VatProfile, 'bin'>
+type StoredProfile = Omit<VatProfile, 'bin' | 'status'>
 
 export const VatProfiles = kind<StoredProfile>('acc_vat_profile', { area: 'money', history: true })
 
 export const storedProfile = single<StoredProfile>(VatProfiles, 'profile', {
-  ...{ status: 'none', kind: 'service', exemption: null },
+  ...{ kind: 'service', exemption: null },
 })
 
-/** Until somebody says otherwise, it follows from how the books were set up. */
 export function vatProfile(call: ReadCall): VatProfile {
-  const { rev, status, kind, exemption } = storedProfile.get(call)
+  const { rev, kind, exemption } = storedProfile.get(call)
   const { bin = '' } = companyDetails(call).papers ?? {}
-  if (rev) return { status, kind, exemption, bin }
-  const { vat_status, sells } = booksOf.get(call)
+  const { sells } = booksOf.get(call)
   const sellsGoods = sells.includes('goods') || sells.includes('cod')
-  return {
-    status: vat_status === 'not_registered' ? 'none' : vat_status,
-    kind: sellsGoods ? 'mixed' : 'service',
-    ...{ exemption, bin },
-  }
+  // until somebody says otherwise, it follows from how the books were set up
+  return { status: vatStanding(call), kind: rev ? kind : sellsGoods ? 'mixed' : 'service', exemption, bin }
 }

@@ -182,7 +182,7 @@ test('a sale that charged VAT while the company is exempt stands out, and the se
   await owner.rpc('acc.vat.profile', { status: 'registered', kind: 'service', exemption: ended })
   expect((await book()).counts.flagged).toBe(0)
   await owner.rpc('acc.vat.profile', { status: 'none', kind: 'service', exemption: null })
-  expect(await book()).toMatchObject({ registers: [], profile: { exemption: null } })
+  expect(await book('2026-12')).toMatchObject({ registers: [], profile: { exemption: null } })
 })
 
 test('whether the company is registered for VAT, or exempt, decides what invoices and sales carry', async () => {
@@ -199,11 +199,67 @@ test('whether the company is registered for VAT, or exempt, decides what invoice
     ])
     return [invoiced.vat_bp, sold.vat_bp]
   }
-  expect(await usualRates('none')).toEqual([0, 0])
+  // the invoice is from before the change
+  expect(await usualRates('none')).toEqual([1500, 0])
   expect(await usualRates('registered')).toEqual([1500, 1500])
   expect(await usualRates('registered', '2026-11-03')).toEqual([0, 0])
   // the invoice is of the day before
   expect(await usualRates('registered', '2026-11-04')).toEqual([1500, 0])
+})
+
+test('Compliance, Money and the registers share one VAT standing, dated by the company’s papers or by its change', async () => {
+  const answers = {
+    ...{
+      ...firstAnswers('2026-12-01'),
+      type: 'Private limited company' as const,
+      incorporated: '2026-07-01',
+    },
+  }
+  const ask = async () => {
+    const boot = (await owner.rpc('legacy:apiKxBoot')) as ComplianceBoot
+    const usual = async (issued_on: string) => {
+      const invoice = { mushak_no: 'INV-9', issued_on, party_id: null, party_name: 'Aarong' }
+      const rest = { account_id: '4010', value_p: taka(100), service_from: null, service_to: null }
+      return (await owner.rpc('acc.invoice.preview', { ...invoice, ...rest, vat_bp: null })).vat_bp
+    }
+    return {
+      returns: boot.tasks.some(({ t, st }) => t.startsWith('VAT return') && st === 'To do'),
+      before: await usual('2026-11-09'),
+      now: await usual('2026-12-01'),
+      sale: (await owner.rpc('acc.entry.options')).vat_bp,
+      registers: [(await book()).registers.length, (await book('2026-12')).registers.length],
+      status: (await book()).profile.status,
+    }
+  }
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vat: true })
+  const registered = { returns: true, before: 1500, now: 1500, sale: 1500, registers: [3, 3] }
+  expect(await ask()).toEqual({ ...registered, status: 'registered' })
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vat: false })
+  const left = { returns: false, before: 1500, now: 0, sale: 0, registers: [3, 0] }
+  expect(await ask()).toEqual({ ...left, status: 'none' })
+  await owner.rpc('acc.vat.profile', { status: 'registered', kind: 'service' })
+  expect(await ask()).toEqual({ ...registered, status: 'registered' })
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-11-10' })
+  expect(await ask()).toEqual({ ...registered, before: 0, status: 'registered' })
+})
+
+test('a sale that is paid in foreign money is an export, which has no VAT in it', async () => {
+  const card = await addPlace(company, {
+    ...{ kind: 'personal', name: "Ayesha's card", currency: 'USD', holder_person_id: company.ids.ayesha },
+  })
+  const sale = { place_id: card, spot_rate: '120', amount_p: taka(12_000), account_id: '4010' }
+  const preview = (place: Partial<EntryCard>) =>
+    owner.rpc('acc.quick.preview', 'personal_account_in', { ...sale, ...place }, '2026-11-10')
+  expect((await preview({})).warnings).toContain(
+    'A sale paid in USD counts as an export, which is zero-rated.',
+  )
+  await record('personal_account_in', 12_000, sale)
+  await record('sale', 500, { account_id: '4010' })
+  const { documents } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(documents.sales.rows.map(({ value_p, note }) => [value_p, note])).toEqual([
+    [taka(12_000), ''],
+    [taka(500), 'Sold without VAT'],
+  ])
 })
 
 test('the registers lie on the task of the return, the newest in place of those before', async () => {

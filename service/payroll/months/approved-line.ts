@@ -6,6 +6,7 @@ import { amountsOn } from '../documents/sent-slips'
 import { costAllocation } from '../profiles/cost-allocation'
 import { knownAs, nameOnPay, paidAs } from '../profiles/paid-as'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import { payrollSettings } from '../settings'
 import { Lines, type StoredLine } from './month-records'
 
 /**
@@ -20,20 +21,24 @@ export function fixLine(call: ChangeCall, { before, ...line }: Rec<StoredLine>, 
       ? before.fixed
       : {
           ...{ name: nameOnPay(call, profile), net: netPay(line), alloc, paidAs: paidAs(call, profile, day) },
-          ...(before && { before }),
+          ...{ gratuity: gratuityOf(call, line), ...(before && { before }) },
         }
   call.records(Lines).save({ ...line, ...fixed })
 }
 
 export function openLine(
   call: ChangeCall,
-  { net, alloc, paidAs, before: _before, ...line }: Rec<StoredLine>,
+  { net, alloc, paidAs, gratuity, before: _before, ...line }: Rec<StoredLine>,
   day: string,
 ) {
   const profile = call.records(Profiles).need(line.profile)
   const says = saysNow(call, line, { profile, alloc: costAllocation(call, profile, day).alloc, day })
-  call.records(Lines).save({ ...line, before: { says, fixed: { net, alloc, paidAs } } })
+  call.records(Lines).save({ ...line, before: { says, fixed: { net, alloc, paidAs, gratuity } } })
 }
+
+/** What of the company's contribution goes to the gratuity fund: as said of this line, as approved, or as usual. */
+export const gratuityOf = (call: ReadCall, { amounts, fundSplit, gratuity }: StoredLine) =>
+  fundSplit?.gf ?? gratuity ?? (payrollSettings.get(call).fund === 'gf' ? amounts.pf : 0)
 
 /** All that somebody may put right while a month is open: a profile that had changed before isn't among it. */
 const saysNow = (

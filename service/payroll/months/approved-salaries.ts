@@ -1,13 +1,17 @@
+import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { cashPay, netPay } from '../../../model/payroll/salary-line'
+import { fromTaka, poisha, splitByWeight, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import { Profiles } from '../profiles/profile-records'
+import { gratuityOf } from './approved-line'
 import { Lines, Runs, type StoredLine } from './month-records'
 import { currentRun, linesOf } from './runs'
 
-/** Somebody has prepared a month here by now, approved or not. */
-export const keepsSalaries = (call: ReadCall) => Boolean(call.records(Runs).first({}))
+/** Somebody has prepared this month here by now, or an earlier one, approved or not. */
+export const keepsSalaries = (call: ReadCall, month: string) =>
+  Boolean(call.records(Runs).first({ month: { to: month } }))
 
 export const approvedMonths = (call: ReadCall) =>
   call
@@ -53,13 +57,38 @@ export function approvedSalaries(call: ReadCall, month: string) {
   return {
     version: `${run.run}.${run.version}`,
     pay: sumOf(lines, cashPay),
+    costs: costsOf(lines),
     tax: sumOf(lines, ({ tax }) => tax),
     /** kept back from people, and what the company adds to it */
     fund: sumOf(lines, ({ employeePf }) => employeePf),
     companyFund: sumOf(lines, ({ amounts }) => amounts.pf),
+    /** what of that goes to the gratuity fund */
+    gratuity: sumOf(lines, line => gratuityOf(call, line)),
     /** within the pay, and to be given back */
     advances: ofEach(({ bonusSplit }) => bonusSplit.adv ?? 0),
     loans: ofEach(({ loan }) => loan),
     net: sumOf(lines, line => line.net ?? netPay(line)),
   }
+}
+
+export type SalaryCost = 'salary' | 'fest' | 'perf' | 'comm' | 'fund'
+
+/** What the company bears of each kind, by the departments with which it was approved; advances are no cost. */
+function costsOf(lines: StoredLine[]) {
+  const costs = lines.flatMap(line => {
+    const { fest = 0, perf = 0, comm = 0, adv = 0 } = line.bonusSplit
+    const salary = cashPay(line) - fest - perf - comm - adv
+    const ofKind = { salary, fest, perf, comm, fund: line.amounts.pf } satisfies Record<SalaryCost, number>
+    const shares = line.alloc?.length ? line.alloc : [{ id: '', bp: 10_000 }]
+    return (Object.keys(ofKind) as SalaryCost[]).flatMap(kind => {
+      const parts = splitByWeight(
+        fromTaka(ofKind[kind]),
+        shares.map(({ bp }) => bp),
+      )
+      return shares.map(({ id: dept }, at) => ({ kind, dept, amount: parts[at] ?? poisha(0) }))
+    })
+  })
+  return [...groupBy(costs, ({ kind, dept }) => `${kind} ${dept}`).values()].flatMap(([first, ...others]) =>
+    first ? { ...first, amount: totalOf([first, ...others], ({ amount }) => amount) } : [],
+  )
 }

@@ -65,6 +65,8 @@ export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
 interface Fixed {
   net?: number | undefined
   alloc?: CostAllocation['alloc'] | undefined
+  /** what of the company's contribution went to the gratuity fund */
+  gratuity?: number | undefined
   paidAs?: PaidAs | undefined
 }
 

@@ -1,7 +1,13 @@
 import { Download } from 'lucide-react'
 import { useState } from 'react'
 import { todayBd } from '../../../../model/dates'
-import { isPackKind, type PackKind, type PackParams, type ReportPack } from '../../../../model/money/packs'
+import {
+  HIDDEN_PEOPLE,
+  isPackKind,
+  type PackKind,
+  type PackParams,
+  type ReportPack,
+} from '../../../../model/money/packs'
 import type { PageProps } from '../../../core/client-module'
 import { downloadFileData } from '../../../core/open-file'
 import { rpc } from '../../../core/rpc'
@@ -81,7 +87,8 @@ function Downloads({ kind, params, disabled }: { kind: PackKind; params: PackPar
   )
 }
 
-function Pack({ pack: { title, company, params, stamp, checks, sections } }: { pack: ReportPack }) {
+function Pack({ pack }: { pack: ReportPack }) {
+  const { title, company, params, stamp, checks, sections, hides_people } = pack
   const failed = checks.filter(({ ok }) => !ok)
   return (
     <div data-tour="pack-body" data-vexo-money="" className="grid grid-cols-1 gap-6">
@@ -90,6 +97,7 @@ function Pack({ pack: { title, company, params, stamp, checks, sections } }: { p
         <p className="text-compact text-muted">
           {company} · {daysText(params)}
         </p>
+        {hides_people && <p className="text-compact text-muted">{HIDDEN_PEOPLE}</p>}
         {stamp && (
           <Badge tone="warn" className="mt-2">
             {stamp}

@@ -1,18 +1,19 @@
+import { readBankAmount } from '../../../../model/money/bank-amount'
 import type { StatementColumns, StatementLayout } from '../../../../model/money/bank-layout'
-import { guessDateFormat } from './read-day'
+import { guessDateFormat, isWrittenDay } from './read-day'
 
 /** What banks and wallets call their columns, the usual words first. */
 const TITLES: Record<keyof StatementColumns, RegExp[]> = {
   date: [
     /^(txn|trans|transaction|trn|tran)\.? ?date/,
     /^(posting|post|entry|book) ?date/,
-    /date|তারিখ|^time$/,
+    /date|তারিখ|^time$|\bdt\b/,
   ],
   description: [/descri|particular|narrati|বিবরণ/, /details|remark|purpose|type/],
   ref: [/ref|ch(e)?que|chq|instrument|(txn|trx|trans\w*) ?(id|no)/],
   money_out: [/debit|withdraw|money out|paid out|payment|খরচ|উত্তোলন|^dr\.?( |$|\()|^out/],
   money_in: [/credit|deposit|money in|paid in|received|জমা|^cr\.?( |$|\()|^in$/],
-  running: [/balance|স্থিতি|ব্যালেন্স/],
+  running: [/balance|স্থিতি|ব্যালেন্স|\bbal\b/],
   drcr: [/^(dr|d|debit) ?[/\\|] ?(cr|c|credit)|^(cr|credit) ?[/\\|] ?(dr|debit)|^sign$|^type$/],
   signed: [/amount|পরিমাণ|টাকা|^value$/],
 }
@@ -33,8 +34,15 @@ export function titlesOf(row: string[]) {
 /** Titles stand further up. */
 export const LOOKED_AT = 80
 
-/** The row of titles: banks put their logo, an address and the account above it. 0 where there is none. */
-export function findHeader(rows: string[][]) {
+/** The row of titles; where nobody knows its words, the one above the first line of a statement. 0 where there is none. */
+export const findHeader = (rows: string[][]) =>
+  findTitles(rows) || Math.max(0, rows.slice(0, LOOKED_AT).findIndex(isLine))
+
+const isLine = (row: string[]) =>
+  row.some(isWrittenDay) && row.some(cell => !isWrittenDay(cell) && readBankAmount(cell) !== undefined)
+
+/** A row of titles as banks write them: they put their logo, an address and the account above it. */
+export function findTitles(rows: string[][]) {
   const scores = rows.slice(0, LOOKED_AT).map(row => {
     const { date, money_out, money_in, signed, running, description } = columnsOf(titlesOf(row))
     const hasAmount = money_out || money_in || signed

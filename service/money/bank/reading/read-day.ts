@@ -60,6 +60,10 @@ export function guessDateFormat(cells: string[]): DateFormat {
   return best.format === 'DD/MM/YYYY' ? lookOf(latinDigits(sample).trim()) : best.format
 }
 
+/** A text that says a day in one way or another; a mere number, which Excel may mean as one, doesn't. */
+export const isWrittenDay = (cell: string) =>
+  /\D/.test(cell.trim()) && GUESSED.some(format => readDay(cell, format))
+
 const disorder = (days: string[]) => days.filter((day, at) => at > 0 && day < (days[at - 1] as string)).length
 
 /** The same order of day, month and year, as people see it written. */

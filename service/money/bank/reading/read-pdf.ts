@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { setImmediate as others } from 'node:timers/promises'
 import { readBankAmount } from '../../../../model/money/bank-amount'
 import { NO_SUCH_TOOL, runTool } from '../../../kernel/run-tool'
-import { columnsOf, findHeader, LOOKED_AT, titlesOf } from './find-columns'
+import { columnsOf, findTitles, LOOKED_AT, titlesOf } from './find-columns'
 import { readDay } from './read-day'
 import { MOST_COLUMNS, MOST_ROWS } from './read-table'
 
@@ -28,7 +28,7 @@ export async function readPdf(content: Buffer): Promise<string[][] | { why: stri
       why: 'This PDF is a scan: pictures of the pages, no text. Download the statement as CSV or Excel from the portal, or ask the bank for a PDF with text.',
     }
   if (lines.length > MOST_ROWS) return TOO_LONG
-  const header = findHeader(lines.slice(0, LOOKED_AT).map(line => phrasesOf(line).map(({ text }) => text)))
+  const header = findTitles(lines.slice(0, LOOKED_AT).map(line => phrasesOf(line).map(({ text }) => text)))
   const titles = phrasesOf(lines[header - 1] ?? [])
   if (!header || titles.length > MOST_COLUMNS)
     return {

@@ -1,7 +1,7 @@
 import { parseCsv } from '../../../../model/parse-csv'
 import { readWorkbook } from '../../../documents'
 import { refuse } from '../../../kernel/refusal'
-import { findHeader } from './find-columns'
+import { findHeader, findTitles } from './find-columns'
 
 export const MOST_ROWS = 50_000
 export const MOST_COLUMNS = 200
@@ -28,7 +28,7 @@ async function sheetRows(content: Buffer) {
     refuse("This Excel file can't be opened. Download it again, or save it as .xlsx."),
   )
   const tables = sheets.map(({ data }) => data.map(row => row.map(cellText)))
-  return tables.find(findHeader) ?? tables[0] ?? []
+  return tables.find(findTitles) ?? tables.find(rows => findHeader(rows) > 0) ?? tables[0] ?? []
 }
 
 function cellText(cell: unknown) {

@@ -1,4 +1,4 @@
-import { monthEnd, monthStart } from '../../../../model/dates'
+import { daysOf, monthEnd, monthStart } from '../../../../model/dates'
 import { safeFileName } from '../../../../model/file-names'
 import type { FileData } from '../../../../model/kernel/files'
 import type { LineEvidence } from '../../../../model/money/evidence'
@@ -15,6 +15,7 @@ import { Places } from '../../places/place-records'
 import { printedTax } from '../../tax/tax-files'
 import { type PrintedTable, printedWorkbook } from '../printed-files'
 import { reportPdf, reportWorkbook } from '../report-files'
+import { closeReport } from './close-report'
 
 interface Content {
   /** by their path in the archive */
@@ -23,7 +24,7 @@ interface Content {
   missing: number
 }
 
-/** The financial year up to a day, filed as auditors keep it: statements, ledger, debts, tax, and each entry's papers. */
+/** The financial year up to a day, as auditors keep it: statements, ledger, debts, tax, each entry's papers and the closes. */
 export async function folderContent(call: ReadCall, to: string): Promise<Content> {
   const { books_from } = needBooks(call)
   const year = financialYear(call, to)
@@ -45,6 +46,8 @@ export async function folderContent(call: ReadCall, to: string): Promise<Content
     add('3 Owed', reportWorkbook(call, kind, { to }, null))
   add('4 VAT and tax', printedWorkbook(printedTax(call, from, to)))
   const missing = await addEvidence(call, files, { from, to })
+  const months = [...new Set(daysOf(from, to).map(monthOf))]
+  add('7 Close', printedWorkbook(closeReport(call, months)))
   return { files, missing }
 }
 
@@ -70,11 +73,15 @@ async function addEvidence(call: ReadCall, files: Content['files'], date: { from
   const shelve = paperShelf(call, files)
   const places = call.records(Places)
   const months = { from: monthOf(date.from), to: monthOf(date.to) }
-  for (const { place: id, month, statement } of call.records(PlaceMonths).find({ month: months })) {
+  for (const { place: id, month, covered } of call.records(PlaceMonths).find({ month: months })) {
     const place = places.get(id)
     // what else lies in somebody's own account is shown to others once they agreed to it
     const isPrivate = Boolean(place?.holder) && !place?.consent
-    if (statement && !isPrivate) await shelve(statement, '5 Bank statements', `${month} ${place?.name ?? ''}`)
+    if (isPrivate) continue
+    for (const [at, { statement }] of covered.entries()) {
+      const again = at ? ` (${at + 1})` : ''
+      await shelve(statement, '5 Bank statements', `${month} ${place?.name ?? ''}${again}`)
+    }
   }
 
   const entries = call
@@ -95,7 +102,8 @@ async function addEvidence(call: ReadCall, files: Content['files'], date: { from
       papers.push(...(await shelve(document, '6 Evidence', no.replaceAll('/', '-') + again)))
     }
     const evidence = evidenceOf(id, place)
-    if (evidence === 'missing') missing++
+    // an explanation proves nothing
+    if (evidence === 'missing' || (evidence === 'acknowledged' && !papers.length)) missing++
     const shown = papers.join(', ') || WITHOUT_PAPERS[evidence] || ''
     rows.push({ cells: [no, date, what, shown, amount], strong: false, level: 0 })
   }

@@ -106,6 +106,33 @@ test('the statements of somebody’s own account are in it once they agreed to t
   expect(await filesNow()).toBe(without + 1)
 })
 
+test('a folder says why payments have no evidence, and counts them', async () => {
+  const owner = company.as('ayesha')
+  const before = (await owner.rpc('acc.folders.list')).items[0]?.missing
+  const { places } = await owner.rpc('acc.places.summary')
+  for (const [place, month] of places.flatMap(
+    ({ id }) =>
+      [
+        [id, '2026-10'],
+        [id, '2026-11'],
+      ] as const,
+  ))
+    await outcome(owner.rpc('acc.place.ack', place, month, 'The shop has closed'))
+  await owner.rpc('acc.folder.make')
+  await company.pass({ minutes: 1 })
+  const [folder] = (await owner.rpc('acc.folders.list')).items
+  expect(folder?.missing).toBe(before)
+  const { id } = await owner.rpc('acc.folder.zip', folder?.id ?? '')
+  const { stored, own } = company.inside(call => ({
+    stored: call.records(Files).need(id ?? ''),
+    own: call.company,
+  }))
+  const files = unzipSync(await contentOf(own, stored))
+  const report = Object.entries(files).find(([name]) => name.startsWith('7 Close/'))?.[1] ?? new Uint8Array()
+  const texts = Object.values(unzipSync(report)).map(part => Buffer.from(part).toString())
+  expect(texts.join('')).toContain('The shop has closed')
+})
+
 test('a first year of 18 months has its folder too', async () => {
   const young = openStaffedCompany()
   const owner = young.as('ayesha')

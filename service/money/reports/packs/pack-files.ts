@@ -1,4 +1,4 @@
-import type { PackKind, PackParams, ReportPack } from '../../../../model/money/packs'
+import { HIDDEN_PEOPLE, type PackKind, type PackParams, type ReportPack } from '../../../../model/money/packs'
 import { formatMoney } from '../../../../model/money-text'
 import type { ReadCall } from '../../../kernel/call'
 import type { Printed, PrintedTable } from '../printed-files'
@@ -10,7 +10,7 @@ export function printedPack(call: ReadCall, kind: PackKind, params: PackParams):
   const { title, company, stamp } = pack
   return {
     title,
-    about: [company, printedPeriod(pack), stamp],
+    about: [company, printedPeriod(pack), stamp, pack.hides_people ? HIDDEN_PEOPLE : ''],
     name: `${title} ${pack.params.to}`,
     tables: pack.sections.flatMap(sectionTables),
   }

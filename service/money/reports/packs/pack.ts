@@ -1,4 +1,5 @@
 import { monthEnd, monthStart, todayBd } from '../../../../model/dates'
+import { PAY } from '../../../../model/money/chart'
 import {
   PACKS,
   type PackKind,
@@ -8,8 +9,10 @@ import {
   type ReportPack,
 } from '../../../../model/money/packs'
 import type { ReportDataset, ReportKind, ReportParams } from '../../../../model/money/reports'
+import { DOES_SALARIES } from '../../../../model/payroll/rights'
 import type { ReadCall } from '../../../kernel/call'
 import { refuse } from '../../../kernel/refusal'
+import { hasRight } from '../../../kernel/rights'
 import { financialYear } from '../../books'
 import { type BookSums, bookSums } from '../book-sums'
 import { report } from '../report'
@@ -22,10 +25,11 @@ export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): 
   const span = spanOf(call, over, params)
   if (span.from > span.to) refuse('The first day comes after the last.')
   const used: ReportDataset[] = []
+  const hidden = hasRight(call, DOES_SALARIES) ? [] : OF_PEOPLE
   const take = (kind: ReportKind, params: ReportParams) => {
     const drawn = report(call, kind, params)
     used.push(drawn)
-    return tableOf(drawn)
+    return tableOf(drawn, hidden)
   }
   const sections = SECTIONS[kind]({ books, take, ...span })
   return {
@@ -35,6 +39,7 @@ export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): 
     params: over === 'day' ? { to: span.to } : span,
     sections,
     checks: used.flatMap(({ checks }) => checks),
+    hides_people: hidden.length > 0,
   }
 }
 
@@ -57,10 +62,18 @@ interface Around {
   take(kind: ReportKind, params: ReportParams): PackTable
 }
 
-const tableOf = ({ title, columns, lines }: ReportDataset): PackTable => ({
+/** What people cost, and what they are owed: its accounts, their sum and the lines of who is owed. */
+const OF_PEOPLE = [
+  ...[...PAY, '6015', '2020', '2025', '2026', '2140'].flatMap(code => [code, `party:${code}`]),
+  'g:emp',
+]
+
+const tableOf = ({ title, columns, lines }: ReportDataset, hidden: string[]): PackTable => ({
   title,
   columns: columns.map(({ label }) => label),
-  rows: lines.map(({ key, label, level, kind, values_p }) => ({ key, label, level, kind, values_p })),
+  rows: lines
+    .filter(({ key }) => !hidden.includes(key))
+    .map(({ key, label, level, kind, values_p }) => ({ key, label, level, kind, values_p })),
 })
 
 const SECTIONS: Record<PackKind, (around: Around) => PackSection[]> = {

@@ -4,6 +4,7 @@ import { CASH_ACCOUNTS } from '../../ledger/ledger-records'
 import { WITH_DIRECTORS } from '../balance-sheet'
 import { PROFIT_ACCOUNTS } from '../profit-and-loss'
 import { hasFigures, type Sheet } from '../sheet'
+import type { VatSides } from '../vat-sides'
 
 type Caption = [label: string, accounts: string[]]
 
@@ -27,7 +28,7 @@ const EQUITY: Caption[] = [
 ]
 const DEBTS: Caption[] = [
   ['Trade payables', ['2010']],
-  ['Owed to staff', ['2015', '2020', '2025']],
+  ['Owed to staff', ['2015', '2020', '2025', '2026']],
   ['Paid ahead by customers', ['2210']],
   ['Current accounts of directors', WITH_DIRECTORS],
   ['Loans from directors', ['2030']],
@@ -38,12 +39,19 @@ const DEBTS: Caption[] = [
 
 const accountsOf = (captions: Caption[]) => captions.flatMap(([, accounts]) => accounts)
 
-export function financialPosition(sheet: Sheet): ReportLine[] {
+export function financialPosition(sheet: Sheet, vatSides: VatSides): ReportLine[] {
+  const line = (
+    key: string,
+    label: string,
+    accounts: string[],
+    sign: 1 | -1,
+    more: Partial<Pick<ReportLine, 'kind' | 'level'>>,
+  ) => sheet.line(`fp:${key}`, label, { accounts, sign }, { ...more, span: vatSides(accounts) })
   const total = (key: string, label: string, captions: Caption[], sign: 1 | -1, kind: 'subtotal' | 'total') =>
-    sheet.line(`fp:${key}`, label, { accounts: accountsOf(captions), sign }, { kind })
+    line(key, label, accountsOf(captions), sign, { kind })
   const section = (key: string, label: string, captions: Caption[], sign: 1 | -1) => {
     const lines = captions
-      .map(([caption, accounts]) => sheet.line(`fp:${caption}`, caption, { accounts, sign }, { level: 2 }))
+      .map(([caption, accounts]) => line(caption, caption, accounts, sign, { level: 2 }))
       .filter(hasFigures)
     if (!lines.length) return []
     return [

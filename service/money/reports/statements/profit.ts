@@ -1,4 +1,4 @@
-import { codesLike } from '../../../../model/money/chart'
+import { codesLike, PAY } from '../../../../model/money/chart'
 import type { ReportLine } from '../../../../model/money/reports'
 import type { ExpensesBy } from '../../../../model/money/statements'
 import { poisha } from '../../../../model/poisha'
@@ -14,7 +14,7 @@ const CAPTIONS: Record<ExpensesBy, [label: string, accounts: string[]][]> = {
     ['Other income', ['4080', '4090']],
     ['Goods and materials', ['5010']],
     ['Delivery and subcontractors', ['5020', '5030']],
-    ['Employee benefits', ['6010', '6015', '6140']],
+    ['Employee benefits', [...PAY, '6015', '6140']],
     ['Rent, energy and upkeep', ['6020', '6030', '6100']],
     ['Depreciation', ['6160']],
     ['Other operating expenses', codesLike(/^6(?!01|020|030|100|140|160)/)],

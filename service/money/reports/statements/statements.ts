@@ -8,6 +8,7 @@ import type { BookSums } from '../book-sums'
 import { spanColumn } from '../columns'
 import { INCOME_TAX, PROFIT_ACCOUNTS } from '../profit-and-loss'
 import { openSheet } from '../sheet'
+import { vatSides } from '../vat-sides'
 import { cashFlows } from './cash-flows'
 import { changesInEquity } from './equity'
 import { notesOf } from './notes'
@@ -60,9 +61,9 @@ export function financialStatements(
   const columns = spans.map(span => spanColumn(span, books.begin))
   const atEnd = spans.map(({ to }) => spanColumn({ to }, books.begin))
   const lines = [
-    ...financialPosition(openSheet(books, atEnd)).map(line => ({
+    ...financialPosition(openSheet(books, atEnd), vatSides(call, books)).map(line => ({
       ...line,
-      spans: spans.map(({ to }) => ({ from: books.begin, to })),
+      spans: spans.map(({ to }, at) => ({ from: books.begin, to, ...line.spans?.[at] })),
     })),
     ...profitOrLoss(openSheet(books, columns), settings.expenses_by),
     ...cashFlows(openSheet(books, columns), books.begin),

@@ -1,19 +1,26 @@
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { standingFor } from '../contacts/parties'
-import { contactBalances, netOf, placeTotals } from '../ledger/balances'
+import { contactBalances, netOf } from '../ledger/balances'
+import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
+import { heldWithout } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 import { moneyLine } from './money-line'
 
-/** Where a director is named without a place: paid for the company, and owed to it. */
-const UNPLACED = ['2031', '1240']
+/** Where somebody is named without a place: paid for the company, and owed to it. */
+const UNPLACED = ['2015', '2031', '1240']
 
 /**
- * What a director and the company pay back to each other settles what is open on its account first, and then what their
- * own accounts hold for the company or have paid for it.
+ * What somebody and the company pay back to each other settles what is open on its account first, and then what their
+ * own accounts hold for the company or have paid for it. What is left goes on `rest`.
  */
-export function settleWithDirector(call: ReadCall, party: string, side: LineDraft): LineDraft[] {
+export function settlePaidBack(
+  call: ReadCall,
+  party: string,
+  side: LineDraft,
+  { replaced, rest }: { replaced: Line[]; rest(): string },
+): LineDraft[] {
   const { account, net } = side
   if (!UNPLACED.includes(account)) return [side]
   const standing = standingFor(call)
@@ -25,16 +32,15 @@ export function settleWithDirector(call: ReadCall, party: string, side: LineDraf
     left = poisha(left - part)
     return part
   }
-  const onAccount = settle(
-    netOf(contactBalances(call, { accounts: [account] }).filter(row => isTheirs(row.party))),
-  )
-  const totals = placeTotals(call)
+  const isOpen = (row: Pick<Line, 'account' | 'party'>) => row.account === account && isTheirs(row.party)
+  const open = contactBalances(call, { accounts: [account] }).filter(isOpen)
+  const onAccount = settle(poisha(netOf(open) - netOf(replaced.filter(isOpen))))
   const places = call
     .records(Places)
     .find()
     .filter(place => isTheirs(place.party))
     .flatMap(place => {
-      const { net: held, fc } = totals.get(place.id) ?? { net: poisha(0), fc: 0 }
+      const { net: held, fc } = heldWithout(call, place.id, replaced)
       const taka = settle(held)
       if (!taka) return []
       const isForeign = place.currency !== 'BDT' && fc !== 0
@@ -44,5 +50,5 @@ export function settleWithDirector(call: ReadCall, party: string, side: LineDraf
         rate: isForeign ? (held / fc).toFixed(4) : '',
       })
     })
-  return [...places, { ...side, net: poisha(onAccount + left) }]
+  return [...places, { ...side, net: onAccount }, ...(left ? [{ ...side, account: rest(), net: left }] : [])]
 }

@@ -1,0 +1,22 @@
+import { Plus } from 'lucide-react'
+import { Button } from '../../ui/button'
+import { useSetup } from '../kit/use-setup'
+import { openMoneyEntry } from './open-money-entry'
+
+/** Records money from Home, where there is room for one more button. */
+export function HomeButton() {
+  const { data: setup } = useSetup()
+  if (!setup?.on) return null
+  return (
+    <Button
+      size="icon"
+      aria-label="Record money"
+      title="Record money"
+      data-tour="money-plus"
+      onClick={() => openMoneyEntry({ mode: 'menu' })}
+      className="fixed right-[calc(24px+var(--beside-page))] bottom-6 z-30 size-14 rounded-full shadow-float"
+    >
+      <Plus className="size-6" />
+    </Button>
+  )
+}

@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { EntryCard } from '../../../model/money/entry'
+import type { IntentId } from '../../../model/money/intents'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, type StaffedCompany } from '../../testing'
+import { accountTotals, addPlace, bookJournal, openBooks } from '../testing'
+
+let company: StaffedCompany
+let bank: string
+beforeEach(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+  bank = await addPlace(company)
+  await accrue('2026-09-30')
+})
+afterEach(() => company.close())
+
+const taka = (amount: number) => poisha(amount * 100)
+
+/** 3,00,000 earned, of which 12,000 are tax: no salaries are kept here. */
+const accrue = (date: string) => bookJournal(company, date, { 6010: 300_000, 2140: -12_000, 2020: -288_000 })
+
+const pay = (amount: number, date: string, more: Partial<EntryCard> = {}, intent: IntentId = 'salary') =>
+  company
+    .as('ayesha')
+    .rpc('acc.quick.post', intent, { place_id: bank, amount_p: taka(amount), ...more }, date, { ref: '' })
+
+const costAndOwed = () => {
+  const { 6010: cost = 0, 2020: owed = 0 } = accountTotals(company)
+  return [cost, Math.abs(owed)]
+}
+
+test('what an accountant accrued is settled by its payment, and only what goes beyond is another cost', async () => {
+  await pay(100_000, '2026-10-05')
+  expect(costAndOwed()).toEqual([300_000, 188_000])
+  const { id } = await pay(200_000, '2026-10-06')
+  expect(costAndOwed()).toEqual([312_000, 0])
+  await company.as('ayesha').rpc('acc.entry.delete', id, 'It was a mistake')
+  await pay(188_000, '2026-10-06', { account_id: '6010' }, 'cost')
+  expect(costAndOwed()).toEqual([300_000, 0])
+})
+
+test('a payment settles no salaries that were accrued after it, or paid since', async () => {
+  await pay(288_000, '2026-10-05')
+  await accrue('2026-10-31')
+  // recorded late: August's, which nobody accrued
+  await pay(250_000, '2026-09-05')
+  await pay(1000, '2026-10-03')
+  expect(costAndOwed()).toEqual([851_000, 288_000])
+  await pay(288_000, '2026-11-05')
+  expect(costAndOwed()).toEqual([851_000, 0])
+})

@@ -1,0 +1,45 @@
+import { isPay } from '../../../model/money/chart'
+import { type Poisha, poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { keepsSalaries } from '../../payroll'
+import { balances, netOf } from './balances'
+import { type Line, Lines } from './ledger-records'
+import type { LineDraft } from './post'
+
+const TO_PAY = '2020'
+
+/**
+ * Paying what people earned settles what is owed of it, as that is a cost already. Where salaries are kept here, their
+ * approval is the cost, also when it comes after the payment.
+ */
+export function settleSalaries(
+  call: ReadCall,
+  side: LineDraft,
+  { date, replaced = [] }: { date: string; replaced?: Line[] },
+): LineDraft[] {
+  const { account, net } = side
+  if (!isPay(account) || net <= 0) return [side]
+  const settled = keepsSalaries(call, date.slice(0, 7)) ? net : Math.min(net, owedSince(call, date, replaced))
+  if (!settled) return [side]
+  return [
+    { ...side, account: TO_PAY, net: poisha(settled) },
+    { ...side, net: poisha(net - settled), unmoved: poisha(0) },
+  ]
+}
+
+/** What was owed on a day and still is: later payments settled the rest. */
+function owedSince(call: ReadCall, day: string, replaced: Line[]): Poisha {
+  const isToPay = ({ account }: { account: string }) => account === TO_PAY
+  const gone = replaced.filter(isToPay)
+  const moved = [
+    ...call
+      .records(Lines)
+      .totals(['date'], { where: { account: TO_PAY, date: { from: day } }, sum: 'net' })
+      .map(({ date, sum }) => ({ date: String(date), net: sum })),
+    ...gone.map(({ date, net }) => ({ date, net: -net })),
+  ]
+  const days = [...new Set([day, ...moved.map(({ date }) => date)])]
+  const now = -netOf(balances(call).filter(isToPay)) + netOf(gone)
+  const owedOn = days.map(end => moved.reduce((owed, { date, net }) => owed + (date > end ? net : 0), now))
+  return poisha(Math.max(0, Math.min(...owedOn)))
+}
