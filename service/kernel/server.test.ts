@@ -422,7 +422,8 @@ test('a change is answered where nobody saves, and made once however often it is
   const changed = asked.mock.calls
     .filter(([name]) => name === 'answerCall')
     .map(([, , where]) => where?.changes)
-  expect(changed).toEqual([company.number, undefined, company.number, undefined, company.number])
+  // the second sending of the first one saves nothing
+  expect(changed).toEqual([company.number, company.number])
 })
 
 test('an answer that is written while it is read waits for its reader, and is known when it breaks off', async () => {
