@@ -85,7 +85,10 @@ async function salaries(t, service) {
     ['an approved salary month', read(t, 'legacy:apiPayLoad', APPROVED)],
     ['a draft of one', read(t, 'legacy:apiPayLoad', LAST_MONTH)],
     ['one that nobody saved', read(t, 'legacy:apiPayLoad', THIS_MONTH)],
-    ['the salaries behind a compliance task', read(t, 'legacy:apiPayYear', julyOf(LAST_MONTH))],
+    [
+      'the salaries behind a compliance task',
+      read(t, 'legacy:apiPayYear', julyOf(LAST_MONTH), null, [LAST_MONTH]),
+    ],
   ])
   const draft = await call(t, 'legacy:apiPayLoad', [LAST_MONTH])
   const sheet = { run: 1, off: [], make: false }
