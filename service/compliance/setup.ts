@@ -6,9 +6,10 @@ import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
 import { remindLater } from './reminders'
 import { may } from './rights'
-import { rulesOf } from './rules/rules'
-import { settings } from './settings'
-import { dropFutureTasks, followRule, makeTasks, takeBackTasks } from './tasks/make-tasks'
+import { isOwed, rulesOf } from './rules/rules'
+import { settings, setupAnswers } from './settings'
+import { dropFutureTasks, followRule, makeTasks } from './tasks/make-tasks'
+import { turnsAfter } from './turns'
 
 const MOST_YEARS = 10
 
@@ -42,13 +43,15 @@ export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'co
 /** Changes what obligations follow from: tasks go, come back and move with them. */
 export function followingRules(call: ChangeCall, change: () => void) {
   const before = new Map(rulesOf(call).map(rule => [rule.id, rule]))
+  const was = setupAnswers(call)
   change()
+  const is = setupAnswers(call)
+  if (is) settings.save(call, { turns: turnsAfter(todayBd(call.now), settings.get(call).turns, was, is) })
   for (const rule of rulesOf(call)) {
     const was = before.get(rule.id)
     if (!was || isDeepStrictEqual(was, rule)) continue
-    if (was.on && !rule.on) dropFutureTasks(call, rule.id)
-    if (!was.on && rule.on) takeBackTasks(call, rule.id)
-    if (rule.on) followRule(call, rule)
+    if (isOwed(rule)) followRule(call, rule)
+    else if (isOwed(was)) dropFutureTasks(call, rule.id)
   }
   makeTasks(call)
 }
