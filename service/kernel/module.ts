@@ -1,4 +1,5 @@
 import type { AccessArea, Role } from '../../model/access'
+import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
@@ -146,6 +147,8 @@ export interface SearchSource<T = any> {
   last?: Where<T>
   /** how a record that was found shows */
   hit(call: ReadCall, record: Rec<T>): SearchHit
+  /** what else it tells where somebody shared it */
+  fields?(call: ReadCall, record: Rec<T>): CardField[]
 }
 
 export interface NotifyEvent {
