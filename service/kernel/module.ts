@@ -60,6 +60,10 @@ export interface Module {
   isOnLeave?(call: ReadCall, person: string): boolean
   /** what somebody is paid in a usual month from a day on, for papers that say it; one module offers it */
   payParts?(call: ReadCall): (person: string, day: string) => PayParts | undefined
+  /** the numbers of people that papers print, such as "EMP-0012"; one module offers them */
+  staffIds?(call: ReadCall): ReadonlyMap<string, string>
+  /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
+  paySeal?(call: ReadCall): string
   /** what carries messages to phones and browsers */
   push?: PushSenders
   /** recorded decisions that an owner can undo, by kind */
