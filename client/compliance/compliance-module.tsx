@@ -1,3 +1,4 @@
+import './compliance.css'
 import './tours'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { TASK_VIEWS, type TaskView } from '../../model/compliance/task-views'
@@ -12,6 +13,7 @@ import { complianceStore } from './data/compliance-store'
 import { showTasks } from './data/task-filter'
 import { ComplianceContext, nameIn, type TaskTab, useComplianceData } from './data/use-compliance'
 import { DiscoverPage } from './discover/discover-page'
+import { useFileDrops } from './files/file-drops'
 import type { ComplianceOverlay } from './overlays/overlay'
 import { OverlayHost } from './overlays/overlay-host'
 import { CalendarPage } from './pages/calendar-page'
@@ -44,6 +46,7 @@ interface OpenTask {
 }
 
 function Frame({ page, params }: PageProps) {
+  useFileDrops()
   const { boot, error } = useComplianceData()
   const { go } = useApp()
   const [task, setTask] = useState<OpenTask>()
