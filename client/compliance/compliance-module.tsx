@@ -40,6 +40,16 @@ export function ComplianceModule(props: PageProps) {
   return <Frame {...props} />
 }
 
+/** Links in mails that went out long ago still lead where they did. */
+const PAGES_OF_OLD_LINKS: Record<string, string> = {
+  kx: 'compliance.overview',
+  kxcal: 'compliance.calendar',
+  kxlist: 'compliance.tasks',
+  kxdocs: 'compliance.documents',
+  kxtools: 'compliance.tools',
+  kxdisc: 'compliance.discover',
+}
+
 interface OpenTask {
   id: string
   tab: TaskTab
@@ -56,14 +66,16 @@ function Frame({ page, params }: PageProps) {
 
   const isReady = Boolean(boot && !boot.setup.needed)
   const follow = useEffectEvent(() => {
-    const { f, task: id, tab } = params
+    const { view = '', f, task: id, tab } = params
+    const meant = PAGES_OF_OLD_LINKS[view]
+    if (meant && meant !== page) return go(meant, { ...(id && { task: id }) }, { replace: true })
     if (f && f in TASK_VIEWS) showTasks({ time: f as TaskView, ...(f === 'noowner' && { who: 'none' }) })
     if (id) openTask(id, tab as TaskTab | undefined)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
   useEffect(() => {
     if (isReady) follow()
-  }, [isReady, params.f, params.task, params.tab])
+  }, [isReady, params.view, params.f, params.task, params.tab])
 
   const closeTask = () => {
     setTask(undefined)

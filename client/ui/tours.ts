@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react'
+import { useEffect, useSyncExternalStore } from 'react'
 import { listeners } from '../core/listeners'
 
 export interface TourStep {
@@ -19,6 +19,7 @@ const tours = new Map<string, TourSpec>()
 const changes = listeners()
 let page = ''
 let starter: (() => void) | undefined
+let partTour: TourSpec | undefined
 
 /** Gives a page its tour; a key that ends in `*` serves all pages that begin with it. */
 export function registerTour(key: string, title: string, steps: TourStep[]) {
@@ -27,6 +28,7 @@ export function registerTour(key: string, title: string, steps: TourStep[]) {
 }
 
 export function tourFor(key: string): TourSpec | undefined {
+  if (key === page && partTour) return partTour
   const general = () =>
     [...tours].find(([name]) => name.endsWith('*') && key.startsWith(name.slice(0, -1)))?.[1]
   return tours.get(key) ?? general()
@@ -37,6 +39,18 @@ export function setTourPage(key: string, start?: () => void) {
   page = key
   starter = start
   changes.tell()
+}
+
+/** What a page shows in place of itself has a tour of its own; the same `tour` each time. */
+export function usePartTour(tour: TourSpec) {
+  useEffect(() => {
+    partTour = tour
+    changes.tell()
+    return () => {
+      partTour = undefined
+      changes.tell()
+    }
+  }, [tour])
 }
 
 export const currentTourPage = () => page
