@@ -40,13 +40,19 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
 /** The answers decide the obligations, and are details of the company as well. */
 export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
+function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAnswers) {
+  const { turns: before } = settings.get(call)
+  const turns = turnsAfter(todayBd(call.now), before, was, is)
+  if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
+}
+
 /** Changes what obligations follow from: tasks go, come back and move with them. */
 export function followingRules(call: ChangeCall, change: () => void) {
   const before = new Map(rulesOf(call).map(rule => [rule.id, rule]))
-  const was = setupAnswers(call)
+  const said = setupAnswers(call)
   change()
-  const is = setupAnswers(call)
-  if (is) settings.save(call, { turns: turnsAfter(todayBd(call.now), settings.get(call).turns, was, is) })
+  const says = setupAnswers(call)
+  if (says) noteTurns(call, said, says)
   for (const rule of rulesOf(call)) {
     const was = before.get(rule.id)
     if (!was || isDeepStrictEqual(was, rule)) continue

@@ -21,7 +21,8 @@ interface AudienceDialogProps {
 }
 
 export function AudienceDialog({ mode, options, value, onChange, onClose }: AudienceDialogProps) {
-  const reached = resolveAudience(value, options.people).length
+  const people = resolveAudience(value, options.people)
+  const reached = people.length
   const everyone = resolveAudience({ ...value, except: [] }, options.people)
   const leftOut = new Set(value.except)
   return (
@@ -39,7 +40,7 @@ export function AudienceDialog({ mode, options, value, onChange, onClose }: Audi
             <AddSome options={options} value={value} onChange={onChange} />
           ) : (
             <PeopleTicks
-              {...(mode === 'see' ? byTeam(value, options) : { people: everyone })}
+              {...(mode === 'see' ? byTeam(everyone, people, options) : { people: everyone })}
               // who gets it is ticked, but for whoever picks those who don't
               isPicked={id => leftOut.has(id) === (mode === 'except')}
               onToggle={id => onChange(toggleInAudience(value, 'except', id))}
@@ -51,12 +52,11 @@ export function AudienceDialog({ mode, options, value, onChange, onClose }: Audi
   )
 }
 
-/** Whom it names, under their teams; each tells how many of them get it. */
-function byTeam(value: NoticeAudience, { people, departments }: NoticeOptions) {
-  const { teamOf, counts } = teamCounts(resolveAudience(value, people), departments)
-  const named = resolveAudience({ ...value, except: [] }, people)
+/** Under their teams, each of which tells how many of them get it. */
+function byTeam(everyone: AudiencePerson[], reached: AudiencePerson[], { departments }: NoticeOptions) {
+  const { teamOf, counts } = teamCounts(reached, departments)
   return {
-    people: named.toSorted((one, other) => teamOf(one).localeCompare(teamOf(other))),
+    people: everyone.toSorted((one, other) => teamOf(one).localeCompare(teamOf(other))),
     headingOf: (person: AudiencePerson) => `${teamOf(person)} · ${counts.get(teamOf(person)) ?? 0}`,
   }
 }

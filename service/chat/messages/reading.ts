@@ -1,5 +1,5 @@
 import { MOST_WITH_RECEIPTS } from '../../../model/chat/chat'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { type Conversation, Memberships, membershipId, type Progress } from '../conversations/channel-records'
 import {
@@ -28,7 +28,9 @@ export function readUpTo(call: ChangeCall, channel: string, upTo: number) {
       ...own,
       id: membershipId(channel, person),
       ...{ read: Math.max(last.no, own.read), place: Math.max(last.place, own.place), isMarked: false },
-      reads: withProgress(call, own.reads, { after: own.read, to: last.no }),
+      ...(hasReceipts(call, conversation) && {
+        reads: withProgress(call, own.reads, { after: own.read, to: last.no }),
+      }),
       own: call.records(Messages).count({
         ...{ channel, isMain: true, no: { from: last.no + 1 }, author: person, kind: { not: 'system' } },
       }),
@@ -76,12 +78,14 @@ const MOST_KEPT = 30
 const withProgress = ({ now }: ChangeCall, known: Progress[] = [], { after, to }: Omit<Progress, 'at'>) =>
   to > after ? [...known, { after, to, at: now.toISOString() }].slice(-MOST_KEPT) : known
 
+const hasReceipts = (call: ReadCall, conversation: Conversation) =>
+  membersOf(call, conversation).length <= MOST_WITH_RECEIPTS
+
 function tellOthers(call: ChangeCall, conversation: Conversation, mark: { d?: number; r?: number }) {
   const { id: person } = call.me
-  const members = membersOf(call, conversation)
-  if (members.length > MOST_WITH_RECEIPTS) return
+  if (!hasReceipts(call, conversation)) return
   call.send(
-    members.filter(one => one !== person),
+    membersOf(call, conversation).filter(one => one !== person),
     { t: 'chat.receipt', channelId: conversation.id, person, ...mark },
   )
 }
