@@ -132,7 +132,13 @@ export async function trySkill(
   })
   if (!skill) return undefined
   const page = { page: 'home', label: 'Home', params: {} }
-  const { work, links } = workOf({ ask: rpc, me, now: company.clock.now, page })
+  const { work, links } = workOf({
+    ask: rpc,
+    me,
+    now: company.clock.now,
+    page,
+    origin: 'https://vexokx.test',
+  })
   const outcome: Partial<Found & Proposal> = await skill.run(work, values)
   return {
     ...outcome,

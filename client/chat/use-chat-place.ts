@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { toast } from 'sonner'
 import type { ChatBoot, ChatChannel, ChatMessage } from '../../model/chat/chat'
 import { useApp } from '../core/app-context'
 import { personalStorage } from '../core/personal-storage'
@@ -40,14 +41,28 @@ export function useChatPlace(boot: ChatBoot, params: Record<string, string>) {
     archived.find(({ id }) => id === wanted) ??
     defaultChannel(boot)
   const isKnown = !wanted || shown?.id === wanted
+  const lastListed = useRef('')
+  useEffect(() => {
+    if (boot.channels.some(({ id }) => id === wanted)) lastListed.current = wanted
+  }, [boot.channels, wanted])
   useEffect(() => {
     if (isKnown) return
+    let isLeft = false
     rpc('chat.archived').then(
-      found => setArchived(found),
+      found => {
+        setArchived(found)
+        const gone = found.find(({ id }) => id === wanted)
+        // whoever archived it themselves is elsewhere by now
+        if (gone && !isLeft && lastListed.current === wanted)
+          toast.info(`#${gone.name} was archived. Its history is kept here, read only.`)
+      },
       // the default conversation shows in its place
       () => {},
     )
-  }, [isKnown])
+    return () => {
+      isLeft = true
+    }
+  }, [isKnown, wanted])
   useEffect(() => {
     if (shown && isKnown) personalStorage.set(LAST, shown.id)
   }, [shown, isKnown])

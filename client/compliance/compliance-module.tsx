@@ -1,3 +1,4 @@
+import './compliance.css'
 import './tours'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { TASK_VIEWS, type TaskView } from '../../model/compliance/task-views'
@@ -12,6 +13,7 @@ import { complianceStore } from './data/compliance-store'
 import { showTasks } from './data/task-filter'
 import { ComplianceContext, nameIn, type TaskTab, useComplianceData } from './data/use-compliance'
 import { DiscoverPage } from './discover/discover-page'
+import { useFileDrops } from './files/file-drops'
 import type { ComplianceOverlay } from './overlays/overlay'
 import { OverlayHost } from './overlays/overlay-host'
 import { CalendarPage } from './pages/calendar-page'
@@ -38,12 +40,23 @@ export function ComplianceModule(props: PageProps) {
   return <Frame {...props} />
 }
 
+/** Links in mails that went out long ago still lead where they did. */
+const PAGES_OF_OLD_LINKS: Record<string, string> = {
+  kx: 'compliance.overview',
+  kxcal: 'compliance.calendar',
+  kxlist: 'compliance.tasks',
+  kxdocs: 'compliance.documents',
+  kxtools: 'compliance.tools',
+  kxdisc: 'compliance.discover',
+}
+
 interface OpenTask {
   id: string
   tab: TaskTab
 }
 
 function Frame({ page, params }: PageProps) {
+  useFileDrops()
   const { boot, error } = useComplianceData()
   const { go } = useApp()
   const [task, setTask] = useState<OpenTask>()
@@ -53,14 +66,16 @@ function Frame({ page, params }: PageProps) {
 
   const isReady = Boolean(boot && !boot.setup.needed)
   const follow = useEffectEvent(() => {
-    const { f, task: id, tab } = params
+    const { view = '', f, task: id, tab } = params
+    const meant = PAGES_OF_OLD_LINKS[view]
+    if (meant && meant !== page) return go(meant, { ...(id && { task: id }) }, { replace: true })
     if (f && f in TASK_VIEWS) showTasks({ time: f as TaskView, ...(f === 'noowner' && { who: 'none' }) })
     if (id) openTask(id, tab as TaskTab | undefined)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
   useEffect(() => {
     if (isReady) follow()
-  }, [isReady, params.f, params.task, params.tab])
+  }, [isReady, params.view, params.f, params.task, params.tab])
 
   const closeTask = () => {
     setTask(undefined)

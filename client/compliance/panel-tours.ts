@@ -257,3 +257,50 @@ export const APPROVE_TOUR: TourSpec = {
     },
   ],
 }
+
+export const PASTE_TOUR: TourSpec = {
+  title: "Paste Claude's answer",
+  steps: [
+    {
+      title: 'When to use this',
+      body: "Only when Claude finished its research but couldn't save the results file.",
+      result: 'Otherwise results arrive by themselves.',
+    },
+    {
+      at: 'chat-area',
+      title: 'Paste the whole reply',
+      body: 'Copy everything Claude wrote, exactly as it is, and paste it here.',
+      result: 'Nothing is added yet.',
+    },
+    {
+      at: 'chat-go',
+      title: 'Import',
+      body: 'Runs the same checks as an automatic result.',
+      result: 'What passes is listed under To decide.',
+    },
+  ],
+}
+
+export const RESEARCH_SETTINGS_TOUR: TourSpec = {
+  title: 'Research settings',
+  steps: [
+    {
+      at: 'set-profile',
+      title: 'About the company',
+      body: 'What you sell and to whom, your stage, team and plans. Registration numbers are never included.',
+      result: "Claude's next brief uses it.",
+    },
+    {
+      at: 'set-auto',
+      title: 'Automatic research',
+      body: 'The line shown on Discover about the schedule. The schedule itself lives in your Claude account.',
+      result: 'Everyone sees when research runs.',
+    },
+    {
+      at: 'set-save',
+      title: 'Save',
+      body: 'Saves and rewrites the research brief.',
+      result: 'Change the schedule in Claude itself.',
+    },
+  ],
+}

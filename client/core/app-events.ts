@@ -67,6 +67,8 @@ export interface Celebration {
 export interface ChangeEvent {
   areas: string[]
   handled: boolean
+  /** all that is read again because of it; each ends with what went wrong, if something did */
+  reads: Promise<unknown>[]
 }
 
 export function raise<Name extends keyof AppEvents>(

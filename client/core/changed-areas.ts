@@ -38,18 +38,31 @@ export function queueAreas(areas: string[]) {
 }
 
 /** Lets the open page read again if it shows one of these areas; true when it did. */
-export function announceChange(areas: string[]) {
+export const announceChange = (areas: string[]) => raiseChange(areas).handled
+
+/** Reads all of it again at once, and answers with what went wrong. */
+export async function readAgain(areas: string[]) {
+  const failures = await Promise.all(tellAll(areas).reads)
+  return failures.filter(failure => failure !== undefined)
+}
+
+function raiseChange(areas: string[]) {
   clearReadCache()
-  const change: ChangeEvent = { areas: [...new Set(areas)], handled: false }
+  const change: ChangeEvent = { areas: [...new Set(areas)], handled: false, reads: [] }
   raise('vkx:changed', change)
-  return change.handled
+  return change
 }
 
 function flushAreas() {
   const areas = [...pending]
   pending.clear()
   due = 0
+  tellAll(areas)
+}
+
+/** Shared stores, and then the page. */
+function tellAll(areas: string[]) {
   for (const area of areas) announcedAt.set(area, Date.now())
   announcements.dispatchEvent(new CustomEvent('areas', { detail: areas }))
-  announceChange(areas)
+  return raiseChange(areas)
 }

@@ -7,12 +7,12 @@ import { useAppEvent } from './app-events'
  */
 export const LiveAreas = createContext<string[] | undefined>(undefined)
 
-/** Lets a screen read again when something it shows changed elsewhere. */
-export function useAreaRefresh(refresh?: () => void) {
+/** Lets a screen read again when something it shows changed elsewhere; `refresh` may tell what went wrong. */
+export function useAreaRefresh(refresh?: () => unknown) {
   const shown = use(LiveAreas)
   useAppEvent('vkx:changed', change => {
     if (!refresh || (shown && !shown.some(area => change.areas.includes(area)))) return
     change.handled = true
-    refresh()
+    change.reads.push(Promise.resolve(refresh()))
   })
 }

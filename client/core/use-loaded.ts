@@ -17,6 +17,9 @@ interface LoadOptions {
 /** One time of loading. */
 interface Load {
   isOver?: true
+  /** ends with it, and with what had to follow */
+  end?: Promise<void>
+  failure?: unknown
   /** something changed since it began */
   isOutdated?: true
 }
@@ -48,9 +51,13 @@ export function useLoaded<Data>(
   useEffect(() => {
     wanted.current = { load, seenAs }
   })
-  const reload = async () => {
+  const reload = () => {
     const own: Load = {}
     newest.current = own
+    own.end = read(own)
+    return own.end
+  }
+  const read = async (own: Load) => {
     const { load, seenAs } = wanted.current
     const settle = (next: Loaded<Data>) =>
       own === newest.current && setLoaded(was => ({ ...was, failure: undefined, ...next }))
@@ -59,15 +66,20 @@ export function useLoaded<Data>(
         if (seenAs) sessionCacheSet(seenAs, data, persist)
         settle({ data })
       },
-      failure => settle({ failure }),
+      failure => {
+        own.failure = failure
+        settle({ failure })
+      },
     )
     own.isOver = true
     if (own.isOutdated && own === newest.current) await reload()
   }
   // where changes come faster than answers, each would throw away the answer before it, and nothing would ever show
-  const refresh = () => {
+  const refresh = async () => {
     if (newest.current.isOver) void reload()
     else newest.current.isOutdated = true
+    await newest.current.end
+    return newest.current.failure
   }
   /** for what the screen changes itself */
   const setData = (change: SetStateAction<Data | undefined>) =>

@@ -11,6 +11,7 @@ const approves: Need = (person, boot) =>
 
 export const time: ClientModule = {
   name: 'time',
+  areas: ['time', 'people'],
   pages: {
     time: timePage(() => import('./home/time-home').then(({ TimeHome }) => TimeHome)),
     'time.leave': timePage(() => import('./leave/leave-page').then(({ LeavePage }) => LeavePage)),

@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react'
+import { useEffect, useSyncExternalStore } from 'react'
 import { listeners } from '../core/listeners'
 import { findTourAnchor } from '../core/tour-anchors'
 
@@ -24,6 +24,7 @@ let page = ''
 let starter: (() => void) | undefined
 /** the open page has nothing for this person that its tour points at */
 let isEmpty = false
+let partTour: TourSpec | undefined
 
 /** Gives a page its tour; a key that ends in `*` serves all pages that begin with it. */
 export function registerTour(key: string, title: string, steps: TourStep[]) {
@@ -32,6 +33,7 @@ export function registerTour(key: string, title: string, steps: TourStep[]) {
 }
 
 export function tourFor(key: string): TourSpec | undefined {
+  if (key === page && partTour) return partTour
   const general = () =>
     [...tours].find(([name]) => name.endsWith('*') && key.startsWith(name.slice(0, -1)))?.[1]
   return tours.get(key) ?? general()
@@ -62,6 +64,18 @@ function lookForSteps() {
   const before = isEmpty
   isEmpty = !tour.steps.some(step => isPlayable(step))
   if (isEmpty !== before) changes.tell()
+}
+
+/** What a page shows in place of itself has a tour of its own; the same `tour` each time. */
+export function usePartTour(tour: TourSpec) {
+  useEffect(() => {
+    partTour = tour
+    changes.tell()
+    return () => {
+      partTour = undefined
+      changes.tell()
+    }
+  }, [tour])
 }
 
 export const currentTourPage = () => page

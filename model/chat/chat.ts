@@ -141,10 +141,17 @@ export interface CardRef {
 }
 
 /** A record that was shared, as its reader may see it. */
+export interface CardField {
+  k: string
+  v: string
+  tone?: 'warn' | 'bad' | 'info' | 'neutral' | undefined
+}
+
 export interface MessageCard extends CardRef {
   key?: string | undefined
   title: string
   sub?: string | undefined
+  fields?: CardField[] | undefined
   link?: { page: string; params: Record<string, string> } | undefined
   status?: { word: string; tone: 'neutral' | 'good' | 'warn' | 'bad' } | undefined
   /** of a request that its reader can answer here; goes back with the answer, so that what is decided is what was seen */
@@ -228,6 +235,8 @@ export interface MessageReceipts {
 export interface Receipt {
   id: string
   name: string
+  /** none once it's long ago */
+  at?: string | undefined
 }
 
 export interface SearchFilters {

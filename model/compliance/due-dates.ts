@@ -1,4 +1,13 @@
-import { addDays, fiscalYearOf, isDay, monthEnd, monthStart, periodText, sameDayIn } from '../dates'
+import {
+  addDays,
+  fiscalYearOf,
+  isDay,
+  MONTH_ABBR,
+  monthEnd,
+  monthStart,
+  periodText,
+  sameDayIn,
+} from '../dates'
 import { type DueFrequency, PERIOD_LETTERS, parseDueCode } from './due-code'
 
 export interface Schedule {
@@ -9,6 +18,12 @@ export interface Schedule {
   shift: DueShift
   /** nothing is due before this day, nor for a period that ended before it: a young company has none to account for yet */
   since?: string | undefined
+  /** the only times whose periods it covers, where another schedule has the others */
+  times?: { from: string; to: string }[] | undefined
+  /** how the income years end that a yearly one accounts for, as "06-30"; it accounts for its own day unless given */
+  yearEnd?: string | undefined
+  /** what held before `since`, in a company that changed its income year */
+  before?: Pick<Schedule, 'rule' | 'since' | 'times' | 'yearEnd'> | undefined
 }
 
 /** What happens when a day falls on a weekend or a holiday. */
@@ -31,9 +46,14 @@ export function occurrencesOf(
   schedule: Schedule,
   { from, to, isWorkday }: { from: string; to: string; isWorkday(day: string): boolean },
 ): Occurrence[] {
+  const { since = '', times, before } = schedule
+  const isCovered = (last: string) => !times || times.some(({ from, to }) => from <= last && last <= to)
+  const earlier = before
+    ? occurrencesOf({ ...schedule, ...before, before: undefined }, { from, to, isWorkday })
+    : []
   // what the law wants just before may be due only after the weekend
-  return legalDays(schedule, addDays(from, -MOST_SHIFTED), to)
-    .filter(({ legal, last }) => legal <= to && last >= (schedule.since ?? ''))
+  const own = legalDays(schedule, addDays(from, -MOST_SHIFTED), to)
+    .filter(({ legal, last }) => legal <= to && last >= since && isCovered(last))
     .map(({ key, per, legal, last }) => ({
       key,
       per,
@@ -42,6 +62,7 @@ export function occurrencesOf(
       opens: openingDay(schedule.opens, legal, last),
     }))
     .filter(({ due }) => due >= from)
+  return [...earlier, ...own]
 }
 
 /** In days: a company that never works has no working day to move to. */
@@ -62,10 +83,11 @@ interface LegalDay extends Pick<Occurrence, 'key' | 'per' | 'legal'> {
   last: string
 }
 
-function legalDays({ rep, rule }: Schedule, from: string, to: string): LegalDay[] {
+function legalDays(schedule: Schedule, from: string, to: string): LegalDay[] {
+  const { rep, rule } = schedule
   const letter = PERIOD_LETTERS[rep]
   if (letter) return periodDays(letter, rule, from, to)
-  if (rep === 'Yearly') return yearlyDays(rule, from, to)
+  if (rep === 'Yearly') return yearlyDays(schedule, from, to)
   if (!isDay(rule)) return []
   if (rep === 'Once') return [{ key: rule, per: '', legal: rule, last: rule }]
   const years = Number(/\d+/.exec(rep)?.[0])
@@ -101,14 +123,24 @@ function periodDays(letter: 'M' | 'Q' | 'H', rule: string, from: string, to: str
   return found
 }
 
-function yearlyDays(rule: string, from: string, to: string): LegalDay[] {
+function yearlyDays({ rule, yearEnd, since, before }: Schedule, from: string, to: string): LegalDay[] {
   const { month, day } = parseDueCode(rule)
   const found: LegalDay[] = []
   for (let year = Number(from.slice(0, 4)); year <= Number(to.slice(0, 4)); year++) {
     const legal = dayIn(`${year}-${month.padStart(2, '0')}-01`, day)
-    found.push({ key: `${year}`, per: `${year}`, legal, last: legal })
+    const last = yearEnd ? yearEndBefore(yearEnd, legal) : legal
+    // the first year after a change is a short one, and may be due in the same year as the one before it
+    const isShort = before && since && last >= since && last < monthEnd(since, 11)
+    const short = isShort && `${MONTH_ABBR[Number(since.slice(5, 7)) - 1]} to ${periodText(last.slice(0, 7))}`
+    found.push({ key: short ? last.slice(0, 7) : `${year}`, per: short || `${year}`, legal, last })
   }
   return found
+}
+
+/** The latest day before another one on which an income year ended. */
+export function yearEndBefore(yearEnd: string, day: string) {
+  const year = Number(day.slice(0, 4))
+  return `${day.slice(5) > yearEnd ? year : year - 1}-${yearEnd}`
 }
 
 /** "Jan 2026", "Q3 FY 2025-26", "H2 FY 2025-26" */

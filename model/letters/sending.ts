@@ -127,6 +127,7 @@ export interface RegisterEntry {
   /** whom a letter is for */
   personId?: string
   person?: string
+  staffId?: string
   seen?: string
   acked?: string
   verify?: string

@@ -31,6 +31,9 @@ export const PRIORITIES = [
 ] as const
 export type Priority = (typeof PRIORITIES)[number]['value']
 
+export const priorityName = (value: number) =>
+  PRIORITIES.find(priority => priority.value === value)?.name ?? 'No priority'
+
 export const REPEATS = ['', 'daily', 'weekly', 'monthly', 'quarterly', 'yearly'] as const
 export type Repeat = (typeof REPEATS)[number]
 

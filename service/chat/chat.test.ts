@@ -143,6 +143,20 @@ describe('sending', () => {
     expect(await unseen()).toBe(0)
   })
 
+  test('a mention in a thread is on the badge of its conversation until that is read', async () => {
+    const { lipi } = company.ids
+    const { id } = await say('rafi', 'general', 'Lunch?')
+    const ask = () => say('tanvir', 'general', '@Lipi too?', { parentId: id, mentions: [lipi] })
+    const read = () => company.as('lipi').rpc('chat.read', 'general', id)
+    await ask()
+    expect(await seen('lipi', 'general')).toMatchObject({ mentions: 1 })
+    await read()
+    expect(await seen('lipi', 'general')).toMatchObject({ mentions: 0 })
+    expect(await company.as('lipi').rpc('chat.boot')).toMatchObject({ activity: 1 })
+    await ask()
+    expect(await seen('lipi', 'general')).toMatchObject({ mentions: 1 })
+  })
+
   test('a very long thread begins with its newest answers, and goes back to the first', async () => {
     const { id } = await say('rafi', 'general', 'Who has the keys?')
     const answer = await say('lipi', 'general', 'Not me', { parentId: id })
@@ -451,15 +465,22 @@ test('others see who read a message only from those who let them', async () => {
   const sent = await say('rafi', id, 'Did you see it?')
   const receipts = async () => {
     const { read, delivered, waiting } = await company.as('rafi').rpc('chat.receipts', sent.id)
-    return [read, delivered, waiting].map(({ length }) => length)
+    return [read, delivered, waiting].map(people => people.map(({ at }) => at))
   }
-  expect(await receipts()).toEqual([0, 0, 1])
+  const now = () => company.clock.now.toISOString()
+  expect(await receipts()).toEqual([[], [], [undefined]])
+  const deliveredAt = now()
   await company.as('lipi').rpc('chat.delivered', [{ c: id, upTo: sent.id }])
-  expect(await receipts()).toEqual([0, 1, 0])
+  expect(await receipts()).toEqual([[], [deliveredAt], []])
+  await company.pass({ minutes: 5 })
+  const readAt = now()
   await company.as('lipi').rpc('chat.read', id, sent.id)
-  expect(await receipts()).toEqual([1, 0, 0])
+  await company.pass({ minutes: 5 })
+  const later = await say('rafi', id, 'Good')
+  await company.as('lipi').rpc('chat.read', id, later.id)
+  expect(await receipts()).toEqual([[readAt], [], []])
   await company.as('lipi').rpc('chat.settings.save', { receipts: false })
-  expect(await receipts()).toEqual([0, 1, 0])
+  expect(await receipts()).toEqual([[], [deliveredAt], []])
 })
 
 test('shared leave shows to whom it concerns, and is decided there by whoever may, as it was seen', async () => {

@@ -7,10 +7,13 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails, vatStanding } from '../kernel/company-details'
 import { single } from '../kernel/single'
 import { kind } from '../kernel/store/kind'
+import type { Turns } from './turns'
 
 interface ComplianceSettings {
   /** what the company's details don't hold; nothing before the setup */
   answers?: OwnAnswers
+  /** from when on they hold, of those that count for whole periods */
+  turns?: Turns
   /** areas of the company's own */
   areas: string[]
   reminderHour: string

@@ -8,9 +8,10 @@ import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
 import { remindLater } from './reminders'
 import { may } from './rights'
-import { rulesOf } from './rules/rules'
-import { settings } from './settings'
-import { dropFutureTasks, followRule, makeTasks, takeBackTasks } from './tasks/make-tasks'
+import { isOwed, rulesOf } from './rules/rules'
+import { settings, setupAnswers } from './settings'
+import { dropFutureTasks, followRule, makeTasks } from './tasks/make-tasks'
+import { turnsAfter } from './turns'
 
 const MOST_YEARS = 10
 
@@ -47,16 +48,24 @@ export const changeVatStanding = (call: ChangeCall, status: VatStanding) =>
 /** The answers decide the obligations, and are details of the company as well. */
 export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
+function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAnswers) {
+  const { turns: before } = settings.get(call)
+  const turns = turnsAfter(todayBd(call.now), before, was, is)
+  if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
+}
+
 /** Changes what obligations follow from: tasks go, come back and move with them. */
 export function followingRules(call: ChangeCall, change: () => void) {
   const before = new Map(rulesOf(call).map(rule => [rule.id, rule]))
+  const said = setupAnswers(call)
   change()
+  const says = setupAnswers(call)
+  if (says) noteTurns(call, said, says)
   for (const rule of rulesOf(call)) {
     const was = before.get(rule.id)
     if (!was || isDeepStrictEqual(was, rule)) continue
-    if (was.on && !rule.on) dropFutureTasks(call, rule.id)
-    if (!was.on && rule.on) takeBackTasks(call, rule.id)
-    if (rule.on) followRule(call, rule)
+    if (isOwed(rule)) followRule(call, rule)
+    else if (isOwed(was)) dropFutureTasks(call, rule.id)
   }
   makeTasks(call)
 }

@@ -1,4 +1,3 @@
-import { AREA_LABELS } from '../../model/access'
 import { bdMoment, todayBd } from '../../model/dates'
 import { validityOf } from '../../model/documents/document'
 import { inFolder, type PersonRecords, type RecordFile } from '../../model/documents/records'
@@ -12,6 +11,7 @@ import { documentKinds, folderOf } from './document-kinds'
 import { type Document, Documents } from './documents'
 import { mayAdd, mayEdit, mayMove } from './reach'
 import { pathOf, recordFolders, shownFolder } from './record-folders'
+import { sourceLabel } from './source-label'
 
 /** Somebody's record as the caller may see it: a manager's part is smaller, and colleagues have none. */
 export function personRecords(call: ReadCall, personId: string): PersonRecords {
@@ -61,7 +61,7 @@ function recordFiles(call: ReadCall, scope: Scope) {
       path: pathOf(folders, folder),
       ...(stored && { file: { name: stored.name, size: stored.size, mime: stored.mime } }),
       module,
-      moduleLabel: module === 'hub' ? AREA_LABELS.docs : AREA_LABELS[module],
+      moduleLabel: sourceLabel(module),
       by: nameOf(by),
       issued,
       at: bdMoment(new Date(at)),

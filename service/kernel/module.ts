@@ -1,4 +1,5 @@
 import type { AccessArea, Role } from '../../model/access'
+import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
@@ -61,6 +62,10 @@ export interface Module {
   payParts?(call: ReadCall): (person: string, day: string) => PayParts | undefined
   /** what the work team of a department is called; one module offers it */
   teamOfDepartment?(call: ReadCall): (department: string) => string | undefined
+  /** the numbers of people that papers print, such as "EMP-0012"; one module offers them */
+  staffIds?(call: ReadCall): ReadonlyMap<string, string>
+  /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
+  paySeal?(call: ReadCall): string
   /** what carries messages to phones and browsers */
   push?: PushSenders
   /** recorded decisions that an owner can undo, by kind */
@@ -148,6 +153,8 @@ export interface SearchSource<T = any> {
   last?: Where<T>
   /** how a record that was found shows */
   hit(call: ReadCall, record: Rec<T>): SearchHit
+  /** what else it tells where somebody shared it */
+  fields?(call: ReadCall, record: Rec<T>): CardField[]
 }
 
 export interface NotifyEvent {

@@ -45,6 +45,8 @@ export interface Work {
   page: VexoPage
   /** marks words of the answer so that they open a page */
   link(label: string, page: string, params?: Record<string, string>): string
+  /** the address of a page, for what goes on to lead there outside of an answer */
+  address(page: string, params?: Record<string, string>): string
   /** somebody's name, which opens their profile */
   person(id: string, name: string): string
 }

@@ -203,3 +203,21 @@ test('a template keeps its wording, and asks for what it names and nobody knows'
   await owner.rpc('docs.template.reset', own.key)
   expect(await outcome(owner.rpc('docs.template.reset', own.key))).toBe('notfound')
 })
+
+test('letters carry the seal of pay documents, their writer’s own signature and the number that slips print', async () => {
+  const { ayesha, rafi } = company.ids
+  const owner = company.as('ayesha')
+  const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
+  const b64 = (await drawn.toBuffer()).toString('base64')
+  await owner.rpc('legacy:apiPayBrandImage', 'seal', b64, 'seal.png', 'image/png')
+  await owner.rpc('sign.mine.save', `data:image/png;base64,${b64}`)
+  const { seal, sealFrom } = await owner.rpc('docs.letters')
+  expect([seal.slice(0, 14), sealFrom]).toEqual(['data:image/png', 'pay'])
+  const { signer, people } = await owner.rpc('docs.audience')
+  expect(signer.image).toContain('data:image/png')
+  const numberOf = (person: string) => people.find(({ id }) => id === person)?.pid
+  expect(numberOf(rafi)).toMatch(/^EMP-\d{4}$/)
+  expect(numberOf(rafi)).not.toBe(numberOf(ayesha))
+  const own = await owner.rpc('docs.seal.save', b64, 'image/png', 'seal.png')
+  expect(own.sealFrom).toBe('letters')
+})

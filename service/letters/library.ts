@@ -5,6 +5,7 @@ import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { departmentNames, everyone } from '../people'
+import { ownSignature } from '../signing'
 import { hoursInWords } from '../time'
 import { companyOnPaper } from './brand/company-on-paper'
 import { shownLetterhead } from './brand/letterheads'
@@ -13,6 +14,7 @@ import { signatories } from './brand/signatories'
 import { LETTER_FIELDS } from './fields'
 import { addressees, checkWritesLetters, isLetterAdmin, privateRights } from './rights'
 import { letterSettings } from './settings'
+import { staffIds } from './staff-ids'
 import { SHELVES } from './templates/built-in'
 import { letterTemplates } from './templates/templates'
 
@@ -46,9 +48,10 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
   const { byId } = everyone(call)
   const departments = departmentNames(call)
   const hoursOf = hoursInWords(call)
+  const staffId = staffIds(call)
   const people = addressed.map(person => ({
     id: person.id,
-    pid: '',
+    pid: staffId.get(person.id) ?? '',
     name: person.name,
     title: person.jobTitle,
     team: departments.get(person.departmentIds[0] ?? '') || person.team,
@@ -64,7 +67,7 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
   return {
     people,
     signatories: signatories(call),
-    signer: { name: call.me.name, title: byId.get(call.me.id)?.jobTitle ?? '' },
+    signer: ownSignature(call),
     company: companyOnPaper(call),
     letterhead: shownLetterhead(call),
     canBrand: isAdmin,

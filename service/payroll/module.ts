@@ -9,6 +9,7 @@ import type { Module } from '../kernel/module'
 import { checkRight } from '../kernel/rights'
 import { everyone, People } from '../people'
 import { documentMethods } from './document-methods'
+import { signedWith } from './documents/brand'
 import { Challans } from './documents/challan-records'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
@@ -21,6 +22,7 @@ import { waits } from './months/waits'
 import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
+import { staffIds } from './profiles/staff-ids'
 import { usualPayParts } from './profiles/usual-pay-parts'
 import { isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
@@ -118,6 +120,8 @@ export const payroll: Module = {
     'person.erased': (call, { person }) => eraseProfile(call, person),
   },
   payParts: usualPayParts,
+  staffIds,
+  paySeal: call => signedWith(call).images.seal,
   dues: finalPay,
   undo: {
     'payroll.approval': {

@@ -1,7 +1,11 @@
+import type { CardField } from '../../model/chat/chat'
+import { todayBd } from '../../model/dates'
+import { dueDateText } from '../../model/due-date-text'
 import { PROJECT_STATUS_LABELS } from '../../model/projects/project'
+import { priorityName } from '../../model/projects/work'
 import type { SearchSource } from '../kernel/module'
 import { everyone } from '../people'
-import { type Item, Items } from './items/items'
+import { type Item, Items, OPEN } from './items/items'
 import { itemRow } from './items/rows'
 import { seenItemWithKey } from './items/seen-item'
 import { type Project, Projects } from './portfolio/projects'
@@ -27,7 +31,17 @@ const items: SearchSource<Item> = {
       params: { id },
     }
   },
+  fields(call, { priority, due, closed }) {
+    const today = todayBd(call.now)
+    const isLate = closed === OPEN && due < today
+    const fields: CardField[] = []
+    if (priority) fields.push({ k: 'Priority', v: priorityName(priority), tone: PRIORITY_TONES[priority] })
+    if (due) fields.push({ k: 'Due', v: dueDateText(due, today), tone: isLate ? 'bad' : undefined })
+    return fields
+  },
 }
+
+const PRIORITY_TONES = { 1: 'bad', 2: 'warn', 3: 'info', 4: 'neutral' } as const
 
 const projects: SearchSource<Project> = {
   key: 'projects',

@@ -19,6 +19,8 @@ export interface MessageActions {
   jump?: ((id: number) => void) | undefined
   discard?: ((message: ChatMessage) => void) | undefined
   info?: ((message: ChatMessage) => void) | undefined
+  /** has the assistant make a work item of it */
+  task?: ((message: ChatMessage) => void) | undefined
 }
 
 export type TickState = 'sending' | 'failed' | 'sent' | 'delivered' | 'read'

@@ -119,19 +119,21 @@ function useReceipts(message: number, channel: string) {
   return loaded
 }
 
-function PartnerReceipts({ read, delivered, receipts }: MessageReceipts) {
-  const hasRead = read.length > 0
+function PartnerReceipts({ read: [read], delivered: [delivered], receipts }: MessageReceipts) {
+  const got = delivered ?? read
   return (
     <dl className="grid gap-3">
       <ReceiptLine state="read" label="Read">
-        {hasRead ? 'Yes' : receipts ? 'Not yet' : 'Hidden'}
+        {read ? timeOr('Yes', read) : receipts ? 'Not yet' : 'Hidden'}
       </ReceiptLine>
       <ReceiptLine state="delivered" label="Delivered">
-        {hasRead || delivered.length ? 'Yes' : 'Not yet'}
+        {got ? timeOr('Yes', got) : 'Not yet'}
       </ReceiptLine>
     </dl>
   )
 }
+
+const timeOr = (word: string, { at }: Receipt) => (at ? momentLabel(at) : word)
 
 const ReceiptLine = (props: { state: TickState; label: string; children: string }) => (
   <div className="flex items-center gap-2">
@@ -150,10 +152,11 @@ function ReceiptList({ state, title, people }: { state: TickState; title: string
         <Ticks state={state} /> {title}
       </h3>
       <ul className="grid gap-1.5">
-        {shown.map(({ id, name }) => (
+        {shown.map(({ id, name, at }) => (
           <li key={id} className="flex items-center gap-2.5">
             <Avatar id={id} name={name} size={28} />
-            <span className="min-w-0 truncate">{name}</span>
+            <span className="min-w-0 grow truncate">{name}</span>
+            {at && <span className="num shrink-0 text-muted text-xs">{momentLabel(at)}</span>}
           </li>
         ))}
       </ul>

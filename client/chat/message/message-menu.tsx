@@ -1,4 +1,4 @@
-import { Bookmark, Copy, Forward, Info, Pencil, Pin, Trash2 } from 'lucide-react'
+import { Bookmark, Copy, Forward, Info, ListPlus, Pencil, Pin, Trash2 } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
 import { toast } from 'sonner'
 import { useVexo, useVexoReady } from '../../core/vexo'
@@ -23,7 +23,7 @@ interface MessageMenuProps extends Pick<MessageRowProps, 'm' | 'me' | 'admin' | 
 
 export function MessageMenu(props: MessageMenuProps) {
   const { m, me, admin, canPost, canPin = canPost, a, onOpenChange, onEdit, focusRow, children } = props
-  const { info, forward } = a
+  const { info, forward, task } = a
   const mine = m.authorId === me
   const isText = m.kind === 'text'
   const vexo = useVexo()
@@ -75,6 +75,11 @@ export function MessageMenu(props: MessageMenuProps) {
         {isVexoReady && (
           <DropdownMenuItem onSelect={leading(() => vexo?.attach(messageAsAttachment(m)))}>
             <VexoMark size={16} /> Ask Vexo about this
+          </DropdownMenuItem>
+        )}
+        {isVexoReady && task && (
+          <DropdownMenuItem onSelect={leading(() => task(m))}>
+            <ListPlus /> Make it an item
           </DropdownMenuItem>
         )}
         {(mine || admin) && (

@@ -1,5 +1,5 @@
 import { CalendarDays, ChevronRight, CircleDot, FileText, UserRound } from 'lucide-react'
-import type { CardType, MessageCard } from '../../../model/chat/chat'
+import type { CardField, CardType, MessageCard } from '../../../model/chat/chat'
 import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -28,7 +28,7 @@ interface RecordCardProps {
 
 /** A record that somebody shared, as far as whoever reads may see it. */
 export function RecordCard({ c, onOpen, onDecide }: RecordCardProps) {
-  const { type, key, title, sub, status, link, decidable, pending, restricted } = c
+  const { type, key, title, sub, fields = [], status, link, decidable, pending, restricted } = c
   const Icon = CARD_ICONS[type]
   if (restricted)
     return (
@@ -62,6 +62,13 @@ export function RecordCard({ c, onOpen, onDecide }: RecordCardProps) {
               {sub}
             </span>
           )}
+          {fields.length > 0 && (
+            <span className="mt-1.5 flex flex-wrap items-center gap-x-3 gap-y-1 text-xs">
+              {fields.map(field => (
+                <Field key={field.k} {...field} />
+              ))}
+            </span>
+          )}
           {status && (
             <Badge tone={status.tone} className="mt-1.5">
               {status.word}
@@ -74,3 +81,19 @@ export function RecordCard({ c, onOpen, onDecide }: RecordCardProps) {
     </div>
   )
 }
+
+const FIELD_TONES = { bad: 'text-bad', warn: 'text-warn', info: 'text-info', neutral: '' }
+
+const Field = ({ k, v, tone }: CardField) =>
+  k === 'Priority' && tone ? (
+    <Badge tone={tone}>
+      <span className="size-1.5 rounded-full bg-current" aria-hidden="true" />
+      <span className="sr-only">{k}</span>
+      {v}
+    </Badge>
+  ) : (
+    <span>
+      <span className="text-faint">{k}</span>{' '}
+      <span className={mergeClasses('num', tone && FIELD_TONES[tone])}>{v}</span>
+    </span>
+  )

@@ -4,9 +4,11 @@ import type { ChatMessage, MessageCard } from '../../../model/chat/chat'
 import { type Go, useApp } from '../../core/app-context'
 import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
+import { useVexo, type Vexo } from '../../core/vexo'
 import { ask } from '../../ui/ask'
 import { undoToast } from '../../ui/undo-toast'
 import type { MessageActions } from './message-actions'
+import { messageAsAttachment } from './message-as-attachment'
 import { withReaction } from './with-reaction'
 
 /** Where the screen around a list of messages can lead; what it leaves out isn't offered. */
@@ -26,6 +28,7 @@ interface Latest {
   setMessages: SetMessages
   options: MessageOptions
   go: Go
+  vexo: Vexo | undefined
 }
 
 const OPTIONAL = ['openThread', 'quote', 'forward', 'jump', 'discard', 'info'] as const
@@ -33,11 +36,12 @@ const OPTIONAL = ['openThread', 'quote', 'forward', 'jump', 'discard', 'info'] a
 /** The same set until something else is offered, so that no row is drawn again for it. */
 export function useMessageActions(setMessages: SetMessages, options: MessageOptions): MessageActions {
   const { go } = useApp()
-  const latest = useRef<Latest>({ setMessages, options, go })
+  const vexo = useVexo()
+  const latest = useRef<Latest>({ setMessages, options, go, vexo })
   useLayoutEffect(() => {
-    latest.current = { setMessages, options, go }
+    latest.current = { setMessages, options, go, vexo }
   })
-  const offered = OPTIONAL.filter(name => options[name]).join()
+  const offered = [...OPTIONAL.filter(name => options[name]), ...(vexo ? ['task'] : [])].join()
   return useMemo(() => messageActions(() => latest.current, offered.split(',')), [offered])
 }
 
@@ -128,9 +132,18 @@ function messageActions(latest: () => Latest, offered: string[]): MessageActions
     forward: leadsTo('forward'),
     discard: leadsTo('discard'),
     info: leadsTo('info'),
+    task: offered.includes('task')
+      ? message =>
+          latest().vexo?.ask(itemRequest(message), { task: { ...messageAsAttachment(message), about: true } })
+      : undefined,
     jump: offered.includes('jump') ? id => latest().options.jump?.(id) : undefined,
   }
 }
+
+const MOST_QUOTED = 600
+
+const itemRequest = ({ author, body }: ChatMessage) =>
+  `Make an item in Projects from this chat message by ${author}${body && `: "${body.slice(0, MOST_QUOTED)}"`}. Pick the team, assignee and due date from what it says, ask me if anything important is missing, and link back to the conversation.`
 
 /** Says what went wrong, where something did. */
 async function succeeds(work: () => Promise<unknown>) {

@@ -1,40 +1,32 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { rpc } from '../../core/rpc'
-import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
-import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { saved } from '../data/save'
+import { PanelForm } from '../overlays/panel-form'
+import { PASTE_TOUR } from '../panel-tours'
 
-/** Takes what the assistant found out of its reply. */
-export const PasteAnswer = ({ open, ...form }: PasteFormProps & { open: boolean }) => (
-  <FormModal
-    open={open}
-    onClose={form.onClose}
-    wide
-    title="Paste Claude’s answer"
-    desc="Its whole reply, exactly as it is. What has an official source and isn't tracked yet is listed to decide."
-  >
-    <PasteForm {...form} />
-  </FormModal>
-)
-
-interface PasteFormProps {
+interface PasteAnswerProps {
   /** shows what was added, before the form goes */
   onFound(): Promise<unknown>
   onClose(): void
 }
 
-function PasteForm({ onFound, onClose }: PasteFormProps) {
+/** Takes what the assistant found out of its reply. */
+export function PasteAnswer({ onFound, onClose }: PasteAnswerProps) {
   const [answer, setAnswer] = useState('')
   const saving = useSaving()
   return (
-    <DialogForm
+    <PanelForm
+      title="Paste Claude’s answer"
+      desc="Its whole reply, exactly as it is. What has an official source and isn't tracked yet is listed to decide."
+      tour={PASTE_TOUR}
       {...saving}
       label="Import the answer"
       busyLabel="Importing…"
+      stepTour="chat-go"
       disabled={!answer.trim()}
       onClose={onClose}
       onSave={() =>
@@ -51,14 +43,17 @@ function PasteForm({ onFound, onClose }: PasteFormProps) {
         )
       }
     >
-      <Field label="Claude’s answer">
-        <FormTextArea
-          rows={10}
-          placeholder="Paste Claude's whole reply, exactly as it is."
-          value={answer}
-          onChange={setAnswer}
-        />
-      </Field>
-    </DialogForm>
+      <div className="grid gap-4 pt-4">
+        <Field label="Claude’s answer">
+          <FormTextArea
+            rows={10}
+            data-tour="chat-area"
+            placeholder="Paste Claude's whole reply, exactly as it is."
+            value={answer}
+            onChange={setAnswer}
+          />
+        </Field>
+      </div>
+    </PanelForm>
   )
 }

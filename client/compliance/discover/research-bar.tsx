@@ -121,8 +121,8 @@ export function ResearchBar({ ai, onFound }: { ai: ResearchState; onFound(): Pro
           </ol>
         </div>
       )}
-      <PasteAnswer open={dialog === 'paste'} onFound={onFound} onClose={() => setDialog(undefined)} />
-      <ResearchSettings ai={ai} open={dialog === 'settings'} onClose={() => setDialog(undefined)} />
+      {dialog === 'paste' && <PasteAnswer onFound={onFound} onClose={() => setDialog(undefined)} />}
+      {dialog === 'settings' && <ResearchSettings ai={ai} onClose={() => setDialog(undefined)} />}
     </div>
   )
 }

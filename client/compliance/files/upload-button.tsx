@@ -1,5 +1,4 @@
 import { Upload } from 'lucide-react'
-import { type DragEvent, useState } from 'react'
 import { toast } from 'sonner'
 import type { TaskUpload } from '../../../model/compliance/methods'
 import { shortDay } from '../../../model/dates'
@@ -10,8 +9,8 @@ import { rpc } from '../../core/rpc'
 import { sizeText } from '../../core/sizes'
 import { Button } from '../../ui/button'
 import { useFilePicker } from '../../ui/form/use-file-picker'
-import { mergeClasses } from '../../ui/merge-classes'
 import { useCompliance } from '../data/use-compliance'
+import { useTakesDrops } from './file-drops'
 import { uploadFile, useRunningUpload } from './running-upload'
 
 export const PROOF_TYPES = '.pdf,.jpg,.jpeg,.png,.webp,.heic,.gif,.doc,.docx,.xls,.xlsx,.csv,.txt,.zip'
@@ -25,11 +24,11 @@ interface UploadButtonProps {
   size?: 'sm' | 'default'
 }
 
-/** Takes a file for one paper, picked or dropped on it. */
+/** Takes a file for one paper, picked, or dropped on it or its row. */
 export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadButtonProps) {
   const { isBusy, isSending, sent, upload } = useProofUpload(to)
   const { pick, picker } = useFilePicker(PROOF_TYPES, upload)
-  const { isOver, ...drop } = useFileDrop(upload)
+  const drop = useTakesDrops(upload)
   return (
     <>
       <Button
@@ -39,7 +38,7 @@ export function UploadButton({ label, to, quiet = false, size = 'sm' }: UploadBu
         disabled={isBusy}
         title={label}
         onClick={pick}
-        className={mergeClasses('max-w-full', isOver && 'border-violet bg-violet-soft')}
+        className="max-w-full"
       >
         <Upload aria-hidden="true" />
         <span className="truncate">{isSending ? `Uploading${sent ? ` ${sent}` : '…'}` : label}</span>
@@ -79,27 +78,4 @@ export function useProofUpload(to: TaskUpload, onSent?: (id: string) => void) {
     }
   }
   return { isBusy: running !== undefined, isSending, sent: running?.sent ?? '', upload }
-}
-
-/** What a place needs so that a file can be dropped on it. */
-function useFileDrop(take: (file: File) => void) {
-  const [isOver, setOver] = useState(false)
-  const hasFiles = (event: DragEvent) => event.dataTransfer.types.includes('Files')
-  return {
-    isOver,
-    onDragOver(event: DragEvent) {
-      if (!hasFiles(event)) return
-      event.preventDefault()
-      setOver(true)
-    },
-    onDragLeave: () => setOver(false),
-    onDrop(event: DragEvent) {
-      if (!hasFiles(event)) return
-      event.preventDefault()
-      setOver(false)
-      const [file, ...more] = event.dataTransfer.files
-      if (more.length) toast.error('Drop one file at a time.')
-      else if (file) take(file)
-    },
-  }
 }

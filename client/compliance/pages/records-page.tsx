@@ -7,6 +7,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
+import { dropZone } from '../files/file-drops'
 import { UploadButton } from '../files/upload-button'
 import { UploadStrip } from '../files/upload-strip'
 import { EmptyNote, GroupHeading } from '../kit/group-heading'
@@ -61,6 +62,7 @@ function Checklist() {
         {rows.map(({ record, theirs }, place) => (
           <li
             key={record}
+            {...dropZone}
             data-tour={place ? undefined : 'doc-records'}
             className="flex items-center gap-3 px-4 py-3 text-sm"
           >

@@ -5,11 +5,14 @@ import { plural } from '../../../model/words'
 import { Card } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { usePartTour } from '../../ui/tours'
 import { complianceStore } from '../data/compliance-store'
+import { SETUP_TOUR, WAITING_TOUR } from '../part-tours'
 import { SetupQuestions } from './setup-questions'
 
 /** Before anything else a company says what it is: its obligations follow from that. */
 export function SetupGate({ boot }: { boot: ComplianceBoot }) {
+  usePartTour(boot.setup.can ? SETUP_TOUR : WAITING_TOUR)
   if (!boot.setup.can)
     return (
       <Page width="read">

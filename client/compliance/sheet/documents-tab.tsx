@@ -7,6 +7,7 @@ import { ActionButton } from '../../ui/form/action-button'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
+import { dropZone } from '../files/file-drops'
 import { FileRows } from '../files/file-row'
 import { UploadButton } from '../files/upload-button'
 import { Hint, PartHeading } from '../kit/part-heading'
@@ -27,6 +28,7 @@ export function DocumentsTab({ task, detail }: { task: ComplianceTask; detail: O
       {mayIn(boot, 'payroll') && <SalaryTdsFileNote task={task} />}
       {(mayUpload || mayIn(boot, 'ask')) && (
         <div
+          {...(mayUpload && dropZone)}
           data-tour="ts-upload"
           className="flex flex-wrap items-center gap-3 rounded-lg border border-line-strong border-dashed p-4"
         >
@@ -41,7 +43,7 @@ export function DocumentsTab({ task, detail }: { task: ComplianceTask; detail: O
                 Up to {maxMb} MB
                 <InfoPopover label="About uploads">
                   PDF, photo or office file, up to {maxMb} MB. It's kept with the task and in Documents. On a
-                  computer, you can also drag a file onto the button.
+                  computer, you can also drag a file here.
                 </InfoPopover>
               </span>
             </>
@@ -95,6 +97,7 @@ function PapersToKeep({
           return (
             <li
               key={paper}
+              {...dropZone}
               data-tour={place ? undefined : 'ts-keep'}
               className="flex flex-wrap items-center gap-x-3 gap-y-1.5 px-3 py-2.5 text-sm"
             >

@@ -9,6 +9,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { useCompliance } from '../data/use-compliance'
 import { closeCaution, updateTask } from '../data/use-task-update'
 import { FileChip } from '../files/file-chip'
+import { dropZone } from '../files/file-drops'
 import { UploadButton } from '../files/upload-button'
 import { ObligationLinks } from '../kit/obligation-links'
 import { OfficialLink, PartHeading } from '../kit/part-heading'
@@ -81,7 +82,11 @@ function Step({ step, place, task, isTicked, isLast, onTick }: StepProps) {
   const link = safeHttpUrl(step.u)
   const mayUpload = step.doc !== '' && mayIn(boot, 'upload')
   return (
-    <li data-tour={place ? undefined : 'ts-steps'} className="relative flex gap-3 pb-5 last:pb-3">
+    <li
+      {...dropZone}
+      data-tour={place ? undefined : 'ts-steps'}
+      className="relative flex gap-3 pb-5 last:pb-3"
+    >
       {!isLast && (
         <span
           aria-hidden="true"

@@ -13,14 +13,18 @@ import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { usePartTour } from '../../ui/tours'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
+import { ACCESS_TOUR } from '../part-tours'
 
 /** What somebody may do here, and how they ask for more. */
 export function YourAccess({ onBack }: { onBack(): void }) {
   const { boot } = useCompliance()
   const [asking, setAsking] = useState<CompliancePermission>()
   const asked = new Set(boot.accessReqs.filter(({ st }) => st === 'Pending').map(({ perm }) => perm))
+  const firstToAsk = COMPLIANCE_PERMISSIONS.find(({ key }) => !mayIn(boot, key) && !asked.has(key))?.key
+  usePartTour(ACCESS_TOUR)
   return (
     <Page width="read">
       <Button variant="ghost" size="sm" className="mb-2 -ml-3" onClick={onBack}>
@@ -28,12 +32,12 @@ export function YourAccess({ onBack }: { onBack(): void }) {
       </Button>
       <PageHeader title="Your access" desc="An owner decides who can do what. Ask for anything you need." />
       <ul data-tour="my-list" className="divide-y divide-line rounded-lg border border-line bg-card">
-        {COMPLIANCE_PERMISSIONS.map(({ key, label, group }) => (
+        {COMPLIANCE_PERMISSIONS.map(({ key, label, does }) => (
           <li key={key} className="px-4 py-3">
             <div className="flex items-center gap-3 text-sm">
               <span className="min-w-0 grow">
                 <span className="block font-medium">{label}</span>
-                <span className="text-compact text-muted">{group}</span>
+                <span className="text-compact text-muted">{does}</span>
               </span>
               {mayIn(boot, key) ? (
                 <Badge tone="good">On</Badge>
@@ -41,6 +45,7 @@ export function YourAccess({ onBack }: { onBack(): void }) {
                 <Badge>Asked</Badge>
               ) : (
                 <LinkButton
+                  data-tour={key === firstToAsk ? 'my-ask' : undefined}
                   aria-expanded={asking === key}
                   onClick={() => setAsking(asking === key ? undefined : key)}
                 >

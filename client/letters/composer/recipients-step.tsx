@@ -124,4 +124,4 @@ export function RecipientsStep({ everybody, chosen, onChange }: RecipientsStepPr
   )
 }
 
-const textOf = ({ name, team, title }: LetterPerson) => `${name} ${team} ${title}`.toLowerCase()
+const textOf = ({ name, pid, team, title }: LetterPerson) => `${name} ${pid} ${team} ${title}`.toLowerCase()

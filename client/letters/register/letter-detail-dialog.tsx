@@ -87,7 +87,7 @@ export function LetterDetailDialog(props: LetterDetailDialogProps) {
 }
 
 function Facts({ entry }: { entry: RegisterEntry }) {
-  const { personId, person = '', at, by, signedBy, acked, seen, signature, verify } = entry
+  const { personId, person = '', staffId, at, by, signedBy, acked, seen, signature, verify } = entry
   const read = acked
     ? `Confirmed ${writtenDay(acked)}`
     : seen
@@ -100,7 +100,7 @@ function Facts({ entry }: { entry: RegisterEntry }) {
           'Issued to',
           <span key="person" className="flex items-center gap-2">
             <Avatar id={personId} name={person} size={24} />
-            {person}
+            {[person, staffId].filter(Boolean).join(' · ')}
           </span>,
         ],
         ['Issued', `${writtenDay(at)} by ${by}`],

@@ -59,12 +59,13 @@ export function useRegister() {
 export type Register = ReturnType<typeof useRegister>
 
 const tableOf = (entries: RegisterEntry[]): RowTable => [
-  ['Reference', 'Issued', 'Kind', 'Person', 'Title', 'By', 'Status'],
-  ...entries.map(({ ref, at, kindName, person, title, by }) => [
+  ['Reference', 'Issued', 'Kind', 'Person', 'Staff ID', 'Title', 'By', 'Status'],
+  ...entries.map(({ ref, at, kindName, person, staffId, title, by }) => [
     ref,
     dayOfMoment(at),
     kindName,
     person,
+    staffId,
     title,
     by,
     'In force',

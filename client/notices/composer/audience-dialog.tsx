@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type NoticeAudience, resolveAudience } from '../../../model/notices/audience'
+import { type AudiencePerson, type NoticeAudience, resolveAudience } from '../../../model/notices/audience'
 import type { NoticeOptions } from '../../../model/notices/methods'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
@@ -8,6 +8,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { TickList } from '../../ui/pickers/tick-list'
 import { Tabs } from '../../ui/tabs'
 import { peopleText } from '../approvals/approval-texts'
+import { teamCounts } from './team-counts'
 import { toggleInAudience } from './toggle-in-audience'
 
 interface AudienceDialogProps {
@@ -20,7 +21,9 @@ interface AudienceDialogProps {
 }
 
 export function AudienceDialog({ mode, options, value, onChange, onClose }: AudienceDialogProps) {
-  const reached = resolveAudience(value, options.people).length
+  const people = resolveAudience(value, options.people)
+  const reached = people.length
+  const everyone = resolveAudience({ ...value, except: [] }, options.people)
   const leftOut = new Set(value.except)
   return (
     <DialogFor value={mode}>
@@ -37,7 +40,7 @@ export function AudienceDialog({ mode, options, value, onChange, onClose }: Audi
             <AddSome options={options} value={value} onChange={onChange} />
           ) : (
             <PeopleTicks
-              people={resolveAudience({ ...value, except: [] }, options.people)}
+              {...(mode === 'see' ? byTeam(everyone, people, options) : { people: everyone })}
               // who gets it is ticked, but for whoever picks those who don't
               isPicked={id => leftOut.has(id) === (mode === 'except')}
               onToggle={id => onChange(toggleInAudience(value, 'except', id))}
@@ -47,6 +50,15 @@ export function AudienceDialog({ mode, options, value, onChange, onClose }: Audi
       )}
     </DialogFor>
   )
+}
+
+/** Under their teams, each of which tells how many of them get it. */
+function byTeam(everyone: AudiencePerson[], reached: AudiencePerson[], { departments }: NoticeOptions) {
+  const { teamOf, counts } = teamCounts(reached, departments)
+  return {
+    people: everyone.toSorted((one, other) => teamOf(one).localeCompare(teamOf(other))),
+    headingOf: (person: AudiencePerson) => `${teamOf(person)} · ${counts.get(teamOf(person)) ?? 0}`,
+  }
 }
 
 const TITLES = { add: "Add to who it's for", except: 'Leave people out' }
@@ -106,10 +118,12 @@ interface PeopleTicksProps {
   people: NoticeOptions['people']
   isPicked(id: string): boolean
   onToggle(id: string): void
+  headingOf?(person: AudiencePerson): string
 }
 
-const PeopleTicks = ({ people, isPicked, onToggle }: PeopleTicksProps) => (
+const PeopleTicks = ({ people, isPicked, onToggle, headingOf }: PeopleTicksProps) => (
   <TickList
+    headingOf={headingOf}
     items={people}
     keyOf={({ id }) => id}
     textOf={({ name, title, team }) => `${name} ${title} ${team}`}

@@ -15,6 +15,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
 import { peopleText } from '../approvals/approval-texts'
 import { AudienceDialog } from './audience-dialog'
+import { teamCounts } from './team-counts'
 import { toggleInAudience } from './toggle-in-audience'
 
 interface AudienceFieldProps {
@@ -157,15 +158,9 @@ function Reached({ people, departments, onSee }: ReachedProps) {
   )
 }
 
-/** "Sewing 12, Cutting 4 and 2 more teams"; those without a team count with their department. */
+/** "Sewing 12, Cutting 4 and 2 more teams" */
 export function summaryOf(people: AudiencePerson[], departments: AudienceGroup[]) {
-  const names = new Map(departments.map(({ id, name }) => [id, name]))
-  const counts = new Map<string, number>()
-  for (const { team, departmentIds } of people) {
-    const group = team || names.get(departmentIds[0] ?? '') || 'No team'
-    counts.set(group, (counts.get(group) ?? 0) + 1)
-  }
-  const groups = [...counts].sort(([, one], [, other]) => other - one)
+  const groups = [...teamCounts(people, departments).counts].sort(([, one], [, other]) => other - one)
   const first = groups.slice(0, 2).map(([name, count]) => `${name} ${count}`)
   const more = groups.length - first.length
   return first.join(', ') + (more ? ` and ${plural(more, 'more team')}` : '')

@@ -102,7 +102,10 @@ function Body({ report, onChanged }: { report: NoticeReport; onChanged(): void }
           </ChartGrid>
         </>
       ) : (
-        <ChartNote>{unsentText(report)}</ChartNote>
+        <>
+          <ChartNote>{unsentText(report)}</ChartNote>
+          <NoneReached report={report} />
+        </>
       )}
       <section className="mt-5 space-y-4 rounded-lg border border-line bg-card p-5">
         <h2 className="font-semibold text-base">The notice</h2>
@@ -112,6 +115,26 @@ function Body({ report, onChanged }: { report: NoticeReport; onChanged(): void }
         <NoticeFacts notice={report} />
       </section>
     </>
+  )
+}
+
+const MOST_PARTS = 30
+
+/** Of a notice that an owner has yet to approve, or didn't. */
+function NoneReached({ report: { status, total } }: { report: NoticeReport }) {
+  if (status !== 'pending' && status !== 'declined') return null
+  const parts = total <= MOST_PARTS ? Math.max(1, total) : 1
+  return (
+    <div className="mt-4 text-sm">
+      <p>
+        0 of {peopleText(total)} reached, {status === 'pending' ? 'waiting for approval' : 'not sent'}
+      </p>
+      <div aria-hidden="true" className="mt-2 flex h-2 gap-0.5">
+        {Array.from({ length: parts }, (_, part) => (
+          <span key={part} className="grow rounded-sm bg-surface" />
+        ))}
+      </div>
+    </div>
   )
 }
 

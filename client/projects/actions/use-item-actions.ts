@@ -3,14 +3,18 @@ import { toast } from 'sonner'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { ItemChanges } from '../../../model/projects/item'
 import type { Priority, WorkItem, WorkState } from '../../../model/projects/work'
-import { STATE_CATEGORIES, STATE_LABELS, type StateCategory } from '../../../model/projects/work'
+import {
+  priorityName,
+  STATE_CATEGORIES,
+  STATE_LABELS,
+  type StateCategory,
+} from '../../../model/projects/work'
 import { firstWord } from '../../../model/words'
 import { findById } from '../../core/find-by-id'
 import { rpc } from '../../core/rpc'
 import { undoToast } from '../../ui/undo-toast'
 import { saveItems, saveSeen } from '../data/projects-api'
 import { useProjects } from '../data/use-projects'
-import { priorityName } from '../lib/names'
 import { commonLabels, relabelled } from './relabel'
 
 export type ItemActions = ReturnType<typeof useItemActions>

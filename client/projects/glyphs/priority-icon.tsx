@@ -1,4 +1,4 @@
-import { priorityName } from '../lib/names'
+import { priorityName } from '../../../model/projects/work'
 
 /** How many of three bars are strong: urgent work has a mark of its own, and what has no priority shows none. */
 export function PriorityIcon({ priority, size = 15 }: { priority: number; size?: number }) {

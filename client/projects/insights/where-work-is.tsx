@@ -1,13 +1,12 @@
 import { sumOf } from '../../../model/numbers'
 import type { WorkDashboard } from '../../../model/projects/dashboard'
-import { type Priority, STATE_LABELS } from '../../../model/projects/work'
+import { type Priority, priorityName, STATE_LABELS } from '../../../model/projects/work'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { OTHER_COLOR, ordinalColor } from '../../ui/charts/colors'
 import { MiniBar } from '../../ui/charts/mini-bar'
 import { Swatch } from '../../ui/charts/swatch'
 import { PriorityIcon } from '../glyphs/priority-icon'
 import { StatusIcon } from '../glyphs/status-icon'
-import { priorityName } from '../lib/names'
 
 /** Open work by status and by priority. */
 export function WhereWorkIs({ data }: { data: WorkDashboard }) {

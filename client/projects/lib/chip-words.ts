@@ -1,9 +1,8 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { FilterCond, FilterField, FilterOp } from '../../../model/projects/view'
-import { STATE_LABELS, type StateCategory, type WorkLabel } from '../../../model/projects/work'
+import { priorityName, STATE_LABELS, type StateCategory, type WorkLabel } from '../../../model/projects/work'
 import { findById } from '../../core/find-by-id'
 import { DUE_PRESETS, FILTER_FIELDS } from './filter-fields'
-import { priorityName } from './names'
 
 /** What a chip of the filter bar says of one value. */
 export function valueLabel(boot: ProjectsBoot, field: FilterField, value: string) {

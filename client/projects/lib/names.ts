@@ -1,9 +1,6 @@
 import { HEALTH_LABELS, type Health } from '../../../model/projects/project'
-import { PRIORITIES, type Repeat } from '../../../model/projects/work'
+import type { Repeat } from '../../../model/projects/work'
 import type { Tone } from '../../ui/tones'
-
-export const priorityName = (value: number) =>
-  PRIORITIES.find(priority => priority.value === value)?.name ?? 'No priority'
 
 export const HEALTH: Record<Health | '', { name: string; tone: Tone }> = {
   on_track: { name: HEALTH_LABELS.on_track, tone: 'good' },

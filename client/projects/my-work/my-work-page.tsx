@@ -1,5 +1,5 @@
 import { CircleCheck, Sparkles, TriangleAlert } from 'lucide-react'
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { memo, useCallback, useEffect, useRef, useState } from 'react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { WorkItem } from '../../../model/projects/work'
 import { useApp } from '../../core/app-context'
@@ -19,6 +19,8 @@ import { EmptyCard } from '../glyphs/empty-card'
 import { ItemRowsSkeleton } from '../glyphs/item-rows-skeleton'
 import { StatusIcon } from '../glyphs/status-icon'
 import { SubProgress } from '../glyphs/sub-progress'
+import { HandToVexoButton } from '../items/hand-to-vexo-button'
+import type { ItemProps } from '../items/item-handlers'
 import { ItemRow } from '../items/item-row'
 import { categoryOf, stateOf } from '../lib/item-state'
 import { itemsParams } from '../lib/view-params'
@@ -217,7 +219,7 @@ function Section({ boot, entries, title, hint, tone }: SectionProps) {
           keyOf={entry => ('item' in entry ? entry.item.id : `${entry.task.source} ${entry.task.id}`)}
           render={entry =>
             'item' in entry ? (
-              <ItemRow item={entry.item} boot={boot} onOpen={openItem} />
+              <OwnItemRow item={entry.item} boot={boot} onOpen={openItem} />
             ) : (
               <MyWorkTaskRow task={entry.task} today={boot.today} />
             )
@@ -227,6 +229,12 @@ function Section({ boot, entries, title, hint, tone }: SectionProps) {
     </section>
   )
 }
+
+const OwnItemRow = memo(function OwnItemRow({ item, boot, onOpen }: ItemProps) {
+  const { id, title, due } = item
+  const task = { source: 'projects', id, title, due, status: stateOf(boot, item)?.name ?? '' }
+  return <ItemRow item={item} boot={boot} onOpen={onOpen} end={<HandToVexoButton task={task} />} />
+})
 
 /** The same function always: a row is drawn anew only when its item changed. */
 function useOpenItem() {

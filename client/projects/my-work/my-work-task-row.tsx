@@ -15,6 +15,7 @@ import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
 import type { Tone } from '../../ui/tones'
 import { DueChip } from '../glyphs/due-chip'
+import { HandToVexoButton } from '../items/hand-to-vexo-button'
 
 interface Source {
   name: string
@@ -34,15 +35,15 @@ const SOURCES: Partial<Record<MyWorkTask['source'], Source>> = {
 /** Something that another module wants; it opens there. */
 export function MyWorkTaskRow({ task, today }: { task: MyWorkTask; today: string }) {
   const { go } = useApp()
-  const { source, title, when, status, due, page, params } = task
+  const { source, id, title, when, status, due, page, params } = task
   const { name, icon: Icon, tone } = SOURCES[source] ?? APPROVE
   return (
-    <div role="listitem">
+    <div role="listitem" className="flex items-center pr-3 hover:bg-hover/60">
       <button
         type="button"
         {...(params.id && peekLink(page, params))}
         onClick={() => go(page, params)}
-        className="flex min-h-11 w-full items-center gap-2 px-3 py-2 text-left text-sm hover:bg-hover/60"
+        className="flex min-h-11 min-w-0 grow items-center gap-2 py-2 pr-2 pl-3 text-left text-sm"
       >
         <Badge tone={tone} className="shrink-0">
           <Icon aria-hidden="true" />
@@ -54,6 +55,7 @@ export function MyWorkTaskRow({ task, today }: { task: MyWorkTask; today: string
         </span>
         <DueChip due={due} today={today} />
       </button>
+      <HandToVexoButton task={{ source, id, title, due, status }} />
     </div>
   )
 }

@@ -32,4 +32,9 @@ test('Refresh reads again what Home shows, and says when that fails', async () =
   await userEvent.click(screen.getByRole('button', { name: 'Refresh' }))
   await waitFor(() => expect(toast.error.mock.calls[0]?.[0]).toBe('No connection.'))
   expect(toast.success).toHaveBeenCalledOnce()
+
+  read.mockRejectedValueOnce(new Error('One card is missing.'))
+  await userEvent.click(await screen.findByRole('button', { name: 'Refresh' }))
+  await waitFor(() => expect(toast.error.mock.calls[1]?.[0]).toBe('One card is missing.'))
+  expect(toast.success).toHaveBeenCalledOnce()
 })

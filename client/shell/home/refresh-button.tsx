@@ -2,7 +2,7 @@ import { RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { useAuth } from '../../core/auth'
-import { queueAreas } from '../../core/changed-areas'
+import { readAgain } from '../../core/changed-areas'
 import { errorOrRetry } from '../../core/error-texts'
 import { areasOf } from '../../core/lazy-parts'
 import { allModules } from '../../core/registered-modules'
@@ -18,9 +18,11 @@ export function RefreshButton() {
   const [isBusy, setBusy] = useState(false)
   const refresh = async () => {
     setBusy(true)
-    queueAreas(allModules().flatMap(module => (module.home ? areasOf(module) : [])))
+    const areas = allModules().flatMap(module => (module.home ? areasOf(module) : []))
     try {
-      await Promise.all([auth?.reload(), new Promise(resolve => setTimeout(resolve, SPIN))])
+      const spin = new Promise(resolve => setTimeout(resolve, SPIN))
+      const [failures] = await Promise.all([readAgain(areas), auth?.reload(), spin])
+      if (failures.length) throw failures[0]
       toast.success('Up to date.', { id: 'home-refresh' })
     } catch (error) {
       toast.error(errorOrRetry(error), { id: 'home-refresh' })

@@ -23,6 +23,8 @@ interface TickListProps<Item> {
   /** to type at once; on phones the keyboard would cover the list */
   autoFocus?: boolean
   nobody(search: string): string
+  /** the heading that an item stands under; items come in the order of their headings */
+  headingOf?(item: Item): string
   /** sets how high the list is */
   className?: string
   children(item: Item): ReactNode
@@ -41,6 +43,7 @@ export function TickList<Item>({
   autoFocus,
   nobody,
   onPickAll,
+  headingOf,
   className,
   children,
   ...row
@@ -77,11 +80,20 @@ export function TickList<Item>({
           items={found}
           keyOf={keyOf}
           estimate={48}
-          render={item => (
-            <TickRow item={item} {...row}>
-              {children(item)}
-            </TickRow>
-          )}
+          render={(item, place) => {
+            const heading = headingOf?.(item)
+            const above = found[place - 1]
+            return (
+              <>
+                {heading && heading !== (above && headingOf?.(above)) && (
+                  <h3 className="bg-surface px-3 py-1.5 font-medium text-muted text-xs">{heading}</h3>
+                )}
+                <TickRow item={item} {...row}>
+                  {children(item)}
+                </TickRow>
+              </>
+            )
+          }}
         />
         {found.length === 0 && (
           <p className="px-3 py-6 text-center text-muted text-sm">{nobody(search.trim())}</p>

@@ -364,6 +364,15 @@ test('a task that was handed over is no request by its title', async () => {
   const task = { source: 'hiring', id: 'c1', title: "Approve Karim's leave" }
   const asked = { who: 'person' as const, text: `Help me get this done: ${task.title}`, task, page: PAGE }
   expect((await hear([asked])).uses).toEqual([{ about_record: {} }])
+  const message = { source: 'chat', id: '7', title: 'Karim’s message' }
+  const text =
+    'Make an item in Projects from this chat message by Karim: "Who approves my leave?". Pick the team, assignee and due date from what it says, ask me if anything important is missing, and link back to the conversation.'
+  const { uses } = await hear([{ ...asked, text, task: message }], 'ayesha', { every: true })
+  expect(uses).toEqual([{ item_from_message: {} }])
+  const sort = await hear(["Sort everything waiting in To sort and file what's clear."], 'ayesha', {
+    every: true,
+  })
+  expect(sort.uses).toEqual([{ documents_sort: {} }])
 })
 
 /** How people ask for each skill there is, where that names nothing of their own. */

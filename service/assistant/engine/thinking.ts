@@ -43,9 +43,16 @@ export function think(call: ReadCall, turn: Turn, asked: Asked): Thinking {
 
 /** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
 const wishOf = ({ text, task }: Asked) =>
-  comparable(task && text.endsWith(`: ${task.title}`) ? text.slice(0, -task.title.length - 2) : text)
+  comparable(
+    OF_BUTTONS.exec(text)?.[0] ??
+      (task && text.endsWith(`: ${task.title}`) ? text.slice(0, -task.title.length - 2) : text),
+  )
     .trim()
     .replace(BEFORE_QUESTIONS, '')
+
+/** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
+const OF_BUTTONS =
+  /^(?:make an item in projects from this chat message(?= by )|sort everything waiting in to sort(?= and file what's clear))/i
 
 const BEFORE_QUESTIONS =
   /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know)) (?:about )?/i

@@ -42,7 +42,10 @@ export interface Run {
 }
 
 export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
-  const { work, links } = workOf({ ask: call.ask, me: call.me, now: call.now, page })
+  const { work, links } = workOf({
+    ...{ ask: call.ask, me: call.me, now: call.now, page },
+    origin: call.office.settings.origin,
+  })
   return {
     call,
     engine: engineOf(call),

@@ -2,9 +2,15 @@ import type { ReplyLinks } from '../../../model/assistant/conversation'
 import { todayBd } from '../../../model/dates'
 import { isReadMethod } from '../../../model/read-names'
 import type { Work } from '../../kernel/skill'
+import { pagePath } from '../../notify'
+
+interface Given extends Pick<Work, 'ask' | 'me' | 'now' | 'page'> {
+  /** where people open the app */
+  origin: string
+}
 
 /** What a skill works with, and the links that it puts into its answer. */
-export function workOf(given: Pick<Work, 'ask' | 'me' | 'now' | 'page'>, links: ReplyLinks = {}) {
+export function workOf({ origin, ...given }: Given, links: ReplyLinks = {}) {
   const work: Work = {
     ...given,
     ask(fn, ...args) {
@@ -19,6 +25,7 @@ export function workOf(given: Pick<Work, 'ask' | 'me' | 'now' | 'page'>, links: 
       links[target] = { page, params }
       return `[${readable(label)}](${target})`
     },
+    address: (page, params = {}) => origin + pagePath(`${page}?${new URLSearchParams(params)}`),
     person: (id, name) => work.link(name, 'people.profile', { id }),
   }
   return { work, links }

@@ -34,6 +34,13 @@ export const Channels = kind<Channel>('chat_channel', {
   indexes: [['kind', 'private', 'archived'], ['archived']],
 })
 
+/** Somebody got on in a conversation, from one message to another. */
+export interface Progress {
+  after: number
+  to: number
+  at: string
+}
+
 /** What a conversation is to one person. */
 export interface Membership {
   channel: string
@@ -54,6 +61,9 @@ export interface Membership {
   /** what they wrote after it themselves */
   own: number
   delivered: number
+  /** when that was, lately */
+  reads?: Progress[]
+  deliveries?: Progress[]
   /** marked as unread by themselves */
   isMarked: boolean
 }

@@ -3,7 +3,7 @@ import { todayBd } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { Leaves, leaveDuring } from '../../time'
-import { countUnseen } from '../messages/activity'
+import { countedMentions, countUnseen } from '../messages/activity'
 import { Activities } from '../messages/message-records'
 import { chats, isAddable, isChatAdmin, mayGroup } from '../rights'
 import { Channels, type Conversation, Memberships } from './channel-records'
@@ -45,7 +45,7 @@ function seenChannels(call: ReadCall, conversations: Conversation[]): ChatChanne
   const mentions = new Map(
     call
       .records(Activities)
-      .totals(['channel'], { where: { person: me.id, isRead: false, kind: 'mention' } })
+      .totals(['channel'], { where: countedMentions(me.id) })
       .map(({ channel, count }) => [channel, count]),
   )
   return conversations.map(conversation => {

@@ -25,6 +25,10 @@ export function countUnseen(call: ReadCall) {
   }, 0)
 }
 
+/** The mentions that a conversation's badge counts. */
+export const countedMentions = (person: string) =>
+  ({ person, isRead: false, isPassed: { not: true }, kind: 'mention' }) as const
+
 /** What concerned somebody in the last weeks, newest first. */
 export function activityOf(call: ReadCall, view: 'unread' | 'all'): ActivityItem[] {
   const { id: person } = call.me

@@ -52,7 +52,7 @@ const recordFor = (call: ReadCall, { among, kind }: SearchSource, id: string) =>
     .map(({ where = {} }) => call.seen(kind).first({ all: [where], id } as Where<unknown>))
     .find(Boolean)
 
-function cardOf(call: ReadCall, type: CardType, { hit }: SearchSource, record: Rec<unknown>): MessageCard {
-  const { id, key, title, sub, page, params } = hit(call, record)
-  return { type, id, key, title, sub, link: { page, params } }
+function cardOf(call: ReadCall, type: CardType, source: SearchSource, record: Rec<unknown>): MessageCard {
+  const { id, key, title, sub, page, params } = source.hit(call, record)
+  return { type, id, key, title, sub, fields: source.fields?.(call, record), link: { page, params } }
 }

@@ -67,13 +67,15 @@ interface Activity {
   kind: 'mention' | 'reply' | 'dm'
   at: string
   isRead: boolean
+  /** they read its conversation since, but not the thread where it stands: it waits in Activity alone */
+  isPassed?: boolean
 }
 
 export const Activities = kind<Activity>('chat_activity', {
   area: null,
   about: 'person',
   download: false,
-  columns: ['person', 'channel', 'message', 'kind', 'isRead', 'at'],
+  columns: ['person', 'channel', 'message', 'kind', 'isRead', 'isPassed', 'at'],
   indexes: [['person', 'isRead', 'channel'], ['person', 'at'], ['message']],
 })
 

@@ -12,7 +12,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { Channels, type Conversation, Memberships } from '../conversations/channel-records'
+import { Channels, type Conversation, Memberships, type Progress } from '../conversations/channel-records'
 import {
   autoConversations,
   conversationOf,
@@ -174,12 +174,19 @@ export function messageReceipts(call: ReadCall, no: number): MessageReceipts {
   const members = membersOf(call, conversation)
   if (members.length > MOST_WITH_RECEIPTS) refuse('So many are here that nobody is told of each reader.')
   const { on, marks } = receiptsIn(call, conversation, members)
-  const people = (fits: (mark: (typeof marks)[number]) => boolean) =>
-    marks.filter(fits).map(({ id }) => ({ id, name: nameOf(id) }))
+  const people = (fits: (mark: (typeof marks)[number]) => boolean, times?: 'reads' | 'deliveries') =>
+    marks.filter(fits).map(({ id }) => ({
+      ...{ id, name: nameOf(id) },
+      at: times && momentOf(no, membershipOf(call, conversation, id)[times]),
+    }))
   return {
-    read: people(({ r }) => r >= no),
-    delivered: people(({ d, r }) => r < no && d >= no),
+    read: people(({ r }) => r >= no, 'reads'),
+    delivered: people(({ d, r }) => r < no && d >= no, 'deliveries'),
     waiting: people(({ d, r }) => r < no && d < no),
     receipts: on,
   }
 }
+
+/** When somebody reached a message. */
+const momentOf = (no: number, progress: Progress[] = []) =>
+  progress.find(({ after, to }) => after < no && no <= to)?.at

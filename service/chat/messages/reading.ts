@@ -1,7 +1,7 @@
 import { MOST_WITH_RECEIPTS } from '../../../model/chat/chat'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
-import { type Conversation, Memberships, membershipId } from '../conversations/channel-records'
+import { type Conversation, Memberships, membershipId, type Progress } from '../conversations/channel-records'
 import {
   conversationOf,
   isIn,
@@ -10,7 +10,7 @@ import {
   needConversation,
   unreadIn,
 } from '../conversations/conversations'
-import { countUnseen } from './activity'
+import { countedMentions, countUnseen } from './activity'
 import { Activities, Messages } from './message-records'
 import { showsReceipts } from './settings'
 
@@ -28,20 +28,25 @@ export function readUpTo(call: ChangeCall, channel: string, upTo: number) {
       ...own,
       id: membershipId(channel, person),
       ...{ read: Math.max(last.no, own.read), place: Math.max(last.place, own.place), isMarked: false },
+      ...(hasReceipts(call, conversation) && {
+        reads: withProgress(call, own.reads, { after: own.read, to: last.no }),
+      }),
       own: call.records(Messages).count({
         ...{ channel, isMain: true, no: { from: last.no + 1 }, author: person, kind: { not: 'system' } },
       }),
     })
     if (showsReceipts(call, person)) tellOthers(call, conversation, { r: last.no })
   }
-  for (const { id, message } of call.records(Activities).find({ person, isRead: false, channel }))
-    if (message <= upTo && call.records(Messages).get(String(message))?.isMain)
-      call.records(Activities).change(id, { isRead: true })
+  for (const { id, message, isPassed } of call.records(Activities).find({ person, isRead: false, channel })) {
+    const isMain = call.records(Messages).get(String(message))?.isMain
+    if (isMain && message <= upTo) call.records(Activities).change(id, { isRead: true })
+    if (!isMain && !isPassed) call.records(Activities).change(id, { isPassed: true })
+  }
   call.send(person, {
     t: 'chat.read',
     ...{ channelId: channel, upTo, activity: countUnseen(call) },
     unread: unreadIn(conversation, membershipOf(call, conversation, person)),
-    mentions: call.records(Activities).count({ person, isRead: false, channel, kind: 'mention' }),
+    mentions: call.records(Activities).count({ ...countedMentions(person), channel }),
   })
 }
 
@@ -62,17 +67,25 @@ export function noteDelivered(call: ChangeCall, marks: { c: string; upTo: number
     const own = membershipOf(call, conversation, person)
     const d = Math.min(upTo, conversation.lastId)
     if (d <= own.delivered) continue
-    call.records(Memberships).put({ ...own, id: membershipId(c, person), delivered: d })
+    const deliveries = withProgress(call, own.deliveries, { after: own.delivered, to: d })
+    call.records(Memberships).put({ ...own, id: membershipId(c, person), delivered: d, deliveries })
     tellOthers(call, conversation, { d })
   }
 }
 
+const MOST_KEPT = 30
+
+const withProgress = ({ now }: ChangeCall, known: Progress[] = [], { after, to }: Omit<Progress, 'at'>) =>
+  to > after ? [...known, { after, to, at: now.toISOString() }].slice(-MOST_KEPT) : known
+
+const hasReceipts = (call: ReadCall, conversation: Conversation) =>
+  membersOf(call, conversation).length <= MOST_WITH_RECEIPTS
+
 function tellOthers(call: ChangeCall, conversation: Conversation, mark: { d?: number; r?: number }) {
   const { id: person } = call.me
-  const members = membersOf(call, conversation)
-  if (members.length > MOST_WITH_RECEIPTS) return
+  if (!hasReceipts(call, conversation)) return
   call.send(
-    members.filter(one => one !== person),
+    membersOf(call, conversation).filter(one => one !== person),
     { t: 'chat.receipt', channelId: conversation.id, person, ...mark },
   )
 }

@@ -73,8 +73,9 @@ export const BOARD: Obligation[] = [
     auth: 'Members',
     rep: 'Yearly',
     rule: company => (endsInDecember(company) ? 'Y 09-30' : 'Y 12-31'),
+    ofYear: true,
     // one that was held in the first 18 months also serves for the year after incorporation
-    since: ({ incorporated }) => incorporated && `${Number(incorporated.slice(0, 4)) + 2}-01-01`,
+    since: ({ incorporated }) => incorporated && `${Number(incorporated.slice(0, 4)) + 1}-12-31`,
     opens: 'Y 07-01',
     shift: 'Working day before',
     remind: '90, 45, 30, 7, 1',

@@ -51,6 +51,7 @@ export const INCOME_TAX: Obligation[] = [
     auth: 'NBR (income tax)',
     rep: 'Yearly',
     rule: company => (endsInDecember(company) ? 'Y 09-15' : 'Y 03-15'),
+    ofYear: true,
     since: firstYearEnd,
     remind: '60, 30, 14, 7, 3, 1, 0',
     law: 'Income Tax Act 2023 s.166, s.170, s.174',

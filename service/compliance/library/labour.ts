@@ -328,6 +328,7 @@ export const LABOUR: Obligation[] = [
     auth: 'Employees, Labour Welfare Foundation',
     rep: 'Yearly',
     rule: company => (endsInDecember(company) ? 'Y 09-30' : 'Y 03-31'),
+    ofYear: true,
     since: firstYearEnd,
     shift: 'Working day before',
     remind: '60, 30, 14, 3',

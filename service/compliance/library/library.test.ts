@@ -6,6 +6,7 @@ import { guideFromText, guideToText } from '../../../model/compliance/guide'
 import { firstAnswers } from '../../../model/compliance/setup'
 import { OBLIGATIONS } from './library'
 import type { CompanyAnswers, Obligation } from './obligation'
+import { datesFor } from './schedule'
 
 const NO_FACTS = Object.fromEntries(COMPANY_DETAILS.map(detail => [detail, ''])) as CompanyFacts
 
@@ -29,16 +30,10 @@ const TRADER: CompanyAnswers = {
   facts: NO_FACTS,
 }
 
-const scheduleOf = (
-  { rep, rule, opens = '', shift = 'Next working day', since }: Obligation,
-  company: CompanyAnswers,
-) => ({
-  rep,
-  rule: typeof rule === 'string' ? rule : rule(company),
-  opens,
-  shift,
-  since: since?.(company),
-})
+const scheduleOf = (one: Obligation, company: CompanyAnswers) => {
+  const { rep, opens = '', shift = 'Next working day' } = one
+  return { rep, opens, shift, ...datesFor(one, company) }
+}
 
 /** Everything that the law asks of a company between two days. */
 const calendarOf = (
@@ -47,7 +42,7 @@ const calendarOf = (
   to = '2027-06-30',
   isWorkday = (_day: string) => true,
 ) =>
-  OBLIGATIONS.filter(one => one.appliesTo(company)).flatMap(one =>
+  OBLIGATIONS.filter(one => one.appliesTo(company) || one.times?.(company)?.length).flatMap(one =>
     occurrencesOf(scheduleOf(one, company), { from, to, isWorkday }).map(({ per, legal, due }) => ({
       legal,
       due,
@@ -76,6 +71,8 @@ const everyMonth = (day: string, title: string) =>
   MONTHS.map(([month, per]) => `${month}-${day} ${title} · ${per}`)
 
 const QUARTERLY_VAT = [
+  // the last one that everybody had to file for a month
+  '2026-07-15 VAT return · Jun 2026',
   '2026-10-15 VAT return · Q1 FY 2026-27',
   '2027-01-15 VAT return · Q2 FY 2026-27',
   '2027-04-15 VAT return · Q3 FY 2026-27',

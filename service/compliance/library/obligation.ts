@@ -1,9 +1,10 @@
 import type { CompanyFacts } from '../../../model/compliance/company-details'
 import type { DueFrequency } from '../../../model/compliance/due-code'
-import type { DueShift } from '../../../model/compliance/due-dates'
+import type { DueShift, Schedule } from '../../../model/compliance/due-dates'
 import type { ComplianceGuide } from '../../../model/compliance/guide'
 import type { AREAS } from '../../../model/compliance/rule'
 import type { SetupAnswers } from '../../../model/compliance/setup'
+import type { Turns } from '../turns'
 
 /** An obligation as the law has it, before a company changes anything about it. */
 export interface Obligation {
@@ -17,6 +18,10 @@ export interface Obligation {
   rule: string | ((company: CompanyAnswers) => string)
   /** the first day on which it can be due; the day the company began unless given */
   since?(company: CompanyAnswers): string
+  /** the only times that it covers, where another has the others: it is owed for them also once it no longer applies */
+  times?(company: CompanyAnswers): Schedule['times']
+  /** it accounts for an income year: its day and `since` follow from how that ends */
+  ofYear?: true
   opens?: string
   shift?: DueShift
   remind?: string
@@ -26,4 +31,7 @@ export interface Obligation {
   guide: ComplianceGuide
 }
 
-export type CompanyAnswers = SetupAnswers & { facts: CompanyFacts }
+export type CompanyAnswers = SetupAnswers & {
+  facts: CompanyFacts
+  turns?: Turns | undefined
+}

@@ -1,15 +1,28 @@
 import { isCompany } from '../../../model/compliance/setup'
-import { isDay } from '../../../model/dates'
+import { addDays, isDay } from '../../../model/dates'
+import { filesMonthly } from '../turns'
 import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
 
 const registeredFrom = ({ incorporated, facts: { vatFrom } }: CompanyAnswers) =>
   isDay(vatFrom) ? vatFrom : incorporated
 
-/** The first that has one return for the whole quarter. */
+/** Before it everybody filed each month. */
 const FIRST_QUARTER = '2026-07-01'
 
-const filesMonthly = ({ vatReturns }: CompanyAnswers) => vatReturns === 'monthly'
+/** When a company files its returns each month, or each quarter. */
+function timesWith(returns: 'monthly' | 'quarterly', company: CompanyAnswers) {
+  if (!company.vat) return undefined
+  const turns = company.turns?.vatReturns.flatMap(({ from }) => from || []) ?? []
+  const beganQuarterly = filesMonthly(company) === (turns.length % 2 === 1)
+  // monthly from the first one on, quarterly from the second, and so forth
+  const begins = ['', ...(beganQuarterly ? [FIRST_QUARTER] : []), ...turns]
+  const times = begins.map((from, nth) => {
+    const next = begins[nth + 1]
+    return { from, to: next ? addDays(next, -1) : '9999' }
+  })
+  return times.filter((_, nth) => (nth % 2 === 0) === (returns === 'monthly'))
+}
 
 /** The quarterly and the monthly one differ only in their days. */
 const VAT_RETURN = {
@@ -63,7 +76,8 @@ export const VAT: Obligation[] = [
     id: 'OB-003',
     rep: 'Quarterly',
     rule: 'Q+1 D15',
-    since: company => [FIRST_QUARTER, registeredFrom(company)].sort().at(-1) ?? '',
+    since: registeredFrom,
+    times: company => timesWith('quarterly', company),
     appliesTo: company => company.vat && !filesMonthly(company),
   },
   {
@@ -72,6 +86,7 @@ export const VAT: Obligation[] = [
     rep: 'Monthly',
     rule: 'M+1 D15',
     since: registeredFrom,
+    times: company => timesWith('monthly', company),
     appliesTo: company => company.vat && filesMonthly(company),
   },
   {

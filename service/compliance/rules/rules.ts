@@ -8,7 +8,8 @@ import { kind } from '../../kernel/store/kind'
 import { companyFacts } from '../company-facts'
 import { OBLIGATIONS } from '../library/library'
 import type { CompanyAnswers, Obligation } from '../library/obligation'
-import { Settings, setupAnswers } from '../settings'
+import { datesFor } from '../library/schedule'
+import { Settings, settings, setupAnswers } from '../settings'
 
 export interface Rule extends ComplianceRule {
   guide: ComplianceGuide
@@ -24,7 +25,8 @@ export const Rules = kind<KeptRule>('compliance_rule', { area: 'compliance', his
 /** All obligations, as they are for this company: those that somebody switched by hand stay as they are. */
 export const rulesOf = keptWhile([Rules, Settings, Details], call => {
   const answers = setupAnswers(call)
-  const company = answers && { ...answers, facts: { ...companyFacts(call), vatFrom: vatSince(call) } }
+  const facts = { ...companyFacts(call), vatFrom: vatSince(call) }
+  const company = answers && { ...answers, facts, turns: settings.get(call).turns }
   const kept = new Map(
     call
       .records(Rules)
@@ -32,7 +34,7 @@ export const rulesOf = keptWhile([Rules, Settings, Details], call => {
       .map(({ id, rev: _rev, seq: _seq, ...rule }) => [id, rule]),
   )
   const known = OBLIGATIONS.map(one =>
-    ruleFrom(one.id, { ...fromLibrary(one, company), ...kept.get(one.id) }, false),
+    ruleFrom(one.id, asKept(fromLibrary(one, company), kept.get(one.id)), false),
   )
   const ids = new Set(known.map(({ id }) => id))
   const own = [...kept]
@@ -63,10 +65,24 @@ const NEW: Omit<Rule, 'id' | 'ns' | 'needs' | 'isOwn'> = {
   guide: { summary: '', needs: [], before: [], steps: [], links: [], docs: [], notes: '' },
 }
 
-function fromLibrary({ id: _id, appliesTo, since, ...one }: Obligation, company: CompanyAnswers | undefined) {
-  const rule = typeof one.rule === 'string' ? one.rule : company ? one.rule(company) : ''
+/** Also what no longer applies may be owed for the time when it did. */
+export const isOwed = ({ on, times }: Rule) => on || Boolean(times?.length)
+
+function fromLibrary(one: Obligation, company: CompanyAnswers | undefined) {
+  const { id: _id, appliesTo, ofYear: _ofYear, rule, since: _since, times: _times, ...about } = one
   const on = company !== undefined && appliesTo(company)
-  return { ...NEW, ...one, rule, on, since: company && (since ? since(company) : company.incorporated) }
+  const dates = company ? datesFor(one, company) : { rule: typeof rule === 'string' ? rule : '' }
+  return { ...NEW, ...about, ...dates, on }
+}
+
+/** What somebody switched, or gave a day of their own, has it for all time. */
+function asKept(rule: ReturnType<typeof fromLibrary>, kept: KeptRule = {}) {
+  return {
+    ...rule,
+    ...kept,
+    ...(kept.on !== undefined && { times: undefined }),
+    ...(kept.rule !== undefined && { before: undefined }),
+  }
 }
 
 const ruleFrom = (id: string, rule: typeof NEW, isOwn: boolean): Rule => ({

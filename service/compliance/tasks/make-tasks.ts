@@ -4,7 +4,7 @@ import { monthEnd, todayBd, weekdayOf } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyHolidays } from '../../time'
 import { complianceStaff } from '../rights'
-import { type Rule, ruleOf, rulesOf } from '../rules/rules'
+import { isOwed, type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
 import { type Task, Tasks } from './task-records'
 
@@ -17,7 +17,7 @@ export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
   const dated = datesOf(call, from)
   const staff = new Set(complianceStaff(call).map(({ id }) => id))
   for (const rule of rulesOf(call)) {
-    if (!rule.on) continue
+    if (!isOwed(rule)) continue
     const missing = dated(rule).filter(one => !tasks.get(idFor(call, rule, one)))
     if (!missing.length) continue
     // whoever left would get them all the same, and nobody would see that they are nobody's
@@ -38,22 +38,28 @@ const lastOwner = (call: ReadCall, { id }: Rule) =>
 export function followRule(call: ChangeCall, rule: Rule) {
   const tasks = call.records(Tasks)
   const why = 'The company’s details changed'
-  const now = new Map(datesOf(call)(rule).map(one => [idFor(call, rule, one), one]))
+  const today = todayBd(call.now)
+  // a day within the year may have moved beyond it
+  const now = new Map(datesOf(call, '', 24)(rule).map(one => [idFor(call, rule, one), one]))
+  // only its absence closed it
+  for (const { id, st, legal, due, doneBy } of tasks.find({ rid: rule.id, isOpen: false }))
+    if (now.has(id) && st === 'Not needed' && legal && !doneBy && due >= today)
+      tasks.change(id, { st: 'To do', doneOn: '' }, 'The obligation applies again')
   for (const { id, legal, due, isMoved, st } of tasks.find({ rid: rule.id, isOpen: true })) {
     if (!legal || isMoved) continue
     const one = now.get(id)
     if (!one) {
-      if (st === 'To do') tasks.change(id, { st: 'Not needed', doneOn: todayBd(call.now) }, why)
+      if (st === 'To do') tasks.change(id, { st: 'Not needed', doneOn: today }, why)
     } else if (one.due !== due) {
       tasks.change(id, { due: one.due, legal: one.legal, opens: one.opens || undefined }, why)
     }
   }
 }
 
-function datesOf(call: ReadCall, earliest = '') {
+function datesOf(call: ReadCall, earliest: string, months = 12) {
   const { answers } = settings.get(call)
   const from = answers && answers.trackFrom > earliest ? answers.trackFrom : earliest
-  const to = monthEnd(todayBd(call.now), 12)
+  const to = monthEnd(todayBd(call.now), months)
   const isWorkday = workdays(call)
   return (rule: Rule) => (answers ? occurrencesOf(rule, { from, to, isWorkday }) : [])
 }
@@ -91,14 +97,6 @@ export function dropFutureTasks(call: ChangeCall, rule: string) {
   for (const { id, due } of call.records(Tasks).find({ rid: rule, isOpen: true }))
     if (due >= today)
       call.records(Tasks).change(id, { st: 'Not needed', doneOn: today }, 'The obligation was switched off')
-}
-
-/** What only its absence closed, once an obligation applies again. */
-export function takeBackTasks(call: ChangeCall, rule: string) {
-  const today = todayBd(call.now)
-  for (const { id, st, legal, due, doneBy } of call.records(Tasks).find({ rid: rule, isOpen: false }))
-    if (st === 'Not needed' && legal && !doneBy && due >= today)
-      call.records(Tasks).change(id, { st: 'To do', doneOn: '' }, 'The obligation applies again')
 }
 
 export const newTask: Task = {

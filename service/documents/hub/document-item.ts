@@ -1,4 +1,3 @@
-import { AREA_LABELS } from '../../../model/access'
 import { bdMoment, todayBd } from '../../../model/dates'
 import { validityOf } from '../../../model/documents/document'
 import type { DocumentItem } from '../../../model/documents/hub'
@@ -12,6 +11,7 @@ import type { Document } from '../documents'
 import { isOfBooks, linksOf } from '../links'
 import { documentScope, mayEdit } from '../reach'
 import { suggestedOwner } from '../sorting/file-documents'
+import { sourceLabel } from '../source-label'
 import { starsOf } from './stars'
 
 /** A document as lists show it, for whoever calls. */
@@ -39,7 +39,7 @@ export function documentItems(call: ReadCall) {
       access,
       keepYears: kinds.get(type)?.keep ?? 0,
       module,
-      moduleLabel: AREA_LABELS[module === 'hub' ? 'docs' : module],
+      moduleLabel: sourceLabel(module),
       links: linksOf(call, id).filter(link => seesBooks || !isOfBooks(link)),
       status,
       star: stars.has(id),

@@ -1,4 +1,3 @@
-import { AREA_LABELS } from '../../../model/access'
 import type { DocumentSource } from '../../../model/documents/document'
 import {
   DOCUMENT_ACCESS,
@@ -14,6 +13,7 @@ import { everyone, isPeopleAdmin } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { managesDocuments } from '../reach'
+import { sourceLabel } from '../source-label'
 import { viewOf } from './list-documents'
 import { askable, requestsBy, requestsTo } from './requests'
 import { starsOf } from './stars'
@@ -38,7 +38,7 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
       .filter(key => key !== 'hub')
       .map(key => ({
         key,
-        label: AREA_LABELS[key as keyof typeof AREA_LABELS],
+        label: sourceLabel(key),
         count: countOf(({ module }) => module === key),
       })),
     kinds,

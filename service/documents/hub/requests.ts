@@ -36,12 +36,17 @@ export const Requests = kind<Request>('document_request', {
   about: 'personId',
 })
 
+/** Guests, among others, have no way to send one. */
+const whoCanSend = (call: ReadCall) => new Set(withRole(call, 'member', 'docs', 'change'))
+
 /** Whom the caller may ask: those they manage, or everybody else. */
 export function askable(call: ReadCall) {
   const { list, nameOf } = everyone(call)
+  const senders = whoCanSend(call)
   const reached = managesDocuments(call) ? undefined : new Set(reachOf(call)?.in)
   return list
-    .filter(({ id, signIn }) => signIn && id !== call.me.id && (!reached || reached.has(id)))
+    .filter(({ id, signIn }) => signIn && id !== call.me.id && senders.has(id))
+    .filter(({ id }) => !reached || reached.has(id))
     .map(({ id }) => ({ id, name: nameOf(id) }))
 }
 
@@ -56,6 +61,9 @@ export function askForDocument(call: ChangeCall, ask: DocumentAsk) {
 export function requestDocument(call: ChangeCall, { people, ...ask }: DocumentAsk & { need?: string }) {
   const label =
     documentKinds(call).find(({ key }) => key === ask.type)?.label ?? refuse('There is no such type.')
+  const senders = whoCanSend(call)
+  const without = people.find(person => !senders.has(person))
+  if (without) refuse(`${everyone(call).nameOf(without)} has no access to Documents, so can’t send it.`)
   const title = ask.title || label
   for (const personId of new Set(people)) {
     const at = call.now.toISOString()

@@ -20,7 +20,7 @@ interface Read {
 export function readFacts({ text, scanned, fileName, today, people }: Read): DocumentSuggestion {
   const { type, certainty } = kindOf(text, fileName)
   const person = personIn(text, people)
-  const days = datesIn(text)
+  const days = datesIn(text).filter(({ at }) => !BORN.test(text.slice(Math.max(0, at - 40), at)))
   const issued = issuedOn(text, days, today)
   const expires = DOCUMENT_KINDS[type].expires && expiresOn(text, days, issued)
   const fields = numbersIn(text)
@@ -70,6 +70,8 @@ const wordsOf = (text: string) =>
     .replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
     .trim()
 
+/** Says nothing about the paper. */
+const BORN = /(birth|born|d\.?o\.?b|জন্ম\S*)[^.\n]{0,16}$/iu
 const ISSUED = /(date of issue|issue date|issued|dated?|তারিখ)\W{0,12}$/iu
 const EXPIRES = /(expir\w*|valid (?:until|till|up ?to|to|through)|until|মেয়াদ)[^.\n]{0,24}$/iu
 const TO_THE_END = /^[^.\n]{0,12}(পর্যন্ত)/u

@@ -47,6 +47,11 @@ test.each([
     'গাজীপুর সিটি কর্পোরেশন ট্রেড লাইসেন্স মেয়াদ ৩০/০৬/২০২৭ পর্যন্ত',
     { type: 'trade_licence', expires: '2027-06-30', language: 'bn' },
   ],
+  [
+    'National Identity Card. Date of Birth: 1 Jan 1990. Issue Date: 12 Mar 2019',
+    { type: 'nid', issued: '2019-03-12' },
+  ],
+  ['National Identity Card. Date of Birth 1 Jan 1990', { type: 'nid', title: 'NID' }],
   ['Lipi Akter and Md. Rafi Islam had lunch', { type: 'other', confidence: 0 }],
 ])('%s', (text, facts) => {
   expect(told(text)).toMatchObject(facts)

@@ -1,4 +1,3 @@
-import { AREA_LABELS } from '../../../model/access'
 import type { SortAsked, SortHold } from '../../../model/documents/sorting'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -6,6 +5,7 @@ import { everyone } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { documentScope, mayEdit, seenAmong } from '../reach'
+import { sourceLabel } from '../source-label'
 import { Holds, holdersOf } from './hold-records'
 import { Placements } from './placements'
 
@@ -53,7 +53,7 @@ function holdOf(call: ReadCall, document: Rec<Document>): SortHold {
         : { label: placeOf(call, document), undo: canEdit && Boolean(document.before) },
     canEdit,
     module,
-    moduleLabel: AREA_LABELS[module === 'hub' ? 'docs' : module],
+    moduleLabel: sourceLabel(module),
     links:
       placement?.status === 'review' && status === 'review'
         ? [{ id, area: placement.area, label: placement.label, score: placement.score }]

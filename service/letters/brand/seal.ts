@@ -4,8 +4,10 @@ import { changeSettings, letterSettings } from '../settings'
 import { pictureUrl, replacePicture } from './pictures'
 
 export function sealState(call: ReadCall): SealState {
-  const seal = pictureUrl(call, letterSettings(call).seal)
-  return { seal, sealFrom: seal ? 'letters' : '' }
+  const own = pictureUrl(call, letterSettings(call).seal)
+  if (own) return { seal: own, sealFrom: 'letters' }
+  const seal = call.modules.list.find(module => module.paySeal)?.paySeal?.(call) ?? ''
+  return { seal, sealFrom: seal ? 'pay' : '' }
 }
 
 /** Without a picture, letters go out without one. */

@@ -14,6 +14,7 @@ import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { departmentNames, everyone } from '../../people'
 import { isLetterAdmin } from '../rights'
+import { staffIds } from '../staff-ids'
 import { Copies, copyId, type IssuedDocument, IssuedDocuments } from './issued-documents'
 import { signatureOn } from './letter-signatures'
 import { followedCopies, managesSending, openCopies } from './reach'
@@ -82,6 +83,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     kindName: name,
     personId,
     person: nameOf(personId),
+    staffId: staffIds(call).get(personId) ?? '',
     seen,
     acked,
     answers,

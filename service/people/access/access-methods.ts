@@ -55,7 +55,7 @@ export const accessMethods: MethodsOf<AccessMethods> = {
     title: 'Name what can be done in Compliance',
     may: 'owner',
     takes: [],
-    run: () => COMPLIANCE_PERMISSIONS.map(({ key, label }) => [key, label, '']),
+    run: () => COMPLIANCE_PERMISSIONS.map(({ key, label, does }) => [key, label, does]),
   }),
   'people.setRole': danger({
     title: "Change somebody's role",

@@ -1,6 +1,6 @@
 import { shortDay } from '../../../model/dates'
 import type { WorkActivity } from '../../../model/projects/item'
-import { PRIORITIES, type Repeat, type StateCategory } from '../../../model/projects/work'
+import { priorityName, type Repeat, type StateCategory } from '../../../model/projects/work'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { PastChange } from '../../kernel/store/records'
@@ -60,7 +60,7 @@ function wordsOf(
     preview: () => 'changed the description',
     assigneeId: (now: string) =>
       now ? `gave it to ${nameOf(now) || 'somebody who left'}` : 'took it off everybody',
-    priority: (now: number) => `set the priority to ${PRIORITIES.find(({ value }) => value === now)?.name}`,
+    priority: (now: number) => `set the priority to ${priorityName(now)}`,
     due: (now: string) => (now ? `set the date to ${shortDay(now)}` : 'removed the date'),
     projectId: (now: string) => (now ? `put it in ${names.project(now)}` : 'took it out of its project'),
     milestoneId: (now: string) =>

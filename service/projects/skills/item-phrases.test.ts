@@ -22,6 +22,11 @@ test.each([
     { who: 'rakib', title: 'book the vessel', day: 'friday' },
   ],
   ['Create a task for Nila: drive by the bank', 'item_add', { who: 'Nila', title: 'drive by the bank' }],
+  [
+    'Make an item in Projects from this chat message by Rafi: "Assign it to Nila". Pick the team from what it says.',
+    'item_from_message',
+    {},
+  ],
   ['Move my finished items to Done', undefined, undefined],
 ])('“%s” is heard as it is meant', (text, name, values) => {
   const heard = itemSkills.flatMap(skill => {

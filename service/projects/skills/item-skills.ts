@@ -1,7 +1,21 @@
+import { messagePreview } from '../../../model/chat/message-text'
 import { dueDateText } from '../../../model/due-date-text'
-import type { StateCategory } from '../../../model/projects/work'
+import { givenName } from '../../../model/names'
+import type { StateCategory, WebLink } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
-import { act, needed, oneOf, skill, somebody, someDay, someText, Unclear } from '../../kernel/skill'
+import { refuse } from '../../kernel/refusal'
+import {
+  act,
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDay,
+  someRecord,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 
@@ -62,27 +76,64 @@ const addItem = skill({
     who: somebody('who does it; without it, they themselves'),
     day: someDay('the day by which it is due'),
   },
-  async run(work, { title, who = work.me, day }) {
-    const { me, teams } = await work.ask('projects.boot')
-    return {
-      acts: [
-        // nobody opened Projects yet, and without a team there is no place for it
-        ...(me.staff && !teams.length ? [BEGIN] : []),
-        act('projects.issue.save', [{ title, assigneeId: who.id, ...(day && { due: day }) }], {
-          title: `Add “${title}”`,
-          details: [
-            { k: 'Item', v: title },
-            { k: 'For', v: who.name },
-            { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
-          ],
-          show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
-          // they are told in these words
-          ...(who.id !== work.me.id && { weight: 'danger' }),
-        }),
-      ],
-    }
+  run: async (work, { title, who = work.me, day }) => ({
+    acts: await adding(work, { title, who, day }),
+  }),
+})
+
+const addFromMessage = skill({
+  name: 'item_from_message',
+  title: 'Make a work item of a chat message',
+  module: 'projects',
+  by: 'projects.issue.save',
+  asked: ['Make an item in Projects from this chat message', 'Turn this message into a task'],
+  hears: text => (/^make an item in projects from this chat message\b/i.test(text) ? {} : undefined),
+  takes: {
+    record: needed(
+      someRecord('the chat message'),
+      'Which message? Choose “Make it an item” in the menu beside it.',
+    ),
+  },
+  async run(work, { record }) {
+    if (record.source !== 'chat')
+      return refuse('Choose “Make it an item” beside a message first.', 'notfound')
+    const { root: message } = await work.ask('chat.thread', Number(record.id))
+    if (message.deleted) return { text: 'That message was deleted.' }
+    const { channelId: c, parentId: t, author } = message
+    const url = work.address('chat', { c, m: record.id, ...(t && { t: String(t) }) })
+    const link = { url, title: `${givenName(author)}’s message` }
+    const title = messagePreview(message).text
+    return { acts: await adding(work, { title, who: work.me, links: [link] }), isWritten: true }
   },
 })
+
+interface NewItem {
+  title: string
+  who: { id: string; name: string }
+  day?: string | undefined
+  links?: WebLink[]
+}
+
+async function adding(work: Work, { title, who, day, links }: NewItem) {
+  const { me, teams } = await work.ask('projects.boot')
+  const item = { title, assigneeId: who.id, ...(day && { due: day }), ...(links && { links }) }
+  return [
+    // nobody opened Projects yet, and without a team there is no place for it
+    ...(me.staff && !teams.length ? [BEGIN] : []),
+    act('projects.issue.save', [item], {
+      title: `Add “${title}”`,
+      details: [
+        { k: 'Item', v: title },
+        { k: 'For', v: who.name },
+        { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
+        ...(links ?? []).map(link => ({ k: 'Link', v: link.title })),
+      ],
+      show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
+      // they are told in these words
+      ...(who.id !== work.me.id && { weight: 'danger' }),
+    }),
+  ]
+}
 
 const BEGIN = act('projects.start', [], {
   title: 'Begin with Projects',
@@ -219,4 +270,4 @@ const finishItems = skill({
   },
 })
 
-export const itemSkills = [addItem, setStatus, assign, setDay, finishItems]
+export const itemSkills = [addItem, addFromMessage, setStatus, assign, setDay, finishItems]

@@ -65,6 +65,27 @@ test('a task is added for whoever asks, also in a company that never opened Proj
   fresh.close()
 })
 
+test('an item that comes of a chat message leads back to it', async () => {
+  const { id } = await company.as('tanvir').rpc('chat.send', {
+    ...{
+      channelId: 'general',
+      body: 'Can you count the **cartons**?',
+      clientId: 'message-one',
+      mentions: [],
+      files: [],
+    },
+    ...{ secs: {}, dims: {}, cards: [], quoteId: null, parentId: null, alsoChannel: false },
+  })
+  const record = { source: 'chat', id: String(id), title: 'Tanvir’s message' }
+  const made = await answer('rafi', 'item_from_message', { record })
+  await made?.yes()
+  const [item] = (await company.as('rafi').rpc('projects.mywork')).items
+  expect(await open(item?.id ?? '')).toMatchObject({
+    title: 'Can you count the cartons?',
+    links: [{ url: `https://vexokx.test/?go=chat&c=general&m=${id}` }],
+  })
+})
+
 test('work that waits for other work isn’t finished before it', async () => {
   const [lease] = [await add('Sign the lease'), await add('Pay the deposit')]
   await company.as('rafi').rpc('projects.issue.relate', lease, 'OPS-2', 'blocked')

@@ -8,6 +8,8 @@ import { FormRow } from '../../../ui/form/form-row'
 import { InfoPopover } from '../../../ui/form/info-popover'
 import { Page } from '../../../ui/page'
 import { PageHeader } from '../../../ui/page-header'
+import { usePartTour } from '../../../ui/tours'
+import { CALCULATOR_TOURS } from '../../part-tours'
 
 /** What somebody typed or picked, by key; what they never touched has its default. */
 export function useCalcInputs<Key extends string>(defaults: Record<Key, string>) {
@@ -66,6 +68,7 @@ export const CalcChoice = <Key extends string>({
 )
 
 interface CalculatorProps {
+  tour: keyof typeof CALCULATOR_TOURS
   title: string
   desc: string
   back: ReactNode
@@ -78,20 +81,23 @@ interface CalculatorProps {
   more?: ReactNode
 }
 
-export const Calculator = ({ title, desc, back, children, result, note, more }: CalculatorProps) => (
-  <Page width="form">
-    <div className="mb-2 -ml-3">{back}</div>
-    <PageHeader title={title} desc={desc} />
-    <div data-tour="calc-in">{children}</div>
-    {result}
-    {note && (
-      <p data-tour="calc-note" className="mt-3 text-compact text-muted">
-        {note}
-      </p>
-    )}
-    {more}
-  </Page>
-)
+export function Calculator({ tour, title, desc, back, children, result, note, more }: CalculatorProps) {
+  usePartTour(CALCULATOR_TOURS[tour])
+  return (
+    <Page width="form">
+      <div className="mb-2 -ml-3">{back}</div>
+      <PageHeader title={title} desc={desc} />
+      <div data-tour="calc-in">{children}</div>
+      {result}
+      {note && (
+        <p data-tour="calc-note" className="mt-3 text-compact text-muted">
+          {note}
+        </p>
+      )}
+      {more}
+    </Page>
+  )
+}
 
 /** A text is shown as it is, an amount in whole taka; the ones that matter are larger. */
 export type ResultRow = [label: string, value: string | number, isMain?: boolean]

@@ -11,6 +11,7 @@ export function CustomerCalculator({ back }: { back: ReactNode }) {
   )
   return (
     <Calculator
+      tour="customer"
       title="Charging a customer"
       desc="What the customer pays, and what they may hold back."
       back={back}

@@ -32,6 +32,7 @@ export function LatePenaltyCalculator({ back }: { back: ReactNode }) {
   const monthsLabel = filing === 'tds' ? 'Months since it was due' : 'Months late'
   return (
     <Calculator
+      tour="late"
       title="Late penalty"
       desc="An estimate of what waiting costs. Officers have discretion."
       back={back}

@@ -1,8 +1,11 @@
 import type { ReactNode } from 'react'
+import { mayIn } from '../../../../model/compliance/boot'
 import { formatTakaGrouped } from '../../../../model/money-text'
 import { yearSalaryTax } from '../../../../model/payroll/salary-tax'
 import { FY_TAX_RULES, fyOfMonth, type TaxArea } from '../../../../model/payroll/tax-rules'
+import { useApp } from '../../../core/app-context'
 import { rulesOfYear, TdsRulesView, useTaxRules } from '../../../payroll'
+import { Button } from '../../../ui/button'
 import { useCompliance } from '../../data/use-compliance'
 import { CalcAmount, CalcChoice, CalcResult, Calculator, useCalcInputs } from './calculator'
 
@@ -13,7 +16,9 @@ const AREAS: [TaxArea, string][] = [
 ]
 
 export function SalaryCalculator({ back }: { back: ReactNode }) {
-  const { today } = useCompliance().boot
+  const { boot } = useCompliance()
+  const { go } = useApp()
+  const { today } = boot
   const known = useTaxRules()
   const thisYear = known?.current ?? fyOfMonth(today)
   const years =
@@ -47,6 +52,7 @@ export function SalaryCalculator({ back }: { back: ReactNode }) {
   const { minTax } = rules
   return (
     <Calculator
+      tour="salary"
       title="Tax on a salary"
       desc="For one employee, income year July to June."
       back={back}
@@ -70,7 +76,21 @@ export function SalaryCalculator({ back }: { back: ReactNode }) {
         year.taxable === threshold &&
         `Exactly on the threshold: one extra taka of income costs ${formatTakaGrouped(minTax[area])}.`
       }
-      more={<TdsRulesView fy={fy} />}
+      more={
+        <>
+          <TdsRulesView fy={fy} />
+          {mayIn(boot, 'payroll') && (
+            <Button
+              variant="outline"
+              data-tour="calc-go"
+              className="mt-4"
+              onClick={() => go('compliance.salary')}
+            >
+              Monthly salary sheet and eTDS file
+            </Button>
+          )}
+        </>
+      }
     >
       <CalcChoice
         inputs={{ ...inputs, text: key => (key === 'fy' ? fy : inputs.text(key)) }}

@@ -23,6 +23,7 @@ export function SupplierCalculator({ back }: { back: ReactNode }) {
   })
   return (
     <Calculator
+      tour="supplier"
       title="Paying a supplier"
       desc="What to hold back before you pay, and what to deposit."
       back={back}

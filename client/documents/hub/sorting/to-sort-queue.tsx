@@ -2,9 +2,11 @@ import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import type { DocumentItem, DocumentsBoot } from '../../../../model/documents/hub'
 import { rpc } from '../../../core/rpc'
+import { useVexo, useVexoReady } from '../../../core/vexo'
 import { Button } from '../../../ui/button'
 import { useStep } from '../../../ui/form/use-saving'
 import { undoToast, useHiddenSet } from '../../../ui/undo-toast'
+import { VexoMark } from '../../../ui/vexo-mark'
 import { ToSortCard } from './to-sort-card'
 
 interface ToSortQueueProps {
@@ -50,6 +52,7 @@ export function ToSortQueue({ items, boot, onDone, onOpen, empty }: ToSortQueueP
   return (
     <div className="grid gap-4">
       {boot.unread && <p className="text-muted text-sm">{boot.unread}</p>}
+      {items.some(({ canEdit }) => canEdit) && <VexoSorts />}
       {clear.length > 0 && (
         <div className="flex flex-wrap items-center gap-3 rounded-lg bg-surface px-4 py-3 text-sm">
           <p className="min-w-60 grow">
@@ -77,6 +80,27 @@ export function ToSortQueue({ items, boot, onDone, onOpen, empty }: ToSortQueueP
         </div>
       ))}
       {cards.every(({ document }) => gone.has(document.id)) && empty}
+    </div>
+  )
+}
+
+function VexoSorts() {
+  const vexo = useVexo()
+  const isReady = useVexoReady()
+  if (!isReady || vexo?.boot?.mode !== 'act') return null
+  return (
+    <div className="flex flex-wrap items-center gap-3 rounded-lg bg-violet-soft px-4 py-3 text-sm">
+      <VexoMark size={18} state={vexo.running ? 'think' : 'idle'} />
+      <p className="min-w-60 grow">
+        Vexo can open each upload, read it and file it for you. You approve the filing in one go.
+      </p>
+      <Button
+        variant="outline"
+        disabled={vexo.running}
+        onClick={() => vexo.ask("Sort everything waiting in To sort and file what's clear.", { fresh: true })}
+      >
+        Sort with Vexo
+      </Button>
     </div>
   )
 }

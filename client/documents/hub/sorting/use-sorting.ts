@@ -68,6 +68,13 @@ export function useSorting(ids: string[] | undefined) {
   /** only what is shown and ticked: nobody approves what they can't see */
   const chosen = rows.filter(({ isChosen }) => isChosen).map(({ item }) => item.id)
 
+  const filedByThem = (id: string) => {
+    setFiledByYou(was => [...was, id])
+    setSelected(was => was.filter(other => other !== id))
+    held.current.delete(id)
+    hasChanged.current = true
+  }
+
   return {
     rows: data && rows,
     all: data?.length ?? 0,
@@ -97,16 +104,12 @@ export function useSorting(ids: string[] | undefined) {
     link: (document: string, placement: string) =>
       step(`link ${placement}`, async () => {
         await rpc('documents.router.accept', placement)
-        keepHolds(await rpc('documents.sort.hold', { ids: [document] }))
         toast.success('Linked.')
-        hasChanged.current = true
+        filedByThem(document)
       }),
     savedByHand(id: string) {
       setByHand('')
-      setFiledByYou(was => [...was, id])
-      setSelected(was => was.filter(other => other !== id))
-      held.current.delete(id)
-      hasChanged.current = true
+      filedByThem(id)
     },
   }
 }

@@ -1,0 +1,103 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { SetupAnswers } from '../../model/compliance/setup'
+import { openStaffedCompany, type StaffedCompany } from '../testing'
+import { Tasks } from './tasks/task-records'
+import { ANSWERS } from './testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const VAT_RETURNS = ['OB-003', 'OB-004']
+const QUARTERLY: SetupAnswers = {
+  ...ANSWERS,
+  incorporated: '2020-02-10',
+  vat: true,
+  vatReturns: 'quarterly',
+  trackFrom: '2026-07-01',
+}
+const MONTHLY = { ...QUARTERLY, vatReturns: 'monthly' } as const
+
+/** Says it as an owner does on a day. */
+const say = (day: string, answers: SetupAnswers) => {
+  company.clock.now = new Date(`${day}T04:00:00Z`)
+  return company.as('ayesha').rpc('legacy:apiKxSetup', answers)
+}
+
+/** The periods that are still owed, in the order of their days. */
+const owed = (...rules: string[]) =>
+  company.inside(call =>
+    call
+      .records(Tasks)
+      .find({ rid: { in: rules }, isOpen: true }, { by: 'due' })
+      .map(({ per, legal }) => `${per}: ${legal}`),
+  )
+
+test('VAT returns that become monthly do so with the next quarter, and no month is left out or asked for twice', async () => {
+  await say('2026-07-01', QUARTERLY)
+  expect(owed(...VAT_RETURNS).slice(0, 3)).toEqual([
+    'Jun 2026: 2026-07-15',
+    'Q1 FY 2026-27: 2026-10-15',
+    'Q2 FY 2026-27: 2027-01-15',
+  ])
+  const untilNewYear = owed(...VAT_RETURNS).slice(0, 3)
+  const thenMonthly = [...untilNewYear, 'Jan 2027: 2027-02-15', 'Feb 2027: 2027-03-15']
+  await say('2026-10-20', MONTHLY)
+  expect(owed(...VAT_RETURNS).slice(0, 5)).toEqual(thenMonthly)
+  // thought better of it, and then not
+  await say('2026-11-20', QUARTERLY)
+  expect(owed(...VAT_RETURNS).slice(0, 4)).toEqual([...untilNewYear, 'Q3 FY 2026-27: 2027-04-15'])
+  await say('2026-12-20', MONTHLY)
+  expect(owed(...VAT_RETURNS).slice(0, 5)).toEqual(thenMonthly)
+  await company.pass({ days: 60 })
+  await say('2027-02-20', QUARTERLY)
+  expect(owed(...VAT_RETURNS).slice(0, 7)).toEqual([
+    ...thenMonthly,
+    'Mar 2027: 2027-04-15',
+    'Q4 FY 2026-27: 2027-07-15',
+  ])
+})
+
+const YEARLY = ['OB-010', 'OB-014']
+
+test.each<[string, SetupAnswers['yearEnd'], string, string[], string[]]>([
+  [
+    'to December in March',
+    '30 June',
+    '2027-03-10',
+    ['2026: 2026-12-31', '2027: 2027-03-15', '2027: 2027-12-31', '2028: 2028-03-15'],
+    [
+      '2026: 2026-12-31',
+      '2027: 2027-03-15',
+      'Jul to Dec 2026: 2027-09-15',
+      'Jul to Dec 2026: 2027-09-30',
+      '2028: 2028-09-15',
+    ],
+  ],
+  [
+    'to June in January',
+    '31 December',
+    '2027-01-10',
+    ['2026: 2026-09-15', '2026: 2026-09-30', '2027: 2027-09-15', '2027: 2027-09-30'],
+    [
+      '2026: 2026-09-15',
+      '2026: 2026-09-30',
+      '2027: 2027-09-15',
+      '2027: 2027-09-30',
+      'Jan to Jun 2027: 2027-12-31',
+    ],
+  ],
+])('an income year that is over keeps its days: %s', async (_, yearEnd, day, before, after) => {
+  const other = yearEnd === '30 June' ? '31 December' : '30 June'
+  const answers = { ...QUARTERLY, yearEnd }
+  await say('2026-08-01', answers)
+  await say(day, { ...answers, employees: 3 })
+  expect(owed(...YEARLY)).toEqual(before)
+  await say(day, { ...answers, yearEnd: other })
+  expect(owed(...YEARLY)).toEqual(after)
+  // it was a mistake
+  await say(day, answers)
+  expect(owed(...YEARLY)).toEqual(before)
+})

@@ -1,0 +1,46 @@
+import { yearEndBefore } from '../../model/compliance/due-dates'
+import type { SetupAnswers } from '../../model/compliance/setup'
+import { addDays, monthStart } from '../../model/dates'
+import { yearEndDay } from './library/company-years'
+
+/** Somebody gave an answer that holds for whole periods. */
+interface Turn {
+  on: string
+  /** the first day of the period from which it holds; empty for the first answer, which holds for all time */
+  from: string
+}
+
+/** Each has two choices, so that every turn but the first leads to the other one. */
+export interface Turns {
+  vatReturns: Turn[]
+  yearEnd: Turn[]
+}
+
+/** What is owed for a quarter that has begun, or for a year that is over, stays as it was when answers change. */
+export function turnsAfter(
+  today: string,
+  { vatReturns, yearEnd }: Turns = { vatReturns: [], yearEnd: [] },
+  was: SetupAnswers | undefined,
+  is: SetupAnswers,
+): Turns {
+  const first = [{ on: today, from: '' }]
+  if (!was) return { vatReturns: first, yearEnd: first }
+  const hasNewReturns = is.vat && filesMonthly(was) !== filesMonthly(is)
+  const returns = hasNewReturns ? turned(vatReturns, { on: today, from: nextQuarter(today) }) : vatReturns
+  const lastEnd = yearEndBefore(yearEndDay(was), today)
+  return {
+    vatReturns: was.vat ? returns : first,
+    yearEnd: was.yearEnd === is.yearEnd ? yearEnd : turned(yearEnd, { on: today, from: addDays(lastEnd, 1) }),
+  }
+}
+
+/** What is put right on the same day, or before it began, was never so. */
+function turned(turns: Turn[], turn: Turn) {
+  const last = turns.at(-1)
+  if (!last || (last.on !== turn.on && last.from !== turn.from)) return [...turns, turn]
+  return last.from ? turns.slice(0, -1) : turns
+}
+
+const nextQuarter = (day: string) => monthStart(day, 3 - ((Number(day.slice(5, 7)) - 1) % 3))
+
+export const filesMonthly = ({ vatReturns }: SetupAnswers) => vatReturns === 'monthly'
