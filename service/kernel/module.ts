@@ -49,8 +49,8 @@ export interface Module {
   waits?: { [Sort in WaitingSort]?: Waits<Sort> }
   /** what it wants the caller to do, for their list of everything that waits for them */
   tasks?(call: ReadCall): MyWorkTask[]
-  /** how many of those the badges of its pages count, beside what waits */
-  badges?(call: ReadCall): Record<string, number>
+  /** how many of those the badges of its pages count, beside what waits; `waiting` is how much waits on all pages */
+  badges?(call: ReadCall, waiting: number): Record<string, number>
   /** what it tells people about: the choices in their notification settings */
   notifies?: { [Kind in NotifyKind]?: Record<string, NotifyEvent> }
   /** who is finding their feet here, as far as the caller may follow them */
