@@ -23,6 +23,14 @@ export const payroll: ClientModule = {
       need: DOES_SALARIES,
     },
   ],
+  home: [
+    {
+      at: 8,
+      card: true,
+      need: ({ role }) => role === 'member',
+      load: () => import('./home/my-pay-slip-card').then(({ MyPaySlipCard }) => MyPaySlipCard),
+    },
+  ],
   // whoever follows a link here reads how to ask for it
   subpages: { 'compliance.salary': { need: { permission: ALL_COMPLIANCE } } },
   search: {
