@@ -34,11 +34,21 @@ export const payroll: ClientModule = {
   // whoever follows a link here reads how to ask for it
   subpages: { 'compliance.salary': { need: { permission: ALL_COMPLIANCE } } },
   search: {
+    actions: [
+      {
+        at: 4,
+        label: 'See my pay slips',
+        words: 'payslip salary wage',
+        page: 'people.records',
+        params: { folder: 'payslips' },
+        need: 'member',
+      },
+    ],
     pages: [
       {
         at: 20,
         label: 'Salary',
-        words: 'payroll pay slip TDS eTDS bonus',
+        words: 'payroll pay slip payslip wages certificate TDS eTDS bonus',
         page: 'compliance.salary',
         need: DOES_SALARIES,
       },

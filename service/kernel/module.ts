@@ -146,6 +146,8 @@ export interface SearchSource<T = any> {
   withCode?(call: ReadCall, typed: string): Rec<T> | undefined
   /** what stands behind others that fit as well */
   last?: Where<T>
+  /** the column with its day: the nearest comes first, where others would show the newest */
+  day?: keyof T & string
   /** how a record that was found shows */
   hit(call: ReadCall, record: Rec<T>): SearchHit
 }
