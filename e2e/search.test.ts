@@ -24,6 +24,31 @@ test('a colleague is found, opened and found again by keys alone', async ({ page
   await expect(page.locator('main h1')).toHaveText('Holidays')
 })
 
+test('everyday words lead to what people mean by them', async ({ page, signIn }) => {
+  await signIn('ayesha')
+  await expect(page.locator('main h1')).toBeVisible()
+  await page.keyboard.press('Control+k')
+  const box = page.getByRole('combobox')
+  for (const [word, first] of [
+    ['salary', 'Salary'],
+    ['payslip', 'See my pay slips'],
+    ['certificate', 'New letter or send a file'],
+    ['password', 'My account'],
+    ['new employee', 'Invite someone'],
+    ['leave request', 'Ask for time off'],
+    ['department', 'Departments'],
+    ['company address', 'Company details'],
+    ['letterhead', 'Letter templates and letterhead'],
+    ['working week', 'Working week and office hours'],
+    ['expense', 'Record money out'],
+  ] as const) {
+    await box.fill(word)
+    await expect(page.getByRole('option').first()).toHaveText(first)
+  }
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('dialog', { name: 'Money out' })).toBeVisible()
+})
+
 test('a search that gets no answer says so and still leads to pages', async ({ page, signIn }) => {
   await signIn('shirin')
   await expect(page.locator('main h1')).toBeVisible()

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { addDays, todayBd } from '../model/dates'
 import type { WaitingItem, WaitingSort } from '../model/waiting'
 import { People } from './people'
 import { openStaffedCompany, type StaffedCompany } from './testing'
@@ -146,4 +147,18 @@ test('what somebody can answer is listed also where it lies behind what only oth
   expect([items.length, rest.items.length, rest.next, total]).toEqual([4, 2, undefined, 6])
   const { waiting } = await rpc('projects.mywork')
   expect(waiting.filter(({ page }) => page === 'time.review')).toHaveLength(6)
+})
+
+test('My work counts every answer that waits, and the work that is late or due today', async () => {
+  const { rpc } = company.as('rafi')
+  const myWork = async () => (await rpc('badges.summary')).mywork
+  const team = { name: 'Operations', key: 'OPS', color: 'blue', extra: [company.ids.rafi] }
+  const { id: teamId } = await company.as('ayesha').rpc('projects.team.save', team)
+  // a warning to acknowledge, which has no page of its own
+  expect(await myWork()).toBe(1)
+
+  const today = todayBd(company.clock.now)
+  for (const due of [addDays(today, -1), today, addDays(today, 1), ''])
+    await rpc('projects.issue.save', { teamId, title: 'Count the chairs', assigneeId: company.ids.rafi, due })
+  expect(await myWork()).toBe(3)
 })

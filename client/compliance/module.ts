@@ -66,6 +66,14 @@ export const compliance: ClientModule = {
         page: 'compliance.vat',
         need: RECORDS_MONEY,
       },
+      {
+        at: 21,
+        label: 'Company details',
+        words: 'company address logo registration number TIN BIN',
+        page: 'compliance.tools',
+        params: { tab: 'company' },
+        need: inCompliance('company', 'records'),
+      },
     ],
   },
 }

@@ -117,11 +117,13 @@ interface SearchPage {
   /** other words people look for it by */
   words?: string
   page: string
+  params?: Record<string, string>
   need?: Need
 }
 
 interface SearchAction extends SearchPage {
-  params?: Record<string, string>
+  /** opens over whatever page is open, in place of going to its own */
+  start?(): void
 }
 
 /** Whom something is for: a right, or what more than rights decides. */

@@ -129,3 +129,11 @@ test.each([
   expect(watches).toHaveLength(browserAsked)
   expect(remove).toHaveBeenCalled()
 })
+
+test('whoever just set their home checks in from there without a second look', async () => {
+  const home = fix.locate()
+  watches[0]?.read(18)
+  await home
+  expect(await fix.locateForPunch()).toMatchObject({ acc: 18 })
+  expect(watches).toHaveLength(1)
+})

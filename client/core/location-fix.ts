@@ -22,8 +22,7 @@ export async function locateForPunch(onProgress?: OnProgress) {
   if (last && Date.now() - last.ts < FIX_REUSE_MS && isGood(last)) return last
   const warm = await warmingUp
   if (warm && isGood(warm)) return warm
-  last = await locate(onProgress)
-  return last
+  return locate(onProgress)
 }
 
 /** Takes a fix ahead of a punch, where that asks the person nothing. */
@@ -40,19 +39,22 @@ export function warmUpFix() {
 /** Indoors no reading is ever exact: a punch goes with the first good one, while the device looks on. */
 async function takeQuietly(onGood: (fix: LocationFix) => void) {
   if ((await locationPermission()) !== 'granted') return undefined
-  const fix = await locate((_, reading) => {
+  return locate((_, reading) => {
     if (!reading || !isGood(reading)) return
     last = reading
     onGood(reading)
   }).catch(() => undefined)
-  if (fix) last = fix
-  return fix
 }
 
 const isGood = ({ acc }: LocationFix) => acc <= FIX_REUSE_ACC
 
-/** A new fix of the device's position; rejects with a `LocationFailure`. */
+/** A new fix of the device's position; rejects with a `LocationFailure`. A punch that follows looks no second time. */
 export async function locate(onProgress?: OnProgress, timeout = LONGEST) {
+  last = await newFix(onProgress, timeout)
+  return last
+}
+
+async function newFix(onProgress: OnProgress | undefined, timeout: number) {
   const locator = phoneShell()?.locator
   if (!locator) return locateInBrowser(onProgress, timeout)
   try {

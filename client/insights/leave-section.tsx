@@ -32,7 +32,7 @@ export function LeaveSection({ insights }: { insights: PeopleInsights }) {
             label: 'Leave waiting',
             value: kpis.pendingLeave,
             tone: kpis.pendingLeave ? 'warn' : undefined,
-            onClick: () => go('time.approvals'),
+            onClick: () => go('time.leave', { status: 'pending' }),
           },
           ...(kpis.liability === null
             ? []

@@ -54,7 +54,7 @@ export function OverviewSection({ insights, spans }: OverviewSectionProps) {
                 label: 'Leave waiting',
                 value: kpis.pendingLeave,
                 tone: kpis.pendingLeave ? 'warn' : undefined,
-                onClick: () => go('time.approvals'),
+                onClick: () => go('time.leave', { status: 'pending' }),
               }
             : {
                 label: 'Payroll, last month',

@@ -34,10 +34,17 @@ export const letters: ClientModule = {
     actions: [
       {
         at: 8,
-        label: 'Send a file',
-        words: 'policy notice form document',
+        label: 'New letter or send a file',
+        words: 'write certificate offer contract policy notice form document',
         page: 'docs.sent',
         need: canIssueDocuments,
+      },
+      {
+        at: 9,
+        label: 'Ask for a letter',
+        words: 'certificate salary employment experience bank visa request',
+        page: 'docs.inbox',
+        need: 'member',
       },
     ],
     pages: [
@@ -47,6 +54,14 @@ export const letters: ClientModule = {
         label: 'Company documents: letters and files issued',
         words: 'register reference policy notice',
         page: 'docs.sent',
+        need: canIssueDocuments,
+      },
+      {
+        at: 51,
+        label: 'Letter templates and letterhead',
+        words: 'logo header footer wording signature seal',
+        page: 'docs.sent',
+        params: { tab: 'templates' },
         need: canIssueDocuments,
       },
     ],

@@ -1,7 +1,15 @@
 import { Wallet } from 'lucide-react'
 import type { ComponentType } from 'react'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
+import type { MoneyEntryStart } from '../core/app-events'
 import type { ClientModule, PageEntry, PageProps } from '../core/client-module'
+import { openMoneyEntry } from './entry/open-money-entry'
+
+const recording = (mode: MoneyEntryStart['mode']) => ({
+  page: 'money.home',
+  need: RECORDS_MONEY,
+  start: () => openMoneyEntry({ mode }),
+})
 
 const page = (load: () => Promise<ComponentType<PageProps>>): PageEntry => ({ may: SEES_MONEY, load })
 
@@ -195,6 +203,17 @@ export const money: ClientModule = {
         need: FINANCE,
       },
     ],
-    actions: [],
+    actions: [
+      {
+        ...{ at: 10, label: 'Record money in', words: 'income received payment deposit' },
+        ...recording('in'),
+      },
+      {
+        ...{ at: 11, label: 'Record money out', words: 'expense cost paid bill spend purchase' },
+        ...recording('out'),
+      },
+      { ...{ at: 12, label: 'Snap a receipt', words: 'expense bill photo' }, ...recording('snap') },
+      { ...{ at: 13, label: 'Move money between accounts', words: 'transfer' }, ...recording('move') },
+    ],
   },
 }

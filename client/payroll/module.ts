@@ -23,14 +23,32 @@ export const payroll: ClientModule = {
       need: DOES_SALARIES,
     },
   ],
+  home: [
+    {
+      at: 8,
+      card: true,
+      need: ({ role }) => role === 'member',
+      load: () => import('./home/my-pay-slip-card').then(({ MyPaySlipCard }) => MyPaySlipCard),
+    },
+  ],
   // whoever follows a link here reads how to ask for it
   subpages: { 'compliance.salary': { need: { permission: ALL_COMPLIANCE } } },
   search: {
+    actions: [
+      {
+        at: 4,
+        label: 'See my pay slips',
+        words: 'payslip salary wage',
+        page: 'people.records',
+        params: { folder: 'payslips' },
+        need: 'member',
+      },
+    ],
     pages: [
       {
         at: 20,
         label: 'Salary',
-        words: 'payroll pay slip TDS eTDS bonus',
+        words: 'payroll pay slip payslip wages certificate TDS eTDS bonus',
         page: 'compliance.salary',
         need: DOES_SALARIES,
       },

@@ -45,12 +45,27 @@ export const people: ClientModule = {
     'people.offboard': { under: 'people.directory', detail: 'Leaving', need: 'admin' },
   },
   search: {
-    actions: [{ at: 5, label: 'Invite someone', page: 'people.joining' }],
+    actions: [
+      {
+        at: 5,
+        label: 'Invite someone',
+        words: 'new employee add person colleague staff hire joiner',
+        page: 'people.joining',
+      },
+    ],
     pages: [
       { at: 14, label: 'People', words: 'colleagues directory', page: 'people.directory' },
       { at: 15, label: 'My profile', words: 'photo character address bank account bKash', page: 'people.me' },
       { at: 16, label: 'Joining', page: 'people.joining' },
-      { at: 26, label: 'Roles and access', page: 'access' },
+      { at: 26, label: 'Roles and access', words: 'permissions', page: 'access' },
+      {
+        at: 26,
+        label: 'Departments',
+        words: 'teams sections',
+        page: 'access',
+        params: { tab: 'departments' },
+        need: 'owner',
+      },
     ],
   },
 }

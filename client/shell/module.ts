@@ -26,7 +26,12 @@ export const shell: ClientModule = {
   search: {
     pages: [
       { at: 1, label: 'Home', page: 'home' },
-      { at: 28, label: 'My account', words: 'sign out time zone', page: 'settings.account' },
+      {
+        at: 28,
+        label: 'My account',
+        words: 'password sign in out language time zone',
+        page: 'settings.account',
+      },
     ],
   },
 }

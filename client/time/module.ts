@@ -120,7 +120,9 @@ export const time: ClientModule = {
     },
   ],
   search: {
-    actions: [{ at: 3, label: 'Ask for time off', words: 'leave sick holiday vacation', page: 'time.leave' }],
+    actions: [
+      { at: 3, label: 'Ask for time off', words: 'leave request sick holiday vacation', page: 'time.leave' },
+    ],
     pages: [
       { at: 39, label: 'Time', words: 'check in check out break', page: 'time.home' },
       { at: 40, label: 'Leave', words: 'time off sick days left', page: 'time.leave' },
@@ -130,6 +132,14 @@ export const time: ClientModule = {
       { at: 44, label: 'Check-in locations: where people check in and out from', page: 'time.locations' },
       { at: 45, label: 'Holidays', page: 'time.holidays' },
       { at: 46, label: 'Leave and attendance setup', page: 'time.setup', need: 'admin' },
+      {
+        at: 46,
+        label: 'Working week and office hours',
+        words: 'days off weekend friday saturday',
+        page: 'time.setup',
+        params: { section: 'week' },
+        need: 'admin',
+      },
       { at: 47, label: 'Work patterns: expected hours per person, team or type', page: 'time.setup' },
     ],
   },

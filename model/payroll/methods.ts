@@ -2,6 +2,7 @@ import type { FileData } from '../kernel/files'
 import type { Traits } from '../read-names'
 import type { GradedPay } from './graded-pay'
 import type {
+  OwnSlip,
   PayBrand,
   PayDoc,
   PayDocOrder,
@@ -65,6 +66,8 @@ export interface PayrollMethods {
   'legacy:apiPaySend'(order: PayDocOrder): { to: string }
   /** of one that was sent, by its id among the documents */
   'legacy:apiPayDocVoid'(document: string, reason: string): void
+  /** the caller's newest */
+  'payroll.slip.mine'(): OwnSlip | null
   /** goes on by itself; whoever has theirs isn't sent it again */
   'payroll.slips.send'(order: SlipsOrder): SlipsState
   'payroll.slips.state'(month: string): SlipsState

@@ -67,6 +67,12 @@ export interface SlipsState {
   total: number
 }
 
+/** Somebody's own pay slip, among their documents. */
+export interface OwnSlip {
+  id: string
+  month: string
+}
+
 /** Who signs pay documents, and with what. */
 export interface PayBrand {
   /** `a` signs certificates and checks slips, `b` authorises slips */

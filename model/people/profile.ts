@@ -73,7 +73,7 @@ export interface DirectoryPerson {
   startDate: string
   /** only where the caller may see it */
   grade?: ListedGrade | undefined
-  /** looks in from outside, such as an auditor; only for People admins */
+  /** looks in from outside, such as an auditor, and is counted among nobody's staff */
   isGuest?: true
   you: boolean
 }

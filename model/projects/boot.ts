@@ -8,6 +8,8 @@ export interface ProjectsBoot {
   me: WorkMe
   /** the company's; every "today" of the module is this one */
   today: string
+  /** weekdays on which the company is closed; 0 is Sunday */
+  weekend: number[]
   teams: WorkTeam[]
   archivedTeams: Pick<WorkTeam, 'id' | 'name' | 'key' | 'color'>[]
   people: WorkPerson[]

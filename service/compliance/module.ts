@@ -32,6 +32,7 @@ const search: SearchSource<Task> = {
   kind: Tasks,
   among: () => [{}],
   last: { isOpen: false },
+  day: 'due',
   hit: (call, { id, t, due, owner, st, isOpen }) => ({
     id,
     title: t,

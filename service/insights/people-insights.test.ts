@@ -140,7 +140,7 @@ test('leave counts by kind, month and team', async () => {
     byMonth: [{ month: '2026-12', byType: [3] }],
     byTeam: [{ team: 'Sewing', byType: [3] }],
   })
-  expect(kpis).toMatchObject({ pendingLeave: 0, onLeaveToday: 0 })
+  expect(kpis).toMatchObject({ pendingLeave: 1, onLeaveToday: 0 })
   const team = await company.as('nusrat').rpc('insights.people', { months: 1 })
   expect(team.kpis.pendingLeave).toBe(1)
 })

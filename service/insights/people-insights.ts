@@ -10,7 +10,6 @@ import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
 import { isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
-import { countWaiting } from '../kernel/waits'
 import { everyone, isPeopleAdmin, scopes } from '../people'
 import { Leaves, leaveDuring, leaveOwed, leaveTaken, OF_LEAVE_TAKEN } from '../time'
 import { attendanceInsights } from './attendance-insights'
@@ -143,8 +142,11 @@ function bandOf(start: string, today: string) {
 function leaveToday(call: ReadCall, people: Someone[], today: string) {
   const onLeave = call.records(Leaves).find({ status: 'approved', ...leaveDuring(today, today) })
   const away = new Set(onLeave.map(({ personId }) => personId))
+  const here = new Set(people.map(({ id }) => id))
+  const waiting = call.records(Leaves).find({ status: 'pending' })
   return {
-    pendingLeave: countWaiting(call, 'time.leave'),
+    // whoever is to answer it
+    pendingLeave: waiting.filter(({ personId }) => here.has(personId)).length,
     onLeaveToday: people.filter(({ id }) => away.has(id)).length,
   }
 }

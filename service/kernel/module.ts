@@ -50,8 +50,8 @@ export interface Module {
   waits?: { [Sort in WaitingSort]?: Waits<Sort> }
   /** what it wants the caller to do, for their list of everything that waits for them */
   tasks?(call: ReadCall): MyWorkTask[]
-  /** how many of those the badges of its pages count, beside what waits */
-  badges?(call: ReadCall): Record<string, number>
+  /** how many of those the badges of its pages count, beside what waits; `waiting` is how much waits on all pages */
+  badges?(call: ReadCall, waiting: number): Record<string, number>
   /** what it tells people about: the choices in their notification settings */
   notifies?: { [Kind in NotifyKind]?: Record<string, NotifyEvent> }
   /** who is finding their feet here, as far as the caller may follow them */
@@ -151,6 +151,8 @@ export interface SearchSource<T = any> {
   withCode?(call: ReadCall, typed: string): Rec<T> | undefined
   /** what stands behind others that fit as well */
   last?: Where<T>
+  /** the column with its day: the nearest comes first, where others would show the newest */
+  day?: keyof T & string
   /** how a record that was found shows */
   hit(call: ReadCall, record: Rec<T>): SearchHit
   /** what else it tells where somebody shared it */

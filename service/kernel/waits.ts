@@ -1,3 +1,4 @@
+import { sumOf } from '../../model/numbers'
 import { PAGE_LENGTH, type Page, type PageAsked } from '../../model/page'
 import type { MethodName } from '../../model/rpc'
 import type { WaitingItem, WaitingSort } from '../../model/waiting'
@@ -83,11 +84,20 @@ export function waitingByPage(call: ReadCall) {
   const add = (page: string, count: number) => {
     pages[page] = (pages[page] ?? 0) + count
   }
-  for (const [sort, { badge }] of call.modules.waits) if (badge) add(badge, countWaiting(call, sort))
+  let waiting = 0
+  for (const [sort, { badge }] of call.modules.waits) {
+    const count = countWaiting(call, sort)
+    waiting += count
+    if (badge) add(badge, count)
+  }
   for (const { badges } of call.modules.list)
-    for (const [page, count] of Object.entries(badges?.(call) ?? {})) add(page, count)
+    for (const [page, count] of Object.entries(badges?.(call, waiting) ?? {})) add(page, count)
   return pages
 }
+
+/** How many answers one page's badge counts. */
+export const waitingOn = (call: ReadCall, page: string) =>
+  sumOf([...call.modules.waits], ([sort, { badge }]) => (badge === page ? countWaiting(call, sort) : 0))
 
 function answerable<Sort extends WaitingSort>(call: ReadCall, sort: Sort): Waits<Sort> | undefined {
   const waits = call.modules.waits.get(sort) as Waits<Sort> | undefined

@@ -102,7 +102,10 @@ export const payroll: Module = {
   skills,
   sample,
   notifies: {
-    documents: { 'payroll.withdrawn': { label: 'A pay document of yours is withdrawn' } },
+    documents: {
+      'payroll.slip': { label: 'Your pay slip is here' },
+      'payroll.withdrawn': { label: 'A pay document of yours is withdrawn' },
+    },
     review: {
       'payroll.asked': {
         label: 'Somebody asks you to approve salaries',

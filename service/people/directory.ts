@@ -51,7 +51,7 @@ export function directory(call: ReadCall): DirectoryPerson[] {
       status,
       startDate,
       grade: gradeOf(id),
-      ...(scope === 'all' && person.role === 'guest' && { isGuest: true as const }),
+      ...(person.role === 'guest' && { isGuest: true as const }),
       you: id === call.me.id,
     }
   })

@@ -5,7 +5,7 @@ import type { WorkPerson, WorkTeam } from '../../model/projects/work'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
 import { Departments, departmentNames, everyone, People } from '../people'
-import { Leaves } from '../time'
+import { companyCalendar, Leaves } from '../time'
 import { awaySoon } from './away'
 import { Items } from './items/items'
 import { goalRows, managesGoals } from './portfolio/goals'
@@ -38,6 +38,7 @@ export function projectsBoot(call: ReadCall, knownPeople?: string): ProjectsBoot
       insights: isAdmin,
     },
     today: todayBd(call.now),
+    weekend: companyCalendar(call).weeklyOff,
     teams: shownTeams,
     archivedTeams: [...teams(call).values()]
       .filter(({ id, archived }) => archived && sight.managed.has(id))

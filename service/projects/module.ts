@@ -5,6 +5,7 @@ import { releaseItems } from './items/release-items'
 import { remindLater, remindOfWork } from './items/remind'
 import { needItem } from './items/seen-item'
 import { methods } from './methods'
+import { workBadge } from './overview/home'
 import { workTasks } from './overview/my-work'
 import { countLed, passOnLed } from './portfolio/leading'
 import { Milestones } from './portfolio/milestones'
@@ -44,6 +45,7 @@ export const projects: Module = {
   jobs: [remindOfWork],
   catchUp: { 'projects.remind': remindLater },
   tasks: workTasks,
+  badges: workBadge,
   year: workYear,
   notifies: {
     assigned: { 'work.assigned': { label: 'Somebody gives you a work item', may: { area: 'projects' } } },

@@ -1,3 +1,4 @@
+import { todayBd } from '../../model/dates'
 import { MOST_COUNTED, SEARCH_KINDS, type SearchGroup, type SearchKind } from '../../model/shell/search'
 import type { ReadCall } from '../kernel/call'
 import { mayCall } from '../kernel/rights'
@@ -12,10 +13,11 @@ export function searchAll(
     .flatMap(({ search = [] }) => search.filter(({ key }) => !only || key === only))
     .filter(({ listedBy }) => mayCall(call, call.me, listedBy))
     .sort((one, other) => SEARCH_KINDS.indexOf(one.key) - SEARCH_KINDS.indexOf(other.key))
-    .map(({ key, label, kind, among, withCode, last, hit }) => {
+    .map(({ key, label, kind, among, withCode, last, day, hit }) => {
+      const near = day ? { by: day, day: todayBd(call.now) } : undefined
       const { items, total } = call
         .seen(kind)
-        .best(text, { among: among(call), last, limit, counted: MOST_COUNTED + 1 })
+        .best(text, { among: among(call), last, near, limit, counted: MOST_COUNTED + 1 })
       const coded = withCode?.(call, text)
       const others = items.filter(({ id }) => id !== coded?.id)
       const found = coded ? [coded, ...others].slice(0, limit) : items

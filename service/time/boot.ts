@@ -2,7 +2,7 @@ import { todayBd } from '../../model/dates'
 import type { TimeBoot } from '../../model/time/boot'
 import type { ReadCall } from '../kernel/call'
 import { ownPart } from '../kernel/store/kind'
-import { waitingByPage } from '../kernel/waits'
+import { waitingOn } from '../kernel/waits'
 import { Attendances } from './attendance/attendance-records'
 import { punchState } from './attendance/punch-state'
 import { staff } from './calendar'
@@ -30,7 +30,7 @@ export function timeBoot(call: ReadCall): TimeBoot {
       .map(ownPart),
     types: leaveTypes(call),
     settings: timeSettings(call),
-    pending: waitingByPage(call)['time.approvals'] ?? 0,
+    pending: waitingOn(call, 'time.approvals'),
     me: {
       personId,
       balances: personId ? balancesOf(call, personId) : [],

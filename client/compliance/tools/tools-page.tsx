@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { type ComplianceBoot, mayIn } from '../../../model/compliance/boot'
 import type { CompliancePermission } from '../../../model/people/access-levels'
 import { plural } from '../../../model/words'
+import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { PagePart } from '../../ui/entry-key'
 import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
@@ -85,6 +86,7 @@ export function ToolsPage({ tab }: { tab: string }) {
   const [calculators, settings] = [CALCULATORS.filter(mayOpen), SETTINGS.filter(mayOpen)]
   const [opened, setOpened] = useState(tab)
   const tool = [...calculators, ...settings].find(({ id }) => id === opened)
+  useBackLayer(Boolean(tool) && opened !== tab, () => setOpened(''), hasUnsavedChanges)
   const backToTools = async () => {
     if (!hasUnsavedChanges() || (await mayLeave())) setOpened('')
   }

@@ -122,7 +122,9 @@ function cellsOf(
       value: counts?.away ?? kpis.onLeaveToday,
       sub: kpis.pendingLeave ? `${kpis.pendingLeave} waiting for approval` : 'nothing waiting',
       to: () =>
-        kpis.pendingLeave ? go('time.approvals') : go('time.calendar', { view: 'day', only: 'away' }),
+        kpis.pendingLeave
+          ? go('time.leave', { status: 'pending' })
+          : go('time.calendar', { view: 'day', only: 'away' }),
     },
     rate === null
       ? {

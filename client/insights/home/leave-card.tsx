@@ -42,7 +42,7 @@ export function LeaveCard({ insights }: { insights?: PeopleInsights }) {
         <button
           type="button"
           className={mergeClasses('hit hover:underline', pendingLeave > 0 && 'font-semibold text-violet-ink')}
-          onClick={() => go('time.approvals')}
+          onClick={() => go('time.leave', { status: 'pending' })}
         >
           {plural(pendingLeave, 'request')} waiting
         </button>

@@ -126,7 +126,7 @@ function AccountQuestion({ state: { card }, intent, set }: QuestionProps) {
     ? CHART.filter(({ code }) => KEPT_THINGS.includes(code))
     : accountsToPick(intent.id, CHART)
   return (
-    <Field label={isKept ? 'What was bought?' : 'What for?'}>
+    <Field label={isKept ? 'What was bought?' : 'Which kind?'}>
       <FormSelect
         value={card.account_id ?? intent.account ?? ''}
         onChange={account_id => set({ account_id })}

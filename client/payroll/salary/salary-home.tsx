@@ -113,8 +113,12 @@ function Figures({ salary: { month, lines }, onOpen }: { salary: Salary; onOpen(
 function Steps({ salary }: { salary: Salary }) {
   const { month, answer } = salary
   const steps = [
-    { label: 'Pay checked and saved', done: Boolean(answer?.saved) && !isDirty(salary) },
-    { label: 'eTDS files made', done: hasFiles(salary) },
+    {
+      done: Boolean(answer?.saved) && !isDirty(salary),
+      toDo: 'Check and save the pay',
+      isDone: 'Pay checked and saved',
+    },
+    { done: hasFiles(salary), toDo: 'Make the eTDS files', isDone: 'eTDS files made' },
   ]
   const next = steps.findIndex(({ done }) => !done)
   return (
@@ -122,8 +126,8 @@ function Steps({ salary }: { salary: Salary }) {
       aria-label={`${monthYear(month)}: where the month is`}
       className="mb-6 flex flex-wrap items-center gap-x-5 gap-y-2 rounded-lg bg-surface px-4 py-3 text-sm"
     >
-      {steps.map(({ label, done }, place) => (
-        <span key={label} className={mergeClasses('flex items-center gap-2', place > next && 'text-muted')}>
+      {steps.map(({ done, toDo, isDone }, place) => (
+        <span key={toDo} className={mergeClasses('flex items-center gap-2', place > next && 'text-muted')}>
           <span
             className={mergeClasses(
               'num grid size-6 shrink-0 place-items-center rounded-full text-xs',
@@ -133,7 +137,7 @@ function Steps({ salary }: { salary: Salary }) {
           >
             {done ? <Check className="size-3.5" aria-label="Done" /> : place + 1}
           </span>
-          {label}
+          {done ? isDone : toDo}
         </span>
       ))}
       <span className="text-muted">Then upload each file in eTDS (outside VexoKX)</span>

@@ -2,8 +2,10 @@ import { ChevronLeft } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
+import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { PagePart } from '../../ui/entry-key'
+import { hasUnsavedChanges } from '../../ui/leave-guard'
 import { MessagePage } from '../../ui/message-page'
 import { Page } from '../../ui/page'
 import { PayBrandScreen } from '../documents/pay-brand-screen'
@@ -50,7 +52,10 @@ function Views({ view: asked = '', month }: ViewsProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
   useEffect(() => follow(), [asked, month])
 
-  const leave = () => (asked && asked === view ? back('compliance.salary') : setView(asked))
+  const isOpened = view !== asked
+  const close = () => setView(asked)
+  useBackLayer(isOpened, close, hasUnsavedChanges)
+  const leave = () => (asked && !isOpened ? back('compliance.salary') : close())
   const backLink = (
     <Button variant="ghost" size="sm" className="mb-2 -ml-3" onClick={leave}>
       <ChevronLeft /> Salary

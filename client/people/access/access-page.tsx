@@ -1,6 +1,7 @@
 import { Eye } from 'lucide-react'
 import { useState } from 'react'
 import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -26,8 +27,8 @@ import { WorkVisibilityTab } from './visibility/work-visibility-tab'
 const TITLE = 'Roles and access'
 
 /** Where owners decide who can open and do what. */
-export function AccessPage() {
-  if (useApp().role === 'owner') return <OwnersPage />
+export function AccessPage({ params }: PageProps) {
+  if (useApp().role === 'owner') return <OwnersPage tab={params.tab} />
   return (
     <Page width="read">
       <PageHeader title={TITLE} desc="Only owners can change who sees what. Ask an owner." />
@@ -35,10 +36,10 @@ export function AccessPage() {
   )
 }
 
-function OwnersPage() {
+function OwnersPage({ tab = 'people' }: { tab: string | undefined }) {
   const { board, error, reload, busyPerson, save } = useAccess()
   const { data: visibility, reload: reloadVisibility } = useLoaded(() => rpc('projects.visibility'))
-  const [view, setView] = useState('people')
+  const [view, setView] = useState(tab)
   const [filters, setFilters] = useState(NO_FILTERS)
   const [picks, setPicks] = useState<ReadonlySet<string>>(new Set())
   const [opened, setOpened] = useState('')

@@ -37,7 +37,7 @@ test.each([
 ])('people found by %j', (filters, names) => expect(namesFor(filters)).toEqual(names))
 
 test('the head of the list counts who works here', () => {
-  const all = [...people, person('Mehedi', { status: 'Invited' })]
+  const all = [...people, person('Mehedi', { status: 'Invited' }), person('Adnan', { isGuest: true })]
   expect(whoWorksHere(all, 'Padma')).toBe('2 people at Padma.')
 })
 

@@ -13,9 +13,9 @@ export interface DirectoryFilters {
   status: string
 }
 
-/** How many work here: who is still joining or has left is on the list, but not counted. */
+/** How many work here: who is still joining, has left or looks in as a guest is on the list, but not counted. */
 export function whoWorksHere(people: DirectoryPerson[], company: string) {
-  const here = people.filter(person => hasStarted(person) && !hasLeft(person)).length
+  const here = people.filter(person => hasStarted(person) && !hasLeft(person) && !person.isGuest).length
   return withFullStop(`${here ? plural(here, 'person', 'people') : 'Everyone'} at ${company}`)
 }
 

@@ -30,9 +30,6 @@ interface CalendarView {
   onlyPressing: boolean
 }
 
-/** Friday and Saturday */
-const WEEKEND = [5, 6]
-
 /** Whoever comes back finds the month, the day and the filters as they were. */
 let remembered: CalendarView | undefined
 onIdentityChange(() => {
@@ -118,7 +115,7 @@ function WorkCalendar({ boot, issues }: { boot: ProjectsBoot; issues: WorkItem[]
           onPick={sel => show({ sel })}
           onMove={step => show(moveMonth(view, step, today))}
           byDay={Object.fromEntries(byDay)}
-          weekend={WEEKEND}
+          weekend={boot.weekend}
           restLabel="Weekend"
           legend={<Legend />}
           say={sayClasses}

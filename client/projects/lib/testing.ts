@@ -82,6 +82,7 @@ export const bootOf = (fields: Partial<ProjectsBoot> = {}): ProjectsBoot => ({
     insights: false,
   },
   today: TODAY,
+  weekend: [5, 6],
   teams: [team('ops'), team('web')],
   archivedTeams: [],
   people: [person('me', 'Ayesha Rahman'), person('tanvir', 'Tanvir Hasan')],

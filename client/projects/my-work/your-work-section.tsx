@@ -80,8 +80,9 @@ function MyWeek({ mine: { overdue, today, week, doing, done7 } }: Pick<ProjectsH
   )
 }
 
+/** One listed here though its last update said "on track" is late by now: its dates weigh more. */
 const PROJECT_HEALTH: Record<Health | '', [word: string, tone: string]> = {
-  on_track: ['On track', 'text-good'],
+  on_track: ['Behind', 'text-warn'],
   at_risk: ['At risk', 'text-warn'],
   off_track: ['Off track', 'text-bad'],
   '': ['Behind', 'text-warn'],

@@ -10,8 +10,7 @@ import { Badge } from '../../ui/badge'
 import { ProgressRing } from '../../ui/progress'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { agoLabel, formatDay } from '../lib/day-words'
-import { HealthBadge } from './health-badge'
-import { isBehind, shareOfTime } from './rate-project'
+import { isBehind, rateProject, shareOfTime } from './rate-project'
 
 interface ProjectHeadProps {
   boot: ProjectsBoot
@@ -31,7 +30,9 @@ export const ProjectHead = (props: ProjectHeadProps) => (
 const CARD = 'rounded-lg border border-line bg-card p-4'
 
 function Progress({ boot, project }: ProjectHeadProps) {
-  const { start, target, progress, done, total, health, status } = project
+  const { start, target, progress, done, total, status } = project
+  const rating = rateProject(project, boot.today)
+  const statusName = PROJECT_STATUS_LABELS[status]
   const used = start && target ? shareOfTime(start, target, boot.today) : undefined
   const behind = isBehind(progress, used)
   return (
@@ -47,8 +48,8 @@ function Progress({ boot, project }: ProjectHeadProps) {
           </p>
         )}
         <p className="mt-2 flex flex-wrap gap-1.5">
-          <HealthBadge health={health} />
-          <Badge>{PROJECT_STATUS_LABELS[status]}</Badge>
+          {rating.label !== statusName && <Badge tone={rating.tone}>{rating.label}</Badge>}
+          <Badge>{statusName}</Badge>
         </p>
       </div>
     </section>

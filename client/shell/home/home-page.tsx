@@ -77,11 +77,11 @@ export function HomePage() {
   )
 }
 
-/** By the number of cards. */
+/** By the number of cards; one with nothing to say leaves its room to the other. */
 const COLUMNS = [
   '',
   '',
-  'md:grid-cols-2',
+  'md:grid-cols-2 md:[&>:only-child]:col-span-2',
   'md:grid-cols-2 md:max-xl:[&>:last-child]:col-span-2 xl:grid-cols-3',
   'md:grid-cols-2 2xl:grid-cols-4',
 ]

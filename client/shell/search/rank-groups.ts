@@ -10,6 +10,8 @@ export interface PaletteRow {
   id: string
   /** what the typed text is compared with, or how well it matches already */
   match: string | number
+  /** of a thing to do or a page: what else people call it */
+  words?: string
   /** without it the row only tells something */
   select?(): void
   draw(): ReactNode
@@ -17,6 +19,8 @@ export interface PaletteRow {
 
 /** Of what the service found: below what begins as typed, so that Enter keeps its meaning when the answer comes. */
 export const FOUND = 0.95
+/** Things to do and pages that go by every typed word stand above records that mention them. */
+const CALLED = 0.96
 /** Letters strewn over a text are no match. */
 export const LEAST = 0.16
 const MOST = 50
@@ -24,9 +28,12 @@ const MOST = 50
 /** Keeps what matches the typed text, the best first; without one everything in its own order. */
 export function rankGroups(groups: PaletteGroup[], typed: string): PaletteGroup[] {
   const text = typed.trim()
-  const scoreOf = ({ match }: PaletteRow) => {
+  const scoreOf = ({ match, words }: PaletteRow) => {
     if (!text) return 1
-    return typeof match === 'number' ? match : defaultFilter(match, text)
+    if (typeof match === 'number') return match
+    if (words === undefined) return defaultFilter(match, text)
+    const names = `${match} ${words}`
+    return Math.max(defaultFilter(names, text), isCalled(names, text) ? CALLED : 0)
   }
   return groups
     .map(({ heading, rows }) => {
@@ -39,3 +46,14 @@ export function rankGroups(groups: PaletteGroup[], typed: string): PaletteGroup[
     .filter(({ best }) => best)
     .sort((one, other) => other.best - one.best)
 }
+
+function isCalled(names: string, typed: string) {
+  const known = wordsOf(names)
+  return wordsOf(typed).every(word => known.some(name => name.startsWith(word)))
+}
+
+const wordsOf = (text: string) =>
+  text
+    .toLowerCase()
+    .split(/[\s:,()]+/)
+    .filter(Boolean)

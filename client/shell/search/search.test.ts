@@ -58,3 +58,16 @@ test('the best match comes first, what the service found below what begins as ty
   expect(shown(' time ')).toEqual([['Time'], ['0.95'], ['Ask for time off']])
   expect(shown('')).toEqual(groups.map(({ rows }) => rows.map(({ id }) => id)))
 })
+
+test.each([
+  ['expense', ['Record money out', 'Found']],
+  ['cost exp', ['Record money out', 'Found']],
+  // only strewn over it
+  ['rent', ['Found']],
+])('what goes by “%s” comes before the papers that mention it', (typed, ids) => {
+  const draw = () => null
+  const found = { heading: 'Documents', rows: [{ id: 'Found', match: FOUND, draw }] }
+  const row = { id: 'Record money out', match: 'Record money out', words: 'expense cost', draw }
+  const groups = rankGroups([found, { heading: 'Do', rows: [row] }], typed)
+  expect(groups.flatMap(({ rows }) => rows.map(({ id }) => id))).toEqual(ids)
+})

@@ -93,7 +93,9 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
         heading: 'Do',
         rows: actions
           .filter(isOffered)
-          .map(({ label, words, page, params }) => plainRow(Plus, label, () => open(page, params), words)),
+          .map(({ label, words, page, params, start: action }) =>
+            plainRow(Plus, label, action ? start(action) : () => open(page, params), words),
+          ),
       },
       {
         heading: 'Help',
@@ -116,8 +118,8 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
         heading: 'Go to',
         rows: places
           .filter(isOffered)
-          .map(({ label, words, page }) =>
-            plainRow(entryTo(navigation, page)?.icon ?? ArrowRight, label, () => open(page), words),
+          .map(({ label, words, page, params }) =>
+            plainRow(entryTo(navigation, page)?.icon ?? ArrowRight, label, () => open(page, params), words),
           ),
       },
       ...people,
@@ -134,7 +136,8 @@ function plainRow(Icon: LucideIcon, label: string, select: () => void, words = '
   const [name, about] = label.split(/(?=: )/)
   return {
     id: label,
-    match: `${label} ${words}`.trim(),
+    match: label,
+    words,
     select,
     draw: () => (
       <PaletteLine icon={<Icon />}>

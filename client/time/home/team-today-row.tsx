@@ -76,7 +76,7 @@ function WaitingForYou() {
         <span className="min-w-0 grow text-sm">
           <span className="block font-medium">{pending ? 'Waiting for you' : 'Nothing waiting'}</span>
           <span className="block text-compact text-muted">
-            {pending ? 'Leave and attendance fixes to approve. One tap each.' : "You're up to date."}
+            {pending ? 'Requests that want your answer.' : "You're up to date."}
           </span>
         </span>
         <span

@@ -18,10 +18,10 @@ export const NO_FILTERS = {
   personId: '',
   range: rangeFromPreset('all', undefined, true) as DateRange,
 }
-type LeaveFilter = typeof NO_FILTERS
+export type LeaveFilter = typeof NO_FILTERS
 
 const RANGES = ['all', 'week', 'month', 'next30', 'lastmonth', 'quarter', 'fy']
-const STATUSES: LeaveStatus[] = ['pending', 'approved', 'rejected', 'cancelled']
+export const STATUSES: LeaveStatus[] = ['pending', 'approved', 'rejected', 'cancelled']
 
 interface LeaveFiltersProps {
   filters: LeaveFilter

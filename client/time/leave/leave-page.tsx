@@ -26,7 +26,7 @@ import { useIsPhone } from '../../ui/use-media'
 import { useTime } from '../use-time-boot'
 import { TimeOffSheet } from './ask/time-off-sheet'
 import { LeaveBalancesSheet } from './leave-balances-sheet'
-import { daysOf, isFiltered, LeaveFilters, NO_FILTERS } from './leave-filters'
+import { daysOf, isFiltered, type LeaveFilter, LeaveFilters, NO_FILTERS, STATUSES } from './leave-filters'
 import { LeaveRequestDetail } from './leave-request-detail'
 import { LeaveRequestRow } from './leave-request-row'
 import { RecordLeaveDialog } from './record-leave-dialog'
@@ -41,7 +41,10 @@ export function LeavePage({ params }: PageProps) {
     'time.leave.tab',
     canManage ? 'team' : 'mine',
   )
-  const [filters, setFilters] = useKeptState('time.leave.filters', NO_FILTERS)
+  const [filters, setFilters] = useKeptState<LeaveFilter>('time.leave.filters', {
+    ...NO_FILTERS,
+    status: STATUSES.find(status => status === params.status) ?? '',
+  })
   const [opened, setOpened] = useState<Opened>()
   const [detail, setDetail] = useState(params.id)
   // also when a notice leads to the same request once more

@@ -35,7 +35,7 @@ export const Tasks = kind<Task>('compliance_task', {
   ],
   lists: ['followers'],
   seenBy: seenTasks,
-  foundBy: { texts: ['t', 'note', 'details'] },
+  foundBy: { texts: ['t', 'note', 'details'], within: ['isOpen'] },
   onChange: (_before, after) => ({ ...after, isOpen: isTaskOpen(after) }),
 })
 

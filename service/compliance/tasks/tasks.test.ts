@@ -72,6 +72,17 @@ test('the company’s owners alone are reminded at work of filings that nobody h
   expect(await work('tanvir')).toEqual([])
 })
 
+test('the search shows the filing that is due next, and what is done behind the others', async () => {
+  const [done, later, next] = [
+    await company.addTask({ due: '2026-12-02' }),
+    await company.addTask({ due: '2027-12-15' }),
+    await company.addTask({ due: '2026-12-15' }),
+  ]
+  company.inside(call => call.records(Tasks).change(done ?? '', { st: 'Done' }))
+  const { groups } = await company.owner.rpc('search.all', 'renew lease')
+  expect(groups[0]?.items.map(({ id }) => id)).toEqual([next, later, done])
+})
+
 test('a post says something, or has a file of its task', async () => {
   const task = await company.addTask()
   const { id } = await company.owner.rpc('legacy:apiKxUpload', { ...pdf(), task, doc: '', step: -1 })

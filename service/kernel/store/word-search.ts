@@ -1,5 +1,5 @@
 import type { Database } from './database'
-import type { FoundBy, Kind, TextField } from './kind'
+import type { Field, FoundBy, Kind, TextField } from './kind'
 import { phraseOf } from './letters'
 import { filterOf, partsOf, type Where } from './where'
 import { wordIndexOf } from './word-index'
@@ -33,6 +33,8 @@ export interface Best<T> {
   among: Findable<T>[]
   /** what stands behind others that fit as well, by fields that the index knows */
   last?: Where<T> | undefined
+  /** among equals, what lies nearest to a day comes first, by a column that holds days; otherwise the newest */
+  near?: { by: Field<T>; day: string } | undefined
   limit: number
   /** so many are counted; without it, none but the best */
   counted?: number
@@ -43,14 +45,23 @@ export function bestHolding<T>(
   db: Database,
   kind: Kind<T>,
   typed: string,
-  { among, last, limit, counted = limit }: Best<T>,
+  { among, last, near, limit, counted = limit }: Best<T>,
 ) {
   if (!among.length) return { places: [], total: 0 }
+  const distance =
+    near && `(SELECT ABS(JULIANDAY("${near.by}") - JULIANDAY(?)) FROM ${kind.table} WHERE rowid = place)`
+  const order = distance ? `${distance} NULLS LAST, place DESC` : 'place DESC'
   const best = new Set<number>()
   for (const rank of ranks(kind, typed, last)) {
     if (best.size >= limit) break
     const { sql, values } = holdingAny(kind, typed, among, { rank })
-    const rows = db.all<{ place: number }>(`${sql} ORDER BY place DESC LIMIT ?`, ...values, limit)
+    const rows = db.all<{ place: number }>(
+      // only what is compared with a day is looked up before it is ordered
+      `${near ? `SELECT place FROM (${sql})` : sql} ORDER BY ${order} LIMIT ?`,
+      ...values,
+      ...(near ? [near.day] : []),
+      limit,
+    )
     for (const { place } of rows) best.add(place)
   }
   const places = [...best].slice(0, limit)
@@ -116,7 +127,7 @@ function narrowed({ within = [] }: FoundBy<any>, where: Record<string, unknown>)
 }
 
 function idsIn(condition: unknown) {
-  if (typeof condition === 'string') return [condition]
+  if (typeof condition === 'string' || typeof condition === 'boolean') return [String(condition)]
   return condition && typeof condition === 'object' && 'in' in condition
     ? (condition.in as string[])
     : undefined

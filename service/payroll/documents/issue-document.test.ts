@@ -109,6 +109,21 @@ test('a slip that was wrong is withdrawn with a reason, told to whoever had it, 
   expect(await send()).toHaveLength(1)
 })
 
+test('whoever is paid is told once of each slip, and finds the newest at once', async () => {
+  const rafi = company.as('rafi')
+  const told = async () => (await rafi.rpc('notify.list', 1)).items.map(({ text }) => text)
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  expect(await rafi.rpc('payroll.slip.mine')).toBeNull()
+  const asked = await order('slip', company.ids.rafi)
+  for (const _sent_and_asked_for_again of [1, 2]) await company.as('farhana').rpc('legacy:apiPaySend', asked)
+  expect(await told()).toEqual(['Your pay slip for November 2026 is here'])
+  const slip = await rafi.rpc('payroll.slip.mine')
+  expect(slip?.month).toBe(MONTH)
+  expect((await rafi.rpc('documents.open', slip?.id ?? '')).name).toContain('Rafi Islam')
+  expect(await company.as('lipi').rpc('payroll.slip.mine')).toBeNull()
+})
+
 test('the files for the tax office lie on the task to deposit the month’s tax, for those alone who see pay', async () => {
   const { tanvir } = company.ids
   const owner = company.as('ayesha')

@@ -7,12 +7,13 @@ import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { mail } from '../../kernel/mail'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
 import { checkMayMailOutside, logDisclosure } from '../../people'
 import { Lines, type StoredLine } from '../months/month-records'
 import { Profiles } from '../profiles/profile-records'
 import { addressOf, payDocument } from './pay-document'
 import { PAY_DOCUMENTS } from './pay-document-names'
-import { lastSlip, noteSlip } from './sent-slips'
+import { isStillRight, lastSlip, noteSlip } from './sent-slips'
 
 /** The document with all its numbers, as a file. */
 export async function documentPdf(call: ReadCall, order: PayDocOrder) {
@@ -64,7 +65,18 @@ export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, line 
     access: 'owners',
     module: 'payroll',
   })
-  if (line) noteSlip(call, line, { to, document: document.id })
+  if (line) {
+    if (person && !isStillRight(lastSlip(call, line), line))
+      notify(call, {
+        to: person,
+        kind: 'documents',
+        event: 'payroll.slip',
+        text: `Your pay slip for ${monthYear(line.month)} is here`,
+        link: `documents.hub?id=${document.id}`,
+        mailed: true,
+      })
+    noteSlip(call, line, { to, document: document.id })
+  }
   // a name that leads elsewhere stands on the paper alone, as the mail comes in our name
   const isPlain = !leadsAway(name)
   mail(call, {

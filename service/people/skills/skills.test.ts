@@ -63,10 +63,10 @@ test.each(['person_contact', 'person_emergency'])('%s tells what somebody wrote 
 test('people are counted in each of their departments, and leavers in none', async () => {
   const text = await textOf('rafi', 'team_by_department')
   expect(text?.split('\n')).toEqual([
-    '**6 people** work here:',
+    '**5 people** work here:',
     '- Dhaka: 2',
     '- Sales: 1',
-    '- in no department: 4',
+    '- in no department: 3',
   ])
 })
 

@@ -1,5 +1,5 @@
 import { addDays, todayBd } from '../../../model/dates'
-import type { ProjectsHome } from '../../../model/projects/my-work'
+import type { MyWorkTask, ProjectsHome } from '../../../model/projects/my-work'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
 import { type Item, Items, OPEN } from '../items/items'
@@ -12,18 +12,11 @@ const MOST_PROJECTS = 4
 export function workHome(call: ReadCall): ProjectsHome {
   const items = call.records(Items)
   const today = todayBd(call.now)
-  const mine: Where<Item> = { assigneeId: call.me.id, archived: false }
-  // what was put off into the backlog is due to nobody, as on My work
-  const open = { ...mine, closed: OPEN, cat: { not: 'backlog' } }
-  // filings and the like lie in the same week
-  const others = call.modules.list
-    .flatMap(module => module.tasks?.(call) ?? [])
-    .filter(({ source }) => source !== 'projects')
-  const dueIn = (from: string, to: string) =>
-    items.count({ ...open, due: { from, to } }) +
-    others.filter(({ due }) => due && due >= from && due <= to).length
+  const mine = ownItems(call)
+  const others = otherTasks(call)
+  const dueIn = dueCounter(call, others)
   const counts = {
-    overdue: dueIn('!', addDays(today, -1)),
+    overdue: dueIn(EVER, addDays(today, -1)),
     today: dueIn(today, today),
     week: dueIn(addDays(today, 1), addDays(today, 7)),
     doing: items.count({ ...mine, cat: 'doing' }),
@@ -32,6 +25,28 @@ export function workHome(call: ReadCall): ProjectsHome {
   const risk = projectsAtRisk(call, today)
   const isEmpty = !risk.length && !counts.done7 && !others.length && !items.count({ ...mine, closed: OPEN })
   return { empty: isEmpty, mine: counts, risk }
+}
+
+/** My work counts what it lists first: the answers that wait for the caller, and what is late or due today. */
+export const workBadge = (call: ReadCall, waiting: number) => ({
+  'projects.mywork': waiting + dueCounter(call, otherTasks(call))(EVER, todayBd(call.now)),
+})
+
+/** Before every date, but after no date. */
+const EVER = '!'
+
+const ownItems = (call: ReadCall): Where<Item> => ({ assigneeId: call.me.id, archived: false })
+
+/** Filings and the like, which lie in the same week as one's items. */
+const otherTasks = (call: ReadCall) =>
+  call.modules.list.filter(({ name }) => name !== 'projects').flatMap(module => module.tasks?.(call) ?? [])
+
+function dueCounter(call: ReadCall, others: MyWorkTask[]) {
+  // what was put off into the backlog is due to nobody, as on My work
+  const open = { ...ownItems(call), closed: OPEN, cat: { not: 'backlog' } }
+  return (from: string, to: string) =>
+    call.records(Items).count({ ...open, due: { from, to } }) +
+    others.filter(({ due }) => due && due >= from && due <= to).length
 }
 
 function projectsAtRisk(call: ReadCall, today: string): ProjectsHome['risk'] {
