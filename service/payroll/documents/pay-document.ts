@@ -1,4 +1,4 @@
-import { monthEnd, monthLater, monthStart } from '../../../model/dates'
+import { monthEnd, monthLater, monthStart, todayBd } from '../../../model/dates'
 import type { LetterCompany } from '../../../model/letters/letter'
 import { joinNames } from '../../../model/names'
 import { NO_CHALLAN } from '../../../model/payroll/documents/challans'
@@ -12,13 +12,13 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { companyOnPaper, shownLetterhead } from '../../letters'
 import { everyone } from '../../people'
-import { isPaySeen } from '../months/approvers'
+import { hasSetUnseenPay } from '../months/approvers'
 import { Lines, Runs } from '../months/month-records'
 import { wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile } from '../profiles/seen-profiles'
-import { withSalaries } from '../rights'
+import { isOwner, withSalaries } from '../rights'
 import { editedYears } from '../tax-rules/tax-rules'
 import { signedWith } from './brand'
 import { challansOf } from './challans'
@@ -51,9 +51,10 @@ export function payDocument(
 function checkMayIssue(call: ReadCall, { kind, id }: PayDocOrder) {
   if (kind === 'slip') return
   const profile = call.records(Profiles).need(id)
-  const { person, paySet } = profile
+  const { person } = profile
   const isOwn = person === call.me.id
-  const hasSetIt = paySet?.by === call.me.id && !isPaySeen(call, profile)
+  // what an owner decides for others needs nobody's approval
+  const hasSetIt = !isOwner(call) && hasSetUnseenPay(call, call.me.id, profile, todayBd(call.now))
   const others = withSalaries(call).filter(one => one !== call.me.id && one !== person)
   if (!others.length || !(isOwn || hasSetIt)) return
   const names = joinNames(others.slice(0, 3).map(everyone(call).nameOf), 'or')
