@@ -10,6 +10,7 @@ import { checkRight } from '../kernel/rights'
 import { everyone, People } from '../people'
 import { documentMethods } from './document-methods'
 import { Challans } from './documents/challan-records'
+import { payKeptBack } from './documents/others-sign'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
@@ -118,6 +119,7 @@ export const payroll: Module = {
     'person.erased': (call, { person }) => eraseProfile(call, person),
   },
   payParts: usualPayParts,
+  payKeptBack,
   dues: finalPay,
   undo: {
     'payroll.approval': {
