@@ -7,6 +7,7 @@ import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { isQuiet } from '../../people'
 import { staff } from '../calendar'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { checkAnswersFor } from '../rights'
@@ -87,7 +88,12 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
     status: isApproved ? 'approved' : 'pending',
     quietUntil: '',
     ...(!isApproved && { decidedBy: '', note: '' }),
-    approved: isApproved ? undefined : status === 'approved' ? approvedPart(before) : before.approved,
+    // an approval that can still be undone isn't one yet
+    approved: isApproved
+      ? undefined
+      : status === 'approved' && !isQuiet(call, before)
+        ? approvedPart(before)
+        : before.approved,
   })
   if (isApproved) reviewLeaveLater(call, leave)
   if (!own) notify(call, toAsker(call, leave, 'has new dates.'))
