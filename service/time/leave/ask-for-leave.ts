@@ -73,7 +73,9 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   const { personId, status } = before
   const own = personId === call.me.id
   if (status !== 'pending' && status !== 'approved') refuse('This request is closed. Ask again instead.')
-  if (status === 'approved' && before.start <= todayBd(call.now))
+  // an approval that can still be undone isn't one yet
+  const wasApproved = status === 'approved' && !isQuiet(call, before)
+  if (wasApproved && before.start <= todayBd(call.now))
     refuse('This leave has started. Its dates stay as they are.')
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
   if (type.needsDoc && !before.file) refuse(`${type.name} needs a document. Attach it first.`)
@@ -88,12 +90,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
     status: isApproved ? 'approved' : 'pending',
     quietUntil: '',
     ...(!isApproved && { decidedBy: '', note: '' }),
-    // an approval that can still be undone isn't one yet
-    approved: isApproved
-      ? undefined
-      : status === 'approved' && !isQuiet(call, before)
-        ? approvedPart(before)
-        : before.approved,
+    approved: isApproved ? undefined : wasApproved ? approvedPart(before) : before.approved,
   })
   if (isApproved) reviewLeaveLater(call, leave)
   if (!own) notify(call, toAsker(call, leave, 'has new dates.'))
