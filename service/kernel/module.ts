@@ -60,6 +60,8 @@ export interface Module {
   isOnLeave?(call: ReadCall, person: string): boolean
   /** what somebody is paid in a usual month from a day on, for papers that say it; one module offers it */
   payParts?(call: ReadCall): (person: string, day: string) => PayParts | undefined
+  /** why the caller signs no paper that says what somebody is paid on a day, and who does; empty where they do */
+  payKeptBack?(call: ReadCall): (person: string, day: string) => string
   /** what the work team of a department is called; one module offers it */
   teamOfDepartment?(call: ReadCall): (department: string) => string | undefined
   /** the numbers of people that papers print, such as "EMP-0012"; one module offers them */

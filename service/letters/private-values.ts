@@ -3,6 +3,7 @@ import { fieldKeysOf } from '../../model/letters/field-values'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { IdentityKey } from '../../model/people/profile-fields'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
 import { everyone, lockedFile, logDisclosure } from '../people'
 import { LETTER_FIELDS } from './fields'
 import { checkAddressees, privateRights } from './rights'
@@ -21,10 +22,13 @@ const PART_OF_PAY: Record<string, keyof PayParts> = {
 
 /** What a wording uses of people's locked files and pay; the keys of the template unless it was changed for this letter. */
 export function privateValues(call: ReadCall, template: string, people: string[], keys?: string[]) {
-  const used = keys ?? templateKeys(call, template)
+  const { body, asks } = issuableTemplate(call, template)
+  const used = keys ?? fieldKeysOf(body)
   const sealed = sealedKeys(call, used)
   const payOf = payInLetters(call, used)
   checkAddressees(call, people)
+  const isPay = (key: string) => key in PART_OF_PAY || key === 'grossSalaryWords'
+  if (used.some(isPay) || asks.some(({ type }) => type === 'money')) checkSignsForPay(call, people)
   return Object.fromEntries(
     people.map(person => {
       const file = lockedFile(call, person)
@@ -57,14 +61,27 @@ function payInLetters(call: ReadCall, used: string[]) {
     keys.length && privateRights(call).salary
       ? call.modules.list.find(module => module.payParts)?.payParts?.(call)
       : undefined
-  const { byId } = everyone(call)
-  const today = todayBd(call.now)
   return (person: string) => {
-    const { startDate = '' } = byId.get(person) ?? {}
-    const parts = partsOf?.(person, startDate > today ? startDate : today)
+    const parts = partsOf?.(person, payDay(call, person))
     const amounts = keys.map(key => [key, parts?.[PART_OF_PAY[key] as keyof PayParts]] as const)
     return Object.fromEntries(
       amounts.filter(([, amount]) => amount).map(([key, amount]) => [key, String(amount)]),
     )
   }
+}
+
+/** A letter that names pay is signed by whoever would sign a pay document about it. */
+export function checkSignsForPay(call: ReadCall, people: string[], from?: string) {
+  if (!privateRights(call).salary) return
+  const keptBack = call.modules.list.find(module => module.payKeptBack)?.payKeptBack?.(call)
+  for (const person of people) {
+    const why = keptBack?.(person, payDay(call, person, from))
+    if (why) refuse(people.length > 1 ? `${everyone(call).nameOf(person)}: ${why}` : why, 'forbidden')
+  }
+}
+
+/** Today, or the day from which they are paid what the letter tells. */
+function payDay(call: ReadCall, person: string, from = everyone(call).byId.get(person)?.startDate ?? '') {
+  const today = todayBd(call.now)
+  return from > today ? from : today
 }

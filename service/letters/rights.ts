@@ -1,7 +1,7 @@
 import { outranks } from '../../model/access'
 import type { ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
-import { roleIn } from '../kernel/rights'
+import { isOpenTo, roleIn } from '../kernel/rights'
 import { everyone, hasCompliance, isPeopleAdmin, scopes } from '../people'
 
 export const area = 'docs'
@@ -34,7 +34,8 @@ export function checkAddressees(call: ReadCall, people: string[]) {
 /** Which private details the caller may put into a letter. */
 export function privateRights(call: ReadCall) {
   return {
-    salary: hasCompliance(call, 'payroll'),
+    // whoever may only look at salaries issues no paper about them
+    salary: hasCompliance(call, 'payroll') && isOpenTo(call.me, 'payroll', 'change'),
     passport: isPeopleAdmin(call),
   }
 }

@@ -40,6 +40,7 @@ test('an approved month of an earlier version says all that it said, and is paid
     ...{ id: 'EMP-0900', person: '', ...own, a, paySince: '', start: '2020-01', etds: true, st: 'Left' },
     ...{ psr: [], email: 'rahim@example.com', desig: 'Tailor', sid: 'S-7', bank: 'Padma Bank' },
     ...{ acct: account('333344'), acctShown: '•••• 3344', pfe: 1500, loan: 300, cost: { dept: '' } },
+    paySet: { by: company.ids.farhana, at: '2026-10-02T04:00:00Z' },
   }
   const run = { month: MONTH, run: 1, status: 'approved', changedIn: 1, version: 1, preparedBy: [] }
   const line = { run: 'r', month: MONTH, profile: 'EMP-0900', isVoid: false, start: '', total: 37_000, a }
@@ -74,4 +75,6 @@ test('an approved month of an earlier version says all that it said, and is paid
   const { paper } = await owner.rpc('legacy:apiPayDoc', { ...order, to: '', pur: '' })
   for (const text of ['Cutter', 'City Bank', '•••• 1122']) expect(JSON.stringify(paper)).toContain(text)
   expect((await owner.rpc('payroll.bank.file', MONTH)).unpaid).toBe(0)
+  const certificate = { ...order, kind: 'emp', to: '', pur: '' } as const
+  await expect(company.as('farhana').rpc('legacy:apiPayDoc', certificate)).rejects.toThrow('You set this pay')
 })

@@ -11,6 +11,7 @@ import { everyone, People } from '../people'
 import { documentMethods } from './document-methods'
 import { signedWith } from './documents/brand'
 import { Challans } from './documents/challan-records'
+import { payKeptBack } from './documents/others-sign'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
@@ -125,6 +126,7 @@ export const payroll: Module = {
   payParts: usualPayParts,
   staffIds,
   paySeal: call => signedWith(call).images.seal,
+  payKeptBack,
   dues: finalPay,
   undo: {
     'payroll.approval': {

@@ -76,3 +76,24 @@ test('whoever may not issue a letter hears so before they fill it in', async () 
   expect(await screen.findByText(/You can't issue this letter/)).toBeTruthy()
   expect(await isOff('Send to Nila')).toBe(true)
 })
+
+test('pay that somebody else signs for is not asked for as missing', async () => {
+  const why = 'Somebody else issues certificates about you: ask Nila Das.'
+  const fields = [{ key: 'grossSalary', label: 'Gross salary', group: 'Private', sample: '' }]
+  const body = {
+    type: 'doc' as const,
+    content: [{ type: 'paragraph', content: [{ type: 'field', attrs: { key: 'grossSalary' } }] }],
+  }
+  const templates = library.templates.map(one => ({ ...one, body }))
+  fakeService(({ fn }) => {
+    if (fn === 'docs.private') return { ok: false, code: 'forbidden', error: why }
+    return {
+      ok: true,
+      data: fn === 'docs.letters' ? { ...library, fields, templates } : { ...audience, people },
+    }
+  })
+  openLetter('nila')
+  expect(await screen.findByText(new RegExp(why))).toBeTruthy()
+  expect(await isOff('Send to Nila')).toBe(true)
+  expect(screen.queryByRole('textbox', { name: /Gross salary/ })).toBeNull()
+})

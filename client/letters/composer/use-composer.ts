@@ -77,7 +77,8 @@ export function useComposer({ library, audience, choices, people, most }: Compos
     turn: (by: number) => setPosition((place + by + letters.length) % letters.length),
     signerId: by?.id ?? 'me',
     typed: useTypedDetails(
-      missing.filter(({ key }) => !asked.has(key)),
+      // what couldn't be read isn't missing in their profile
+      missing.filter(({ key }) => !asked.has(key) && (hidden.data || !keys.includes(key))),
       choices,
     ),
     obstacle: obstacleOf({

@@ -59,6 +59,21 @@ test('a manager proposes without seeing pay; approved, it counts from midnight o
   expect(company.inside(call => call.records(People).need(rafi).jobTitle)).toBe('Senior officer')
 })
 
+test('a proposal can be taken back for as long as its approval can', async () => {
+  const { rafi } = company.ids
+  const [tanvir, farhana] = [company.as('tanvir'), company.as('farhana')]
+  await tanvir.rpc('grades.change.propose', rafi, proposal)
+  const shown = async () => (await tanvir.rpc('grades.change.list')).items[0]
+  const id = (await shown())?.id ?? ''
+  await farhana.rpc('grades.change.decide', [id], { approve: true, undo: true })
+  expect(await shown()).toMatchObject({ status: 'pending', can: { withdraw: true } })
+  await tanvir.rpc('grades.change.withdraw', id)
+  await company.pass({ minutes: 1 })
+  expect(await shown()).toMatchObject({ status: 'withdrawn', can: { withdraw: false } })
+  expect((await farhana.rpc('grades.person.get', rafi)).history).toHaveLength(1)
+  expect(await outcome(farhana.rpc('grades.change.undo', id))).toBe('stale')
+})
+
 test('nobody but an owner decides on themselves, or on what they proposed', async () => {
   const { rafi, farhana, tanvir, ayesha } = company.ids
   await company.as('tanvir').rpc('grades.change.propose', rafi, proposal)

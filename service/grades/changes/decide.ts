@@ -18,7 +18,7 @@ import { addEntry } from '../history/entries'
 import { NO_PAY, payChecks } from '../history/pay'
 import { gradeRights, isGradeAdmin } from '../rights'
 import { orderLetters } from './change-letters'
-import { type Change, GradeChanges, Proposals } from './grade-changes'
+import { type Change, GradeChanges, isUnheard, Proposals } from './grade-changes'
 import { changesFrom } from './work-out'
 
 /** Answers what others proposed: all of it, or none where one can't be answered. What concerns one person can be undone. */
@@ -82,9 +82,11 @@ function waitAgain(call: ChangeCall, { id, proposal }: Rec<Change>) {
 }
 
 export function withdrawChange(call: ChangeCall, id: string) {
-  const { by, status } = seenChange(call, id)
+  const change = seenChange(call, id)
+  const { by, status } = change
   if (by !== call.me.id && !isGradeAdmin(call)) refuseUnseen()
-  if (status !== 'pending') refuse(`This was ${status} already.`, 'stale')
+  if (status !== 'pending' && !isUnheard(call, change)) refuse(`This was ${status} already.`, 'stale')
+  call.forget(changeApproved, id)
   close(call, id, 'withdrawn')
 }
 
@@ -154,7 +156,8 @@ function obstacleTo(call: ChangeCall, change: Rec<Change>) {
 function close(call: ChangeCall, id: string, status: Exclude<Change['status'], 'pending'>, note = '') {
   const changes = call.records(GradeChanges)
   const decidedBy = call.caller.way === 'member' ? call.me.id : ''
-  const { proposal } = changes.change(id, { status, decidedBy, decidedAt: call.now.toISOString(), note })
+  const decidedAt = call.now.toISOString()
+  const { proposal } = changes.change(id, { status, decidedBy, decidedAt, note, quietUntil: '' })
   if (proposal && !changes.first({ proposal, status: 'pending' }))
     call.records(Proposals).change(proposal, { isOpen: false })
 }

@@ -76,14 +76,18 @@ export const Proposals = kind<Proposal>('grade_proposal', {
   indexes: [['isOpen', 'at'], ['about']],
 })
 
+/** Whether the caller still sees it wait, as its approval can be undone. */
+export const isUnheard = (call: ReadCall, change: Change) =>
+  change.by === call.me.id && change.decidedBy !== change.by && isQuiet(call, change)
+
 /** A change as the caller may see it: managers propose without seeing the pay. */
 export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
   const { id, personId, kind, title, effective, pay, reason, by, note, inBand } = change
   const { nameOf } = everyone(call)
   const { edit } = gradeRights(call, personId)
   const isOwner = call.me.role === 'owner'
-  const isUnheard = by === call.me.id && change.decidedBy !== by && isQuiet(call, change)
-  const status = isUnheard ? 'pending' : change.status
+  const waits = isUnheard(call, change)
+  const status = waits ? 'pending' : change.status
   const isPending = status === 'pending'
   return {
     id,
@@ -98,7 +102,7 @@ export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
     reason,
     by: nameOf(by),
     status,
-    decidedBy: isUnheard ? '' : nameOf(change.decidedBy),
+    decidedBy: waits ? '' : nameOf(change.decidedBy),
     note,
     inBand: edit ? inBand : (change.inBandByRate ?? inBand),
     can: {

@@ -7,7 +7,8 @@ import { GradeEntries, type GradeEntry, type GradeState } from './entries'
 /** What a grade paid a month from a day on. */
 interface GradePay extends Pick<GradeState, 'basic' | 'lines' | 'effective'> {
   gross: number
-  /** when it was put down */
+  /** who put it down, and when */
+  by: string
   at: string
 }
 
@@ -26,14 +27,28 @@ interface Step extends Omit<GradePay, 'gross'> {
  */
 export function gradePay(call: ReadCall) {
   const steps = stepsByPerson(call)
+
+  function on(person: string, day: string, knownAt = ALWAYS): GradePay | undefined {
+    const known = (steps.get(person) ?? []).filter(
+      ({ effective, at, removedAt, stillPays }) =>
+        effective <= day && at <= knownAt && (stillPays || removedAt > knownAt),
+    )
+    const step = known.findLast(({ removedAt }) => !known.some(({ at }) => at > removedAt))
+    return step && step.gross !== null ? { ...step, gross: step.gross } : undefined
+  }
+
   return {
-    on(person: string, day: string, knownAt = ALWAYS): GradePay | undefined {
-      const known = (steps.get(person) ?? []).filter(
-        ({ effective, at, removedAt, stillPays }) =>
-          effective <= day && at <= knownAt && (stillPays || removedAt > knownAt),
-      )
-      const step = known.findLast(({ removedAt }) => !known.some(({ at }) => at > removedAt))
-      return step && step.gross !== null ? { ...step, gross: step.gross } : undefined
+    on,
+    /** Who decided on this pay, and when: another level with the same pay leaves that as it was. */
+    decidedBy(person: string, day: string) {
+      let pay = on(person, day)
+      while (pay) {
+        const { by, at, gross, effective } = pay
+        const before = on(person, effective, new Date(Date.parse(at) - 1).toISOString())
+        if (before?.gross !== gross) return { by, at }
+        pay = before
+      }
+      return undefined
     },
     /** the first day for which something else is known by now; empty when there is none, or only what was removed */
     changedFrom: (person: string, since: string) =>
@@ -66,8 +81,8 @@ const stepsByPerson = keptWhile([GradeEntries], (call, earlier?: Earlier<Map<str
 })
 
 function stepOf({ removed, stillPays = false, ...entry }: Rec<GradeEntry>): Step {
-  const { id, effective, at, gross, basic, lines } = entry
-  return { id, effective, at, gross, basic, lines, removedAt: removed?.at ?? NEVER, stillPays }
+  const { id, effective, by, at, gross, basic, lines } = entry
+  return { id, effective, by, at, gross, basic, lines, removedAt: removed?.at ?? NEVER, stillPays }
 }
 
 /** Of one day, what was put down later holds. */

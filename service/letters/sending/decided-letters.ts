@@ -5,6 +5,7 @@ import { People } from '../../people'
 import { LETTER_FIELDS } from '../fields'
 import { audienceOf } from '../library'
 import { takeReferences } from '../numbers/references'
+import { checkSignsForPay } from '../private-values'
 import { letterTemplate, letterTemplates } from '../templates/templates'
 import { issueLetter } from './issue-letters'
 import { paperOf } from './send-file'
@@ -32,8 +33,10 @@ export function letterFor(call: ReadCall, builtIn: string, ownName: string): Let
 export const numberLetters = (call: ChangeCall, { key, name, code }: LetterTemplate, count: number) =>
   takeReferences(call, { template: key, name, code }, count).map(({ ref }) => ref)
 
-/** The right to decide was asked for when it was decided: there is no other one for the letter that tells of it. */
+/** The right to decide was asked for when it was decided; what the letter says of pay is signed as in any other. */
 export function writeDecidedLetter(call: ReadCall, letter: DecidedLetter) {
+  if (Object.keys(letter.privateValues).length)
+    checkSignsForPay(call, [letter.personId], letter.answers.effective)
   const template = letterTemplate(call, letter.template)
   const { body, subject } = template
   const person = call.records(People).need(letter.personId)

@@ -80,10 +80,10 @@ function draftLetters(call: ReadCall, letter: IssuedLetter) {
     seal: letter.seal ? library.seal : '',
     toSign: letter.toSign,
   }
-  const { keys, blocked } = privateFieldCheck(draft.body, library, template.asks)
+  const { blocked } = privateFieldCheck(draft.body, library, template.asks)
   if (blocked) refuse(blocked, 'forbidden')
   if (isUnwritten(template, draft.body)) refuse('This letter says nothing yet. Write it first, in Edit.')
-  const known = keys.length ? privateValues(call, key, ids, fieldKeysOf(draft.body)) : {}
+  const known = privateValues(call, key, ids, fieldKeysOf(draft.body))
   const addressees = people.map(one => ({ ...one, privateValues: known[one.personId] }))
   return { draft, addressees }
 }

@@ -55,6 +55,30 @@ test('nobody signs for pay that they set themselves, as long as somebody else ca
   await look('ayesha', 'emp', company.ids.ayesha)
 })
 
+test('whoever decided on pay with a grade signs for it no more than who typed it', async () => {
+  const { rafi } = company.ids
+  const raise = { level: 'S2', reason: 'increment', effective: '2026-12-01', note: '' } as const
+  const record = async (who: string, gross: number | null) => {
+    await company.as(who).rpc('grades.person.set', rafi, { ...raise, gross })
+    await company.pass({ minutes: 1 })
+  }
+  const issue = async () => company.as('farhana').rpc('payroll.doc.pdf', await order('emp', rafi))
+  await issue()
+  await record('farhana', 300_000)
+  await expect(issue()).rejects.toThrow('You set this pay')
+  // another level with the same pay isn't a decision on it, nor does it go with its entry
+  await record('ayesha', null)
+  await expect(issue()).rejects.toThrow('You set this pay')
+  const { history } = await company.as('farhana').rpc('grades.person.get', rafi)
+  const own = history.find(({ by }) => by === 'Farhana Akter')
+  await company.as('farhana').rpc('grades.history.remove', rafi, own?.id ?? '', 'It was wrong')
+  await expect(issue()).rejects.toThrow('You set this pay')
+
+  await company.save('2026-12')
+  await company.approve('2026-12')
+  await issue()
+})
+
 test('papers of pay that isn’t approved are unsigned drafts, and nobody is sent them', async () => {
   const { rafi } = company.ids
   const owner = company.as('ayesha')

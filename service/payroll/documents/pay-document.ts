@@ -1,6 +1,5 @@
 import { monthEnd, monthLater, monthStart } from '../../../model/dates'
 import type { LetterCompany } from '../../../model/letters/letter'
-import { joinNames } from '../../../model/names'
 import { NO_CHALLAN } from '../../../model/payroll/documents/challans'
 import { payDocPages } from '../../../model/payroll/documents/pay-doc'
 import type { PayDocInput } from '../../../model/payroll/documents/pay-doc-input'
@@ -12,16 +11,15 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { companyOnPaper, shownLetterhead } from '../../letters'
 import { everyone } from '../../people'
-import { isPaySeen } from '../months/approvers'
 import { Lines, Runs } from '../months/month-records'
 import { wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile } from '../profiles/seen-profiles'
-import { withSalaries } from '../rights'
 import { editedYears } from '../tax-rules/tax-rules'
 import { signedWith } from './brand'
 import { challansOf } from './challans'
+import { whyOthersSign } from './others-sign'
 import { sentDocuments } from './withdraw-document'
 
 /** A document as it would go out; numbers stay hidden until somebody issues it. */
@@ -30,7 +28,8 @@ export function payDocument(
   asked: PayDocOrder,
   numbers: 'hidden' | 'whole' = 'hidden',
 ): PayDoc {
-  checkMayIssue(call, asked)
+  const keptBack = asked.kind !== 'slip' && whyOthersSign(call, call.records(Profiles).need(asked.id))
+  if (keptBack) refuse(keptBack, 'forbidden')
   const per = asked.per || lastSaved(call, asked.id)
   // people are paid on the first of the next month, unless somebody says otherwise
   const order = { ...asked, per, paid: asked.paid || monthStart(`${per}-01`, 1) }
@@ -45,24 +44,6 @@ export function payDocument(
     sent: sentDocuments(call, order),
     deposits: shown.map(({ m, tax }) => ({ m, tax, ...(input.challans[m] ?? NO_CHALLAN) })),
   }
-}
-
-/** Whoever could change the pay on a certificate, print it and change it back, doesn't sign for it. */
-function checkMayIssue(call: ReadCall, { kind, id }: PayDocOrder) {
-  if (kind === 'slip') return
-  const profile = call.records(Profiles).need(id)
-  const { person, paySet } = profile
-  const isOwn = person === call.me.id
-  const hasSetIt = paySet?.by === call.me.id && !isPaySeen(call, profile)
-  const others = withSalaries(call).filter(one => one !== call.me.id && one !== person)
-  if (!others.length || !(isOwn || hasSetIt)) return
-  const names = joinNames(others.slice(0, 3).map(everyone(call).nameOf), 'or')
-  refuse(
-    isOwn
-      ? `Somebody else issues certificates about you: ask ${names}.`
-      : `You set this pay, and nobody else has approved a month with it yet. Until then, somebody else issues this certificate: ask ${names}.`,
-    'forbidden',
-  )
 }
 
 function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole'): PayDocInput {

@@ -119,6 +119,25 @@ test('whoever pays themselves less for one month hasn’t shown anybody what the
   await expect(company.approve('2027-01', 'lipi')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
 })
 
+test('whoever raises themselves doesn’t approve it because others changed something else of their pay', async () => {
+  const { farhana } = company.ids
+  const own = async () =>
+    (await company.load(MONTH)).emps.find(({ person }) => person === farhana) as Sent<PayProfile>
+  const change = async (who: string, changes: Partial<Sent<PayProfile>>) => {
+    await company.as(who).rpc('legacy:apiPayEmpSave', [{ ...(await own()), ...changes }])
+    await company.pass({ minutes: 1 })
+  }
+  await change('farhana', { a: { ...(await own()).a, basic: 150_000 } })
+  await change('ayesha', { loan: 500 })
+  await company.save(MONTH, undefined, 'ayesha')
+  await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+  await company.approve(MONTH)
+  // what others add later doesn't bring it back
+  await change('ayesha', { loan: 0, a: { ...(await own()).a, np: 700 } })
+  await company.save('2026-12', undefined, 'ayesha')
+  expect(await company.approve('2026-12', 'farhana')).toEqual({ self: false })
+})
+
 test('what somebody makes of their own bonus, or of what others said, is approved by others', async () => {
   const { lipi, rafi } = company.ids
   company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))

@@ -1,9 +1,8 @@
 import { monthEnd } from '../../../model/dates'
-import { grossPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import { PAY_PARTS, type PayPart, Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { withSalaries } from '../rights'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
@@ -12,37 +11,47 @@ import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
  * Whoever had no hand in a month approves it. Where everybody with access had one, an owner does: nobody else decides on
  * their own pay.
  */
-export function approversOf(call: ReadCall, { preparedBy }: StoredRun) {
+export function approversOf(call: ReadCall, { month, preparedBy }: StoredRun) {
   const all = withSalaries(call)
   const isOwner = (id: string) => everyone(call).byId.get(id)?.role === 'owner'
-  const others = all.filter(id => !preparedBy.includes(id) && (isOwner(id) || !hasRaisedThemselves(call, id)))
+  const hasRaisedThemselves = (person: string) => {
+    const profile = call.records(Profiles).first({ person })
+    return profile && hasSetUnseenPay(call, person, profile, monthEnd(`${month}-01`))
+  }
+  const others = all.filter(id => !preparedBy.includes(id) && (isOwner(id) || !hasRaisedThemselves(id)))
   return others.length ? others : all.filter(isOwner)
 }
 
-function hasRaisedThemselves(call: ReadCall, person: string) {
-  const profile = call.records(Profiles).first({ person })
-  return profile?.paySet?.by === person && !isPaySeen(call, profile)
-}
-
-/** Whether anybody but who set somebody's usual pay has approved a month by now that pays it. */
-export function isPaySeen(call: ReadCall, profile: Rec<StoredProfile>) {
-  const { id, paySet } = profile
-  if (!paySet) return true
-  const { on } = usualPay(call)
-  const lines = call
+/** Whether somebody set a part of what a profile is paid on a day, and nobody else has approved a month with it by now. */
+export function hasSetUnseenPay(call: ReadCall, setter: string, profile: Rec<StoredProfile>, day: string) {
+  const { on, setBy } = usualPay(call)
+  const setters = setBy(profile, day) ?? {}
+  const moments = [
+    ...new Set(Object.values(setters).flatMap(({ by, at }) => (by === setter ? at : []))),
+  ].sort()
+  const [first] = moments
+  if (!first) return false
+  const seen = call
     .records(Lines)
-    .find({ profile: id, isVoid: false, month: { from: paySet.at.slice(0, 4) } })
-  return lines.some(line => {
-    const { approved, filledAt } = call.records(Runs).need(line.run)
-    const isByOthers = approved && approved.by !== paySet.by && filledAt > paySet.at
-    return isByOthers && paysAsSet(line, { ...profile, amounts: on(profile, monthEnd(`${line.month}-01`)) })
-  })
+    .find({ profile: profile.id, isVoid: false, month: { from: first.slice(0, 4) } })
+    .flatMap(line => {
+      const { approved, filledAt } = call.records(Runs).need(line.run)
+      if (!approved || approved.by === setter) return []
+      const amounts = on(profile, monthEnd(`${line.month}-01`))
+      // what was changed later wasn't known yet
+      const known = PAY_PARTS.filter(part => (setters[part]?.at ?? '') < filledAt)
+      return paysAsSet(line, { ...profile, amounts }, known) ? filledAt : []
+    })
+  return moments.some(at => !seen.some(filledAt => filledAt > at))
 }
 
 /** One that was made smaller for once shows nobody what the next months pay. */
-const paysAsSet = (line: StoredLine, { amounts, employeePf, loan, threshold, invested }: StoredProfile) =>
-  grossPay(line) + (line.attendance?.cut ?? 0) + (line.recovery?.amount ?? 0) >= grossPay({ amounts }) &&
-  line.employeePf <= employeePf &&
-  line.loan <= loan &&
-  line.threshold === threshold &&
-  line.invested === invested
+function paysAsSet(line: StoredLine, usual: StoredProfile, parts: PayPart[]) {
+  const { amounts, attendance, recovery } = line
+  const basic = amounts.basic + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
+  return parts.every(part => {
+    if (part === 'threshold' || part === 'invested') return line[part] === usual[part]
+    if (part === 'employeePf' || part === 'loan') return line[part] <= usual[part]
+    return { ...amounts, basic }[part] >= usual.amounts[part]
+  })
+}

@@ -1,7 +1,12 @@
 import type { CostChoice } from '../../../model/payroll/pay-profile'
-import type { PayHead } from '../../../model/payroll/salary-line'
+import { PAY_HEAD_KEYS, type PayHead } from '../../../model/payroll/salary-line'
 import { kind } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
+
+/** What they are paid, and what is kept back of it: less tax is more pay. */
+export const PAY_PARTS = [...PAY_HEAD_KEYS, 'employeePf', 'loan', 'threshold', 'invested'] as const
+
+export type PayPart = (typeof PAY_PARTS)[number]
 
 /** What somebody is usually paid; the id is their payroll number. */
 export interface StoredProfile {
@@ -16,8 +21,8 @@ export interface StoredProfile {
   paySince: string
   /** the moment at which their first pay was set by hand */
   firstPayAt?: string | undefined
-  /** who last changed any part of it by hand, or what is kept back */
-  paySet?: { by: string; at: string } | undefined
+  /** who last changed each part by hand */
+  setBy?: Partial<Record<PayPart, { by: string; at: string }>> | undefined
   comment: string
   threshold: string
   invested: string
@@ -50,6 +55,10 @@ export const Profiles = kind<StoredProfile>('pay_profile', {
       ...profile,
       ...{ amounts: a, comment: cm, threshold: thr, invested: inv, employeePf: pfe, status: st },
       ...{ designation: desig, staffId: sid, account: acct, accountShown: acctShown },
+    }),
+    ({ paySet, ...profile }) => ({
+      ...profile,
+      ...(paySet && { setBy: Object.fromEntries(PAY_PARTS.map(part => [part, paySet])) }),
     }),
   ],
 })

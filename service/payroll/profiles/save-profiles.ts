@@ -6,7 +6,6 @@ import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-pro
 import {
   isMasked,
   ofEachHead,
-  PAY_HEAD_KEYS,
   type PayHead,
   parseAmount,
   tinDigits,
@@ -20,7 +19,7 @@ import { departmentNames, everyone, lockedFile, People } from '../../people'
 import { isOwner } from '../rights'
 import { shownNumbers, wholeNumbers } from './numbers'
 import { nameOnPay } from './paid-as'
-import { Profiles, type StoredProfile } from './profile-records'
+import { PAY_PARTS, Profiles, type StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
 /** Saves what somebody changed of these; new people get their payroll number. */
@@ -87,7 +86,7 @@ function changed(
 ): Omit<StoredProfile, 'psr' | 'cost'> {
   const amounts = amountsOf(draft.amounts, draft.name)
   const today = todayBd(call.now)
-  const { on, beforeChange } = usualPay(call)
+  const { on, setBy, beforeChange } = usualPay(call)
   const now = on(before, today)
   // the other heads stand beside what a grade pays. A page from before a raise, or a month from then, doesn't undo it
   const samePay = [now, beforeChange(before, today)].some(pay =>
@@ -97,13 +96,12 @@ function changed(
   const loan = amountOf(draft.loan, draft.name)
   const threshold = amountText(draft.threshold, draft.name)
   const invested = amountText(draft.invested, draft.name)
-  const isPaySet =
-    employeePf !== before.employeePf ||
-    loan !== before.loan ||
-    // less tax is more pay
-    threshold !== before.threshold ||
-    invested !== before.invested ||
-    PAY_HEAD_KEYS.some(head => amounts[head] !== now[head])
+  const [was, is] = [
+    { ...before, ...now },
+    { ...amounts, employeePf, loan, threshold, invested },
+  ]
+  const set = PAY_PARTS.filter(part => is[part] !== was[part])
+  const setter = { by: call.me.id, at: call.now.toISOString() }
   const owns = isOwner(call)
   const isNew = !('id' in before)
   const person = isNew || (owns && draft.person) ? draft.person : before.person
@@ -120,7 +118,11 @@ function changed(
     amounts,
     paySince: samePay ? before.paySince : call.now.toISOString(),
     firstPayAt: sumOf(Object.values(now)) ? before.firstPayAt : call.now.toISOString(),
-    paySet: isPaySet ? { by: call.me.id, at: call.now.toISOString() } : before.paySet,
+    setBy: {
+      // what a grade paid until now stands here from now on
+      ...(samePay ? before.setBy : setBy(before, today)),
+      ...Object.fromEntries(set.map(part => [part, setter])),
+    },
     comment: draft.comment.trim() || 'Paid',
     ...{ threshold, invested },
     start: draft.start,

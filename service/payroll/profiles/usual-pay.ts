@@ -19,10 +19,23 @@ export function usualPay(call: ReadCall) {
   // a founder rarely says since when, and nobody was paid before there was a company
   const founded = isDay(incorporated) ? incorporated : ''
 
-  function on({ person, amounts, paySince }: Paid, day: string, knownAt?: string): StoredProfile['amounts'] {
+  function on(profile: Paid, day: string, knownAt?: string): StoredProfile['amounts'] {
+    const grade = newerGrade(profile, day, knownAt)
+    return grade ? { ...profile.amounts, ...headsOf(grade.lines, grade.gross) } : profile.amounts
+  }
+
+  function newerGrade({ person, paySince }: Paid, day: string, knownAt?: string) {
     const grade = person ? grades.on(person, day, knownAt) : undefined
-    const isNewer = grade && (grade.at > paySince || grade.effective > dayOfMoment(paySince))
-    return isNewer ? { ...amounts, ...headsOf(grade.lines, grade.gross) } : amounts
+    return grade && (grade.at > paySince || grade.effective > dayOfMoment(paySince)) ? grade : undefined
+  }
+
+  /** Who set each part of it, by hand or with their grade. */
+  function setBy(profile: Paid & Pick<StoredProfile, 'setBy'>, day: string): StoredProfile['setBy'] {
+    const decided = newerGrade(profile, day) && grades.decidedBy(profile.person, day)
+    return {
+      ...profile.setBy,
+      ...(decided && Object.fromEntries(GRADED_HEADS.map(head => [head, decided]))),
+    }
   }
 
   /** What they earned until their grade's pay last changed. */
@@ -58,7 +71,7 @@ export function usualPay(call: ReadCall) {
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
-  return { on, beforeChange, inMonth, founded, changedFrom: grades.changedFrom }
+  return { on, setBy, beforeChange, inMonth, founded, changedFrom: grades.changedFrom }
 }
 
 const ENDLESS = '9'

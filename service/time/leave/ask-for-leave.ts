@@ -7,6 +7,7 @@ import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { isQuiet } from '../../people'
 import { staff } from '../calendar'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { checkAnswersFor } from '../rights'
@@ -72,7 +73,9 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   const { personId, status } = before
   const own = personId === call.me.id
   if (status !== 'pending' && status !== 'approved') refuse('This request is closed. Ask again instead.')
-  if (status === 'approved' && before.start <= todayBd(call.now))
+  // an approval that can still be undone isn't one yet
+  const wasApproved = status === 'approved' && !isQuiet(call, before)
+  if (wasApproved && before.start <= todayBd(call.now))
     refuse('This leave has started. Its dates stay as they are.')
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
   if (type.needsDoc && !before.file) refuse(`${type.name} needs a document. Attach it first.`)
@@ -87,7 +90,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
     status: isApproved ? 'approved' : 'pending',
     quietUntil: '',
     ...(!isApproved && { decidedBy: '', note: '' }),
-    approved: isApproved ? undefined : status === 'approved' ? approvedPart(before) : before.approved,
+    approved: isApproved ? undefined : wasApproved ? approvedPart(before) : before.approved,
   })
   if (isApproved) reviewLeaveLater(call, leave)
   if (!own) notify(call, toAsker(call, leave, 'has new dates.'))

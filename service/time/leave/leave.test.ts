@@ -176,6 +176,15 @@ test('where a change of approved leave is declined, what was approved stays, unl
   expect(await rafi.rpc('time.leave.get', id)).toMatchObject({ status: 'rejected', start: '2026-12-09' })
 })
 
+test('leave that is lengthened while its approval can be undone was never approved', async () => {
+  const rafi = company.as('rafi')
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
+  await decide('nusrat', id, 'approve', '', true)
+  await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-08', '2026-12-14'))
+  await decide('nusrat', id, 'reject', 'We ship that week')
+  expect(await statusOf('rafi', id)).toBe('rejected')
+})
+
 test('changing approved leave sends it back for approval; a manager changes it at once', async () => {
   const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
   const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
