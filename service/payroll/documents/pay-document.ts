@@ -11,14 +11,13 @@ import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { companyOnPaper, shownLetterhead } from '../../letters'
-import { everyone } from '../../people'
+import { everyone, whoMay } from '../../people'
 import { isPaySeen } from '../months/approvers'
 import { Lines, Runs } from '../months/month-records'
 import { wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile } from '../profiles/seen-profiles'
-import { withSalaries } from '../rights'
 import { editedYears } from '../tax-rules/tax-rules'
 import { signedWith } from './brand'
 import { challansOf } from './challans'
@@ -54,7 +53,7 @@ function checkMayIssue(call: ReadCall, { kind, id }: PayDocOrder) {
   const { person, paySet } = profile
   const isOwn = person === call.me.id
   const hasSetIt = paySet?.by === call.me.id && !isPaySeen(call, profile)
-  const others = withSalaries(call).filter(one => one !== call.me.id && one !== person)
+  const others = whoMay(call, 'payroll.doc.pdf').filter(one => one !== call.me.id && one !== person)
   if (!others.length || !(isOwn || hasSetIt)) return
   const names = joinNames(others.slice(0, 3).map(everyone(call).nameOf), 'or')
   refuse(

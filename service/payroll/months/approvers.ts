@@ -2,10 +2,9 @@ import { monthEnd } from '../../../model/dates'
 import { grossPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { everyone, whoMay } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
-import { withSalaries } from '../rights'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 
 /**
@@ -13,7 +12,7 @@ import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
  * their own pay.
  */
 export function approversOf(call: ReadCall, { preparedBy }: StoredRun) {
-  const all = withSalaries(call)
+  const all = whoMay(call, 'payroll.approve')
   const isOwner = (id: string) => everyone(call).byId.get(id)?.role === 'owner'
   const others = all.filter(id => !preparedBy.includes(id) && (isOwner(id) || !hasRaisedThemselves(call, id)))
   return others.length ? others : all.filter(isOwner)
