@@ -1,8 +1,8 @@
 import { outranks } from '../../model/access'
 import type { ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
-import { roleIn } from '../kernel/rights'
-import { everyone, hasCompliance, isPeopleAdmin, scopes } from '../people'
+import { hasRight, roleIn } from '../kernel/rights'
+import { everyone, isPeopleAdmin, scopes } from '../people'
 
 export const area = 'docs'
 
@@ -34,7 +34,8 @@ export function checkAddressees(call: ReadCall, people: string[]) {
 /** Which private details the caller may put into a letter. */
 export function privateRights(call: ReadCall) {
   return {
-    salary: hasCompliance(call, 'payroll'),
+    // letters say what somebody earns also where the company doesn't pay from here
+    salary: hasRight(call, { area: 'payroll', permission: 'payroll' }),
     passport: isPeopleAdmin(call),
   }
 }

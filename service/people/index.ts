@@ -1,5 +1,4 @@
 export { setCompliance } from './access/access'
-export { hasCompliance } from './access/compliance'
 export { roleProfileOf } from './access/role-profiles'
 export { whoMay } from './access/who-may'
 export { keptWhileRoles, withRole } from './access/with-role'
