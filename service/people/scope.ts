@@ -1,7 +1,7 @@
-import { type AccessArea, outranks } from '../../model/access'
+import type { AccessArea } from '../../model/access'
 import type { Scope } from '../../model/people/profile-fields'
 import type { ReadCall } from '../kernel/call'
-import { roleIn } from '../kernel/rights'
+import { actsAs } from '../kernel/rights'
 import { withRole } from './access/with-role'
 import { type Everyone, everyone, managersOf } from './everyone'
 
@@ -17,7 +17,7 @@ export function scopes(call: ReadCall, area: AccessArea = 'people'): (person: st
   if (isPeopleAdmin(call, area))
     return person => (person === call.me.id && call.me.role !== 'owner' ? 'self' : 'all')
   const { byId } = everyone(call)
-  const leads = outranks(roleIn(call.me, area), 'manager')
+  const leads = actsAs(call.me, 'manager', area)
   return person => {
     if (person === call.me.id) return 'self'
     return leads && isLedBy(byId, person, call.me.id) ? 'manager' : 'directory'
@@ -31,7 +31,7 @@ export function scopes(call: ReadCall, area: AccessArea = 'people'): (person: st
 export function reachOf(call: ReadCall, area: AccessArea = 'people'): { in: string[] } | undefined {
   if (isPeopleAdmin(call, area)) return undefined
   const { id } = call.me
-  return { in: outranks(roleIn(call.me, area), 'manager') ? teamOf(call, id) : [id] }
+  return { in: actsAs(call.me, 'manager', area) ? teamOf(call, id) : [id] }
 }
 
 /** Somebody and all who report to them, also through others, whatever their role is. */
@@ -53,8 +53,8 @@ export function seeing(call: ReadCall, people: Iterable<string>, area: AccessAre
   return reaching
 }
 
-export const isPeopleAdmin = (call: ReadCall, area: AccessArea = 'people') =>
-  outranks(roleIn(call.me, area), 'admin')
+/** Where the area is closed to somebody, nothing in it is open to them but what is their own. */
+export const isPeopleAdmin = (call: ReadCall, area: AccessArea = 'people') => actsAs(call.me, 'admin', area)
 
 /** Whether somebody reports to a manager, directly or through others. */
 export function isLedBy(byId: Everyone['byId'], person: string, manager: string) {
