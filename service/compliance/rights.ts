@@ -3,13 +3,13 @@ import { type CompliancePermission, complianceOf } from '../../model/people/acce
 import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
-import { checkRight, isOpenTo } from '../kernel/rights'
+import { checkRight, hasRight, isOpenTo } from '../kernel/rights'
 import { everyone } from '../people'
 
 export const area = 'compliance'
 
 export const may = (call: ReadCall, permission: CompliancePermission) =>
-  call.me.permissions.includes(permission)
+  hasRight(call, inCompliance(permission))
 
 /** Of the company, not of a task. */
 export const companyOwners = (call: ReadCall) =>

@@ -1,9 +1,8 @@
-import { outranks } from '../../model/access'
 import { ACCESS_OF_DOCUMENTS } from '../../model/documents/hub'
 import type { Scope } from '../../model/people/profile-fields'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
-import { roleIn } from '../kernel/rights'
+import { actsAs } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
 import { scopeOf } from '../people'
 import { type Document, Documents } from './documents'
@@ -21,7 +20,7 @@ export function seenDocument(call: ReadCall, id: string): Rec<Document> {
 }
 
 /** Whoever answers for the company's papers: they sort what comes in, and ask anybody for one. */
-export const managesDocuments = (call: ReadCall) => outranks(roleIn(call.me, ACCESS_OF_DOCUMENTS), 'admin')
+export const managesDocuments = (call: ReadCall) => actsAs(call.me, 'admin', ACCESS_OF_DOCUMENTS)
 
 /** What everybody finds on the company's shelves is taken for its word: only those who answer for its papers put it there. */
 export const isCompanysWord = ({ personId, access }: Pick<Document, 'personId' | 'access'>) =>

@@ -1,9 +1,10 @@
 import { outranks, type Role } from '../../model/access'
 import { ACCESS_OF_DOCUMENTS, DOCUMENT_ACCESS, type DocumentAccess } from '../../model/documents/hub'
+import { KEEPS_BOOK, READS_BOOK } from '../../model/secretarial/rights'
 import type { ReadCall } from '../kernel/call'
-import { isOpenTo, roleIn } from '../kernel/rights'
+import { hasRight, isOpenTo, roleIn } from '../kernel/rights'
 import type { Where } from '../kernel/store/where'
-import { hasCompliance, isPeopleAdmin, reachOf } from '../people'
+import { isPeopleAdmin, reachOf } from '../people'
 import { COMPANY_KINDS } from './document-kinds'
 import type { Document } from './documents'
 
@@ -39,9 +40,8 @@ function companyPapers(call: ReadCall): Where<Document>[] {
 /** Whoever keeps the company book answers for its papers here too; others may look up those that stand. */
 function bookPapers(call: ReadCall): Where<Document>[] {
   const papers = { module: 'cosec', personId: '' }
-  if (!isOpenTo(call.me, 'cosec', 'read')) return []
-  if (hasCompliance(call, 'secretarial')) return [papers]
-  return hasCompliance(call, 'records') ? [{ ...FILED, ...papers }] : []
+  if (hasRight(call, KEEPS_BOOK)) return [papers]
+  return hasRight(call, READS_BOOK) ? [{ ...FILED, ...papers }] : []
 }
 
 /** Bills, statements and agreements are seen by whoever sees the books. */

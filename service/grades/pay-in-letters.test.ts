@@ -22,6 +22,14 @@ test('an appointment letter knows what each of its readers earns, for those alon
   expect(await payFor('ayesha')).toEqual(['50000', '45000'])
 
   // a People admin without a hand in salaries writes other letters, and finds no pay in them
-  const values = await company.as('farhana').rpc('docs.private', 'appreciation', [rafi], ['grossSalary'])
-  expect(values[rafi]).toEqual({})
+  const { farhana } = company.ids
+  const payInHers = async () => {
+    const values = await company.as('farhana').rpc('docs.private', 'appreciation', [rafi], ['grossSalary'])
+    return values[rafi]
+  }
+  expect(await payInHers()).toEqual({})
+  company.inside(call => call.records(People).change(farhana, { compliance: ['payroll'] }))
+  expect(await payInHers()).toEqual({ grossSalary: '50000' })
+  await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll: 'off' }, deny: [] })
+  expect(await payInHers()).toEqual({})
 })

@@ -1,8 +1,8 @@
 import { outranks } from '../../model/access'
 import type { ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
-import { isOpenTo, roleIn } from '../kernel/rights'
-import { everyone, hasCompliance, isPeopleAdmin, scopes } from '../people'
+import { hasRight, isOpenTo, roleIn } from '../kernel/rights'
+import { everyone, isPeopleAdmin, scopes } from '../people'
 
 export const area = 'docs'
 
@@ -34,8 +34,9 @@ export function checkAddressees(call: ReadCall, people: string[]) {
 /** Which private details the caller may put into a letter. */
 export function privateRights(call: ReadCall) {
   return {
-    // whoever may only look at salaries issues no paper about them
-    salary: hasCompliance(call, 'payroll') && isOpenTo(call.me, 'payroll', 'change'),
+    // letters say what somebody earns also where the company doesn't pay from here; who may only look issues none
+    salary:
+      hasRight(call, { area: 'payroll', permission: 'payroll' }) && isOpenTo(call.me, 'payroll', 'change'),
     passport: isPeopleAdmin(call),
   }
 }

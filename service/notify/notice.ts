@@ -3,7 +3,7 @@ import type { Buttons } from './buttons'
 
 export interface Notice {
   /** ids of people; whoever caused it is left out */
-  to: string | string[]
+  to: string | readonly string[]
   kind: NotifyKind
   /** as the module lists it in `notifies` */
   event: string

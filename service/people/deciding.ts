@@ -13,7 +13,7 @@ interface Decision {
   /** the `rev` that was on the screen; none is refused as well */
   seen?: number | undefined
   /** those who decide it, where the right to the method doesn't say it all */
-  able?: string[]
+  able?: readonly string[]
   /** whom it is about */
   about?: string
   /** whose hands it goes through */
@@ -63,7 +63,7 @@ export interface Step {
   /** who took the steps before this one */
   taken: (string | null | undefined)[]
   /** everybody who may take this one */
-  able(): string[]
+  able(): readonly string[]
   /** whom it concerns, and whether they asked for it or agreed to it themselves */
   concerned: { id: string; agrees: boolean }
 }
@@ -91,5 +91,5 @@ export function waitsForOthers(call: ReadCall, { taken, able, concerned }: Step)
 }
 
 /** Three are enough to ask. */
-const firstNames = (call: ReadCall, people: string[]) =>
+const firstNames = (call: ReadCall, people: readonly string[]) =>
   joinNames(people.slice(0, 3).map(everyone(call).nameOf), 'or')

@@ -1,6 +1,6 @@
 export { setCompliance } from './access/access'
-export { hasCompliance } from './access/compliance'
 export { roleProfileOf } from './access/role-profiles'
+export { whoMay } from './access/who-may'
 export { keptWhileRoles, withRole } from './access/with-role'
 export { addPerson, type NewPerson } from './add-person'
 export { proveAddress } from './address'

@@ -32,7 +32,7 @@ export const members: Members = {
   },
 }
 
-function memberOf(call: ReadCall, person?: Rec<Person>): Member | undefined {
+export function memberOf(call: ReadCall, person?: Readonly<Rec<Person>>): Member | undefined {
   if (!person) return undefined
   const { id, name, email, signIn, role, status } = person
   return {

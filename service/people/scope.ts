@@ -1,13 +1,9 @@
-import { type AccessArea, outranks } from '../../model/access'
-import type { Person } from '../../model/people/person'
+import type { AccessArea } from '../../model/access'
 import type { Scope } from '../../model/people/profile-fields'
 import type { ReadCall } from '../kernel/call'
-import { keptWhile } from '../kernel/kept-while'
-import { roleIn } from '../kernel/rights'
-import { BuiltinRules, RoleProfiles } from './access/role-records'
-import { rulesOf } from './access/rules'
+import { actsAs } from '../kernel/rights'
+import { withRole } from './access/with-role'
 import { type Everyone, everyone, managersOf } from './everyone'
-import { People } from './people'
 
 /**
  * How much the caller may see of a person, in one area of the product. Every answer about people is cut by this
@@ -21,7 +17,7 @@ export function scopes(call: ReadCall, area: AccessArea = 'people'): (person: st
   if (isPeopleAdmin(call, area))
     return person => (person === call.me.id && call.me.role !== 'owner' ? 'self' : 'all')
   const { byId } = everyone(call)
-  const leads = outranks(roleIn(call.me, area), 'manager')
+  const leads = actsAs(call.me, 'manager', area)
   return person => {
     if (person === call.me.id) return 'self'
     return leads && isLedBy(byId, person, call.me.id) ? 'manager' : 'directory'
@@ -35,7 +31,7 @@ export function scopes(call: ReadCall, area: AccessArea = 'people'): (person: st
 export function reachOf(call: ReadCall, area: AccessArea = 'people'): { in: string[] } | undefined {
   if (isPeopleAdmin(call, area)) return undefined
   const { id } = call.me
-  return { in: outranks(roleIn(call.me, area), 'manager') ? teamOf(call, id) : [id] }
+  return { in: actsAs(call.me, 'manager', area) ? teamOf(call, id) : [id] }
 }
 
 /** Somebody and all who report to them, also through others, whatever their role is. */
@@ -53,28 +49,12 @@ export function seeing(call: ReadCall, people: Iterable<string>, area: AccessAre
   const reaching = new Set(people)
   // grows while it is walked; a circle ends where it began
   for (const id of reaching) for (const above of managersOf(byId.get(id))) reaching.add(above)
-  for (const id of adminsOf(call, area)) reaching.add(id)
+  for (const id of withRole(call, 'admin', area)) reaching.add(id)
   return reaching
 }
 
-function adminsOf(call: ReadCall, area: AccessArea) {
-  const known = adminsByArea(call)
-  const admins =
-    known.get(area) ??
-    everyone(call)
-      .list.filter(person => person.signIn && outranks(roleIn(withRules(call, person), area), 'admin'))
-      .map(({ id }) => id)
-  known.set(area, admins)
-  return admins
-}
-
-/** Worked out for an area when it is first asked for. */
-const adminsByArea = keptWhile([People, RoleProfiles, BuiltinRules], () => new Map<AccessArea, string[]>())
-
-const withRules = (call: ReadCall, person: Person) => ({ role: person.role, access: rulesOf(call, person) })
-
-export const isPeopleAdmin = (call: ReadCall, area: AccessArea = 'people') =>
-  outranks(roleIn(call.me, area), 'admin')
+/** Where the area is closed to somebody, nothing in it is open to them but what is their own. */
+export const isPeopleAdmin = (call: ReadCall, area: AccessArea = 'people') => actsAs(call.me, 'admin', area)
 
 /** Whether somebody reports to a manager, directly or through others. */
 export function isLedBy(byId: Everyone['byId'], person: string, manager: string) {

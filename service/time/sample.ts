@@ -218,7 +218,10 @@ const askers = ({ inside, now }: Sample): Asker[] =>
     return staff(call)
       .filter(({ managerId, signIn }) => managerId && signIn)
       .sort((one, other) => one.startDate.localeCompare(other.startDate))
-      .map(({ id, email }) => ({ email, approver: byId.get(approversOf(call, id)[0] ?? '')?.email ?? '' }))
+      .map(({ id, email }) => ({
+        email,
+        approver: byId.get(approversOf(call, id, 'time.leave.decide')[0] ?? '')?.email ?? '',
+      }))
   })
 
 async function takeLeave(sample: Sample, asker: Asker, wish: { start: string; nth: number }) {

@@ -29,7 +29,7 @@ export const waits: Module['waits'] = {
   'time.leave': waitsIn(Leaves, {
     badge,
     answeredBy: 'time.leave.decide',
-    where: call => ({ status: 'pending', personId: askingMe(call) }),
+    where: call => ({ status: 'pending', personId: askingMe(call, 'time.leave.decide') }),
     by: 'start',
     item(call) {
       const viewOf = leaveViews(call)
@@ -58,7 +58,7 @@ export const waits: Module['waits'] = {
   'time.fix': waitsIn(Fixes, {
     badge,
     answeredBy: 'time.fix.decide',
-    where: call => ({ status: 'pending', personId: askingMe(call) }),
+    where: call => ({ status: 'pending', personId: askingMe(call, 'time.fix.decide') }),
     by: 'day',
     item: call => fix => {
       const record = fixView(call, fix)
@@ -106,7 +106,7 @@ export const waits: Module['waits'] = {
   'time.review': waitsIn(Reviews, {
     badge,
     answeredBy: 'time.reviews.dismiss',
-    where: call => ({ status: { in: ACTIVE_REVIEWS }, personId: askingMe(call) }),
+    where: call => ({ status: { in: ACTIVE_REVIEWS }, personId: askingMe(call, 'time.reviews.dismiss') }),
     by: 'day',
     down: true,
     item: call => review => {

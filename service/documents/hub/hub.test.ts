@@ -62,6 +62,16 @@ test('each finds what they may see, in lists, counts, details, ZIPs and by id al
     }
   }
   expect(await outcome(company.as('adnan').rpc('documents.list', {}))).toBe('forbidden')
+
+  // whoever has People closed finds nobody's papers but their own
+  for (const [who, own] of [
+    ['farhana', ["Farhana's payslip", 'Handbook', 'Lease', 'Trade licence']],
+    ['tanvir', ['Handbook', 'Trade licence']],
+  ] as const) {
+    const rules = { areas: { people: 'off' as const }, deny: [] }
+    await company.as('ayesha').rpc('people.access.rules', company.ids[who], rules)
+    expect(await titles(who)).toEqual(own)
+  }
 })
 
 test('an upload waits for whoever sorts, is filed by what they say, and is never shown wider by that', async () => {

@@ -20,7 +20,7 @@ import { discard, postHeld } from '../ledger/post'
 import { type MoneyRequest, Requests } from '../ledger/requests'
 import { followTerms } from '../owners/founder-money'
 import { Places } from '../places/place-records'
-import { withFinance } from '../rights'
+import { approversOf } from '../rights'
 import { reopenMonth } from './close-month'
 import { noteEvent } from './month-records'
 
@@ -66,9 +66,9 @@ const waiting = (request: MoneyRequest, kind: RequestKind) => ({
   decidedBy: request.decided?.by,
 })
 
-const handsOf = (call: ReadCall, { by }: MoneyRequest) => ({
+const handsOf = (call: ReadCall, { by, kind }: MoneyRequest) => ({
   taken: [by],
-  able: () => withFinance(call),
+  able: () => approversOf(call, kind),
   concerned: { id: by, agrees: true },
 })
 

@@ -8,7 +8,7 @@ import { fingerprintOf } from '../ledger/balances'
 import { bookSalaries } from '../ledger/book-salaries'
 import { Requests } from '../ledger/requests'
 import { makeFolder } from '../reports/folders/make-folder'
-import { withFinance } from '../rights'
+import { hasNobodyToAsk } from '../rights'
 import { booksChecks } from './books-checks'
 import { closeTodo, spanOf } from './close-todo'
 import { type Month, MonthAcks, MonthEvents, Months, noteEvent, statusOf } from './month-records'
@@ -78,7 +78,7 @@ export function unlockMonth(call: ChangeCall, id: string) {
 /** Whoever has somebody to ask doesn't open a month alone. */
 export function reopenAlone(call: ChangeCall, id: string, reason: string) {
   checkIsClosed(call, id)
-  if (withFinance(call).length > 1) refuse('Ask for it: somebody else with Finance approves.', 'forbidden')
+  if (!hasNobodyToAsk(call)) refuse('Ask for it: somebody else with Finance approves.', 'forbidden')
   reopenMonth(call, id, reason)
 }
 

@@ -266,10 +266,12 @@ test('a locked month is for Finance alone, and a closed one opens for a week wit
   ])
 })
 
-test('an owner decides alone while nobody else has Finance, whoever records', async () => {
+test.each([
+  { areas: { accounting: 'lead' as const }, deny: [] },
+  { areas: { accounting: 'admin' as const }, deny: ['acc.review.approve', 'acc.period.reopenApprove'] },
+])('an owner decides alone while nobody else can, whoever records: %j', async rules => {
   const owner = company.as('ayesha')
-  const lead = { areas: { accounting: 'lead' as const }, deny: [] }
-  await owner.rpc('people.access.rules', company.ids.farhana, lead)
+  await owner.rpc('people.access.rules', company.ids.farhana, rules)
   await record('rafi', '2026-10-10')
   await closeOctober()
   await record('ayesha', '2026-10-20', 70)

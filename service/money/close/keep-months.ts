@@ -4,12 +4,12 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { nextMorning } from '../../kernel/next-morning'
 import { notify } from '../../notify'
+import { whoMay } from '../../people'
 import { booksOf } from '../books'
 import { balances } from '../ledger/balances'
 import { tickPaidTasks } from '../ledger/tick-paid-tasks'
 import { Places } from '../places/place-records'
 import { heldOn, lastChecks } from '../places/seen-places'
-import { withFinance } from '../rights'
 import { closeFully, runClose } from './close-month'
 import { spanOf } from './close-todo'
 import { MonthEvents, Months } from './month-records'
@@ -42,7 +42,7 @@ function closeAgain(call: ChangeCall) {
     const wasRefused = call.records(MonthEvents).find({ month: id }).at(-1)?.kind === 'close_refused'
     if (closeFully(call, id, 'reclosed').ok || wasRefused) continue
     notify(call, {
-      ...{ to: withFinance(call), kind: 'review', event: 'money.open' },
+      ...{ to: whoMay(call, 'acc.close.run'), kind: 'review', event: 'money.open' },
       ...{ link: 'money.close', params: { id } },
       text: `${monthYear(id)} was to close again today, and something is left to do first`,
     })

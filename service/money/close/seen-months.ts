@@ -8,7 +8,7 @@ import { everyone } from '../../people'
 import { booksOf } from '../books'
 import { Requests } from '../ledger/requests'
 import { Places } from '../places/place-records'
-import { withFinance } from '../rights'
+import { hasNobodyToAsk } from '../rights'
 import { booksChecks } from './books-checks'
 import { closeTodo, spanOf } from './close-todo'
 import { MonthAcks, MonthEvents, Months, monthOf, openDayFor, statusOf } from './month-records'
@@ -42,7 +42,6 @@ export function closeMonth(call: ReadCall, id: string): CloseMonth {
   const items = isClosed ? [] : closeTodo(call, id)
   const blockers = items.filter(({ blocks }) => blocks).length
   const hasFinance = hasRight(call, FINANCE)
-  const isAlone = withFinance(call).length < 2
   return {
     period: {
       ...{ id, label: monthYear(id), status, starts_on, ends_on },
@@ -55,7 +54,7 @@ export function closeMonth(call: ReadCall, id: string): CloseMonth {
     earlier: earlierThan(call, id),
     can: {
       close: hasFinance,
-      reopen_alone: hasFinance && isAlone,
+      reopen_alone: hasFinance && hasNobodyToAsk(call),
       approve_reopen: hasFinance,
     },
     late: isClosed ? lateEntries(call, id) : null,

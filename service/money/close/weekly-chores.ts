@@ -8,10 +8,11 @@ import { plural, pluralWord } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import { notify } from '../../notify'
+import { whoMay } from '../../people'
 import { companyCalendar } from '../../time'
 import { Requests } from '../ledger/requests'
 import { placesSummary } from '../places/seen-places'
-import { callerOf, withLevel } from '../rights'
+import { callerOf } from '../rights'
 import { monthOf } from './month-records'
 import { evidenceIn } from './place-months'
 
@@ -77,7 +78,7 @@ export function remindOfChores(call: ChangeCall) {
   const { lines, minutes } = weeklyChores(call)
   if (!lines.length) return
   notify(call, {
-    ...{ to: withLevel(call, 'lead'), kind: 'general', event: 'money.week', link: 'money.close' },
+    ...{ to: whoMay(call, 'acc.weekly.get'), kind: 'general', event: 'money.week', link: 'money.close' },
     text: `This week in Money, about ${plural(minutes, 'minute')}: ${lines.map(({ text }) => text).join('; ')}.`,
   })
 }

@@ -1,6 +1,6 @@
 import type { ChangeCall } from '../../kernel/call'
 import { forgetTold, notify } from '../../notify'
-import { withFinance } from '../rights'
+import { approversOf } from '../rights'
 import { type MoneyRequest, Requests } from './requests'
 
 type Asked = Omit<MoneyRequest, 'state' | 'entries' | 'at'>
@@ -11,7 +11,13 @@ export function askSecondPerson(call: ChangeCall, asked: Asked, text: string) {
   const request = call.records(Requests).add({ ...asked, state: 'waiting', entries: [], at })
   if (text)
     notify(call, {
-      ...{ to: withFinance(call), kind: 'review', event: 'money.asked', link: linkTo(request.id), text },
+      ...{
+        to: approversOf(call, asked.kind),
+        kind: 'review',
+        event: 'money.asked',
+        link: linkTo(request.id),
+        text,
+      },
     })
   return request
 }

@@ -2,10 +2,10 @@ import { todayBd } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { everyone, whoMay } from '../../people'
 import { hasSetUnseenPay } from '../months/approvers'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
-import { isOwner, withSalaries } from '../rights'
+import { isOwner } from '../rights'
 
 /**
  * Why somebody else signs for this pay, and who; empty where the caller does. Whoever could change the pay on a paper, print it
@@ -17,7 +17,7 @@ export function whyOthersSign(call: ReadCall, profile: Rec<StoredProfile>, day =
   // what an owner decides for others needs nobody's approval
   const hasSetIt = !isOwner(call) && hasSetUnseenPay(call, call.me.id, profile, day)
   if (!(isOwn || hasSetIt)) return ''
-  const others = withSalaries(call).filter(one => one !== call.me.id && one !== person)
+  const others = whoMay(call, 'payroll.doc.pdf').filter(one => one !== call.me.id && one !== person)
   if (!others.length) return ''
   const names = joinNames(others.slice(0, 3).map(everyone(call).nameOf), 'or')
   return isOwn

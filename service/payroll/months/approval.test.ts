@@ -49,6 +49,16 @@ test('who prepared a month approves it only where nobody else can, and it says s
   expect((await history())[0]).toMatchObject({ action: 'approve', self: true })
 })
 
+test.each([
+  { areas: { payroll: 'view' as const }, deny: [] },
+  { areas: { payroll: 'off' as const }, deny: [] },
+  { areas: {}, deny: ['payroll.approve'] },
+])('a month waits for nobody who may not approve it: %j', async rules => {
+  await company.as('ayesha').rpc('people.access.rules', company.ids.farhana, rules)
+  await company.save(MONTH, undefined, 'ayesha')
+  expect(await company.approve(MONTH)).toEqual({ self: true })
+})
+
 test('where everybody with access had a hand in a month, an owner approves it, marked as alone', async () => {
   await company.save(MONTH)
   await saveRafi({ loan: 100 }, 'ayesha')

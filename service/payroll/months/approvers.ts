@@ -1,10 +1,9 @@
 import { monthEnd } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { everyone, whoMay } from '../../people'
 import { PAY_PARTS, type PayPart, Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
-import { withSalaries } from '../rights'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 
 /**
@@ -12,7 +11,7 @@ import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
  * their own pay.
  */
 export function approversOf(call: ReadCall, { month, preparedBy }: StoredRun) {
-  const all = withSalaries(call)
+  const all = whoMay(call, 'payroll.approve')
   const isOwner = (id: string) => everyone(call).byId.get(id)?.role === 'owner'
   const hasRaisedThemselves = (person: string) => {
     const profile = call.records(Profiles).first({ person })

@@ -24,6 +24,11 @@ test('the leaving checklist says what final pay comes to, and of salaries only t
   const december = '৳20,323 pay until 15 Dec 2026, not on a salary sheet yet'
   expect(await duesSeenBy('farhana')).toEqual([leave, december, usual])
 
+  const rules = (payroll: 'off' | 'view') =>
+    company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll }, deny: [] })
+  await rules('off')
+  expect(await duesSeenBy('farhana')).toEqual([leave])
+  await rules('view')
   company.inside(call => call.records(People).change(farhana, { compliance: [] }))
   expect(await duesSeenBy('farhana')).toEqual([leave])
 

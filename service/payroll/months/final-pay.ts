@@ -1,9 +1,11 @@
 import { monthLater, monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
+import { DOES_SALARIES } from '../../../model/payroll/rights'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
-import { hasCompliance, People } from '../../people'
+import { People } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { Lines, Runs } from './month-records'
@@ -12,7 +14,7 @@ import { usualPart, usualSum } from './pay-owed'
 
 /** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet, or holds too much. */
 export function finalPay(call: ReadCall, person: string, lastDay: string) {
-  const profile = hasCompliance(call, 'payroll') && call.records(Profiles).first({ person })
+  const profile = hasRight(call, DOES_SALARIES) && call.records(Profiles).first({ person })
   if (!profile) return []
   const { on, inMonth } = usualPay(call)
   const pay = on(profile, lastDay)

@@ -1,5 +1,6 @@
 import type { AccessArea, Role } from '../../../model/access'
 import type { ReadCall } from '../../kernel/call'
+import { Details } from '../../kernel/company-details'
 import { keptWhile } from '../../kernel/kept-while'
 import { actsAs } from '../../kernel/rights'
 import { everyone } from '../everyone'
@@ -7,32 +8,27 @@ import { People } from '../people'
 import { BuiltinRules, RoleProfiles } from './role-records'
 import { rulesOf } from './rules'
 
-/** Ids of everybody whose role is at least this one, also of those who have it in one area alone; to change something there, if asked. */
-export function withRole(call: ReadCall, least: Role, area?: AccessArea, does: 'read' | 'change' = 'read') {
-  const known = foundByRole(call)
-  const key = `${least} ${area} ${does}`
-  const ids = known.get(key) ?? findWithRole(call, least, area, does)
-  known.set(key, ids)
-  return [...ids]
+/** Keeps what is found by people's rights, for each thing it is asked by, until one of those may have changed. */
+export function keptWhileRoles<Asked extends (string | undefined)[], T>(
+  read: (call: ReadCall, ...asked: Asked) => T,
+) {
+  const found = keptWhile([People, RoleProfiles, BuiltinRules, Details], () => new Map<string, T>())
+  return (call: ReadCall, ...asked: Asked) => {
+    const known = found(call)
+    const key = asked.join(' ')
+    const answer = known.has(key) ? (known.get(key) as T) : read(call, ...asked)
+    known.set(key, answer)
+    return answer
+  }
 }
 
-/** Keeps what was found by people's roles until one of those may have changed. */
-export const keptWhileRoles = <T>(read: (call: ReadCall) => T) =>
-  keptWhile([People, RoleProfiles, BuiltinRules], read)
-
-const foundByRole = keptWhileRoles(() => new Map<string, readonly string[]>())
-
-const findWithRole = (
-  call: ReadCall,
-  least: Role,
-  area: AccessArea | undefined,
-  does: 'read' | 'change',
-): readonly string[] =>
-  everyone(call)
-    .list.filter(
-      person =>
-        person.signIn && actsAs({ role: person.role, access: rulesOf(call, person) }, least, area, does),
-    )
-    .map(({ id }) => id)
-
-export const peopleAdmins = (call: ReadCall) => withRole(call, 'admin', 'people')
+/** Ids of everybody whose role is at least this one, also of those who have it in one area alone; to change something there, if asked. */
+export const withRole = keptWhileRoles(
+  (call, least: Role, area?: AccessArea, does: 'read' | 'change' = 'read'): readonly string[] =>
+    everyone(call)
+      .list.filter(
+        person =>
+          person.signIn && actsAs({ role: person.role, access: rulesOf(call, person) }, least, area, does),
+      )
+      .map(({ id }) => id),
+)

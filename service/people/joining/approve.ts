@@ -7,7 +7,7 @@ import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
-import { peopleAdmins } from '../access/with-role'
+import { whoMay } from '../access/who-may'
 import { checkDecision, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
 import {
@@ -104,7 +104,7 @@ function approvalOf(call: ReadCall, id: string): Step {
     .records(People)
     .past(id)
     .flatMap(({ by, changes }) => (changes.email ? by : []))
-  return { taken: addressed, able: () => peopleAdmins(call), concerned: { id, agrees: true } }
+  return { taken: addressed, able: () => whoMay(call, 'people.approve'), concerned: { id, agrees: true } }
 }
 
 /** Asks a joiner to put something right, with a new link to their steps. */

@@ -7,7 +7,7 @@ import { dropFile, keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
-import { peopleAdmins } from '../access/with-role'
+import { whoMay } from '../access/who-may'
 import { changeLockedFile, lockedFile, unsealed } from '../locked-file'
 import { People } from '../people'
 import { keepPhoto } from '../profile/pictures'
@@ -37,7 +37,7 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
     },
   })
   notify(call, {
-    to: peopleAdmins(call),
+    to: whoMay(call, 'people.approve'),
     kind: 'review',
     event: 'people.joiner',
     about: person.id,

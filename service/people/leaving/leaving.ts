@@ -7,7 +7,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { endAccess } from '../access/access'
 import { checkMayDecideOn } from '../access/standing'
-import { peopleAdmins } from '../access/with-role'
+import { withRole } from '../access/with-role'
 import { everyone } from '../everyone'
 import { People } from '../people'
 import { handOvers } from './hand-over'
@@ -96,7 +96,7 @@ export function cancelLeaving(call: ChangeCall, id: string, reason: string) {
   const { name, managerId } = leaver(call, id)
   call.records(People).change(id, { status: 'Active', lastDay: '', leaving: undefined }, reason)
   notify(call, {
-    to: [managerId, ...peopleAdmins(call)],
+    to: [managerId, ...withRole(call, 'admin', 'people')],
     kind: 'general',
     event: 'people.staying',
     text: `${name} is staying: ${reason}`,

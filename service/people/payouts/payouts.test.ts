@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { AccessRules } from '../../../model/access'
 import type { PayoutAccount } from '../../../model/people/payout'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { payoutAccountOf } from '../locked-file'
@@ -109,9 +110,14 @@ test.each([
   expect(approved).toMatchObject([{ status: 'Approved', alone: ends.includes('alone') }])
 })
 
-test('a founder without anybody else is paid elsewhere too', async () => {
+test.each<[AccessRules | 'left']>([
+  ['left'],
+  [{ areas: { people: 'view' }, deny: [] }],
+  [{ areas: {}, deny: ['people.payout.verify'] }],
+])('a founder beside whom nobody else can check it is paid elsewhere too: %j', async farhana => {
   const ayesha = company.as('ayesha')
-  await ayesha.rpc('legacy:apiTeamOff', company.ids.farhana)
+  if (farhana === 'left') await ayesha.rpc('legacy:apiTeamOff', company.ids.farhana)
+  else await ayesha.rpc('people.access.rules', company.ids.farhana, farhana)
   const id = (await ayesha.rpc('people.payout.request', '', WALLET))[0]?.id ?? ''
   await ayesha.rpc('people.payout.verify', id, 'My own')
   expect(await ayesha.rpc('people.payout.approve', id)).toMatchObject([{ alone: true }])

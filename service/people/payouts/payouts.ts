@@ -13,7 +13,7 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
-import { peopleAdmins, withRole } from '../access/with-role'
+import { whoMay } from '../access/who-may'
 import { checkDecision, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
 import { changeLockedFile, othersPaidInto } from '../locked-file'
@@ -114,7 +114,7 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
     link: 'people.me',
   })
   notify(call, {
-    to: peopleAdmins(call).filter(id => id !== person),
+    to: whoMay(call, 'people.payout.verify').filter(id => id !== person),
     kind: 'review',
     event: 'people.payout.requested',
     about: person,
@@ -138,7 +138,7 @@ export function verifyPayoutChange(call: ChangeCall, id: string, verifyNote: str
   checkHasStood(call, numberToCall(call, change)?.since, person, 'a new mobile number')
   call.records(PayoutChanges).change(id, { status: 'Verified', verifiedBy, verifyNote, alone })
   notify(call, {
-    to: withRole(call, 'owner'),
+    to: whoMay(call, 'people.payout.approve'),
     kind: 'review',
     event: 'people.payout.verified',
     about: person,
@@ -227,7 +227,7 @@ function nextStep(call: ReadCall, change: Rec<KeptChange>): Step {
   const { person, by, verifiedBy, status } = change
   return {
     taken: [person, by, verifiedBy],
-    able: () => (status === 'Requested' ? peopleAdmins(call) : withRole(call, 'owner')),
+    able: () => whoMay(call, status === 'Requested' ? 'people.payout.verify' : 'people.payout.approve'),
     concerned: { id: person, agrees: hasAgreed(change) },
   }
 }

@@ -29,7 +29,7 @@ export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out'
   for (const { id } of call.records(Fixes).find({ personId, day: wish.day, status: 'pending' }))
     call.records(Fixes).change(id, { status: 'cancelled' })
 
-  const approvers = approversOf(call, personId)
+  const approvers = approversOf(call, personId, 'time.fix.decide')
   const isOwn = approvers.includes(personId) || call.me.role === 'owner'
   const fix = call.records(Fixes).add({
     ...wish,
@@ -55,7 +55,8 @@ export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out'
 export function decideFix(call: ChangeCall, id: string, isApproved: boolean, note: string, undo?: boolean) {
   const before = call.records(Fixes).need(id)
   const { personId, status: was } = before
-  if (!approversOf(call, personId).includes(call.me.id) && call.me.role !== 'owner') refuseUnseen()
+  if (!approversOf(call, personId, 'time.fix.decide').includes(call.me.id) && call.me.role !== 'owner')
+    refuseUnseen()
   const { by: decidedBy } = checkDecision(call, before, { waits: was === 'pending', about: personId })
   if (isApproved) return approveFix(call, before, { note, decidedBy, quietUntil: quietTime(call, undo) })
   if (!note) refuse('Say why, so they know.')

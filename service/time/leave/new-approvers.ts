@@ -12,7 +12,9 @@ export function tellNewApprovers(call: ChangeCall, personId: string, before: str
   const count = call.records(Leaves).find(asked).length + call.records(Fixes).find(asked).length
   if (!count) return
   notify(call, {
-    to: approversOf(call, personId).filter(id => id !== personId && !before.includes(id)),
+    to: approversOf(call, personId, 'time.leave.decide').filter(
+      id => id !== personId && !before.includes(id),
+    ),
     kind: 'time',
     event: 'leave.asked',
     text: `${plural(count, 'request')} from ${everyone(call).nameOf(personId)} ${count === 1 ? 'waits' : 'wait'} for you now.`,

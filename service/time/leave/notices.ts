@@ -22,7 +22,7 @@ export const leaveText = (call: ReadCall, { typeId, start, end }: Leave) =>
 
 export function toApprovers(call: ChangeCall, leave: Rec<Leave>, does: string, asks = false): Notice {
   return {
-    to: approversOf(call, leave.personId),
+    to: approversOf(call, leave.personId, 'time.leave.decide'),
     kind: 'time',
     event: asks ? 'leave.asked' : 'leave.changed',
     text: `${everyone(call).nameOf(leave.personId)} ${does} ${leaveText(call, leave)}.`,

@@ -154,6 +154,7 @@ export function placeChangeView(call: ReadCall, wish: Rec<PlaceWish>): PlaceChan
 
 /** Owners, and where the company says so the person's managers; nobody answers for themselves. */
 function placeApproversOf(call: ReadCall, personId: string) {
-  const managers = timeSettings(call).homeApprovers === 'managers' ? managersOf(call, personId) : []
+  const managers =
+    timeSettings(call).homeApprovers === 'managers' ? managersOf(call, personId, 'time.home.decide') : []
   return [...new Set([...withRole(call, 'owner'), ...managers])].filter(id => id !== personId)
 }

@@ -42,7 +42,7 @@ export interface PlaceWish extends PersonPlace {
 /** The people whose changes of place the caller answers: `placeApproversOf` in `change-place.ts` from the other side. */
 export function placesToDecide(call: ReadCall) {
   if (call.me.role === 'owner') return { not: call.me.id }
-  return { in: timeSettings(call).homeApprovers === 'managers' ? ledByMe(call) : [] }
+  return { in: timeSettings(call).homeApprovers === 'managers' ? ledByMe(call, 'time.home.decide') : [] }
 }
 
 const seenWishes = (call: ReadCall): Where<PlaceWish> => ({

@@ -30,7 +30,7 @@ export function askAboutReview(call: ChangeCall, id: string, question: string) {
 export function explainReview(call: ChangeCall, id: string, text: string) {
   const review = allowed(call, id, 'reply')
   notify(call, {
-    to: review.askedBy || approversOf(call, review.personId),
+    to: review.askedBy || approversOf(call, review.personId, 'time.reviews.dismiss'),
     kind: 'time',
     event: 'review.replied',
     text: `${call.me.name} explained ${reviewedTimeText(review)}: ${text}`,

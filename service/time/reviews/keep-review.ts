@@ -18,7 +18,7 @@ interface Judged extends ReviewedTime {
 /** A review that nobody is there to answer isn't opened. */
 export function openReview(call: ChangeCall, { personId, day, period, found }: Judged) {
   if (!found.length) return
-  const reviewers = approversOf(call, personId)
+  const reviewers = approversOf(call, personId, 'time.reviews.dismiss')
   if (reviewers.includes(personId)) return
   const isAsked = mayAsk(call, personId, found)
   const now = call.now.toISOString()

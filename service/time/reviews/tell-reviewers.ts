@@ -12,7 +12,7 @@ type Opened = Review & { id: string }
 /** Those who answer for many people hear once of all who didn't come on a day, and of everything else one by one. */
 export function tellReviewers(call: ChangeCall, review: Opened) {
   if (isAbsence(review)) tellAbsencesLater(call, review.day)
-  else tellOfOne(call, approversOf(call, review.personId), review)
+  else tellOfOne(call, approversOf(call, review.personId, 'time.reviews.dismiss'), review)
 }
 
 const isAbsence = ({ period, reasons }: Review) =>
@@ -35,7 +35,7 @@ export const tellAbsences = job<{ day: string; since: string; until: string }>('
       .filter(review => isAbsence(review) && review.openedAt >= since && review.openedAt < until)
     const byReviewer = new Map<string, Opened[]>()
     for (const review of absences)
-      for (const reviewer of approversOf(call, review.personId))
+      for (const reviewer of approversOf(call, review.personId, 'time.reviews.dismiss'))
         byReviewer.set(reviewer, [...(byReviewer.get(reviewer) ?? []), review])
     for (const [reviewer, [first, ...others]] of byReviewer)
       if (first && !others.length) tellOfOne(call, reviewer, first)
