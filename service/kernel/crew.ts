@@ -2,7 +2,7 @@ import { availableParallelism } from 'node:os'
 import type { Audience } from './answer-in-parts'
 import type { Office } from './office'
 import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
-import { Team } from './team'
+import { type Options, Team } from './team'
 
 /**
  * Does the work that touches data, in processes of its own. Whose work it is decides how much of the crew they get: a
@@ -60,15 +60,15 @@ export function crewOfProcesses(
   script: string,
   { cores = availableParallelism(), silence = 30_000 } = {},
 ): Crew {
-  const team = (size: number, share: number, longest = LONGEST) =>
-    new Team(script, { size, share, silence, longest })
+  const team = (size: number, share: number, how: Partial<Options> = {}) =>
+    new Team(script, { size, share, silence, longest: LONGEST, ...how })
   const among = (least: number, count: number, most: number) =>
     Math.min(most, Math.max(least, Math.ceil(count)))
   const count = among(4, cores / 2, 6)
   const readers = team(count, Math.floor(count / 2))
-  const long = team(4, 2)
+  const long = team(4, 2, { last: true })
   const writers = team(among(2, cores / 3, 4), 1)
-  const aside = team(2, 1, LONGEST_ASIDE)
+  const aside = team(2, 1, { last: true, longest: LONGEST_ASIDE })
   return {
     ask(name, data, where = {}, audience) {
       const { changes, reads, ...how } = where

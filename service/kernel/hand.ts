@@ -1,11 +1,12 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { constants, setPriority } from 'node:os'
 import type { Called, Prepared } from './answer-in-parts'
 import { report } from './log'
 import { answerTo } from './receive'
 import { Refusal } from './refusal'
 import type { TaskName } from './tasks'
-import type { Piece } from './team'
+import type { Options, Piece } from './team'
 
 /** What the main process says to one of the crew. */
 export type Order =
@@ -65,13 +66,13 @@ export class Hand {
 
   constructor(
     private readonly script: string,
-    private readonly silence: number,
+    private readonly options: Pick<Options, 'silence' | 'last'>,
     /** whenever it can take something; with what others had going on in a process that ended */
     private readonly goOn: (pieces: Piece[]) => void,
     private readonly note: (piece: Piece, took: number) => void,
   ) {
     this.worker = this.start()
-    this.watch = setInterval(() => this.look(), silence / LOOK_EVERY).unref()
+    this.watch = setInterval(() => this.look(), options.silence / LOOK_EVERY).unref()
   }
 
   get isFree() {
@@ -116,6 +117,7 @@ export class Hand {
       stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
       serialization: 'advanced',
     })
+    if (this.options.last && worker.pid) setPriority(worker.pid, constants.priority.PRIORITY_BELOW_NORMAL)
     worker.on('message', (report: Report) => this.hear(report))
     // what can't be sent any more goes to the next one
     worker.on('error', () => {})
@@ -170,7 +172,7 @@ export class Hand {
   private look() {
     if (!this.doing.size) return
     const now = Date.now()
-    const isStuck = now - this.heard > this.silence
+    const isStuck = now - this.heard > this.options.silence
     if (isStuck || [...this.doing.values()].some(isOver)) this.worker.kill('SIGKILL')
     else this.send({ id: 0, look: 'alive' })
   }

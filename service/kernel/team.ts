@@ -21,7 +21,7 @@ export interface Piece extends Asked {
   reject(error: Error): void
 }
 
-interface Options {
+export interface Options {
   size: number
   /** how many of them one company may keep busy */
   share: number
@@ -29,6 +29,8 @@ interface Options {
   silence: number
   /** and after which any piece of work is ended, unless it says how long it may take */
   longest: number
+  /** where the machine has too little for all, the others go on first */
+  last?: boolean
 }
 
 /** Milliseconds. Most reads take less: what goes on for longer may hold its process for seconds. */
@@ -59,7 +61,7 @@ export class Team {
       this.share()
     }
     const note = ({ who }: Piece, took: number) => this.spent.set(who, (this.spent.get(who) ?? 0) + took)
-    this.hands = Array.from({ length: options.size }, () => new Hand(script, options.silence, goOn, note))
+    this.hands = Array.from({ length: options.size }, () => new Hand(script, options, goOn, note))
   }
 
   ask<Name extends TaskName>(asked: Asked & { name: Name; data: TaskData<Name> }) {
