@@ -60,8 +60,8 @@ async function measureBeside(t, what, senders) {
   const worst = spawn('node', ['scripts/bench/worst.mjs', port, ...senders], { stdio: 'inherit' })
   try {
     await new Promise(resolve => setTimeout(resolve, 5000))
-    const saves = await times(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()), 100)
-    const reads = await times(() => call(t, 'versions'), 100)
+    const saves = await times(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()), 300)
+    const reads = await times(() => call(t, 'versions'), 300)
     for (const [kind, took] of Object.entries({ 'a save': saves, 'a small read': reads }))
       show(`${kind} while ${what}`, `99 of 100 within ${within(took, 0.99)} ms (aim: 50)`)
   } finally {
