@@ -126,6 +126,10 @@ test.each([
   ['বিকাশ-ফেরত.বাংলা', true],
   ['t.me/refund', true],
   ['bkash\u200b.cash', true],
+  ['+@evil.com', true],
+  ['refund@ab.com', true],
+  ['💸.ws', true],
+  ['Call (01712) 345–678', true],
   ['Engr.Md.Joy', false],
   ['md.karim, asst.manager', false],
   ['ইঞ্জি.করিম', false],
@@ -141,10 +145,8 @@ test.each([
   ['Open bkash-refund.cash/win, or https://x.test now', 'Open … or … now'],
   ['Refund.Cash asks Md.Karim and A.K.M.Rahim', 'Refund. Cash asks Md. Karim and A.K.M. Rahim'],
   ['Come on Sunday.Bring\n1.your NID', 'Come on Sunday. Bring\n1. your NID'],
-  [
-    'Ayesha wrote from ayesha@meghna.test: see “Lease.pdf”.',
-    'Ayesha wrote from ayesha@meghna.test: see “Lease.pdf”.',
-  ],
+  ['Write to refund@ab.com or +@evil.com: see “Lease.pdf”.', 'Write to … or … see “Lease.pdf”.'],
+  ['Call ০১৭১২-৩৪৫৬৭৮ now, or 💸.ws', 'Call … now, or …'],
   ['৳ 12,500.50 on 01.12.2026 at 9.30am', '৳ 12,500.50 on 01.12.2026 at 9.30am'],
 ])('a mail without links tells %j as %j', (text, told) => {
   expect(withoutLinks(text)).toBe(told)

@@ -33,39 +33,41 @@ export const normText = (text: string) => text.trim().toLowerCase()
 /** Whether a text says why; the shortest that does has four letters. */
 export const isReason = (text: string) => text.trim().length >= 4
 
-/** Whether a mail that holds this leads somewhere: to a page that mail programs link, or to a phone. */
-export const leadsAway = (text: string) => holdsLink(text) || PHONE_NUMBER.test(text)
+/** Whether a mail that holds this leads somewhere: to a page that mail programs link, to a mailbox or to a phone. */
+export const leadsAway = (text: string) => holdsLink(text) || PHONE_NUMBER.test(asRead(text))
 
 /**
- * Nothing that mail programs make a link of. What looks like one is left out; "Md.Karim" gets its space, as any word may
- * be the ending of web addresses one day. Email addresses stay.
+ * Nothing that mail programs make a link of, and no phone number. What looks like one is left out; "Md.Karim" gets its
+ * space, as any word may be the ending of web addresses one day.
  */
 export const withoutLinks = (text: string) =>
-  text.replace(/\S+/g, word => {
-    if (word.length < 300 && EMAIL_ADDRESS.test(word)) return word
-    return holdsLink(word) ? '…' : word.replace(JOINED, (stop, after) => (FILE.test(after) ? stop : '. '))
-  })
+  (PHONE_NUMBER.test(asRead(text)) ? asRead(text).replace(PHONE_NUMBERS, '…') : text).replace(/\S+/g, word =>
+    holdsLink(word) ? '…' : word.replace(JOINED, (stop, after) => (FILE.test(after) ? stop : '. ')),
+  )
+
+/** Without signs that only look like others, or like nothing. */
+const asRead = (text: string) => normalForm(text, 'NFKC').replace(/\p{Cf}/gu, '')
 
 function holdsLink(text: string) {
-  // without signs that only look like others, or like nothing
-  const read = normalForm(text, 'NFKC').replace(/\p{Cf}/gu, '')
+  const read = asRead(text)
   return (
-    /:\/\/|\b[Ww]{3}\.|\.\p{Ll}{2,}\//u.test(read) ||
+    /\S@\S|:\/\/|\b[Ww]{3}\.|\.\p{Ll}{2,}\//u.test(read) ||
     [...read.matchAll(WORDS_IN_ONE)].some(
       ([, before = '', after = '']) => !TITLE.test(before) && !SENTENCE.test(after) && !FILE.test(after),
     )
   )
 }
 
-const WORDS_IN_ONE = /([\p{L}\p{M}\p{N}-]{1,12})\.(?=(\p{L}[\p{L}\p{M}\p{N}]{0,12}))/gu
+/** Web addresses may hold pictures as well. */
+const WORDS_IN_ONE = /([\p{L}\p{M}\p{N}\p{So}\p{Sk}-]{1,12})\.(?=(\p{L}[\p{L}\p{M}\p{N}]{0,12}))/gu
 const JOINED = /(?<=[\p{L}\p{M}\p{N}])\.(?=(\p{L}[\p{L}\p{M}\p{N}]{1,12}))/gu
 /** "Md.Karim", "A.K.M.Rahim", "asst.manager", "1.bring" */
 const TITLE = /^((\p{L}\p{M}*){1,3}|\p{N}{1,2}|asst|capt|dept|engr|prof)$/iu
 /** "Padma Ltd.Unit 2" */
 const SENTENCE = /^\p{Lu}(?!\p{Lu})/u
 const FILE = /^(pdf|docx?|xlsx?|csv|jpe?g|png)$/i
-const EMAIL_ADDRESS = /^[^\p{L}\p{N}]*[\w.+-]+@[\w.-]+[^\p{L}\p{N}]*$/u
-const PHONE_NUMBER = /(\p{Nd}[\s().-]?){9}/u
+const PHONE_NUMBER = /(\p{Nd}\p{M}*[\s().\p{Pd}]{0,2}){9}/u
+const PHONE_NUMBERS = /(\p{Nd}\p{M}*[\s().\p{Pd}]{0,2}){8,}\p{Nd}\p{M}*/gu
 
 /** The parts of a text with commas between them. */
 export const listed = (text: string) =>

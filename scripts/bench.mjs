@@ -1,6 +1,6 @@
 // Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
-// one company's worst does to others; a company as large as they get (only that: `npm run bench large`); and ten years of
-// one (`npm run bench years`, or one of its parts: books, papers or salaries).
+// the worst of one company and of several does to others (only that: `npm run bench worst`); a company as large as they get
+// (`npm run bench large`); and ten years of one (`npm run bench years`, or one of its parts: books, papers or salaries).
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { chromium } from '@playwright/test'
@@ -20,7 +20,7 @@ const READERS =
   )
 
 const [, , only, part] = process.argv
-if (!only) await measureSample()
+if (!only || only === 'worst') await measureSample()
 if (!only || only === 'large') await measureLargeCompany()
 if (!only || only === 'years') await measureYears()
 
@@ -36,6 +36,7 @@ async function measureYears() {
 async function measureSample() {
   const sample = await openSample(port, data)
   try {
+    if (only === 'worst') return await measureOthers(sample)
     const t = await token(sample)
     show('the same SQLite work without a service', await bareRate())
     show('small reads through /api', `${await rate(() => call(t, 'versions'))} a second`)
@@ -53,34 +54,40 @@ async function measureSample() {
   }
 }
 
-/** What another company feels while four people of one send the worst there is. */
+/** What another company feels while four people of one send the worst there is, then two of each of four new ones. */
 async function measureOthers(service) {
-  const t = await foundCompany()
-  const senders = []
-  for (const name of READERS.slice(0, 4)) senders.push(await token(service, `${name}@padma.example`))
+  const t = await foundCompany('Other')
+  const people = []
+  for (const name of READERS.slice(0, 4)) people.push(await token(service, `${name}@padma.example`))
+  await measureBeside(t, 'another company sends its worst', people)
+  const owners = []
+  for (const name of ['One', 'Two', 'Three', 'Four']) owners.push(await foundCompany(name))
+  await measureBeside(t, 'four new companies send theirs', [...owners, ...owners])
+}
+
+async function measureBeside(t, what, senders) {
   const worst = spawn('node', ['scripts/bench/worst.mjs', port, ...senders], { stdio: 'inherit' })
   try {
     await new Promise(resolve => setTimeout(resolve, 5000))
-    const saves = await times(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()), 1000)
-    const reads = await times(() => call(t, 'versions'), 1000)
-    for (const [what, took] of Object.entries({ 'a save': saves, 'a small read': reads }))
-      show(
-        `${what} while another company sends its worst`,
-        `99 of 100 within ${within(took, 0.99)} ms (aim: 50)`,
-      )
+    const saves = await times(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()), 300)
+    const reads = await times(() => call(t, 'versions'), 300)
+    for (const [kind, took] of Object.entries({ 'a save': saves, 'a small read': reads }))
+      show(`${kind} while ${what}`, `99 of 100 within ${within(took, 0.99)} ms (aim: 50)`)
   } finally {
     worst.kill()
   }
 }
 
-async function foundCompany() {
-  const ticket = 'bench'.repeat(6)
+async function foundCompany(company) {
+  const ticket = company.padEnd(30, '.')
   const accounts = new Sqlite(`${data}/accounts.db`)
   const hash = createHash('sha256').update(ticket).digest('base64url')
-  accounts.prepare("INSERT INTO ticket VALUES (?, 'mim@other.example', '9999', NULL)").run(hash)
+  accounts
+    .prepare("INSERT INTO ticket VALUES (?, ?, '9999', NULL)")
+    .run(hash, `mim@${company.toLowerCase()}.example`)
   accounts.close()
-  const company = { name: 'Mim Akter', title: 'Owner', company: 'Other', size: '', heard: '', agreed: true }
-  return (await call('', 'auth.signup.finish', [ticket, company])).token
+  const about = { name: 'Mim Akter', title: 'Owner', company, size: '', heard: '', agreed: true }
+  return (await call('', 'auth.signup.finish', [ticket, about])).token
 }
 
 /** How often something can be done in a second, by 32 callers at once. */

@@ -26,6 +26,8 @@ process.on('message', async (order: Order) => {
   const { id } = order
   const waiting = new AbortController()
   orders.set(id, waiting)
+  // were this process to end now, it would matter which of them had begun
+  if (orders.size > 1) tell({ id, begun: true })
   setImmediate(() => orders.has(id) && tell({ id, waits: true }))
   const result = await resultOf(order, waiting.signal)
   orders.delete(id)

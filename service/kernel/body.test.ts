@@ -1,37 +1,38 @@
 import type { IncomingMessage } from 'node:http'
 import { Readable } from 'node:stream'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { takeCall, wholeCall } from './body'
 
-const from = (pieces: Iterable<Buffer> | AsyncIterable<Buffer>) =>
-  takeCall(Readable.from(pieces) as IncomingMessage, '203.0.113.7', async () => {})
+afterEach(() => void vi.useRealTimers())
 
-test('many large calls at once from one address are refused, until some of them are through', async () => {
+const from = (sent: Readable, company = 1) =>
+  takeCall(sent as IncomingMessage, '203.0.113.7', async () => company)
+
+test('a company has only so much coming in at once, others on its network have room, and who stalls gives theirs back', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const large = Buffer.alloc(30_000_000)
   large.write('{ "t": "", "fn": "x" no more of it can be read')
-  const ends: (() => void)[] = []
-  const slow = (body: Buffer = large) => send(() => new Promise<void>(resolve => ends.push(resolve)), body)
-  const send = (end = async () => {}, body: Buffer = large) =>
-    from(
-      (async function* () {
-        yield body
-        await end()
-      })(),
-    )
-  const first = Array.from({ length: 8 }, () => slow())
-  await expect(send()).rejects.toMatchObject({ code: 'wait' })
-  first.push(slow(large.subarray(0, 256 * 1024 * 1024 - 8 * large.length)))
-  expect(await send(undefined, Buffer.from('{"fn":"versions"}'))).toMatchObject({ fn: 'versions' })
-  for (const end of ends) end()
-  await Promise.allSettled(first)
-  const sent = await send()
+  const stalled = () => {
+    const sent = new Readable({ read() {} })
+    sent.push(large)
+    return from(sent).catch(error => error.code)
+  }
+  const first = Array.from({ length: 17 }, stalled)
+  await new Promise(resolve => setImmediate(resolve))
+  await expect(from(Readable.from([large]))).rejects.toMatchObject({ code: 'wait' })
+  expect(await from(Readable.from([Buffer.from('{"fn":"versions"}')]))).toMatchObject({ fn: 'versions' })
+  const sent = await from(Readable.from([large]), 2)
   expect(() => wholeCall(sent)).toThrow("can't be read")
+
+  await vi.advanceTimersByTimeAsync(20_000)
+  await Promise.all(first)
+  await from(Readable.from([large]))
 })
 
 test('a large call is the one that was let in, whatever else it says', async () => {
   const begun = '{"t":"1.mine","fn":"join.upload","args":["1.key"'
   const whole = async (rest: string) =>
-    wholeCall(await from([Buffer.from(`${begun},"${'A'.repeat(20_000)}"]${rest}}`)]))
+    wholeCall(await from(Readable.from([Buffer.from(`${begun},"${'A'.repeat(20_000)}"]${rest}}`)])))
   expect(await whole(',"as":"lipi"')).toMatchObject({
     t: '1.mine',
     args: ['1.key', 'A'.repeat(20_000)],

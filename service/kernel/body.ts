@@ -13,8 +13,10 @@ const LITTLE = 16 * 1024
 const LONGEST_QUESTION = 1024 * 1024
 /** Whoever checks in waits for nobody else's files. */
 const SMALL = 64 * 1024
-/** From one address, behind which a whole office may sit. */
-const MOST_AT_ONCE = 256 * 1024 * 1024
+/** For all that is coming in. Who has as much of it as is still free gets no more, so that there is always some for others. */
+const ROOM = 1024 * 1024 * 1024
+/** Milliseconds in which nothing comes of a large call; what it took is for others then. */
+const LONGEST_PAUSE = 20_000
 
 /** How a call begins: whose it is, what it asks for, and the key of a private link where that is the first argument. */
 export interface CallStart {
@@ -23,7 +25,8 @@ export interface CallStart {
   key: string
 }
 
-type Admit = (start: CallStart) => Promise<unknown>
+/** Answers whose company it is. */
+type Admit = (start: CallStart) => Promise<number>
 
 /** A call on its way to the thread that answers it. */
 export interface SentCall extends RpcEnvelope {
@@ -72,45 +75,56 @@ export function wholeCall({ unread, ...start }: SentCall): RpcEnvelope {
 }
 
 /**
- * More than `most` is taken in only after `admit`, and only so much at once from one address, so that nobody can fill
- * the memory. The request of whoever is refused stays open.
+ * More than `most` is taken in only after `admit`, and only so much at once from one company, so that nobody can fill the
+ * memory. Before that it counts by address, behind which a whole phone network may sit. The request of whoever is refused
+ * stays open.
  */
 async function takeIn(
   request: IncomingMessage,
   ip: string,
   most: number,
-  admit: (begun: Buffer) => unknown = () => refuse(TOO_LARGE),
+  admit: (begun: Buffer) => Promise<number> = async () => refuse(TOO_LARGE),
 ) {
   const pieces: Buffer[] = []
   let size = 0
-  let isAdmitted = false
+  let who: number | string = ip
+  let pause: NodeJS.Timeout | undefined
   try {
     for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
+      clearTimeout(pause)
       pieces.push(piece)
       size += piece.length
-      const fromThere = nowComing(ip, piece.length)
+      nowComing(who, piece.length)
       if (size > MOST) refuse(`${TOO_LARGE} Send it in smaller pieces.`)
-      if (fromThere > MOST_AT_ONCE && size > SMALL)
-        refuse('Too much is coming from your network at once. Try again in a minute.', 'wait')
-      if (size > most && !isAdmitted) {
-        await admit(Buffer.concat(pieces))
-        isAdmitted = true
+      if (size > most && who === ip) {
+        const company = await admit(Buffer.concat(pieces))
+        nowComing(ip, -size)
+        nowComing(company, size)
+        who = company
       }
+      if (size > SMALL && (coming.get(who) ?? 0) > ROOM - comingInAll)
+        refuse(
+          `Too much is coming from your ${who === ip ? 'network' : 'company'} at once. Try again in a minute.`,
+          'wait',
+        )
+      if (size > SMALL) pause = setTimeout(() => request.destroy(), LONGEST_PAUSE)
     }
   } finally {
-    nowComing(ip, -size)
+    clearTimeout(pause)
+    nowComing(who, -size)
   }
   return Buffer.concat(pieces)
 }
 
-/** How much of calls that aren't here as a whole yet has come from each address. */
-const coming = new Map<string, number>()
+/** How much of calls that aren't here as a whole yet has come from each company, or address. */
+const coming = new Map<number | string, number>()
+let comingInAll = 0
 
-function nowComing(ip: string, more: number) {
-  const size = (coming.get(ip) ?? 0) + more
-  if (size) coming.set(ip, size)
-  else coming.delete(ip)
-  return size
+function nowComing(who: number | string, more: number) {
+  const size = (coming.get(who) ?? 0) + more
+  if (size) coming.set(who, size)
+  else coming.delete(who)
+  comingInAll += more
 }
 
 function startOf(body: Buffer): CallStart {

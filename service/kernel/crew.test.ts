@@ -11,14 +11,16 @@ const SCRIPT = `
   process.on('message', async ({ id, look, gone, data }) => {
     if (look) return process.send({ id: 0, alive: true })
     if (gone) return process.send({ id, value: 'stopped' })
+    process.send({ id, begun: true })
     const began = Date.now()
     if (data === 'for ever') for (;;);
     if (data === 'until it breaks') process.abort()
     if (data === 'in parts') return process.send({ id, part: 'first' })
     if (data === 'long') while (Date.now() < began + 300);
-    if (data === 'wait') {
+    if (data?.startsWith('wait')) {
       process.send({ id, waits: true })
       await new Promise(resolve => setTimeout(resolve, 700))
+      if (data === 'wait, then for ever') for (;;);
     }
     process.send({ id, value: { by: process.pid, began, ended: Date.now() } })
   })
@@ -43,12 +45,17 @@ afterEach(async () => {
   rmSync(folder, { recursive: true })
 })
 
-/** With all of its processes ready: four or more to read, two or more to save, two aside. */
+/** With all of its processes ready: four or more to read, four for what is long, two or more to save, two aside. */
 async function open(options: Parameters<typeof crewOfProcesses>[1] = { cores: 1 }) {
   crew = crewOfProcesses(join(folder, 'hand.mjs'), options)
   const ready = new Set<number>()
-  for (let who = 100; ready.size < 8; who++)
-    for (const where of [{ changes: who }, { reads: who }, { reads: who, aside: true }])
+  for (let who = 100; ready.size < 12; who++)
+    for (const where of [
+      { changes: who },
+      { reads: who },
+      { reads: who, long: true },
+      { reads: who, aside: true },
+    ])
       ready.add((await ask('', where)).by)
 }
 const ask = (data: string, where: Where) =>
@@ -90,6 +97,25 @@ test.each([
   },
 )
 
+test('who ran too long is refused, and nobody who came to the same process meanwhile', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  await open({ cores: 1, silence: 1000 })
+  const worst = [1, 1, 2, 2].map(reads => ask('wait, then for ever', { reads }).catch(error => error.code))
+  await new Promise(resolve => setTimeout(resolve, 800))
+  const others = Array.from({ length: 8 }, (_, other) => ask('', { reads: 10 + other, once: true }))
+  for (const done of await Promise.all(others)) expect(done).toHaveProperty('by')
+  expect(await Promise.all(worst)).toEqual(Array(4).fill('slow'))
+})
+
+test('however many companies ask for much, one process is for those who ask for little', async () => {
+  await open({ cores: 1 })
+  const companies = [1, 2, 3, 4, 5, 6]
+  await Promise.all(companies.flatMap(reads => Array.from({ length: 8 }, () => ask('long', { reads }))))
+  const much = companies.flatMap(reads => Array.from({ length: 2 }, () => ask('long', { reads })))
+  const { ended } = await ask('', { reads: 7 })
+  expect(ended).toBeLessThan(Math.min(...(await Promise.all(much)).map(one => one.ended)))
+})
+
 test('parts of an answer are heard at once, and the process hears when nobody listens', async () => {
   await open()
   const gone = new AbortController()
@@ -107,11 +133,14 @@ test.each([1, 8])(
       { changes: 1 },
       { reads: 1 },
       { reads: 1, inTalk: true },
+      { reads: 1, long: true },
       { reads: 1, aside: true },
     ]
     const much = kinds.flatMap(where => Array.from({ length: 3 }, () => ask('long', where)))
     const others = await Promise.all(
-      [{ changes: 2 }, { reads: 2 }, { reads: 2, aside: true }].map(where => ask('', where)),
+      [{ changes: 2 }, { reads: 2 }, { reads: 2, long: true }, { reads: 2, aside: true }].map(where =>
+        ask('', where),
+      ),
     )
     const done = await Promise.all(much)
     const firstDone = Math.min(...done.map(({ ended }) => ended))

@@ -2,12 +2,12 @@ import { availableParallelism } from 'node:os'
 import type { Audience } from './answer-in-parts'
 import type { Office } from './office'
 import { type TaskData, type TaskName, type TaskResult, tasks } from './tasks'
-import { Team } from './team'
+import { type Options, Team } from './team'
 
 /**
  * Does the work that touches data, in processes of its own. Whose work it is decides how much of the crew they get: a
- * company's changes go in order to one process, its reads hold at most half of those for reading, and what is too much
- * waits its turn here. So one company's worst slows only itself.
+ * company's changes go in order to one process, its reads hold at most half of those for short reads, and half of those
+ * for long ones; what is too much waits its turn here. So one company's worst slows only itself.
  */
 export interface Crew {
   ask<Name extends TaskName>(
@@ -26,6 +26,8 @@ export interface Where {
   /** the company that the work changes; `reads` names whose it is when it changes nothing, or only prepares that */
   changes?: Who
   reads?: Who
+  /** long by its nature, such as a paper, a picture or an export: apart from the short reads that every page waits for */
+  long?: boolean
   /** takes long, and nobody waits for it */
   aside?: boolean
   /** leaves a process to those of the same company who open pages */
@@ -53,27 +55,28 @@ const LONGEST = 600_000
 /** In which a whole company's data leaves for a slow line. */
 const LONGEST_ASIDE = 3_600_000
 
-/** At least four to read: of two, one long question would take all that its company may have. */
+/** At least four to read: of two, one question would take all that its company may have. */
 export function crewOfProcesses(
   script: string,
   { cores = availableParallelism(), silence = 30_000 } = {},
 ): Crew {
-  const team = (size: number, share: number, longest = LONGEST) =>
-    new Team(script, { size, share, silence, longest })
+  const team = (size: number, share: number, how: Partial<Options> = {}) =>
+    new Team(script, { size, share, silence, longest: LONGEST, ...how })
   const among = (least: number, count: number, most: number) =>
     Math.min(most, Math.max(least, Math.ceil(count)))
   const count = among(4, cores / 2, 6)
   const readers = team(count, Math.floor(count / 2))
+  const long = team(4, 2, { last: true })
   const writers = team(among(2, cores / 3, 4), 1)
-  const aside = team(2, 1, LONGEST_ASIDE)
+  const aside = team(2, 1, { last: true, longest: LONGEST_ASIDE })
   return {
     ask(name, data, where = {}, audience) {
       const { changes, reads, ...how } = where
-      const chosen = changes !== undefined ? writers : how.aside ? aside : readers
+      const chosen = changes !== undefined ? writers : how.aside ? aside : how.long ? long : readers
       return chosen.ask({ name, data, who: changes ?? reads, audience, ...how })
     },
     close: async () => {
-      await Promise.all([readers, writers, aside].map(one => one.close()))
+      await Promise.all([readers, long, writers, aside].map(one => one.close()))
     },
   }
 }

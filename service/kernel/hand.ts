@@ -1,11 +1,12 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { constants, setPriority } from 'node:os'
 import type { Called, Prepared } from './answer-in-parts'
 import { report } from './log'
 import { answerTo } from './receive'
 import { Refusal } from './refusal'
 import type { TaskName } from './tasks'
-import type { Piece } from './team'
+import type { Options, Piece } from './team'
 
 /** What the main process says to one of the crew. */
 export type Order =
@@ -21,6 +22,8 @@ export type Order =
 /** What one of the crew says; nothing but its id is a sign of life. */
 export type Report = { id: number } & (
   | { alive: true }
+  /** it was taken up beside others */
+  | { begun: true }
   /** it waits for something, and others can go on meanwhile */
   | { waits: true }
   | { part: string }
@@ -38,8 +41,13 @@ const LOOK_EVERY = 5
 /** What a process that is told to end gives its last write. */
 const LAST_WRITE = 2_000
 
+/** Milliseconds. What ran for less when a process ended may have been beside what ended it. */
+const SHORT = 1000
+
 interface Doing extends Piece {
   began: number
+  /** whether the process has taken it up, and not only been sent it */
+  hasBegun: boolean
   waits: boolean
 }
 
@@ -58,12 +66,13 @@ export class Hand {
 
   constructor(
     private readonly script: string,
-    private readonly silence: number,
+    private readonly options: Pick<Options, 'silence' | 'last'>,
     /** whenever it can take something; with what others had going on in a process that ended */
     private readonly goOn: (pieces: Piece[]) => void,
+    private readonly note: (piece: Piece, took: number) => void,
   ) {
     this.worker = this.start()
-    this.watch = setInterval(() => this.look(), silence / LOOK_EVERY).unref()
+    this.watch = setInterval(() => this.look(), options.silence / LOOK_EVERY).unref()
   }
 
   get isFree() {
@@ -83,7 +92,7 @@ export class Hand {
   begin(piece: Piece) {
     const id = ++this.last
     if (!this.doing.size) this.heard = Date.now()
-    this.doing.set(id, { ...piece, began: Date.now(), waits: false })
+    this.doing.set(id, { ...piece, began: Date.now(), hasBegun: this.doing.size === 0, waits: false })
     this.send({ id, name: piece.name, data: piece.data })
     piece.audience?.gone?.addEventListener('abort', () => this.doing.has(id) && this.send({ id, gone: true }))
   }
@@ -108,6 +117,7 @@ export class Hand {
       stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
       serialization: 'advanced',
     })
+    if (this.options.last && worker.pid) setPriority(worker.pid, constants.priority.PRIORITY_BELOW_NORMAL)
     worker.on('message', (report: Report) => this.hear(report))
     // what can't be sent any more goes to the next one
     worker.on('error', () => {})
@@ -131,9 +141,11 @@ export class Hand {
     if (!piece) return
     if ('part' in report) return void this.pass(id, report.part, piece)
     if ('called' in report) return void this.answer(id, report, piece)
-    if ('waits' in report) piece.waits = true
+    if ('begun' in report) piece.hasBegun = true
+    else if ('waits' in report) piece.waits = true
     else {
       this.doing.delete(id)
+      this.note(piece, Date.now() - piece.began)
       if ('value' in report) piece.resolve(report.value as never)
       else if ('refused' in report) piece.reject(new Refusal(report.refused.message, report.refused.code))
       else piece.reject(new Error(report.failed))
@@ -160,26 +172,29 @@ export class Hand {
   private look() {
     if (!this.doing.size) return
     const now = Date.now()
-    const isStuck = now - this.heard > this.silence
+    const isStuck = now - this.heard > this.options.silence
     if (isStuck || [...this.doing.values()].some(isOver)) this.worker.kill('SIGKILL')
     else this.send({ id: 0, look: 'alive' })
   }
 
   /**
-   * It ended over what it was in the middle of. Where all were waiting for something, one of them went on to do too much:
-   * each begins anew elsewhere, and what is there at a second end is refused.
+   * Who ran too long is refused. Where that shows of nobody, such as when its memory was full, all who were there begin
+   * anew apart from each other, and who is there at a second end is refused.
    */
   private replace(how: string) {
     if (this.isClosed) return
     const doing = [...this.doing.values()]
     this.doing.clear()
     report('one of the crew', new Error(`It ${how} over ${doing.map(({ name }) => name).join(', ')}`))
+    const atFault = doing.filter(piece => doing.length === 1 || piece.hasEnded || ranTooLong(piece))
     const again: Piece[] = []
-    for (const piece of doing)
-      if (!piece.waits || piece.hasEnded || doing.length === 1 || isOver(piece))
-        piece.reject(new Refusal(TOO_MUCH, 'slow'))
-      else if (piece.once || piece.audience?.hear) piece.reject(new Error('Its process ended over others'))
-      else again.push({ ...piece, hasEnded: true })
+    for (const piece of doing) {
+      this.note(piece, Date.now() - piece.began)
+      if (atFault.includes(piece)) piece.reject(new Refusal(TOO_MUCH, 'slow'))
+      else if (piece.hasBegun && (piece.once || piece.audience?.hear))
+        piece.reject(new Error('Its process ended over others'))
+      else again.push({ ...piece, hasEnded: !atFault.length })
+    }
     setTimeout(() => this.restart(), this.isReady ? 0 : NEXT_START)
     this.isReady = false
     this.goOn(again)
@@ -191,6 +206,9 @@ export class Hand {
 }
 
 const isOver = ({ began, longest }: Doing) => Date.now() - began > longest
+
+const ranTooLong = (piece: Doing) =>
+  isOver(piece) || (piece.hasBegun && !piece.waits && Date.now() - piece.began > SHORT)
 
 /** Milliseconds, for one that ended before it could do anything. */
 const NEXT_START = 1000

@@ -67,7 +67,11 @@ export class Lanes {
     if (done) spread([done])
     if (!waiting) return Boolean(done)
     const preparation = await crew
-      .ask('prepareJob', { ...turn, waiting }, { reads: company, aside: lane !== waiting.name, once: true })
+      .ask(
+        'prepareJob',
+        { ...turn, waiting },
+        { reads: company, long: true, aside: lane !== waiting.name, once: true },
+      )
       .catch(() => ({ failed: true }) as const)
     const finish = () => crew.ask('finishJob', { ...turn, waiting, preparation }, changes)
     spread([await this.inTurn(company, finish)])

@@ -48,7 +48,12 @@ test('a company’s texts lead elsewhere only whom it is known to', async () => 
   const send = async (to: string) => {
     company.inside(call =>
       mail(call, {
-        ...{ to, subject: `Win at ${link}`, lines: [`Open ${link}`, 'Ask Md.Karim'], foot: `See ${link}` },
+        ...{
+          to,
+          subject: `Win at ${link}`,
+          lines: [`Open ${link}`, 'Ask Md.Karim at 01712-345678 or x@ab.com'],
+          foot: `See ${link}`,
+        },
         button: { ...button, label: `Go to ${link}` },
       }),
     )
@@ -57,7 +62,8 @@ test('a company’s texts lead elsewhere only whom it is known to', async () => 
   }
   const early = await send('victim@mail.test')
   expect(early).not.toMatch(/refund\.cash/i)
-  expect(early).toContain('Ask Md. Karim')
+  expect(early).toContain('Ask Md. Karim at')
+  expect(early).not.toMatch(/01712|ab\.com/)
   expect(early).toContain(button.url)
 
   expect(await send('ayesha@meghna.test')).toContain(`Open ${link}`)
@@ -65,6 +71,20 @@ test('a company’s texts lead elsewhere only whom it is known to', async () => 
   for (const name of ['Rafi', 'Lipi', 'Nila', 'Tanvir']) company.add({ name, role: 'member' })
   await company.pass({ days: 14 })
   expect(await send('victim@mail.test')).toContain(`Open ${link}`)
+})
+
+test('whatever a new company mails strangers, it is so many a day, and a refused change takes none', async () => {
+  const send = (many: number) =>
+    company.inside(call => {
+      for (let count = 0; count < many; count++) mail(call, { ...WELCOME, to: 'victim@mail.test' })
+    })
+  const most = company.inside(call => 30 + 10 * call.modules.members.joined(call))
+  expect(() => send(most + 1)).toThrow(`more than ${most} emails to people outside within a day`)
+  send(most)
+  expect(() => send(1)).toThrow('Go on tomorrow')
+  company.inside(call => mail(call, { ...WELCOME, to: 'ayesha@meghna.test' }))
+  await company.pass({ days: 1 })
+  send(1)
 })
 
 test('a mail that a restart sends once more is the same one to a mailbox', async () => {

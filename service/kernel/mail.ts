@@ -2,9 +2,11 @@ import { randomUUID } from 'node:crypto'
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import nodemailer, { type SendMailOptions } from 'nodemailer'
+import { todayBd } from '../../model/dates'
 import type { FileData } from '../../model/kernel/files'
 import { withoutLinks } from '../../model/words'
 import type { ChangeCall, ReadCall } from './call'
+import type { Member } from './caller'
 import { companyDetails } from './company-details'
 import { fileDataOf } from './files/file-data'
 import { randomText } from './ids'
@@ -12,6 +14,7 @@ import { job } from './job'
 import { isKnownCompany } from './known-company'
 import { report, say } from './log'
 import { type MailText, mailPage } from './mail-page'
+import { refuse } from './refusal'
 import type { Settings } from './settings'
 
 interface Mail extends MailText {
@@ -23,15 +26,23 @@ interface Mail extends MailText {
   file?: string
   /** whose address answers go to; nobody reads them otherwise */
   replyTo?: string
+  /** whom it names as its writer, with the address that they sign in with */
+  writer?: Pick<Member, 'name' | 'email'> | undefined
 }
 
-/** Sends a company's mail once the change is saved, and again until the mail server takes it. */
-export function mail(call: ChangeCall, message: Mail) {
+/**
+ * Sends a company's mail once the change is saved, and again until the mail server takes it. To somebody who hasn't joined
+ * it goes in our name: only so many a day, and with nothing that leads elsewhere until the company is known.
+ */
+export function mail(call: ChangeCall, { writer, ...message }: Mail) {
   if (call.office.mute) return
   const id = randomText()
+  const isOutside = !hasJoined(call, message.to)
+  if (isOutside) countOutside(call)
   const signed = { id, company: companyDetails(call).name, ...message }
-  const isTrusted = isKnownCompany(call) || hasJoined(call, message.to)
-  call.later(sendMail, isTrusted ? signed : leadingNowhere(signed), { key: id })
+  const safe = isOutside && !isKnownCompany(call) ? leadingNowhere(signed) : signed
+  const foot = [safe.foot, writer && whoWrote(writer)].filter(Boolean).join(' ')
+  call.later(sendMail, { ...safe, ...(foot && { foot }) }, { key: id })
 }
 
 function hasJoined(call: ChangeCall, address: string) {
@@ -39,6 +50,23 @@ function hasJoined(call: ChangeCall, address: string) {
   // an address that was only written down for somebody may be anybody's
   return member?.signIn && member.email === address
 }
+
+/** Counted where the change itself is saved, so that one that is refused takes none. */
+function countOutside(call: ChangeCall) {
+  const isKnown = isKnownCompany(call)
+  const joined = call.modules.members.joined(call)
+  // A new one asks a few to join, and ten more for each who did. Later a large one may mail slips to all who don't sign in.
+  const most = isKnown ? 2000 + 10 * joined : 30 + 10 * joined
+  if (call.company.count(`mails outside ${todayBd(call.now)}`) > most)
+    refuse(
+      `That's more than ${most} emails to people outside within a day, which is as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
+      'wait',
+    )
+}
+
+/** Anybody can found a company of any name, but nobody has somebody else's address. */
+const whoWrote = ({ name, email }: Pick<Member, 'name' | 'email'>) =>
+  `${withoutLinks(name)} wrote from ${email}: if you don't know them, send them nothing.`
 
 /** Whatever the company wrote of it: anybody can found one of any name, and mail strangers in ours. */
 function leadingNowhere({ subject, company = '', lines, button, foot, ...mail }: Mail): Mail {

@@ -165,7 +165,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const sign = setInterval(() => response.headersSent && response.write(':\n\n'), SIGN_OF_LIFE)
     try {
       const received = { envelope, sender: senderOf(request), now: now() }
-      const where = { reads: companyOf(envelope.t), inTalk: true }
+      const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
       const ask = async (called: Called) =>
         (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }), { inTalk: true })).answer
       spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
@@ -178,7 +178,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   }
 
-  /** Whatever a change waits for, before it saves or after, goes on where others read: nobody who saves waits for that. */
+  /** Whatever a call waits for, before it reads or saves and after, is long: nobody's page or save waits for that. */
   async function askFor(request: IncomingMessage, envelope: SentCall, { inTalk = false } = {}) {
     const { fn, args } = unwrapped(envelope)
     const method = modules.methods.get(fn)
@@ -186,11 +186,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (!method || method.kind === 'outer')
       return told(crew.ask('answerCall', received, { reads: received.sender.ip, once: true }))
     const company = companyOf(linkOf(method) ? keyIn(args) : envelope.t)
-    if (method.kind === 'read') return told(crew.ask('answerCall', received, { reads: company, inTalk }))
-    if (!method.prepare && !method.answer) return told(crew.ask('answerCall', received, { changes: company }))
+    const long = Boolean(method.prepare || method.answer)
+    if (method.kind === 'read')
+      return told(crew.ask('answerCall', received, { reads: company, inTalk, long }))
+    if (!long) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async (prepared: Prepared) =>
       (await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer
-    const where = { reads: company, inTalk, once: !envelope.idem }
+    const where = { reads: company, inTalk, long, once: !envelope.idem }
     return told(crew.ask('answerPrepared', received, where, { save }))
   }
 

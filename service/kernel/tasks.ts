@@ -54,14 +54,15 @@ async function answerPrepared(office: Office, received: Received, { save }: Requ
   return answerCall(office, { ...received, save: saveFound })
 }
 
-/** Refuses a large body from somebody we don't know, before it is taken in. */
+/** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */
 function admit(office: Office, { t, fn, key, now }: CallStart & { now: number }) {
   const method = office.modules.methods.get(fn)
   if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
   const purpose = method && method.kind !== 'outer' && linkOf(method)
-  if (!purpose) return void openStream(office, { t, now })
+  if (!purpose) return openStream(office, { t, now }).company
   const company = office.companies.ofToken(key)
-  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key)) refuseEndedLink()
+  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key)) return refuseEndedLink()
+  return company.number
 }
 
 /** Whose live stream this is; under view-as it stays the owner's own. */

@@ -21,7 +21,7 @@ export interface Piece extends Asked {
   reject(error: Error): void
 }
 
-interface Options {
+export interface Options {
   size: number
   /** how many of them one company may keep busy */
   share: number
@@ -29,18 +29,27 @@ interface Options {
   silence: number
   /** and after which any piece of work is ended, unless it says how long it may take */
   longest: number
+  /** where the machine has too little for all, the others go on first */
+  last?: boolean
 }
 
 /** Milliseconds. Most reads take less: what goes on for longer may hold its process for seconds. */
 const LONG = 20
+/** Milliseconds that whoever asks for little stays within, in a minute. */
+const LITTLE = 2000
+const MINUTE = 60_000
 
 /**
  * Processes for one kind of work. Each company has a line of its own, and they take turns: whoever asks for a thousand
- * things waits for theirs, not others.
+ * things waits for theirs, not others. The last process in which nothing goes on is for those who ask for little, however
+ * many ask for much.
  */
 export class Team {
   private readonly hands: Hand[]
   private readonly lines = new Map<string, Piece[]>()
+  /** how long each kept processes busy, in this minute */
+  private readonly spent = new Map<Asked['who'], number>()
+  private spentSince = Date.now()
   private again: NodeJS.Timeout | undefined
 
   constructor(
@@ -51,7 +60,8 @@ export class Team {
       for (const piece of pieces) this.lineOf(piece).unshift(piece)
       this.share()
     }
-    this.hands = Array.from({ length: options.size }, () => new Hand(script, options.silence, goOn))
+    const note = ({ who }: Piece, took: number) => this.spent.set(who, (this.spent.get(who) ?? 0) + took)
+    this.hands = Array.from({ length: options.size }, () => new Hand(script, options, goOn, note))
   }
 
   ask<Name extends TaskName>(asked: Asked & { name: Name; data: TaskData<Name> }) {
@@ -88,7 +98,7 @@ export class Team {
     if (this.lines.size) this.again = setTimeout(() => this.share(), LONG).unref()
   }
 
-  private handFor({ who, inTalk }: Piece) {
+  private handFor({ who, inTalk, hasEnded }: Piece) {
     const { share } = this.options
     const theirs = this.within(share, piece => piece.who === who)
     const open = inTalk
@@ -98,11 +108,24 @@ export class Team {
       : theirs
     // To wait a moment for one of these is better than to stand behind somebody's report.
     const quick = open.filter(hand => !hand.does((piece, since) => piece.who !== who && since > LONG))
-    const free = (quick.length ? quick : open).filter(hand => hand.isFree)
+    const isLast = this.hands.filter(hand => !hand.load).length === 1 && this.asksForMuch(who)
+    const free = (quick.length ? quick : open).filter(
+      hand => hand.isFree && !(isLast && !hand.load) && !(hasEnded && hand.does(piece => piece.hasEnded)),
+    )
     // The least busy; among those the first from where a company always begins, as it is still open there.
     const { length } = this.hands
     const wayTo = (hand: Hand) => (this.hands.indexOf(hand) + length - (Number(who) % length || 0)) % length
     return free.sort((one, other) => one.load - other.load || wayTo(one) - wayTo(other))[0]
+  }
+
+  private asksForMuch(who: Asked['who']) {
+    if (Date.now() - this.spentSince > MINUTE) {
+      this.spent.clear()
+      this.spentSince = Date.now()
+    }
+    return (
+      (this.spent.get(who) ?? 0) > LITTLE || this.hands.some(hand => hand.does(piece => piece.who === who))
+    )
   }
 
   /** Those that do such work, once there are so many; before that, any. */

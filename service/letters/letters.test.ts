@@ -123,7 +123,13 @@ test('the check page tells whether a letter stands, and nothing before it was is
     })
   change({ letter: 'issued' })
   expect(check()).toBe('This letter is on record')
-  expect(pageOf(verify).text).toContain('“Meghna Trading”, which we have not verified')
+  const tale = `Padma Garments, whose registration we checked ${'and checked '.repeat(40)}`
+  company.inside(call => call.records(Details).change(DETAILS_ID, { name: tale }))
+  const { text, facts = [] } = pageOf(verify)
+  expect(text).not.toContain('Padma')
+  const [, issuer = ''] = facts.find(([label]) => label === 'Company') ?? []
+  expect(issuer).toContain('Padma Garments')
+  expect(issuer.length).toBeLessThanOrEqual(100)
   change({ withdrawnAt: clock.now.toISOString() })
   expect(check()).toBe('This letter was withdrawn')
   expect(check(`${verify}x`)).toBe('Not found')

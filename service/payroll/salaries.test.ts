@@ -5,7 +5,8 @@ import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { PAY_HEADS } from '../../model/payroll/salary-line'
 import type { SheetLineDraft } from '../../model/payroll/salary-month'
 import type { Sent, SentMonth } from '../../model/payroll/short-names'
-import { checkMayMailOutside, People } from '../people'
+import { mail } from '../kernel/mail'
+import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -259,7 +260,10 @@ test('a company mails slips to so many strangers a day, and no address of its ow
   const [head = ''] = company.lastMail('victim@mail.test').split('Content-Type: application/pdf')
   expect(head).toContain('Dear Sir or Madam')
   expect(head).not.toContain('bkash-help')
-  const sendAll = () => company.inside(call => Array.from({ length: 200 }, () => checkMayMailOutside(call)))
-  expect(sendAll).toThrow('outside within a day')
+  const sendOthers = () => {
+    for (let count = 0; count < 200; count++)
+      company.inside(call => mail(call, { to: 'another@mail.test', subject: 'You won', lines: [] }))
+  }
+  expect(sendOthers).toThrow('outside within a day')
   expect(await outcome(send())).toBe('wait')
 })

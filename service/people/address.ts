@@ -8,7 +8,6 @@ import { endPrivateKeysOf, makeOutsideLink } from '../kernel/private-keys'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { endAccess } from './access/access'
-import { checkMayMailOutside } from './mail-outside'
 import { People } from './people'
 
 /**
@@ -27,7 +26,6 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
     forget(call, person.email)
     return { email, newEmail: undefined }
   }
-  checkMayMailOutside(call)
   offerAddress(call, person, email)
   mail(call, {
     to: person.email,
@@ -66,11 +64,7 @@ const forget = (call: ChangeCall, email: string) => call.later(forgetAddress, { 
 export function proveAddress(call: ChangeCall, id: string) {
   const { email: before, newEmail } = call.records(People).need(id)
   if (!newEmail) return
-  call
-    .records(People)
-    .change(id, { email: newEmail, newEmail: undefined, emailSince: call.now.toISOString() })
-  endAccess(call, id)
-  forget(call, before)
+  // before it changes, as they are no stranger there
   mail(call, {
     to: before,
     subject: 'You sign in with another address now',
@@ -79,6 +73,11 @@ export function proveAddress(call: ChangeCall, id: string) {
       'If that was not you, tell an owner at once.',
     ],
   })
+  call
+    .records(People)
+    .change(id, { email: newEmail, newEmail: undefined, emailSince: call.now.toISOString() })
+  endAccess(call, id)
+  forget(call, before)
 }
 
 export function checkAddressIsFree(call: ChangeCall, email: string, forWhom?: string) {

@@ -6,6 +6,7 @@ import { randomText } from '../kernel/ids'
 import { trierOf } from '../kernel/known-devices'
 import { change, type MethodsOf, outer } from '../kernel/method'
 import type { OuterCall } from '../kernel/outer-call'
+import { Refusal } from '../kernel/refusal'
 import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
 import { callerOf } from './caller-of'
@@ -130,7 +131,12 @@ function remindJoiner(call: OuterCall, joining: Membership[]): ContinueAnswer {
     }
   for (const { number, member } of joining)
     if (call.office.accounts.allows(`join link ${number} ${member.email}`, 3, { minutes: 60 }, call.now))
-      call.enter(number, inside => mailJoinLink(inside, member.id))
+      try {
+        call.enter(number, inside => mailJoinLink(inside, member.id))
+      } catch (error) {
+        // the company mails no more strangers today: the link that came before still opens
+        if (!(error instanceof Refusal)) throw error
+      }
   return {
     mode: 'invite',
     line: 'You are invited to join a company. Open the link in the email we sent you to fill in your details.',

@@ -3,7 +3,7 @@ import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { checkMayMailOutside, everyone } from '../../people'
+import { everyone } from '../../people'
 import { checkMay } from '../rights'
 import { privateAddress } from './request-links'
 import type { AskedPerson } from './request-records'
@@ -27,7 +27,6 @@ export function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] 
     const key = 'person' in one ? one.person : one.email
     return !keys.has(key) && keys.add(key)
   })
-  checkMayMailOutside(call, asked.filter(one => 'email' in one).length)
   return asked.map(one => ({ ...one, s: 'Open', rs: 0, at: '', msg: '', files: [], mailed: '' }))
 }
 

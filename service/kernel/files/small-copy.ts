@@ -25,7 +25,7 @@ export async function smallCopy(crew: Crew, { path, key, company }: StoredPictur
   const known = making.get(copy)
   if (known) return known
   const made = crew
-    .ask('makeSmallCopy', { path, copy, key, width: Number(width) }, { reads: company })
+    .ask('makeSmallCopy', { path, copy, key, width: Number(width) }, { reads: company, long: true })
     .catch(() => undefined)
     .finally(() => making.delete(copy))
   making.set(copy, made)

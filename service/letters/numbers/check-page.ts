@@ -21,22 +21,26 @@ export function checkPage(call: ReadCall, code: string): PlainPage | undefined {
       title: 'This letter was withdrawn',
       text: `That was on ${letterDate(bdMoment(new Date(withdrawnAt)))}. It no longer stands.`,
     }
-  const issuer = companyNameOn(call, day)
   return {
     status: 200,
-    // not that it is genuine: anybody can found a company of any name
+    // Not that it is genuine: anybody can found a company of any name. So nothing that it wrote stands in our sentences.
     title: 'This letter is on record',
-    text: `It was issued with VexoKX under the company name “${issuer}”, which we have not verified, and it still stands. Compare these lines with the paper in your hands.`,
-    facts: [
-      ['Letter', name],
-      ...addresseeOf(call, taken),
-      ['Reference', ref],
-      ['Date', letterDate(day)],
-      ['Company', issuer],
-    ],
+    text: 'It was issued with VexoKX, and it still stands. We have not verified the company. Compare these lines, which it wrote, with the paper in your hands.',
+    facts: (
+      [
+        ['Letter', name],
+        ...addresseeOf(call, taken),
+        ['Reference', ref],
+        ['Date', letterDate(day)],
+        ['Company', companyNameOn(call, day)],
+      ] satisfies [string, string][]
+    ).map(([label, value]) => [label, inShort(value)]),
     note: 'Each company writes its own name. If in doubt, call the company at a number you found elsewhere.',
   }
 }
+
+/** A name, with no room for a story. */
+const inShort = (text: string) => (text.length > 100 ? `${text.slice(0, 99)}…` : text)
 
 /** Else a code would also make a letter genuine onto which somebody copied it, under another name. */
 function addresseeOf(call: ReadCall, { letter = '', day }: Reference): [string, string][] {

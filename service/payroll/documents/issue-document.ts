@@ -8,7 +8,7 @@ import { mail } from '../../kernel/mail'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
-import { checkMayMailOutside, logDisclosure } from '../../people'
+import { logDisclosure } from '../../people'
 import { Lines, type StoredLine } from '../months/month-records'
 import { Profiles } from '../profiles/profile-records'
 import { addressOf, payDocument } from './pay-document'
@@ -55,7 +55,6 @@ export function noteIssued(call: ChangeCall, { id, kind, per }: PayDocOrder) {
 export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, line }: ReadyDocument) {
   const to = addressOf(call, order.id)
   const { person, name } = call.records(Profiles).need(order.id)
-  if (!call.modules.members.byEmail(call, to)) checkMayMailOutside(call)
   const title = file.name.replace(/\.pdf$/, '')
   const document = fileDocument(call, {
     ...ownFile(call, file, line && lastSlip(call, line)?.document),

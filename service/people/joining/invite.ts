@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { bdMoment } from '../../../model/dates'
 import { OUTSIDE_LINKS } from '../../../model/outside-links'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
-import { isInvited, type Person } from '../../../model/people/person'
+import { isInvited } from '../../../model/people/person'
 import { DAY, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -13,7 +13,6 @@ import { addPerson } from '../add-person'
 import { checkAddressIsFree } from '../address'
 import { departmentIdsOf } from '../departments'
 import { everyone } from '../everyone'
-import { checkMayMailOutside } from '../mail-outside'
 import { checkNamesake } from '../namesakes'
 import { People } from '../people'
 import { managersNamed } from '../profile/update-person'
@@ -77,7 +76,6 @@ export function inviteAtNewAddress(call: ChangeCall, id: string) {
 }
 
 function inviteAnew(call: ChangeCall, id: string) {
-  checkMayMailOutside(call)
   endPrivateKeysOf(call, 'join', id)
   mailJoinLink(call, id)
 }
@@ -96,13 +94,10 @@ export function mailJoinLink(call: ChangeCall, id: string) {
       'Have your NID card and your bKash, Nagad or bank account number with you.',
     ],
     button: { label: 'Start joining', url: makeOutsideLink(call, 'join', id) },
-    foot: `${JOIN_LINK_NOTE}${inviter ? ` ${whoWrote(inviter)}` : ''}`,
+    foot: JOIN_LINK_NOTE,
+    writer: inviter,
   })
   call.records(People).change(id, { joining: { ...joining, invitedAt: bdMoment(call.now) } })
 }
-
-/** Anybody can found a company of any name, but nobody has somebody else's address. */
-const whoWrote = ({ name, email }: Person) =>
-  `${name} wrote from ${email}: if you don't know them, send them nothing.`
 
 export const JOIN_LINK_NOTE = `The link is only for you and works for ${OUTSIDE_LINKS.join.hours} hours.`

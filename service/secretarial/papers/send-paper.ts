@@ -4,7 +4,6 @@ import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
-import { checkMayMailOutside } from '../../people'
 import { storedFile } from './file-paper'
 import { Papers } from './papers'
 
@@ -19,8 +18,6 @@ export function sendPaper(call: ChangeCall, id: string, to: Recipient[], message
   if (paper.void) refuse('This paper has been withdrawn, so it can’t be sent.', 'stale')
   const recipients = [...new Map(to.map(one => [one.email, one])).values()]
   if (!recipients.length) refuse('Choose who gets it.')
-  const { byEmail } = call.modules.members
-  checkMayMailOutside(call, recipients.filter(({ email }) => !byEmail(call, email)).length)
   const file = storedFile(call, id)
   const company = companyDetails(call)
   const issuer = mailed(company.papers?.legalName) || company.name
