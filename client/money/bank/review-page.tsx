@@ -61,11 +61,16 @@ function Review() {
     onVat: ({ id }, vat_bp) => setVats({ ...vats, [id]: vat_bp }),
     onLeaveOut: finance ? setLeaving : undefined,
   }
-  return (
+  const others = (
     <>
       <FilesToFix files={data.files} />
       <FounderTerms founder={data.founder} />
       <SharesTwice twins={data.twins} />
+    </>
+  )
+  return (
+    <>
+      {isDesktop && others}
       <div data-tour="review-filter" className="mb-4 flex flex-wrap items-center gap-x-4 gap-y-2">
         <ChoicePills label="Show" items={FILTERS} value={filter} onChange={setFilter} />
         <p className="text-muted text-sm sm:ml-auto">{left ? leftText(left) : 'Nothing to review'}</p>
@@ -79,6 +84,8 @@ function Review() {
           <LineCards lines={lines} steps={steps} />
         )}
       </div>
+      {/* on phones the line and its buttons stand within reach of the thumb */}
+      {!isDesktop && <div className="mt-8">{others}</div>}
       <LinePicker line={picking} onClose={() => setPicking(undefined)} onDecide={sort} />
       <LeaveOut line={leaving} onClose={() => setLeaving(undefined)} onDone={({ id }) => hide([id])} />
     </>

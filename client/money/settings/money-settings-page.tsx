@@ -2,9 +2,11 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { MONTH_NAMES, shortDate } from '../../../model/dates'
 import type { SetupState } from '../../../model/money/setup'
+import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { FormModal } from '../../ui/form/form-modal'
+import { LinkButton } from '../../ui/form/link-button'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
@@ -19,6 +21,8 @@ import { FinishSetup } from './finish-setup'
 
 /** The dates of the books, what is left of their setup, and exchange rates. */
 export function MoneySettingsPage() {
+  const { go } = useApp()
+  const { owner } = useMoneyRights()
   const { data: setup, error, reload } = useSetup()
   return (
     <Page width="read">
@@ -38,7 +42,12 @@ export function MoneySettingsPage() {
       )}
       {setup && !setup.on && (
         <p className="text-muted text-sm">
-          Money isn't switched on yet. An owner does that in Money › Overview.
+          Money isn't switched on yet.{' '}
+          {owner ? (
+            <LinkButton onClick={() => go('money.home')}>Switch it on</LinkButton>
+          ) : (
+            'An owner does that in Money › Overview.'
+          )}
         </p>
       )}
     </Page>

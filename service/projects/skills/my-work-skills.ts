@@ -2,6 +2,7 @@ import { outranks } from '../../../model/access'
 import { byDue, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { addDays } from '../../../model/dates'
 import { dueDateText, dueText } from '../../../model/due-date-text'
+import { formatMoney } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
 import type { MyWorkTask } from '../../../model/projects/my-work'
@@ -161,6 +162,7 @@ const behind = skill({
   asked: [
     "What's overdue?",
     'Is anything overdue?',
+    'Overdue',
     'What is late in my team?',
     "What's blocked or overdue?",
     'What is running late?',
@@ -178,6 +180,7 @@ const behind = skill({
     const late = [
       ...(await lateItems(work, own)),
       ...(await lateFilings(work)),
+      ...(await lateInvoices(work)),
       ...section('Also late', others.map(taskLine(work)), page),
     ]
     return {
@@ -244,6 +247,13 @@ async function lateFilings(work: Work) {
     late.map(filingLine(work, boot)),
     work.link('Compliance', 'compliance.tasks', { f: 'late' }),
   )
+}
+
+async function lateInvoices(work: Work) {
+  const standing = await whereOpen(work.ask('acc.invoices.overview'))
+  if (!standing?.overdue_p) return []
+  const page = work.link('Invoices', 'money.invoices')
+  return section('Late payments', [`${formatMoney(standing.overdue_p)} of ${page}`], page)
 }
 
 const section = (title: string, lines: string[], page: string) =>
