@@ -21,7 +21,7 @@ export const STARTS = {
   new: { title: "We're a new company", desc: 'Start from the first day; nothing to catch up.' },
   catchup: {
     title: 'Catch up from our bank statements',
-    desc: 'Recommended for a first year. Begin with what each account held, then record what moved.',
+    desc: 'Recommended for a first year. Upload statements and sort the lines.',
   },
   tb: {
     title: 'Our accountant has a trial balance',

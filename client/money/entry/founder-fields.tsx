@@ -42,8 +42,9 @@ export function FounderFields({ state, options, onChange, holder }: EntryFieldsP
       </p>
       {holder && (
         <NoteBox className="sm:col-span-2">
-          {holder} holds this money for the company (on trust). The books show it as money {holder} holds for
-          the company, and as founder money from whoever it came from.
+          {holder} holds this money for the company (on trust). The books show it in {holder}'s director's
+          account, as money {holder} holds for the company, and as founder money (a loan or share money) from
+          whoever it came from.
         </NoteBox>
       )}
     </div>

@@ -49,6 +49,7 @@ export function FilingsDue({ figures: { filings, books_due, today } }: { figures
           )
         }
       >
+        <p className="-mt-3 mb-4 text-muted text-sm">Amounts from the books, dates from Compliance.</p>
         {!shown.length && <p className="text-muted text-sm">Nothing due in the next six weeks.</p>}
         {shown.map(([title, list]) => (
           <Group key={title} title={title} list={list} />

@@ -29,7 +29,7 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
           {
             label: 'Cash',
             value: whole(cash.total_p),
-            info: "Company bank accounts, wallets and cash, each at its own latest known balance. Directors' own accounts are not company cash.",
+            info: "Company bank accounts, wallets and cash, each at its own latest known balance: a bank at its last statement, a cash box as counted. Never one date for all, never called “today”. Directors' own accounts are not company cash.",
             sub:
               cash.sub ||
               (cash.places ? `${plural(cash.places, 'place')}, each at its own date` : 'No places yet'),
@@ -50,7 +50,7 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
             : {
                 label: `Profit or loss, ${monthYear(month)}`,
                 value: whole(profit_p),
-                info: 'Income less costs of the last complete month, also what directors paid themselves. Tap for what made it.',
+                info: 'Profit or loss of the last complete month, from the books (income less costs, including costs founders paid personally). Tap for what made it.',
                 polarity: 'finance',
                 ...(lacks_salaries && { sub: 'Without its salaries: they aren’t approved yet' }),
                 ...(change_p !== null && {

@@ -100,8 +100,15 @@ function AddPlaceForm({ onClose }: { onClose(): void }) {
           </div>
           <NoteBox>
             It is not company cash: its balance is what the director holds for the company, or what the
-            company owes them. Payments from a personal account may not be tax-deductible, and these are
-            related-party transactions that will be disclosed.
+            company owes them.
+          </NoteBox>
+          <NoteBox>
+            Payments from a personal account may not be tax-deductible; some must go through the company's own
+            bank account.
+          </NoteBox>
+          <NoteBox>
+            These are related-party transactions and will be disclosed. The holder's own consent is needed
+            before its statements are stored.
           </NoteBox>
         </>
       )}
