@@ -341,9 +341,7 @@ async function asAdmin<T>(who: string, work: () => Promise<T>) {
   const id = company.ids[who as keyof typeof company.ids]
   const { role } = company.inside(call => call.records(People).need(id))
   company.inside(call => call.records(People).change(id, { role: 'admin' }))
-  const done = await work()
-  company.inside(call => call.records(People).change(id, { role }))
-  return done
+  return work().finally(() => company.inside(call => call.records(People).change(id, { role })))
 }
 
 /** Who can, or what to do instead; of what isn't theirs to see, nobody learns more. */
@@ -395,7 +393,8 @@ test.each(Object.entries(SEEN))(
       if (!now?.act?.undo) throw new Error(`${sort} is answered with no Undo`)
       return rpc(now.act.fn, ...(now.act.undo.args as never))
     }
-    const takeBack = () => rpc(item?.act?.undo?.fn as MethodName, ...([item?.act?.undo?.id] as never))
+    const takeBack = (by = who) =>
+      company.as(by).rpc(item?.act?.undo?.fn as MethodName, ...([item?.act?.undo?.id] as never))
     const bells = () =>
       Promise.all(
         ['rafi', 'tanvir'].map(async asker => (await company.as(asker).rpc('notify.list', 9)).items),
@@ -405,6 +404,7 @@ test.each(Object.entries(SEEN))(
     expect(await approve()).toMatchObject({ undoSeconds: 10 })
     expect(await waiting()).toEqual([])
     expect([await seen(), await bells()]).toEqual(before)
+    await expect(asAdmin('lipi', () => takeBack('lipi'))).rejects.toMatchObject({ code: 'forbidden' })
     await takeBack()
     expect(await waiting()).toMatchObject([{ id: item?.id, title: item?.title }])
     await company.pass({ seconds: 11 })

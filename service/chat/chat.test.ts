@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { ChatSend } from '../../model/chat/chat'
+import { fileDocument } from '../documents'
 import type { ChangeCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { Departments, People } from '../people'
@@ -509,6 +510,18 @@ test('shared leave shows to whom it concerns, and is decided there by whoever ma
   expect(await decide('tanvir', 'approve')).toMatchObject({ status: { word: 'Approved' } })
   expect(await decide('tanvir', 'approve')).toBe('stale')
   expect((await company.as('rafi').rpc('time.leave.get', id)).status).toBe('approved')
+})
+
+test('a shared document tells its title only to whoever may see it', async () => {
+  const { rafi } = company.ids
+  const title = "Rafi's passport"
+  const { id } = company.inside(call =>
+    fileDocument(call, { module: 'people', personId: rafi, type: 'passport', title }),
+  )
+  const titleFor = async (who: string) =>
+    (await company.as(who).rpc('chat.cards', [{ type: 'document', id }]))[0]?.title
+  expect(await titleFor('rafi')).toBe(title)
+  expect(await titleFor('lipi')).toBe('Restricted item')
 })
 
 describe('a private channel made public', () => {

@@ -28,6 +28,16 @@ test('owners give what was asked for, but nothing to whoever became a guest mean
   expect(await outcome(company.boot('lipi'))).toBe('forbidden')
 })
 
+test('what was declined is not given from an older screen', async () => {
+  company.allow(company.ids.rafi, 'upload')
+  await company.as('rafi').rpc('legacy:apiKxAccessAsk', 'ask', 'For the audit')
+  const [asked] = await company.owner.rpc('compliance.access')
+  const decide = (yes: boolean) =>
+    outcome(company.owner.rpc('legacy:apiKxAccessDecide', asked?.id ?? '', yes))
+  expect([await decide(false), await decide(true)]).toEqual([null, 'stale'])
+  expect((await company.boot('rafi')).me.perms).toEqual(['upload'])
+})
+
 test('nobody gets tasks in Compliance whose role closes it to them', async () => {
   const { rafi } = company.ids
   company.allow(rafi, 'upload')

@@ -40,7 +40,11 @@ export function checkRight(call: ReadCall, right: Right) {
 }
 
 /** Refuses a method that is switched off for a person, or for which they lack a right. */
-export function checkMayCall(call: ReadCall, name: string, method: InnerMethod) {
+export function checkMayCall(
+  call: ReadCall,
+  name: string,
+  method = call.modules.methods.get(name) as InnerMethod,
+) {
   const sentence = obstacle(call, call.me, name, method)
   if (sentence) refuse(sentence, 'forbidden')
 }

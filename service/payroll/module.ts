@@ -74,7 +74,7 @@ const taxMethods: MethodsOf<Pick<PayrollMethods, `payroll.tds.${string}` & keyof
   }),
   'payroll.tds.rules.save': change({
     title: "Change an income year's tax rules for salaries",
-    may: member,
+    may: DOES_SALARIES,
     takes: [year, as('rules', RULES)],
     run(call, fy, rules) {
       saveTaxRules(call, fy, rules)
@@ -83,7 +83,7 @@ const taxMethods: MethodsOf<Pick<PayrollMethods, `payroll.tds.${string}` & keyof
   }),
   'payroll.tds.rules.reset': change({
     title: "Go back to an income year's built-in tax rules",
-    may: member,
+    may: DOES_SALARIES,
     takes: [year],
     run(call, fy) {
       resetTaxRules(call, fy)

@@ -34,11 +34,19 @@ export function checkDecision(
   // first, as strangers don't learn either what became of it
   if (able && !able.includes(call.me.id))
     refuse(`You can't decide this. Ask ${firstNames(call, able)}.`, 'forbidden')
-  if (!waits) refuse(whyClosed(call, decidedBy), code)
+  checkStillWaits(call, { waits, decidedBy, code })
   if ('seen' in screen) checkIsAsSeen(record, screen.seen)
   if (about) checkIsNotOneself(call, about)
   const { alone } = hands ? checkSeparateHands(call, hands) : { alone: false }
   return { by: call.me.id, at: call.now.toISOString(), alone }
+}
+
+/** Refuses what somebody answered or took back meanwhile, for steps that are no decision themselves. */
+export function checkStillWaits(
+  call: ReadCall,
+  { waits, decidedBy, code = 'stale' }: Pick<Decision, 'waits' | 'decidedBy' | 'code'>,
+) {
+  if (!waits) refuse(whyClosed(call, decidedBy), code)
 }
 
 function whyClosed(call: ReadCall, decidedBy = '') {
@@ -54,9 +62,9 @@ export function checkIsNotOneself(call: ReadCall, person: string) {
 }
 
 /** What is decided is what was seen: by now, a request on an old screen or in a message may ask for something else. */
-export function checkIsAsSeen({ rev }: Stored, seen: number | undefined) {
+export function checkIsAsSeen({ rev }: Pick<Stored, 'rev'>, seen: number | undefined, code = 'stale') {
   if (rev !== seen)
-    refuse('This has changed since you saw it. Open it again to see how it is now, then decide.', 'stale')
+    refuse('This has changed since you saw it. Open it again to see how it is now, then decide.', code)
 }
 
 export interface Step {

@@ -3,8 +3,7 @@ import { dayRangeText } from '../../../model/dates'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
-import { mayCall } from '../../kernel/rights'
+import { checkMayCall, mayCall } from '../../kernel/rights'
 import { decideLeave, Leaves, leaveViews } from '../../time'
 
 /** Leave that was shared; nothing for whom it doesn't concern. */
@@ -37,13 +36,10 @@ export function decideSharedLeave(
   note: string,
   seen: number,
 ) {
-  if (!mayDecide(call))
-    refuse('An owner has switched this off for you. Ask them if you need it.', 'forbidden')
+  checkMayCall(call, 'time.leave.decide')
   decideLeave(call, id, { verdict, note, seen })
   return cardOf(call, leaveViews(call)(call.records(Leaves).need(id)))
 }
-
-const mayDecide = (call: ReadCall) => mayCall(call, call.me, 'time.leave.decide')
 
 function cardOf(call: ReadCall, leave: LeaveRequest): MessageCard {
   const { id, rev, name, typeName, start, end, days, reason, status, canDecide } = leave
@@ -51,6 +47,6 @@ function cardOf(call: ReadCall, leave: LeaveRequest): MessageCard {
     ...{ type: 'leave', id, title: `${name}: ${typeName}`, status: LEAVE_STATUSES[status] },
     sub: [dayRangeText(start, end), daysText(days), reason && `“${reason}”`].filter(Boolean).join(' · '),
     link: { page: 'time.leave', params: { id } },
-    decidable: canDecide && mayDecide(call) ? { rev } : undefined,
+    decidable: canDecide && mayCall(call, call.me, 'time.leave.decide') ? { rev } : undefined,
   }
 }

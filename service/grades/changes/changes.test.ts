@@ -92,6 +92,18 @@ test('nobody but an owner decides on themselves, or on what they proposed', asyn
   expect(await decide('farhana')).toBe('stale')
 })
 
+test('nobody but an owner reads what is proposed about themselves', async () => {
+  const { farhana, tanvir, nila } = company.ids
+  company.inside(call => call.records(People).change(farhana, { managerId: nila }))
+  for (const person of [farhana, tanvir])
+    await company.as('nila').rpc('grades.change.propose', person, proposal)
+  const read = async (who: string) =>
+    (await company.as(who).rpc('grades.change.list')).items.map(({ person }) => person.name).sort()
+  expect(await read('ayesha')).toEqual(['Farhana Akter', 'Tanvir Ahmed'])
+  expect(await read('farhana')).toEqual(['Tanvir Ahmed'])
+  expect(await read('tanvir')).toEqual([])
+})
+
 test('what changed since it was proposed is not approved as it was', async () => {
   const { rafi } = company.ids
   await company.as('tanvir').rpc('grades.change.propose', rafi, proposal)

@@ -6,6 +6,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
+import { checkStillWaits } from '../../people'
 import { needBooks } from '../books'
 import { isClosed, monthOf, noteEvent, openDayFor, statusOf } from '../close/month-records'
 import { proofKinds } from '../entries/proofs'
@@ -126,8 +127,8 @@ export function postHeld(call: ChangeCall, { journal: id, lines, movesCash }: He
 
 /** What one request holds is never posted; answers the entry that was meant. */
 export function discard(call: ChangeCall, request: string, why: string, journal = ''): Rec<Journal> {
-  const { entries, state } = call.records(Requests).need(request)
-  if (state !== 'waiting') refuse('This was decided already.', 'stale')
+  const { entries, state, decided } = call.records(Requests).need(request)
+  checkStillWaits(call, { waits: state === 'waiting', decidedBy: decided?.by })
   const at = call.now.toISOString()
   call.records(Requests).change(request, {
     state: 'declined',

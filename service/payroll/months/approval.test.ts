@@ -177,12 +177,10 @@ test('an approval is of what was on the screen, with every question answered', a
   const owner = company.as('ayesha')
   const classify = (answer: object, seq = 0) =>
     owner.rpc('payroll.classify', MONTH, [{ id: 'EMP-0005', ...answer }], 'pf', seq)
-  await expect(classify({}, 1)).rejects.toThrow('Somebody changed this month meanwhile')
+  await expect(classify({}, 1)).rejects.toThrow('This has changed since you saw it')
   const { seq } = await classify({ bs: { fest: 5_000 }, fs: { gf: 500 } }, seen?.seq)
   await saveRafi({ loan: 300 })
-  await expect(owner.rpc('payroll.approve', MONTH, seq)).rejects.toThrow(
-    'Somebody changed this month meanwhile',
-  )
+  await expect(owner.rpc('payroll.approve', MONTH, seq)).rejects.toThrow('This has changed since you saw it')
   await company.approve(MONTH)
   expect(company.inside(call => approvedSalaries(call, MONTH))).toMatchObject({ fund: 0, companyFund: 2_000 })
   expect((await history()).map(({ by, action }) => [by, action])).toEqual([
@@ -261,7 +259,7 @@ test('another TIN is a change that is told and approved, also one that ends alik
   await saveRafi({ tin: '999999990117' }, 'ayesha')
   expect((await history())[0]?.changes).toMatchObject([{ name: 'Rafi Islam', tin: true }])
   await expect(company.as('ayesha').rpc('payroll.approve', MONTH, seen?.seq ?? 0)).rejects.toThrow(
-    'meanwhile',
+    'This has changed since you saw it',
   )
 })
 

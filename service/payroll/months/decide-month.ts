@@ -13,7 +13,7 @@ import { fixLine, openLine } from './approved-line'
 import { approversOf } from './approvers'
 import { History, Lines, Runs, type StoredLine } from './month-records'
 import { blockersOf, runRights } from './run-view'
-import { checkIsAsSeen, isOpenRun, linesOf, needRun, note, withHandOf } from './runs'
+import { checkMonthIsAsSeen, isOpenRun, linesOf, needRun, note, withHandOf } from './runs'
 import { changeOf } from './save-month'
 
 export function askForApproval(call: ChangeCall, month: string) {
@@ -41,7 +41,7 @@ export function classifyMonth(
 ) {
   const run = needRun(call, month)
   if (!isOpenRun(run)) refuse('This month is approved and locked.')
-  checkIsAsSeen(run, seq)
+  checkMonthIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
   const lines = new Map(linesOf(call, run.id).map(line => [line.profile, line]))
   const own = call.records(Profiles).first({ person: call.me.id })?.id
@@ -78,7 +78,7 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
   const { why, self } = runRights(call, run)
   if (why) refuse(why, 'forbidden')
   const { by, at } = checkDecision(call, run, { waits: isOpenRun(run), decidedBy: run.approved?.by })
-  checkIsAsSeen(run, seq)
+  checkMonthIsAsSeen(run, seq)
   const lines = linesOf(call, run.id)
   const open = blockersOf(call, month, lines)
   if (open.length) refuse(`${plural(open.length, 'question')} to answer first.`)

@@ -1,6 +1,7 @@
 import type { PayChange, PayHistoryEntry } from '../../../model/payroll/payroll-run'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { checkIsAsSeen } from '../../people'
 import { History, Lines, Runs, type StoredRun } from './month-records'
 
 export const runsOf = (call: ReadCall, month: string) =>
@@ -42,11 +43,9 @@ export function note(
     .add({ month, run, action, by: call.me.id, at, reason, changes, ...(self && { self }) })
 }
 
-/** Whoever approves names the state that they have seen. */
-export function checkIsAsSeen(run: StoredRun, seq: number) {
-  if (run.changedIn !== seq)
-    refuse('Somebody changed this month meanwhile. Look at it again before you approve.', 'conflict')
-}
+/** Whoever approves names the state that they have seen: any change of the sheet makes it another one. */
+export const checkMonthIsAsSeen = ({ changedIn }: StoredRun, seq: number) =>
+  checkIsAsSeen({ rev: changedIn }, seq, 'conflict')
 
 export const isOpenRun = ({ status }: Pick<StoredRun, 'status'>) =>
   status === 'draft' || status === 'reopened'

@@ -1,9 +1,10 @@
 import { todayBd } from '../../../model/dates'
 import type { TaxRulesAnswer } from '../../../model/payroll/methods'
+import { DOES_SALARIES } from '../../../model/payroll/rights'
 import { FY_TAX_RULES, fyOfMonth, type TaxRules, taxRulesForYear } from '../../../model/payroll/tax-rules'
-import { complianceOf } from '../../../model/people/access-levels'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 
@@ -16,7 +17,11 @@ export function taxRulesAnswer(call: ReadCall): TaxRulesAnswer {
   const edits = editedYears(call)
   const current = fyOfMonth(todayBd(call.now))
   const years = [...new Set([...Object.keys(FY_TAX_RULES), ...edits.map(({ fy }) => fy), current])].sort()
-  return { years: years.map(fy => taxRulesForYear(fy, edits)), canEdit: mayEdit(call), current }
+  return {
+    years: years.map(fy => taxRulesForYear(fy, edits)),
+    canEdit: hasRight(call, DOES_SALARIES),
+    current,
+  }
 }
 
 /** For whoever works out the tax of a salary. */
@@ -32,7 +37,6 @@ export function editedYears(call: ReadCall): TaxRules[] {
 }
 
 export function saveTaxRules(call: ChangeCall, fy: string, rules: TaxRules) {
-  checkMayEdit(call)
   const known = taxRulesForYear(fy, editedYears(call))
   if (rules.editedAt !== known.editedAt)
     refuse(
@@ -62,15 +66,5 @@ export function saveTaxRules(call: ChangeCall, fy: string, rules: TaxRules) {
 }
 
 export function resetTaxRules(call: ChangeCall, fy: string) {
-  checkMayEdit(call)
   if (call.records(TaxRuleYears).get(fy)) call.records(TaxRuleYears).remove(fy)
-}
-
-function mayEdit(call: ReadCall) {
-  const me = everyone(call).byId.get(call.me.id)
-  return Boolean(me && complianceOf(me).includes('payroll'))
-}
-
-function checkMayEdit(call: ReadCall) {
-  if (!mayEdit(call)) refuse('This needs “Salary” in Compliance. Ask an owner for it.', 'forbidden')
 }

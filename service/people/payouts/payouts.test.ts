@@ -123,6 +123,15 @@ test.each<[AccessRules | 'left']>([
   expect(await ayesha.rpc('people.payout.approve', id)).toMatchObject([{ alone: true }])
 })
 
+test('nobody checks where they are paid themselves, whoever asked and whatever they agreed to', async () => {
+  company.add({ name: 'Karim Uddin', role: 'owner' })
+  const { farhana } = company.ids
+  const id = (await company.as('ayesha').rpc('people.payout.request', farhana, WALLET))[0]?.id ?? ''
+  await company.as('farhana').rpc('people.payout.agree', id)
+  expect(await outcome(company.as('farhana').rpc('people.payout.verify', id, 'It is mine'))).toBe('forbidden')
+  expect(await countFor('farhana')).toBe(0)
+})
+
 test('the number to call is one that stood before anybody asked, and new ones hold pay back', async () => {
   const { rafi } = company.ids
   const ayesha = company.as('ayesha')

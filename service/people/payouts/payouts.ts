@@ -14,7 +14,7 @@ import { kind, type Rec } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
 import { whoMay } from '../access/who-may'
-import { checkDecision, type Step, waitsForOthers } from '../deciding'
+import { checkDecision, checkStillWaits, type Step, waitsForOthers } from '../deciding'
 import { everyone } from '../everyone'
 import { changeLockedFile, othersPaidInto } from '../locked-file'
 import { People } from '../people'
@@ -125,8 +125,10 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
 
 /** Whoever is paid says that the account is theirs, where somebody else asked for it. */
 export function agreeToPayoutChange(call: ChangeCall, id: string) {
-  if (call.records(PayoutChanges).need(id).person !== call.me.id) refuseUnseen()
-  const { person } = changeIn(call, id, ['Requested', 'Verified'])
+  const change = call.records(PayoutChanges).need(id)
+  const { person } = change
+  if (person !== call.me.id) refuseUnseen()
+  checkStillWaits(call, waitingAs(change, ['Requested', 'Verified']))
   checkAddressesAreSettled(call, person)
   call.records(PayoutChanges).change(id, { agreed: true })
 }
@@ -166,9 +168,10 @@ export function approvePayoutChange(call: ChangeCall, id: string) {
 
 /** Until the new account counts, those who decide can still stop it; the person can until an owner approved. */
 export function cancelPayoutChange(call: ChangeCall, id: string, reason: string) {
-  const { person } = call.records(PayoutChanges).need(id)
+  const change = call.records(PayoutChanges).need(id)
+  const { person } = change
   if (person !== call.me.id && !isPeopleAdmin(call)) refuseUnseen()
-  const change = changeIn(call, id, OPEN_PAYOUT_STATUSES)
+  checkStillWaits(call, waitingAs(change, OPEN_PAYOUT_STATUSES))
   const isOwn = person === call.me.id && change.status !== 'Approved'
   const decides = change.status === 'Approved' ? call.me.role === 'owner' : isPeopleAdmin(call)
   if (!isOwn && !decides) refuse("You can't stop this change. Ask an owner.", 'forbidden')
@@ -214,13 +217,17 @@ export function mayTakeStep(call: ReadCall, change: Rec<KeptChange>) {
 /** Answers who took it, and whether somebody took steps alone. */
 function takeStep(call: ChangeCall, change: Rec<KeptChange>, from: PayoutStatus) {
   const { by, alone } = checkDecision(call, change, {
-    waits: change.status === from,
-    decidedBy: change.status === 'Cancelled' ? '' : (change.approvedBy ?? change.verifiedBy),
+    ...waitingAs(change, [from]),
     hands: nextStep(call, change),
   })
   checkAddressesAreSettled(call, change.person)
   return { by, alone: alone || change.alone }
 }
+
+const waitingAs = ({ status, approvedBy, verifiedBy }: KeptChange, statuses: PayoutStatus[]) => ({
+  waits: statuses.includes(status),
+  decidedBy: status === 'Cancelled' ? '' : (approvedBy ?? verifiedBy),
+})
 
 /** Who asked, who checked and who approves are different people. */
 function nextStep(call: ReadCall, change: Rec<KeptChange>): Step {
@@ -274,10 +281,3 @@ const STANDING = 14 * 24 * 3_600_000
 const dayOf = (moment = '') => moment.slice(0, 10)
 
 const accountIn = (call: ReadCall, account: Sealed): PayoutAccount => JSON.parse(call.unseal(account))
-
-function changeIn(call: ChangeCall, id: string, statuses: PayoutStatus[]): Rec<KeptChange> {
-  const change = call.records(PayoutChanges).need(id)
-  return statuses.includes(change.status)
-    ? change
-    : refuse('Somebody else has already decided this. Open the list again to see it.', 'stale')
-}
