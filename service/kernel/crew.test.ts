@@ -152,6 +152,17 @@ test.each([1, 8])(
   },
 )
 
+test('what somebody asked who hung up before it began is left out', async () => {
+  await open({ cores: 1 })
+  const gone = new AbortController()
+  const first = Array.from({ length: 2 }, () => ask('long', { reads: 1 }))
+  const left = crew.ask('admit' as TaskName, 'for ever' as never, { reads: 1 }, { gone: gone.signal })
+  gone.abort()
+  await expect(left).rejects.toThrow('Nobody waits')
+  await Promise.all(first)
+  expect(await ask('', { reads: 1 })).toHaveProperty('by')
+})
+
 test('however much a company asks in talk, its pages wait for none of it', async () => {
   await open({ cores: 1 })
   const talk = Array.from({ length: 6 }, () => ask('long', { reads: 1, inTalk: true }))

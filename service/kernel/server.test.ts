@@ -449,6 +449,23 @@ test('an answer that is written while it is read waits for its reader, and is kn
   await expect(ask(-1).then(answer => answer.text())).rejects.toThrow()
 })
 
+test('calls with an invented session are no work of the company that they name', async () => {
+  const crew = crewOfOne(company.office)
+  const asked = vi.fn(crew.ask)
+  await service.close()
+  await serve({ ...crew, ask: asked as typeof crew.ask })
+  const t = company.as('ayesha').t.replace(/\..*/, '.invented')
+  const send = (path: string, body: object) =>
+    fetch(origin + path, { method: 'POST', body: JSON.stringify({ ...body, t }) }).then(answer =>
+      answer.text(),
+    )
+  for (const fn of ['versions', 'people.rename', 'export.pdf'])
+    expect(await send('/api', { fn, args: [] })).toContain('Please sign in')
+  for (const path of ['/test/count', '/live/stream']) expect(await send(path, {})).toContain('Please sign in')
+  expect(asked).toHaveBeenCalledTimes(5)
+  for (const [, , where] of asked.mock.calls) expect(where).toEqual({ reads: expect.any(String) })
+})
+
 test('a live stream ends with its session, and counts no longer than its page, also while it opens', async () => {
   const crew = crewOfOne(company.office)
   let meanwhile = async () => {}

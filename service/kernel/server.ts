@@ -50,6 +50,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const { data, tiles, origin } = settings
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
+  /** sessions and private links that were good once; whether they still are is asked with each call */
+  const known = new Set<string>()
   const turns = new Turns(AT_ONCE)
   const streamTurns = new Turns(STREAMS_AT_ONCE)
   const lanes = new Lanes({
@@ -106,10 +108,14 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
-    const envelope = await takeCall(request, senderOf(request).ip, admitLarge)
+    const { ip } = senderOf(request)
+    const envelope = await takeCall(request, ip, start => admit(start, ip))
+    await admitCall(envelope, ip)
+    const gone = new AbortController()
+    response.on('close', () => gone.abort())
     const endTurn = envelope.t ? await turns.take(envelope.t, envelope.unread?.length) : undefined
     try {
-      const { answer, meeting } = await askFor(request, envelope)
+      const { answer, meeting } = await askFor(request, envelope, { gone: gone.signal })
       if (isWritten(envelope)) await write(response, envelope, answer)
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
@@ -149,7 +155,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const envelope = await takeQuestion(request, senderOf(request).ip, path, admitLarge)
+    const { ip } = senderOf(request)
+    const envelope = await takeQuestion(request, ip, path, start => admit(start, ip))
+    await admitCall(envelope, ip)
     const { t, as } = envelope
     const gone = new AbortController()
     response.on('close', () => gone.abort())
@@ -179,7 +187,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   /** Whatever a call waits for, before it reads or saves and after, is long: nobody's page or save waits for that. */
-  async function askFor(request: IncomingMessage, envelope: SentCall, { inTalk = false } = {}) {
+  async function askFor(
+    request: IncomingMessage,
+    envelope: SentCall,
+    { inTalk = false, gone }: { inTalk?: boolean; gone?: AbortSignal } = {},
+  ) {
     const { fn, args } = unwrapped(envelope)
     const method = modules.methods.get(fn)
     const received = { envelope, sender: senderOf(request), now: now() }
@@ -188,7 +200,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const company = companyOf(linkOf(method) ? keyIn(args) : envelope.t)
     const long = Boolean(method.prepare || method.answer)
     if (method.kind === 'read')
-      return told(crew.ask('answerCall', received, { reads: company, inTalk, long }))
+      return told(crew.ask('answerCall', received, { reads: company, inTalk, long }, gone && { gone }))
     if (!long) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async (prepared: Prepared) =>
       (await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer
@@ -202,14 +214,28 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     return reply
   }
 
-  function admitLarge(start: CallStart) {
-    return crew.ask('admit', { ...start, now: now() }, { reads: companyOf(start.t || start.key) })
+  /** Anybody can name any company: until we know a session or link, what it asks is the work of whoever sends it. */
+  async function admitCall(envelope: SentCall, ip: string) {
+    const { fn, args } = unwrapped(envelope)
+    const method = modules.methods.get(fn)
+    if (!method || method.kind === 'outer') return
+    const key = keyIn(args)
+    const token = linkOf(method) ? key : envelope.t
+    if (known.has(token)) return
+    await admit({ t: envelope.t, fn, key }, ip)
+    if (known.size === MOST_KNOWN) known.clear()
+    known.add(token)
+  }
+
+  function admit(start: CallStart, ip: string) {
+    return crew.ask('admit', { ...start, now: now() }, { reads: ip })
   }
 
   async function openStream(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { heard, ...question } = await takeLittle(request, senderOf(request).ip)
+    const { ip } = senderOf(request)
+    const { heard, ...question } = await takeLittle(request, ip)
     const { t } = envelopeOf({ ...question, fn: path })
-    const opened = await crew.ask('openStream', { t, now: now() }, { reads: companyOf(t) }).catch(error => {
+    const opened = await crew.ask('openStream', { t, now: now() }, { reads: ip }).catch(error => {
       if (error instanceof Refusal) return undefined
       throw error
     })
@@ -256,6 +282,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
 /** Pages ask for less at once; each answer may hold a file until it has left. */
 const AT_ONCE = 12
+const MOST_KNOWN = 100_000
+
 /** What an answer in parts costs is known at its end: many at once would go far beyond what somebody may spend. */
 const STREAMS_AT_ONCE = 3
 

@@ -1,5 +1,6 @@
 import type { Audience } from './answer-in-parts'
 import { Hand } from './hand'
+import { Refusal } from './refusal'
 import type { TaskData, TaskName, TaskResult } from './tasks'
 
 interface Asked {
@@ -88,7 +89,10 @@ export class Team {
   private share() {
     for (const [name, line] of this.lines) {
       if (!this.hands.some(hand => hand.isFree)) break
-      const hand = this.handFor(line[0] as Piece)
+      // whoever hung up waits for nothing any more
+      while (line[0]?.audience?.gone?.aborted) line.shift()?.reject(new Refusal('Nobody waits for this.'))
+      const hand = line[0] && this.handFor(line[0])
+      if (!line.length) this.lines.delete(name)
       if (!hand) continue
       hand.begin(line.shift() as Piece)
       this.lines.delete(name)
