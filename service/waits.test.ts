@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ArgsOf } from '../model/rpc'
 import type { WaitingItem, WaitingSort } from '../model/waiting'
 import { People } from './people'
 import { openStaffedCompany, type StaffedCompany } from './testing'
@@ -146,4 +147,19 @@ test('what somebody can answer is listed also where it lies behind what only oth
   expect([items.length, rest.items.length, rest.next, total]).toEqual([4, 2, undefined, 6])
   const { waiting } = await rpc('projects.mywork')
   expect(waiting.filter(({ page }) => page === 'time.review')).toHaveLength(6)
+})
+
+test('answering what waits moves nothing else, and says whose it was', async () => {
+  const { rpc } = company.as('ayesha')
+  const cards = async () => (await rpc('projects.mywork')).waiting
+  let left = await cards()
+  const leaves = left.filter(({ key }) => key.startsWith('time.leave:'))
+  expect(leaves.length).toBeGreaterThan(1)
+  for (const { key, text, act } of leaves) {
+    const [name] = text.split(' asks for ')
+    expect(act?.done).toContain(`${name}'s leave is approved`)
+    await rpc('time.leave.decide', ...(act?.args as ArgsOf<'time.leave.decide'>))
+    left = left.filter(card => card.key !== key)
+    expect((await cards()).map(card => card.key)).toEqual(left.map(card => card.key))
+  }
 })
