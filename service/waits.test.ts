@@ -158,7 +158,7 @@ test('answering what waits moves nothing else, and says whose it was', async () 
   for (const { key, text, act } of leaves) {
     const [name] = text.split(' asks for ')
     expect(act?.done).toContain(`${name}'s leave is approved`)
-    await rpc('time.leave.decide', ...(act?.args as ArgsOf<'time.leave.decide'>))
+    await rpc('time.leave.decide', ...((act?.args ?? []) as ArgsOf<'time.leave.decide'>))
     left = left.filter(card => card.key !== key)
     expect((await cards()).map(card => card.key)).toEqual(left.map(card => card.key))
   }
