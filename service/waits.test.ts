@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addDays, todayBd } from '../model/dates'
+import type { ArgsOf } from '../model/rpc'
 import type { WaitingItem, WaitingSort } from '../model/waiting'
 import { People } from './people'
 import { openStaffedCompany, type StaffedCompany } from './testing'
@@ -165,4 +166,19 @@ test('My work counts every answer that waits, and the work that is late or due t
   for (const due of [addDays(today, -1), today, addDays(today, 1), ''])
     await rpc('projects.issue.save', { teamId, title: 'Count the chairs', assigneeId: company.ids.rafi, due })
   expect(await myWork()).toBe(3)
+})
+
+test('answering what waits moves nothing else, and says whose it was', async () => {
+  const { rpc } = company.as('ayesha')
+  const cards = async () => (await rpc('projects.mywork')).waiting
+  let left = await cards()
+  const leaves = left.filter(({ key }) => key.startsWith('time.leave:'))
+  expect(leaves.length).toBeGreaterThan(1)
+  for (const { key, text, act } of leaves) {
+    const [name] = text.split(' asks for ')
+    expect(act?.done).toContain(`${name}'s leave is approved`)
+    await rpc('time.leave.decide', ...((act?.args ?? []) as ArgsOf<'time.leave.decide'>))
+    left = left.filter(card => card.key !== key)
+    expect((await cards()).map(card => card.key)).toEqual(left.map(card => card.key))
+  }
 })

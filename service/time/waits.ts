@@ -47,7 +47,7 @@ export const waits: Module['waits'] = {
           act: waitingAct(
             'time.leave.decide',
             [id, 'approve', '', { seen: rev }],
-            { label: 'Approve', done: 'Approved. They hear in a few seconds.' },
+            { label: 'Approve', done: `${name}'s leave is approved. They hear in a few seconds.` },
             { args: [id, 'approve', '', { seen: rev, undo: true }], fn: 'time.leave.undo', id },
           ),
           record,
@@ -72,7 +72,7 @@ export const waits: Module['waits'] = {
         act: waitingAct(
           'time.fix.decide',
           [id, 'approve', ''],
-          { label: 'Approve', done: 'Approved. They hear in a few seconds.' },
+          { label: 'Approve', done: `${name}'s attendance fix is approved. They hear in a few seconds.` },
           { args: [id, 'approve', '', { undo: true }], fn: 'time.fix.undo', id },
         ),
         record,
@@ -96,7 +96,10 @@ export const waits: Module['waits'] = {
         act: waitingAct(
           'time.home.decide',
           [id, 'approve', ''],
-          { label: 'Approve', done: 'Approved. They hear in a few seconds.' },
+          {
+            label: 'Approve',
+            done: `${name}'s new ${kind} location is approved. They hear in a few seconds.`,
+          },
           { args: [id, 'approve', '', { undo: true }], fn: 'time.home.undo', id },
         ),
         record,

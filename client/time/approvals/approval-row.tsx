@@ -10,7 +10,7 @@ import { DeclineWithReasonDialog } from '../leave/decline-dialog'
 interface ApprovalRowProps {
   name: string
   children: ReactNode
-  /** what is approved, such as "Fixed." */
+  /** whose request is approved, and what comes of it: "Rafi's day is fixed." */
   approved: string
   approve(): Promise<{ undoSeconds: number }>
   /** until they hear of it */

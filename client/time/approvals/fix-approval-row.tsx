@@ -11,7 +11,7 @@ export function FixApprovalRow({ record, onDone }: WaitingRowProps<'time.fix'>) 
   return (
     <ApprovalRow
       name={name}
-      approved="Fixed."
+      approved={`${firstName(name)}'s day is fixed.`}
       approve={() => rpc('time.fix.decide', id, 'approve', '', { undo: true })}
       undo={() => rpc('time.fix.undo', id)}
       decline={{

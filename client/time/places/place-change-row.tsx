@@ -11,7 +11,7 @@ export function PlaceChangeRow({ record: change, onDone }: WaitingRowProps<'time
   return (
     <ApprovalRow
       name={name}
-      approved={`New ${kind} saved.`}
+      approved={`${firstName(name)}'s new ${kind} is saved.`}
       approve={() => rpc('time.home.decide', id, 'approve', '', { undo: true })}
       undo={() => rpc('time.home.undo', id)}
       decline={{

@@ -35,7 +35,7 @@ export const waits: Module['waits'] = {
               label: 'Approve',
               done: others.length
                 ? 'Approved. Each letter is in their Records.'
-                : 'Approved. Their letter is written in a few seconds.',
+                : `Approved. ${nameOf(changes[0]?.personId ?? '')}'s letter is written in a few seconds.`,
             },
             others.length
               ? undefined

@@ -1,5 +1,4 @@
 import { todayBd } from '../../../model/dates'
-import { sumOf } from '../../../model/numbers'
 import type { MyWork, MyWorkTask, WaitingCard } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
@@ -10,15 +9,16 @@ import { keyOf } from '../items/rows'
 
 /** Everything that waits for the caller: what each module asks of them, and the decisions they can make on the spot. */
 export function myWork(call: ReadCall): MyWork {
-  const waiting = [...call.modules.waits.keys()].map(sort => waitingCards(call, sort))
+  const pageOf = (sort: WaitingSort) => call.modules.waits.get(sort)?.badge
+  const sorts = [...call.modules.waits.keys()]
   return {
     items: call.modules.list.flatMap(({ tasks }) => tasks?.(call) ?? []),
-    // a month's salaries would be lost below a hundred check-ins
-    waiting: waiting.sort((one, other) => countOf(one) - countOf(other)).flat(),
+    // what is found here alone comes first, and no answer moves the others: the next press would approve the wrong one
+    waiting: [...sorts.filter(sort => !pageOf(sort)), ...sorts.filter(pageOf)].flatMap(sort =>
+      waitingCards(call, sort),
+    ),
   }
 }
-
-const countOf = (cards: WaitingCard[]) => sumOf(cards, ({ count = 1 }) => count)
 
 /** The caller's own items, but for what they put off into the backlog. */
 export function workTasks(call: ReadCall): MyWorkTask[] {

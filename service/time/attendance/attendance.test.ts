@@ -105,6 +105,18 @@ test('a day left after midnight stays the day at work until the next one may beg
   expect(await punch('rafi', 'in')).toMatchObject({ in: '08:55', lateMin: 0 })
 })
 
+test('a long day can be left in the night, until the next one may begin', async () => {
+  at('2026-12-01', '08:02')
+  await punch('rafi', 'in')
+  at('2026-12-02', '06:59')
+  expect(await stateOf('rafi')).toMatchObject({ in: '08:02', out: '' })
+  at('2026-12-02', '07:00')
+  expect(await stateOf('rafi')).toMatchObject({ in: '', stale: { day: '2026-12-01' } })
+  at('2026-12-02', '00:30')
+  expect(await punch('rafi', 'out')).toMatchObject({ in: '08:02', out: '00:30' })
+  expect(await dayOf('rafi', '2026-12-02')).toMatchObject({ in: '' })
+})
+
 test('a night over midnight is one working day', async () => {
   const { pattern } = await company.as('ayesha').rpc('time.patterns.save', await templateOf('night'), '')
   await company.as('ayesha').rpc('time.patterns.assign', {

@@ -89,6 +89,8 @@ const AFTER_A_NIGHT = 240
 const EARLIEST = 120
 /** When people come who have no set hours, or a day off. */
 const USUAL_START = 9 * 60
+/** However long a day has been, whoever leaves it in the night leaves that day. */
+const MORNING = DAY + USUAL_START - EARLIEST
 
 /** Checked in and still going on: not forgotten, and nobody could be there for the next day yet. */
 export function isOpen(call: ReadCall, attendance: Rec<Attendance>) {
@@ -97,7 +99,8 @@ export function isOpen(call: ReadCall, attendance: Rec<Attendance>) {
   const now = minutesInto(day, call.now)
   const person = everyone(call).byId.get(personId)
   const next = person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), addDays(day, 1)))
-  return now < openUntil(stayOf(attendance)) && now < (next?.start ?? USUAL_START) + DAY - EARLIEST
+  const until = Math.max(openUntil(stayOf(attendance)), MORNING)
+  return now < until && now < (next?.start ?? USUAL_START) + DAY - EARLIEST
 }
 
 /** From the first to the last planned minute of a working day. */
