@@ -9,16 +9,8 @@ type Asked = Omit<MoneyRequest, 'state' | 'entries' | 'at'>
 export function askSecondPerson(call: ChangeCall, asked: Asked, text: string) {
   const at = call.now.toISOString()
   const request = call.records(Requests).add({ ...asked, state: 'waiting', entries: [], at })
-  if (text)
-    notify(call, {
-      ...{
-        to: approversOf(call, asked.kind),
-        kind: 'review',
-        event: 'money.asked',
-        link: linkTo(request.id),
-        text,
-      },
-    })
+  const to = approversOf(call, asked.kind)
+  if (text) notify(call, { to, kind: 'review', event: 'money.asked', link: linkTo(request.id), text })
   return request
 }
 
