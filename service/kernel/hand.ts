@@ -69,6 +69,7 @@ export class Hand {
     private readonly options: Pick<Options, 'silence' | 'last'>,
     /** whenever it can take something; with what others had going on in a process that ended */
     private readonly goOn: (pieces: Piece[]) => void,
+    /** how long each piece kept it busy, in milliseconds */
     private readonly note: (piece: Piece, took: number) => void,
   ) {
     this.worker = this.start()

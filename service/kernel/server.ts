@@ -282,6 +282,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
 /** Pages ask for less at once; each answer may hold a file until it has left. */
 const AT_ONCE = 12
+/** Sessions and links; beyond that each is asked about once more. */
 const MOST_KNOWN = 100_000
 
 /** What an answer in parts costs is known at its end: many at once would go far beyond what somebody may spend. */

@@ -61,7 +61,7 @@ export class Team {
       for (const piece of pieces) this.lineOf(piece).unshift(piece)
       this.share()
     }
-    const note = ({ who }: Piece, took: number) => this.spent.set(who, (this.spent.get(who) ?? 0) + took)
+    const note = (piece: Piece, took: number) => this.note(piece, took)
     this.hands = Array.from({ length: options.size }, () => new Hand(script, options, goOn, note))
   }
 
@@ -123,13 +123,17 @@ export class Team {
   }
 
   private asksForMuch(who: Asked['who']) {
+    return (
+      (this.spent.get(who) ?? 0) > LITTLE || this.hands.some(hand => hand.does(piece => piece.who === who))
+    )
+  }
+
+  private note({ who }: Piece, took: number) {
     if (Date.now() - this.spentSince > MINUTE) {
       this.spent.clear()
       this.spentSince = Date.now()
     }
-    return (
-      (this.spent.get(who) ?? 0) > LITTLE || this.hands.some(hand => hand.does(piece => piece.who === who))
-    )
+    this.spent.set(who, (this.spent.get(who) ?? 0) + took)
   }
 
   /** Those that do such work, once there are so many; before that, any. */
