@@ -19,10 +19,9 @@ export function approvedToast({ done, undoSeconds, undo }: Approval) {
       toast.error(errorMessage(error))
     }
   }
-  toast.success(
-    done,
-    undoSeconds
-      ? { duration: Math.max(3, undoSeconds - 2) * 1000, action: { label: 'Undo', onClick: takeBack } }
-      : {},
-  )
+  if (!undoSeconds) return void toast.success(done)
+  const duration = Math.max(3, undoSeconds - 2) * 1000
+  const id = toast.success(done, { duration, action: { label: 'Undo', onClick: takeBack } })
+  // it would wait while somebody points at it, and offer what can't be undone any more
+  setTimeout(() => toast.dismiss(id), duration)
 }

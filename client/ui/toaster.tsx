@@ -2,6 +2,7 @@ import { CircleAlert, CircleCheck, Info, TriangleAlert } from 'lucide-react'
 import { useEffect } from 'react'
 import { Toaster as Primitive, toast } from 'sonner'
 import { haptics } from '../core/haptics'
+import { focusPage } from './focus-restore'
 import { useShownTheme } from './shown-theme'
 import { Spinner } from './spinner'
 
@@ -20,8 +21,8 @@ for (const kind of ['success', 'warning', 'error'] as const) {
 
 export function Toaster() {
   useEffect(() => {
-    addEventListener('click', foldToasts)
-    return () => removeEventListener('click', foldToasts)
+    addEventListener('click', leaveToasts)
+    return () => removeEventListener('click', leaveToasts)
   }, [])
   return (
     <Primitive
@@ -61,13 +62,13 @@ export function Toaster() {
 
 /**
  * A finger that pressed a toast's button never leaves it as a mouse does: the others would stay spread out over the
- * page, and for good.
+ * page, and for good. The focus goes back to where it was before, as the button goes.
  */
-function foldToasts({ target }: MouseEvent) {
-  const toasts =
-    target instanceof Element &&
-    target.closest('[data-button]') &&
-    document.querySelector('[data-sonner-toaster]')
-  if (toasts)
-    toasts.dispatchEvent(new MouseEvent('mouseout', { bubbles: true, relatedTarget: document.body }))
+function leaveToasts({ target }: MouseEvent) {
+  const button =
+    target instanceof Element && target.closest<HTMLElement>('[data-sonner-toaster] [data-button]')
+  if (!button) return
+  button.dispatchEvent(new MouseEvent('mouseout', { bubbles: true, relatedTarget: document.body }))
+  button.blur()
+  if (document.activeElement === document.body) focusPage()
 }

@@ -23,6 +23,7 @@ import { rpc } from '../../core/rpc'
 import { approvedToast } from '../../ui/approved-toast'
 import { CountBadge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { focusAfterRemove } from '../../ui/focus-restore'
 import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TONES } from '../../ui/tones'
@@ -58,7 +59,7 @@ export function WaitingOnYou({ cards, onDone, onUndone, onRefused }: WaitingOnYo
       </h2>
       <ul className="divide-y divide-line rounded-lg border border-line bg-card">
         {cards.map(card => (
-          <li key={card.key}>
+          <li key={card.key} data-item="">
             {card.act ? (
               <Decision
                 card={card}
@@ -102,6 +103,7 @@ function Decision({ card, act, onDone, onUndone, onRefused }: DecisionProps) {
           onUndone()
         },
       })
+      focusAfterRemove(card.key)
       onDone()
     } catch (error) {
       toast.error(errorOrRetry(error))
@@ -110,7 +112,7 @@ function Decision({ card, act, onDone, onUndone, onRefused }: DecisionProps) {
     setBusy(false)
   }
   return (
-    <div className="flex flex-wrap items-center gap-3 px-3 py-2.5">
+    <div data-focus={card.key} tabIndex={-1} className="flex flex-wrap items-center gap-3 px-3 py-2.5">
       <CardIcon card={card} />
       <CardText text={card.text} />
       <span className="ml-auto flex gap-1.5">
@@ -131,6 +133,7 @@ function Errand({ card }: { card: WaitingCard }) {
   return (
     <button
       type="button"
+      data-focus={card.key}
       onClick={() => go(card.page, card.params)}
       className="flex w-full items-center gap-3 px-3 py-2.5 text-left hover:bg-hover"
     >

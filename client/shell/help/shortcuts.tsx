@@ -58,7 +58,7 @@ function useGoShortcuts(openDialog: () => void) {
 
 function ShortcutsDialog({ open, setOpen }: { open: boolean; setOpen(open: boolean): void }) {
   const { allows } = useApp()
-  const modifier = /Mac|iPhone|iPad/.test(navigator.userAgent) ? '⌘' : 'Ctrl'
+  const [modifier, alt] = /Mac|iPhone|iPad/.test(navigator.userAgent) ? ['⌘', '⌥'] : ['Ctrl', 'Alt']
   return (
     <Dialog open={open} onOpenChange={setOpen}>
       <DialogContent className="sm:max-w-[460px]">
@@ -70,6 +70,7 @@ function ShortcutsDialog({ open, setOpen }: { open: boolean; setOpen(open: boole
           <Keys label="Search pages, people and actions" keys={[modifier, 'K']} />
           <Keys label="Show these shortcuts" keys={['?']} />
           <Keys label="Close a panel or dialog" keys={['Esc']} />
+          <Keys label="Go to the latest message and its Undo" keys={[alt, 'T']} />
           <Keys label="Fold or unfold the sidebar" keys={['[']} />
         </Group>
         <Group title="Go to">

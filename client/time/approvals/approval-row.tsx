@@ -58,15 +58,11 @@ export function ApprovalRow({ name, children, approved, approve, undo, decline, 
       className="flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 first:border-t-0"
     >
       <Avatar name={name} size={32} className="self-start" />
-      <div className="num min-w-0 grow basis-56 text-sm">{children}</div>
+      <div data-focus={row} tabIndex={-1} className="num min-w-0 grow basis-56 text-sm">
+        {children}
+      </div>
       <div className="ml-auto flex gap-1.5">
-        <Button
-          variant="ghost"
-          size="sm"
-          data-focus={row}
-          disabled={isClosed}
-          onClick={() => setDeclining(true)}
-        >
+        <Button variant="ghost" size="sm" disabled={isClosed} onClick={() => setDeclining(true)}>
           Decline<span className="sr-only"> {name}</span>
         </Button>
         <Button haptic variant="outline" size="sm" disabled={isClosed} onClick={sayYes}>

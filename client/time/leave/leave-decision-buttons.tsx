@@ -29,7 +29,6 @@ export function LeaveDecisionButtons({ request, onChange, inRow = false }: Leave
       <Button
         variant={inRow ? 'ghost' : 'outline'}
         size={size}
-        data-focus={id}
         disabled={isClosed}
         onClick={() => setDeclining(true)}
       >

@@ -29,7 +29,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
       className="relative flex flex-wrap items-center gap-x-3 gap-y-2 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover"
     >
       {team && <Avatar id={personId} name={name} size={32} className="self-start" />}
-      <div className="min-w-0 grow basis-56 text-sm">
+      <div data-focus={id} tabIndex={-1} className="min-w-0 grow basis-56 text-sm">
         <p className="flex flex-wrap items-center gap-x-2">
           {team && <span className="font-medium">{name}</span>}
           <span

@@ -128,7 +128,7 @@ function PersonRow({ person, chosen, onPress, onChangePattern }: PersonRowProps)
         <span className="flex items-center gap-2.5">
           <Avatar id={personId} name={name} size={30} />
           <span className="min-w-0">
-            <span className="block whitespace-nowrap font-medium">{name}</span>
+            <span className="block font-medium">{name}</span>
             <span className="block text-compact text-muted">
               <span className="max-sm:hidden">{title}</span>
               <span className="sm:hidden">
