@@ -78,6 +78,7 @@ function Composer({
   const dropping = useDropping(attachments.drop, disabled)
   useGrowingField(field, text)
   useFocusOnQuote(field, quote)
+  useFocusFromList(field)
   useAppEvent('vkx:chat-insert', offer => {
     const isForThis = [target, 'chat:*', target.startsWith('chat:') && 'chat:open'].includes(offer.target)
     if (!isForThis || disabled) return
@@ -233,6 +234,14 @@ function useFocusOnQuote(field: { current: HTMLTextAreaElement | null }, quote?:
   useEffect(() => {
     if (id) field.current?.focus()
   }, [id, field])
+}
+
+/** Whoever opened the conversation by keys goes on writing: every other conversation lies between its row and this field. */
+function useFocusFromList(field: { current: HTMLTextAreaElement | null }) {
+  useEffect(() => {
+    const focused = document.activeElement
+    if (focused?.matches(':focus-visible') && focused.closest('[data-conversations]')) field.current?.focus()
+  }, [field])
 }
 
 function useDropping(

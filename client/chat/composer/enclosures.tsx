@@ -84,8 +84,12 @@ const QuoteBar = ({ quote, onClear }: { quote: ChatMessage; onClear(): void }) =
   </div>
 )
 
-const FileSign = ({ busy, mime }: Attachment) =>
-  busy ? <Spinner className="size-3.5" /> : mime.startsWith('audio/') ? <Mic /> : <File />
+function FileSign({ busy, mime, url }: Attachment) {
+  if (busy) return <Spinner className="size-3.5" />
+  if (mime.startsWith('image/'))
+    return <img src={url} alt="" className="-ml-1.5 size-12 shrink-0 rounded-sm object-cover" />
+  return mime.startsWith('audio/') ? <Mic /> : <File />
+}
 
 interface ChipProps {
   icon: ReactNode
@@ -95,7 +99,7 @@ interface ChipProps {
 }
 
 const Chip = ({ icon, name, onRemove, children }: ChipProps) => (
-  <li className="flex h-8 min-w-0 max-w-60 items-center gap-1.5 rounded-md bg-surface pr-1 pl-2.5 text-compact [&>svg]:size-3.5 [&>svg]:shrink-0 [&>svg]:text-muted">
+  <li className="flex min-h-8 min-w-0 max-w-60 items-center gap-1.5 rounded-md bg-surface py-1 pr-1 pl-2.5 text-compact [&>svg]:size-3.5 [&>svg]:shrink-0 [&>svg]:text-muted">
     {icon}
     <span className="min-w-0 truncate">{children}</span>
     <RemoveButton label={`Remove ${name}`} onClick={onRemove} />

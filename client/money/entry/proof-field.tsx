@@ -24,9 +24,10 @@ interface ProofFieldProps {
 
 export function ProofField({ items, onChange, kind, missingOver }: ProofFieldProps) {
   const input = useRef<HTMLInputElement>(null)
+  const section = useRef<HTMLDivElement>(null)
   const [picking, setPicking] = useState(false)
   return (
-    <div data-tour="entry-proof" className="grid grid-cols-1 gap-3">
+    <div ref={section} data-tour="entry-proof" className="grid grid-cols-1 gap-3">
       <div className="flex flex-wrap items-center gap-2">
         <div className="min-w-0 grow">
           <p className="font-medium text-compact">Proof</p>
@@ -47,9 +48,11 @@ export function ProofField({ items, onChange, kind, missingOver }: ProofFieldPro
         hidden
         multiple
         accept={PROOF_FILES}
-        onPick={files =>
+        onPick={files => {
           onChange([...items, ...files.slice(0, MOST_AT_ONCE).map(file => proofFromFile(file, kind))])
-        }
+          // what was just chosen may lie below what shows
+          requestAnimationFrame(() => section.current?.scrollIntoView({ block: 'nearest' }))
+        }}
       />
       {items.length > 0 && (
         <ul className="divide-y divide-line rounded-lg border border-line">

@@ -48,12 +48,9 @@ export function rankGroups(groups: PaletteGroup[], typed: string): PaletteGroup[
 }
 
 function isCalled(names: string, typed: string) {
-  const known = wordsOf(names)
-  return wordsOf(typed).every(word => known.some(name => name.startsWith(word)))
-}
-
-const wordsOf = (text: string) =>
-  text
+  const known = names.toLowerCase().split(/[\s:,()]+/)
+  return typed
     .toLowerCase()
-    .split(/[\s:,()]+/)
-    .filter(Boolean)
+    .split(/\s+/)
+    .every(word => known.some(name => name.startsWith(word)))
+}

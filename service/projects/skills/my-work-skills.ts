@@ -253,7 +253,7 @@ async function lateInvoices(work: Work) {
   const standing = await whereOpen(work.ask('acc.invoices.overview'))
   if (!standing?.overdue_p) return []
   const page = work.link('Invoices', 'money.invoices')
-  return section('Late payments', [`${formatMoney(standing.overdue_p)} of ${page}`], page)
+  return section('Late payments', [`${formatMoney(standing.overdue_p)} from customers: see ${page}`], page)
 }
 
 const section = (title: string, lines: string[], page: string) =>
