@@ -55,8 +55,9 @@ function hasJoined(call: ChangeCall, address: string) {
 function countOutside(call: ChangeCall) {
   const isKnown = isKnownCompany(call)
   const joined = call.modules.members.joined(call)
-  // A new one asks a few to join, and ten more for each who did. Later a large one may mail slips to all who don't sign in.
-  const most = isKnown ? 2000 + 10 * joined : 30 + 10 * joined
+  // A new one asks a few to join, and ten more for each who did. Later one of 10,000 people, few of whom sign in, mails
+  // everybody their slip and a letter on the same day.
+  const most = (isKnown ? 25_000 : 30) + 10 * joined
   if (call.company.count(`mails outside ${todayBd(call.now)}`) > most)
     refuse(
       `That's more than ${most} emails to people outside within a day, which is as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
