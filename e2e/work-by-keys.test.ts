@@ -36,3 +36,18 @@ test('what is ticked by keys never lies under the bar that says how many', async
     expect(ticked && ticked.y + ticked.height).toBeLessThan(over?.y ?? 0)
   }
 })
+
+test('an approval is taken back by keys, and the focus stays in the list', async ({ page, signIn }) => {
+  await signIn('ayesha', '/?go=projects.mywork')
+  const waiting = page.getByRole('region', { name: 'Waiting on you' })
+  const leave = waiting.getByRole('listitem').filter({ hasText: 'Imran Khan asks for casual leave' })
+  await leave.getByRole('button', { name: 'Approve' }).press('Enter')
+  await expect(page.getByText("Imran Khan's leave is approved.")).toBeVisible()
+  await expect(leave).toBeHidden()
+  const focused = waiting.locator(':focus')
+  await expect(focused).toContainText('Leave policy')
+
+  for (const key of ['Alt+t', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
+  await expect(leave).toBeVisible()
+  await expect(focused).toContainText('Leave policy')
+})

@@ -53,20 +53,14 @@ export function MoneyApprovalRow({ record, onDone }: WaitingRowProps<'money.appr
   }
   return (
     <li data-item="" className="grid gap-3 border-line border-t px-4 py-4 first:border-t-0">
-      <div className="flex flex-wrap items-start gap-x-4 gap-y-2 text-sm">
+      <div data-focus={row} tabIndex={-1} className="flex flex-wrap items-start gap-x-4 gap-y-2 text-sm">
         <Words record={record} />
         {kind !== 'reopen' && <MoneyAmount p={record.amount_p} decimals={2} strong />}
       </div>
       {lines.length > 0 && <JournalLines lines={lines} />}
       <div className="flex flex-wrap items-center justify-end gap-2">
         {waits && <p className="mr-auto basis-60 text-compact text-muted">{ownNote(kind, waits)}</p>}
-        <Button
-          variant="ghost"
-          size="sm"
-          data-focus={row}
-          disabled={isShut}
-          onClick={() => setDeclining(true)}
-        >
+        <Button variant="ghost" size="sm" disabled={isShut} onClick={() => setDeclining(true)}>
           {way.no} with a reason
         </Button>
         <Button

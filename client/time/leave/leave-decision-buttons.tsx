@@ -4,7 +4,7 @@ import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import { Button } from '../../ui/button'
-import { focusAfterRemove } from '../../ui/focus-restore'
+import { focusAfterRemove, focusByKey } from '../../ui/focus-restore'
 import { DeclineWithReasonDialog } from './decline-dialog'
 import { useLeaveDecision } from './use-leave-decision'
 
@@ -20,6 +20,8 @@ export function LeaveDecisionButtons({ request, onChange, inRow = false }: Leave
   const { id, name, typeName, start, end, days, reason } = request
   const [declining, setDeclining] = useState(false)
   const { busy, isClosed, approve, decline } = useLeaveDecision(request, () => {
+    // some lists keep what was answered
+    focusByKey(id)
     focusAfterRemove(id)
     onChange()
   })
