@@ -3,6 +3,12 @@ export function bdPhoneDigits(phone = '') {
   return phone.replace(/\D/g, '').replace(/^880/, '').replace(/^0+/, '').slice(-10)
 }
 
+/** As somebody is paid into a wallet: with the first 0, 11 digits, or 12 where the wallet adds one. */
+export function walletNumber(typed = '') {
+  const digits = typed.replace(/\D/g, '').replace(/^880/, '').replace(/^0+/, '')
+  return digits && `0${digits}`
+}
+
 /** The digits a number is looked up by: with the country's code, a leading zero, or neither. */
 export function phoneForms(phone: string) {
   const digits = phone.replace(/\D/g, '')

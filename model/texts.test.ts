@@ -11,7 +11,7 @@ import {
   shortInitials,
   shortName,
 } from './names'
-import { bdPhoneDigits, telLink, whatsAppLink } from './phone'
+import { bdPhoneDigits, telLink, walletNumber, whatsAppLink } from './phone'
 import { daysText, leadsAway, lowerFirst, plural, pluralS, withoutLinks, withoutUnseen } from './words'
 
 test.each([
@@ -99,6 +99,10 @@ test('a phone number is the same however it is written', () => {
   expect(['+880 1711-234567', '01711234567', '8801711234567', '1711234567'].map(bdPhoneDigits)).toEqual(
     Array(4).fill('1711234567'),
   )
+  // Rocket adds a digit
+  expect(['+880 1711-234567', '1711234567', '01711-2345678', ''].map(walletNumber)).toEqual([
+    ...['01711234567', '01711234567', '017112345678', ''],
+  ])
   expect(telLink('01711 234567')).toBe('tel:+8801711234567')
   expect(telLink('none')).toBe('')
   expect(whatsAppLink('01711234567', 'Hello & welcome')).toBe(

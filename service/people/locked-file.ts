@@ -2,7 +2,7 @@ import { joinNames } from '../../model/names'
 import { masked, type PayoutAccount } from '../../model/people/payout'
 import type { SealedDetails } from '../../model/people/profile'
 import type { IdentityKey } from '../../model/people/profile-fields'
-import { bdPhoneDigits } from '../../model/phone'
+import { walletNumber } from '../../model/phone'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { type Earlier, keptWhile } from '../kernel/kept-while'
 import { kind } from '../kernel/store/kind'
@@ -101,7 +101,7 @@ const placeOf = ({ method, mfsProvider, bank, branch }: PayoutAccount) =>
   method === 'mfs' ? mfsProvider : [bank, branch].filter(Boolean).join(', ')
 
 const accountNumberOf = ({ method, mfsNumber, accountNumber }: PayoutAccount) =>
-  method === 'mfs' ? bdPhoneDigits(mfsNumber) : accountNumber
+  method === 'mfs' ? walletNumber(mfsNumber) : accountNumber
 
 /** Names can be read; numbers, and others' dates of birth, are masked until somebody says why they need them. */
 export function sealedDetails(call: ReadCall, person: string): SealedDetails {

@@ -4,6 +4,7 @@ import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
 import { Departments, Disclosures, People } from '../../people'
 import { outcome } from '../../testing'
+import { shownPaidAs } from '../profiles/paid-as'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 import { approvedSalaries } from './approved-salaries'
 
@@ -292,6 +293,14 @@ test('the slip of an approved month tells as what somebody was paid then, and wh
   expect(await slip()).toMatch(/Clerk.*City Bank/)
   await owner.rpc('undo.now', 'payroll.approval', month, 'They were paid elsewhere')
   expect(await slip()).toMatch(/Manager.*Prime Bank/)
+})
+
+test('months that were approved without the first 0 of a wallet pay it in full', () => {
+  const { account } = company.inside(call => {
+    const paid = { designation: '', bank: 'bKash', account: call.seal('1712345678'), accountShown: '' }
+    return shownPaidAs(call, paid, 'whole')
+  })
+  expect(account).toBe('01712345678')
 })
 
 test('the bank file pays what was approved, to where it was approved, and tells whom it can’t pay', async () => {

@@ -1,4 +1,6 @@
+import { WALLETS } from '../../../model/people/payout'
 import { positionOn } from '../../../model/people/person'
+import { walletNumber } from '../../../model/phone'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Sealed } from '../../kernel/store/seal'
 import { everyone } from '../../people'
@@ -32,11 +34,14 @@ export function knownAs(call: ReadCall, profile: StoredProfile, day: string): Om
   return { designation, bank, accountShown }
 }
 
-export const shownPaidAs = (
+export function shownPaidAs(
   call: ReadCall,
   { account, accountShown, ...paid }: PaidAs,
   numbers: 'hidden' | 'whole',
-) => ({
-  ...paid,
-  account: numbers === 'whole' && account ? call.unseal(account) : accountShown,
-})
+) {
+  if (numbers === 'hidden' || !account) return { ...paid, account: accountShown }
+  const number = call.unseal(account)
+  // months that were approved earlier keep wallets without their first 0
+  const isWallet = (WALLETS as readonly string[]).includes(paid.bank)
+  return { ...paid, account: isWallet ? walletNumber(number) : number }
+}

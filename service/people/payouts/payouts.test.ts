@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AccessRules } from '../../../model/access'
 import type { PayoutAccount } from '../../../model/people/payout'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { payoutAccountOf } from '../locked-file'
+import { openPayNumbers, payoutAccountOf } from '../locked-file'
 import { People } from '../people'
 
 const WALLET: PayoutAccount = {
@@ -60,6 +60,8 @@ test('a new account counts 72 hours after an owner approved what was checked by 
   expect(inForce()).toBeUndefined()
   await company.pass({ hours: 1 })
   expect(inForce()).toBe('01712345678')
+  // as the bank file and slips have it
+  expect(company.inside(call => openPayNumbers(call, company.ids.rafi).account)).toBe('01712345678')
   expect(await company.as('rafi').rpc('people.payouts')).toEqual([])
 })
 
