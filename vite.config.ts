@@ -1,6 +1,6 @@
 import tailwind from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
-import { defineConfig, type Plugin } from 'vite'
+import { defineConfig } from 'vite'
 
 const service = `http://localhost:${process.env.PORT ?? 8080}`
 const toService = Object.fromEntries(
@@ -29,21 +29,9 @@ const FILES = [
   { name: 'company', test: COMPANY, priority: 1 },
 ]
 
-const STYLES = /\s*<link rel="stylesheet"[^>]*>/g
-
-/** The browser shows nothing that follows a stylesheet until that is here: the page's first picture stands before it. */
-const firstPicture: Plugin = {
-  name: 'first-picture',
-  transformIndexHtml: {
-    order: 'post',
-    handler: html =>
-      html.replace(STYLES, '').replace('</body>', `${html.match(STYLES)?.join('') ?? ''}\n  </body>`),
-  },
-}
-
 export default defineConfig({
   root: 'client',
-  plugins: [react(), tailwind(), firstPicture],
+  plugins: [react(), tailwind()],
   build: {
     outDir: '../dist/client',
     emptyOutDir: true,

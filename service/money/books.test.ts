@@ -548,6 +548,20 @@ test('each part of a month’s pay has its own account, and each cost the depart
   expect(accounts()).toMatchObject({ 2020: -40_500, 6011: 8000 })
 })
 
+test('salaries of a month before the first that is kept here are a cost, as are those of one that was voided', async () => {
+  await payRafi()
+  await prepareRafi('2026-10')
+  const pay = (date: string) => record('salary', { amount_p: taka(40_000) }, date)
+  // September's, then October's, whose approval will be its cost
+  await pay('2026-10-07')
+  expect(accounts()).toMatchObject({ 6010: 40_000 })
+  await pay('2026-10-28')
+  expect(accounts()).toMatchObject({ 6010: 40_000, 2020: 40_000 })
+  await company.as('ayesha').rpc('payroll.void', '2026-10', 'We only tried it')
+  await pay('2026-10-29')
+  expect(accounts()).toMatchObject({ 6010: 80_000, 2020: 40_000 })
+})
+
 /** He earns 30,000 a month, and pays 2,000 of a loan back with each. */
 async function payRafi() {
   const owner = company.as('ayesha')

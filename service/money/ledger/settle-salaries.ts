@@ -1,3 +1,4 @@
+import { monthLater } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -19,13 +20,18 @@ export function settleSalaries(
 ): LineDraft[] {
   const { account, net } = side
   if (!isPay(account) || net <= 0) return [side]
-  const settled = keepsSalaries(call, date.slice(0, 7)) ? net : Math.min(net, owedSince(call, date, replaced))
+  const settled = keepsSalaries(call, monthPaidOn(date))
+    ? net
+    : Math.min(net, owedSince(call, date, replaced))
   if (!settled) return [side]
   return [
     { ...side, account: TO_PAY, net: poisha(settled) },
     { ...side, net: poisha(net - settled), unmoved: poisha(0) },
   ]
 }
+
+/** Until the middle of a month people are paid for the one before. */
+const monthPaidOn = (date: string) => (Number(date.slice(8)) <= 15 ? monthLater(date, -1) : date.slice(0, 7))
 
 /** What was owed on a day and still is: later payments settled the rest. */
 function owedSince(call: ReadCall, day: string, replaced: Line[]): Poisha {

@@ -9,9 +9,12 @@ import { gratuityOf } from './approved-line'
 import { Lines, Runs, type StoredLine } from './month-records'
 import { currentRun, linesOf } from './runs'
 
-/** Somebody has prepared this month here by now, or an earlier one, approved or not. */
+/** Somebody has prepared this month here by now, or an earlier one, approved or not; what was voided counts nowhere. */
 export const keepsSalaries = (call: ReadCall, month: string) =>
-  Boolean(call.records(Runs).first({ month: { to: month } }))
+  call
+    .records(Runs)
+    .find({ month: { to: month } })
+    .some(({ status }) => status !== 'void')
 
 export const approvedMonths = (call: ReadCall) =>
   call
