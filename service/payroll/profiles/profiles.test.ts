@@ -106,6 +106,7 @@ test('only an owner says where pay goes, also of somebody new, and a slip goes t
     'Write an email',
   )
   await save({ email: 'rafi@example.com ', acct: ACCOUNT }, 'ayesha', blank)
+  await expect(save({}, 'farhana', blank)).rejects.toThrow('A colleague is called Rafi Islam already')
   await save({}, 'farhana', { ...blank, name: 'Day labourer' })
 })
 

@@ -15,7 +15,7 @@ import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { departmentNames, everyone, lockedFile, People } from '../../people'
+import { checkNamesake, departmentNames, everyone, lockedFile, People } from '../../people'
 import { isOwner } from '../rights'
 import { shownNumbers, wholeNumbers } from './numbers'
 import { nameOnPay } from './paid-as'
@@ -45,9 +45,12 @@ export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
     call.records(People).need(person)
     if (call.records(Profiles).first({ person })) refuse(`${name} has a pay profile already.`)
   }
+  const known = changed(call, draft, NEW)
+  // whoever approves pay reads by the name where it goes
+  if (!person) checkNamesake(call, name, { isMeant: isOwner(call) })
   return call.records(Profiles).add({
     ...NEW,
-    ...changed(call, draft, NEW),
+    ...known,
     start: draft.start || everyone(call).byId.get(person)?.startDate.slice(0, 7) || '',
     id: nextNumber(call),
   })
