@@ -50,8 +50,11 @@ for (const [name, parts] of Object.entries({ 'Application.docx': {}, 'Plain appl
       buffer: outsideWord({ links, styles, parts }),
     })
     await page.getByRole('button', { name: /^To sort/ }).click()
-    await page.getByRole('button', { name, exact: true }).click()
-    await page.getByRole('button', { name: 'Open', exact: true }).click()
+    // a second try finds the first one's beside its own
+    await page.getByRole('button', { name, exact: true }).first().click()
+    // a notice may offer the same
+    const open = page.getByRole('dialog').getByRole('button', { name: 'Open', exact: true })
+    await open.click()
     const link = page.frameLocator(`iframe[title="${name}"]`).getByRole('link', { name: 'Sign in again' })
     await expect(link).toBeVisible()
     // fails where something lies over it
@@ -68,5 +71,5 @@ for (const [name, parts] of Object.entries({ 'Application.docx': {}, 'Plain appl
     await page.bringToFront()
     await page.keyboard.press('Escape')
     await expect(link).toBeHidden()
-    await expect(page.getByRole('button', { name: 'Open', exact: true })).toBeVisible()
+    await expect(open).toBeVisible()
   })
