@@ -11,10 +11,7 @@ import { currentRun, linesOf } from './runs'
 
 /** Somebody has prepared this month here by now, or an earlier one, approved or not; what was voided counts nowhere. */
 export const keepsSalaries = (call: ReadCall, month: string) =>
-  call
-    .records(Runs)
-    .find({ month: { to: month } })
-    .some(({ status }) => status !== 'void')
+  Boolean(call.records(Runs).first({ month: { to: month }, status: { not: 'void' } }))
 
 export const approvedMonths = (call: ReadCall) =>
   call
