@@ -4,6 +4,7 @@ import { type ComplianceMethods, complianceTraits } from './compliance/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type GradeMethods, gradeTraits } from './grades/methods'
+import { type HiringMethods, hiringTraits } from './hiring/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
 import { type LetterRequestMethods, letterRequestTraits } from './letters/request-methods'
@@ -37,6 +38,7 @@ export interface Methods
     DocumentMethods,
     ProjectMethods,
     GradeMethods,
+    HiringMethods,
     LetterRequestMethods,
     LetterSetupMethods,
     InsightsMethods,
@@ -54,6 +56,7 @@ export const TRAITS = {
   ...documentTraits,
   ...fieldTraits,
   ...gradeTraits,
+  ...hiringTraits,
   ...insightTraits,
   ...kernelTraits,
   ...letterRequestTraits,

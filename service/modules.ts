@@ -4,6 +4,7 @@ import { compliance } from './compliance/module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
+import { hiring } from './hiring/module'
 import { insights } from './insights/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
@@ -35,6 +36,7 @@ export const modules: Module[] = [
   chat,
   notices,
   grades,
+  hiring,
   compliance,
   payroll,
   money,

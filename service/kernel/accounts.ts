@@ -13,6 +13,7 @@ export class Accounts {
     this.db.script(`
       CREATE TABLE IF NOT EXISTS company (number INTEGER PRIMARY KEY AUTOINCREMENT, due TEXT) STRICT;
       CREATE TABLE IF NOT EXISTS address (email TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (email, company)) STRICT;
+      CREATE TABLE IF NOT EXISTS careers_site (slug TEXT PRIMARY KEY, company INTEGER NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS tally (key TEXT PRIMARY KEY, count INTEGER NOT NULL, until TEXT NOT NULL) STRICT;
       CREATE INDEX IF NOT EXISTS tally_until ON tally (until);
       DROP TABLE IF EXISTS code;
@@ -61,6 +62,16 @@ export class Accounts {
     return this.db
       .all<{ company: number }>('SELECT company FROM address WHERE email = ? ORDER BY company', email)
       .map(row => row.company)
+  }
+
+  /** Takes an address for a company's careers page, for good; false where it is another's. */
+  claimSite(slug: string, company: number) {
+    this.db.run('INSERT OR IGNORE INTO careers_site (slug, company) VALUES (?, ?)', slug, company)
+    return this.companyOfSite(slug) === company
+  }
+
+  companyOfSite(slug: string) {
+    return this.db.get<{ company: number }>('SELECT company FROM careers_site WHERE slug = ?', slug)?.company
   }
 
   /** Counts one more of something limited; false once there were more than `most` within the time. */
