@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import { companyOfPublicId } from './ids'
 import { Database } from './store/database'
 
 /**
@@ -13,6 +14,15 @@ export class Accounts {
     this.db.script(`
       CREATE TABLE IF NOT EXISTS company (number INTEGER PRIMARY KEY AUTOINCREMENT, due TEXT) STRICT;
       CREATE TABLE IF NOT EXISTS address (email TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (email, company)) STRICT;
+      CREATE TABLE IF NOT EXISTS candidate (
+        id TEXT PRIMARY KEY, email TEXT NOT NULL UNIQUE, name TEXT NOT NULL, phone TEXT NOT NULL
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS candidate_token (
+        hash TEXT PRIMARY KEY, candidate TEXT NOT NULL, since TEXT NOT NULL
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS applied (
+        candidate TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (candidate, company)
+      ) STRICT;
       CREATE TABLE IF NOT EXISTS careers_site (slug TEXT PRIMARY KEY, company INTEGER NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS tally (key TEXT PRIMARY KEY, count INTEGER NOT NULL, until TEXT NOT NULL) STRICT;
       CREATE INDEX IF NOT EXISTS tally_until ON tally (until);
@@ -72,6 +82,11 @@ export class Accounts {
 
   companyOfSite(slug: string) {
     return this.db.get<{ company: number }>('SELECT company FROM careers_site WHERE slug = ?', slug)?.company
+  }
+
+  /** In whose company a careers site or an applicant's own page is. */
+  companyOfPublic(key: string) {
+    return companyOfPublicId(key) ?? this.companyOfSite(key)
   }
 
   /** Counts one more of something limited; false once there were more than `most` within the time. */
