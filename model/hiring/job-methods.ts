@@ -1,6 +1,7 @@
 import type { Traits } from '../read-names'
 import type { ApplicationState } from './application'
 import type { Job, JobContent, JobState } from './job'
+import type { RoleTemplate } from './role-template'
 
 export interface JobMethods {
   /** those that whoever asks sees, the newest first */
@@ -14,6 +15,8 @@ export interface JobMethods {
   'hiring.job.duplicate'(id: string): Job
   'hiring.job.archive'(id: string, archived: boolean): void
   'hiring.job.remove'(id: string, options: { withApplicants: boolean }): void
+  /** the role library */
+  'hiring.templates'(): RoleTemplate[]
   /** who can manage a job, review its applicants or meet them */
   'hiring.team'(): TeamMember[]
 }
@@ -21,6 +24,7 @@ export interface JobMethods {
 export const jobTraits = {
   'hiring.jobs': 'read',
   'hiring.team': 'read',
+  'hiring.templates': 'read',
 } as const satisfies Traits<JobMethods>
 
 export type JobSave = Partial<JobContent> & { id: string; rev?: number | undefined; title: string }

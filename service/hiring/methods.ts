@@ -9,6 +9,7 @@ import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/jo
 import { hiringTeam, jobList, jobView } from './jobs/job-view'
 import { Jobs } from './jobs/jobs'
 import { copyJob, saveJob } from './jobs/save-job'
+import { ROLE_LIBRARY } from './roles/library'
 
 const job = id('job')
 
@@ -19,6 +20,12 @@ export const methods: MethodsOf<JobMethods> = {
     may: IN_HIRING,
     takes: [],
     run: hiringTeam,
+  }),
+  'hiring.templates': read({
+    title: 'See the role library',
+    may: IN_HIRING,
+    takes: [],
+    run: () => ROLE_LIBRARY,
   }),
   'hiring.job.get': read({
     title: 'Open a job',

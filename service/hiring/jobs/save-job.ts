@@ -3,6 +3,7 @@ import type { JobContent } from '../../../model/hiring/job'
 import type { JobSave } from '../../../model/hiring/job-methods'
 import { isCallStep, type JobStep, type StepBlock } from '../../../model/hiring/steps'
 import { SUGGESTED_CRITERIA } from '../../../model/hiring/suggested-criteria'
+import { textToRichDoc } from '../../../model/rich/rich-doc-text'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
@@ -13,7 +14,11 @@ import { Jobs } from './jobs'
 /** Makes a draft, or keeps what an editor changed; what wasn't sent stays as it is. */
 export function saveJob(call: ChangeCall, { id, rev, slug, ...sent }: JobSave) {
   const content = withOptionIds(sent)
-  if (!id) return addDraft(call, { ...blankJob(), ...content, slug: slug ?? '' })
+  if (!id) {
+    // a role's description is plain text
+    const aboutDoc = textToRichDoc(content.about ?? '')
+    return addDraft(call, { ...blankJob(), aboutDoc, ...content, slug: slug ?? '' })
+  }
   const before = call.seen(Jobs).need(id)
   checkMayEdit(call, before)
   const saved = call.records(Jobs).save({
