@@ -6,6 +6,11 @@ export const hiring: ClientModule = {
   name: 'hiring',
   pages: {
     hiring: { may: { area: 'hiring', module: 'hiring' } },
+    'hiring.job': {
+      keepsStill: true,
+      fillsWindow: true,
+      load: () => import('./editor/job-page').then(({ JobPage }) => JobPage),
+    },
     'hiring.jobs': { load: () => import('./jobs/jobs-page').then(({ JobsPage }) => JobsPage) },
   },
   navigation: [
@@ -20,4 +25,7 @@ export const hiring: ClientModule = {
       children: [{ at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING }],
     },
   ],
+  subpages: {
+    'hiring.job': { under: 'hiring.jobs', detail: 'Job', noun: 'the job', need: MANAGES_HIRING },
+  },
 }
