@@ -1,4 +1,5 @@
 import { type AssistantMethods, assistantTraits } from './assistant/methods'
+import { type CareersMethods, careersTraits } from './careers/methods'
 import { type ChatMethods, chatTraits } from './chat/methods'
 import { type ComplianceMethods, complianceTraits } from './compliance/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
@@ -26,6 +27,7 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 export interface Methods
   extends KernelMethods,
     AssistantMethods,
+    CareersMethods,
     ChatMethods,
     ComplianceMethods,
     ShellMethods,
@@ -51,6 +53,7 @@ export interface Methods
 /** What names don't tell of some of them. */
 export const TRAITS = {
   ...assistantTraits,
+  ...careersTraits,
   ...chatTraits,
   ...complianceTraits,
   ...documentTraits,

@@ -1,4 +1,5 @@
 import { assistant } from './assistant/module'
+import { careers } from './careers/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
 import { documents } from './documents/module'
@@ -37,6 +38,7 @@ export const modules: Module[] = [
   notices,
   grades,
   hiring,
+  careers,
   compliance,
   payroll,
   money,

@@ -1,3 +1,4 @@
+import { IN_HIRING } from '../../model/hiring/rights'
 import type { Module } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
@@ -26,5 +27,11 @@ export const hiring: Module = {
   jobs: [removeShare],
   boot: hiringOpenTo,
   relist: relistSites,
+  notifies: {
+    hiring: {
+      'hiring.applied': { label: 'Somebody applies for a job of yours', may: IN_HIRING },
+      'hiring.withdrawn': { label: 'Somebody withdraws their application', may: IN_HIRING },
+    },
+  },
   handOvers: [jobsToHandOver],
 }

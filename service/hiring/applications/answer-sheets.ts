@@ -14,6 +14,10 @@ export interface AnswerSheet {
   /** by block */
   answers: Record<string, StoredAnswer>
   away: (AwayRecord & { step: string; block: string })[]
+  /** recordings that are still coming in: when their first part came, by the id of the upload */
+  coming: Record<string, { question: string; at: string }>
+  /** which rules the form's answers met, once it was sent */
+  met: { question: string; reason: string; flag: boolean }[]
 }
 
 export interface StoredAnswer {

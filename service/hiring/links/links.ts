@@ -1,4 +1,5 @@
 import type { ApplicantSource } from '../../../model/hiring/application'
+import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 
 /** A tracking link of a job. Its address holds its id, so that it never changes. */
@@ -34,3 +35,7 @@ export const Visits = kind<DayOfVisits>('job_visit', {
   columns: ['job', 'link', 'day', 'n'],
   indexes: [['job', 'day'], ['link'], ['day']],
 })
+
+/** Whether the link that somebody came through leaves a part out. */
+export const linkHides = (call: ReadCall, link: string, part: StoredLink['hide'][number]) =>
+  Boolean(link && call.records(Links).get(link)?.hide.includes(part))
