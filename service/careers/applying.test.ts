@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { AnswerSheets, Applications } from '../hiring'
-import { openJob } from '../hiring/testing'
 import { openStaffedCompany } from '../testing'
+import { openJob } from '../testing-hiring'
 
 const RINA = 'rina@mail.test'
 const AGREED = { agree: true, age: true, device: 'android' }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openStaffedCompany } from '../../testing'
-import { aJob, openJob } from '../testing'
+import { aJob, openJob } from '../../testing-hiring'
 import { jobAt } from './save-job'
 
 let company: ReturnType<typeof openStaffedCompany>

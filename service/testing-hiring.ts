@@ -1,5 +1,5 @@
-import type { JobSave } from '../../model/hiring/job-methods'
-import type { TestCompany } from '../testing'
+import type { JobSave } from '../model/hiring/job-methods'
+import type { TestCompany } from './testing'
 
 /** A job that can be published as it is. */
 export const aJob = (managerId: string, more: Partial<JobSave> = {}): JobSave => ({
