@@ -52,6 +52,7 @@ import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
 import { TaxRuleRows } from './tax/tax-rules'
+import { tellOfKeptTax } from './tax/tell-of-kept-tax'
 import { shareVatStanding } from './vat/share-standing'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -76,6 +77,7 @@ export const money: Module = {
     'money.vatstanding': shareVatStanding,
     'money.months': prepareMonths,
     'money.paidshares': tellOfAllPayments,
+    'money.kepttax': tellOfKeptTax,
   },
   waits,
   badges: inboxBadge,
@@ -84,6 +86,7 @@ export const money: Module = {
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', may: SEES_MONEY },
+      'money.kepttax': { label: 'Tax in your books may belong elsewhere', may: 'owner' },
       'money.open': { label: 'A month that was opened again can’t close', may: SEES_MONEY },
     },
     decision: { 'money.declined': { label: 'What you wrote or asked for in Money is declined' } },
