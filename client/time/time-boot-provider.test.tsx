@@ -6,11 +6,12 @@ import { fakeService } from '../core/testing'
 import { TimeBootProvider } from './time-boot-provider'
 import { useTimeBoot } from './use-time-boot'
 
+const Attendance = () => <p>{useTimeBoot().boot?.settings.attendanceOn ? 'On' : 'Off'}</p>
+
 test('a setting saved just before the tab was loaded again shows as it was saved', async () => {
   const bootWith = (attendanceOn: boolean) => ({ settings: { attendanceOn } }) as TimeBoot
   sessionCacheSet('time.boot', bootWith(false), true)
   fakeService(() => ({ ok: true, data: bootWith(true) }))
-  const Attendance = () => <p>{useTimeBoot().boot?.settings.attendanceOn ? 'On' : 'Off'}</p>
   render(
     <TimeBootProvider>
       <Attendance />
