@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { AMOUNT_SIGNS, DATE_FORMATS, type StatementLayout } from '../../../model/money/bank-layout'
 import type { BankMethods } from '../../../model/money/bank-methods'
-import type { BankDecision, NewOpenItem } from '../../../model/money/bank-review'
+import type { NewOpenItem } from '../../../model/money/bank-review'
 import type { NewRule } from '../../../model/money/bank-rule'
 import type { RowFix, StatementUpload } from '../../../model/money/bank-statement'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
@@ -9,7 +9,7 @@ import { as, DAY, file, flag, id, listOf, PAGE, reason, text } from '../../kerne
 import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
-import { AMOUNT, DEPOSIT, FOUNDER, SIGNED } from '../arguments'
+import { AMOUNT, DECISION, SIGNED, VAT } from '../arguments'
 import { undoTwin } from '../owners/book-shares'
 import { decideLine } from './decide'
 import { doneLines, leftOutLines } from './done-lines'
@@ -60,27 +60,6 @@ const FIX = z.union([
 ]) as z.ZodType<RowFix>
 
 const ID = z.string().max(80)
-const VAT = z.number().int().min(0).max(10_000).optional()
-const DECISION = z.discriminatedUnion('kind', [
-  z.object({
-    ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional(), vat_bp: VAT },
-  }),
-  z.object({
-    ...{ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) },
-    parts: z.record(ID, z.object({ amount_p: AMOUNT, vds_p: AMOUNT, tds_p: AMOUNT })).optional(),
-  }),
-  z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
-  z.object({ kind: z.literal('link'), journal_id: ID }),
-  z.object({
-    ...{ kind: z.literal('founder'), instrument_id: ID.optional() },
-    new: z.object({ kind: FOUNDER, person_id: ID, name: z.string().trim().max(160) }).optional(),
-  }),
-  z.object({
-    ...{ kind: z.literal('tax'), what: DEPOSIT },
-    challan: z.string().trim().min(1, 'Type the number of the challan.').max(60),
-  }),
-]) satisfies z.ZodType<BankDecision>
-
 const RULE = z.object({
   ...{ name: z.string().trim().max(80), dir: z.enum(['in', 'out']), account_id: ID, vat_bp: VAT },
   words: z.array(z.string().max(60)).max(12),

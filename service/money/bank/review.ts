@@ -38,18 +38,24 @@ export function reviewInbox(call: ReadCall, only: ReviewFilter): ReviewInbox {
 
 function waitingLines(call: ReadCall, only: ReviewFilter) {
   const shown = seenLines(call)
-  const suggest = suggester(call)
   const found: SeenLine[] = []
-  const waiting = call
-    .records(BankLines)
-    .find({ state: 'waiting' }, { by: 'date', limit: only === 'all' ? SHOWN : LOOKED_AT })
-  for (const line of waiting) {
-    const suggestion = seenSuggestion(suggest(line))
+  for (const { line, suggestion } of suggestedLines(call, {}, only === 'all' ? SHOWN : LOOKED_AT)) {
     if (only !== 'all' && Boolean(suggestion) !== (only === 'suggested')) continue
     found.push({ ...shown(line), suggestion })
     if (found.length === SHOWN) break
   }
   return found
+}
+
+/** Lines that wait, the oldest first, each with what it most likely is. */
+export function* suggestedLines(
+  call: ReadCall,
+  among: { place?: string; date?: { to: string } },
+  limit = LOOKED_AT,
+) {
+  const suggest = suggester(call)
+  const waiting = call.records(BankLines).find({ ...among, state: 'waiting' }, { by: 'date', limit })
+  for (const line of waiting) yield { line, suggestion: seenSuggestion(suggest(line)) }
 }
 
 export function seenLines(call: ReadCall) {

@@ -27,6 +27,7 @@ import { expectedPayments, seenItem } from './open-items'
 import { salaryFinder } from './paid-salaries'
 import { senderOf } from './party-keys'
 import { invoiceItem, invoiceKey, owedToOthers } from './payable'
+import { isRefused } from './refused-proposals'
 import { rulesFor } from './rules'
 import { vatOf } from './vat-of'
 
@@ -79,7 +80,9 @@ export function suggester(call: ReadCall) {
         ]
     const place = call.records(Places).need(line.place)
     const isOwn = place.kind === 'personal'
-    const possible = found.filter(one => canGo(one, line, isOwn)).map(one => withVat(call, one, line, place))
+    const possible = found
+      .filter(one => canGo(one, line, isOwn) && !isRefused(call, line.id, one.proposal.decision))
+      .map(one => withVat(call, one, line, place))
     const [first, ...others] = withoutTwins(possible)
     return first && { ...first, alternatives: others.slice(0, MOST).map(({ proposal }) => proposal) }
   }

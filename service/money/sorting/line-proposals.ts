@@ -1,0 +1,63 @@
+import { monthEnd, monthYear, todayBd } from '../../../model/dates'
+import { type BankDecision, proposalText, type SortProposal } from '../../../model/money/bank-review'
+import { FINANCE, RECORDS_MONEY } from '../../../model/money/rights'
+import type { SortRequest, SortScope, SortSuggestion, SuggestionCheck } from '../../../model/money/sorting'
+import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
+import { DEBT, INVOICE } from '../bank/payable'
+import { suggestedLines } from '../bank/review'
+import { monthOf, statusOf } from '../close/month-records'
+import { Places } from '../places/place-records'
+import { idOf } from './proposal'
+
+/** What bank lines most likely are, the oldest first. */
+export function* lineProposals(call: ReadCall, { scope, place_id }: SortRequest): Generator<SortSuggestion> {
+  const isOwn = { bank: false, directors: true }[scope as string]
+  const places = new Map(
+    call
+      .records(Places)
+      .find(place_id ? { id: place_id } : {})
+      .filter(({ kind }) => isOwn === undefined || isOwn === (kind === 'personal'))
+      .map(place => [place.id, place]),
+  )
+  if (scope === 'documents' || !places.size) return
+  const among = {
+    ...(place_id && { place: place_id }),
+    ...(scope === 'close' && { date: { to: monthEnd(todayBd(call.now), -1) } }),
+  }
+  const can_confirm = hasRight(call, RECORDS_MONEY)
+  for (const { line, suggestion } of suggestedLines(call, among)) {
+    const place = places.get(line.place)
+    if (!place || !suggestion || !paysIn(scope, suggestion.proposal.decision)) continue
+    const { reason, confidence, proposal } = suggestion
+    const month = monthCheck(call, line.date)
+    yield {
+      id: idOf({ kind: 'sort_line', line: line.id, decision: proposal.decision }),
+      ...{ kind: 'sort_line', group: place.kind === 'personal' ? 'own' : 'lines', reason, confidence },
+      view: {
+        ...{ what: whatOf(proposal), counterparty: line.description, date: line.date },
+        ...{ amount_p: line.amount, currency: place.currency },
+      },
+      ...{ target: place.name, checks: [month], can_confirm },
+      preselect: confidence === 'sure' && month.ok === true,
+    }
+  }
+}
+
+/** Bills and invoices have lists of their own for what pays them. */
+function paysIn(scope: SortScope, decision: BankDecision) {
+  const paid = { bills: DEBT, invoices: INVOICE }[scope as string]
+  return !paid || (decision.kind === 'match' && decision.keys.some(key => key.startsWith(paid)))
+}
+
+const whatOf = (proposal: SortProposal) =>
+  proposal.decision.kind === 'category' ? `Sort to ${proposalText(proposal)}` : proposal.label
+
+function monthCheck(call: ReadCall, day: string): SuggestionCheck {
+  const month = monthYear(day)
+  const status = statusOf(call, monthOf(day))
+  if (status === 'closed') return { ok: false, label: `${month} is closed: somebody else approves it first` }
+  if (status === 'soft_closed' && !hasRight(call, FINANCE))
+    return { ok: false, label: `${month} is locked: it needs Finance` }
+  return { ok: true, label: `${month} takes entries` }
+}
