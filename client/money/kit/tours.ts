@@ -6,6 +6,13 @@ const TABS = {
   body: 'Cash & bank, and who owes whom. Each tab keeps its own link.',
 }
 
+const SORT = {
+  at: 'money-sort',
+  title: 'Sort with Vexo',
+  body: 'Vexo goes through what’s waiting here and suggests where each item goes.',
+  result: 'Nothing is saved until you approve it in the sheet.',
+}
+
 registerTour('money.home', 'Money overview', [
   {
     at: 'money-out',
@@ -112,6 +119,7 @@ registerTour('money.owed', 'Owed and owing', [
     title: 'Founder money',
     body: 'Loans, money for shares and revenue-share deals. Save now and answer the terms later.',
   },
+  SORT,
 ])
 
 const INBOX_TABS = {
@@ -237,6 +245,7 @@ registerTour('money.invoices', 'Invoices', [
     title: 'An invoice',
     body: 'Open one to record what was paid, and the VAT and tax the customer kept.',
   },
+  SORT,
 ])
 
 registerTour('money.tax', 'VAT and tax', [

@@ -114,7 +114,7 @@ function Row({ row, steps, isExplained, onExplain, onPreview, isPicked = false, 
           )}
           {concern ? `Needs a look: ${concern}` : 'Ready'}
         </p>
-        <div className="mt-1 flex flex-wrap items-center gap-x-3 gap-y-2">
+        <div className="mt-1 flex flex-wrap items-center gap-x-2.5 gap-y-2">
           {onApprove && (
             <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={onApprove}>
               {busy === row.key && <Spinner />}
@@ -122,7 +122,7 @@ function Row({ row, steps, isExplained, onExplain, onPreview, isPicked = false, 
             </Button>
           )}
           {onReject && (
-            <Button size="sm" variant="ghost" disabled={Boolean(busy)} onClick={onReject}>
+            <Button size="sm" variant="ghost" className="px-2" disabled={Boolean(busy)} onClick={onReject}>
               Not this
             </Button>
           )}
