@@ -1,5 +1,5 @@
 export { typeFromName } from './document-kinds'
-export { Documents } from './documents'
+export { type Document, Documents } from './documents'
 export {
   fileDocument,
   ownerOf,
