@@ -1,7 +1,7 @@
 import type { Poisha } from '../poisha'
-import type { BankDecision, Confidence } from './bank-review'
+import type { BankDecision } from './bank-review'
 import type { EntryDetail } from './entry'
-import type { RecordLink } from './papers'
+import type { ProofCheck, RecordLink } from './papers'
 
 /** Where proposals are asked for, with the words that say so. */
 export const SORT_SCOPES = {
@@ -48,8 +48,9 @@ export interface SortSuggestion {
   /** what changes by it */
   target: string
   reason: string
-  confidence: Confidence
-  checks: SuggestionCheck[]
+  /** in percent */
+  confidence: number
+  checks: ProofCheck[]
   /** nothing about it asks for a look */
   preselect: boolean
   can_confirm: boolean
@@ -60,12 +61,6 @@ export interface SortDocument {
   title: string
   type: string
   file?: { name: string; mime: string; size: number } | undefined
-}
-
-export interface SuggestionCheck {
-  /** nothing where it has no answer */
-  ok: boolean | null
-  label: string
 }
 
 export interface SortList {

@@ -6,7 +6,6 @@ import { Checkbox } from '../../ui/checkbox'
 import { DialogFor } from '../../ui/dialog-for'
 import { LinkButton } from '../../ui/form/link-button'
 import { Spinner } from '../../ui/spinner'
-import { ConfidenceBadge } from '../bank/suggestion'
 import { Checks } from './suggestion-checks'
 import { SuggestionPreview } from './suggestion-preview'
 import { concernOf, proofLineOf, rowsOf, type SuggestionRow, titleOf } from './suggestion-rows'
@@ -144,10 +143,10 @@ function iconOf({ document }: SortSuggestion): LucideIcon {
 
 const Why = ({ item: { confidence, reason, target, checks } }: { item: SortSuggestion }) => (
   <div className="mt-2 grid gap-1 rounded-md bg-surface px-3 py-2.5 text-compact">
-    <p data-vexo-money="">
-      <ConfidenceBadge confidence={confidence} /> {reason}
+    <p data-vexo-money="">{reason}</p>
+    <p className="text-muted">
+      {confidence}% sure · {target}
     </p>
-    <p className="text-muted">{target}</p>
     <Checks checks={checks} />
   </div>
 )

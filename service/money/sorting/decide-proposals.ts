@@ -7,7 +7,7 @@ import { decideLine } from '../bank/decide'
 import { refuseProposal } from '../bank/refused-proposals'
 import { convertToLoan } from '../owners/paid-personally'
 import { linkPaper } from '../papers/record-papers'
-import { refuseLink } from '../papers/suggested-links'
+import { refuseLink } from '../papers/refused-links'
 import { proposalOf } from './proposal'
 
 /** Each by itself: what can't be done any more, or not by the caller, stays as it is. */

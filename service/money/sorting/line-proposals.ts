@@ -1,7 +1,13 @@
 import { monthEnd, monthYear, todayBd } from '../../../model/dates'
-import { type BankDecision, proposalText, type SortProposal } from '../../../model/money/bank-review'
+import {
+  type BankDecision,
+  type Confidence,
+  proposalText,
+  type SortProposal,
+} from '../../../model/money/bank-review'
+import type { ProofCheck } from '../../../model/money/papers'
 import { FINANCE, RECORDS_MONEY } from '../../../model/money/rights'
-import type { SortRequest, SortScope, SortSuggestion, SuggestionCheck } from '../../../model/money/sorting'
+import type { SortRequest, SortScope, SortSuggestion } from '../../../model/money/sorting'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import { DEBT, INVOICE } from '../bank/payable'
@@ -33,7 +39,8 @@ export function* lineProposals(call: ReadCall, { scope, place_id }: SortRequest)
     const month = monthCheck(call, line.date)
     yield {
       id: idOf({ kind: 'sort_line', line: line.id, decision: proposal.decision }),
-      ...{ kind: 'sort_line', group: place.kind === 'personal' ? 'own' : 'lines', reason, confidence },
+      ...{ kind: 'sort_line', group: place.kind === 'personal' ? 'own' : 'lines', reason },
+      confidence: PERCENT[confidence],
       view: {
         ...{ what: whatOf(proposal), counterparty: line.description, date: line.date },
         ...{ amount_p: line.amount, currency: place.currency },
@@ -53,11 +60,16 @@ function paysIn(scope: SortScope, decision: BankDecision) {
 const whatOf = (proposal: SortProposal) =>
   proposal.decision.kind === 'category' ? `Sort to ${proposalText(proposal)}` : proposal.label
 
-function monthCheck(call: ReadCall, day: string): SuggestionCheck {
+/** The words of To review, beside what papers prove. */
+const PERCENT: Record<Confidence, number> = { sure: 95, likely: 75, guess: 50 }
+
+function monthCheck(call: ReadCall, day: string): ProofCheck {
+  const key = 'month'
   const month = monthYear(day)
   const status = statusOf(call, monthOf(day))
-  if (status === 'closed') return { ok: false, label: `${month} is closed: somebody else approves it first` }
+  if (status === 'closed')
+    return { key, ok: false, label: `${month} is closed: somebody else approves it first` }
   if (status === 'soft_closed' && !hasRight(call, FINANCE))
-    return { ok: false, label: `${month} is locked: it needs Finance` }
-  return { ok: true, label: `${month} takes entries` }
+    return { key, ok: false, label: `${month} is locked: it needs Finance` }
+  return { key, ok: true, label: `${month} takes entries` }
 }

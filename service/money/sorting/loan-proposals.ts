@@ -15,14 +15,14 @@ export function loanProposals(call: ReadCall, { scope, place_id }: SortRequest):
     .pending.filter(({ party_id }) => !place_id || party_id === holder)
     .map(({ party_id: party, name, total_p, entries, obstacle }) => ({
       id: idOf({ kind: 'tranche', party, total_p }),
-      ...{ kind: 'tranche', group: 'loans', confidence: 'sure' },
+      ...{ kind: 'tranche', group: 'loans', confidence: 100 },
       view: {
         ...{ what: `Make it part of ${name}'s loan to the company`, counterparty: name },
         ...{ amount_p: total_p, currency: 'BDT', date: entries[0]?.entry_date ?? '' },
       },
       target: `The loan from ${name}`,
       reason: `${name} paid ${plural(entries.length, 'cost')} of the company.`,
-      checks: obstacle ? [{ ok: false, label: obstacle }] : [],
+      checks: obstacle ? [{ key: 'obstacle', ok: false, label: obstacle }] : [],
       // a debt of the company is nothing to approve unseen
       preselect: false,
       can_confirm: !obstacle && hasRight(call, FINANCE),

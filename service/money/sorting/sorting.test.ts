@@ -70,7 +70,7 @@ async function aMonthToSort() {
 test('what is proposed is listed where it belongs, and only as far as somebody may approve it', async () => {
   await aMonthToSort()
   const [rent, nordic, proof, loan] = [
-    ...['Sort to Rent', 'Pays Nordic', 'Proof for JV/2026/0001'],
+    ...['Sort to Rent', 'Pays Nordic', 'Proof for Entry JV/2026/0001, 2026-11-02: Office supplies'],
     "Make it part of Ayesha Rahman's loan to the company",
   ]
   expect(await proposed()).toEqual([rent, nordic, proof, loan])
