@@ -70,6 +70,8 @@ export interface SortList {
   more: boolean
   /** documents are being read that may prove more */
   reading: boolean
+  /** whether a model reads bank descriptions for the caller */
+  ai: { bank: boolean }
 }
 
 /** What approving would write, found out by the approval itself. */

@@ -1,7 +1,6 @@
 import { SEES_MONEY } from '../../model/money/rights'
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
-import { RefusedProposals } from './bank/refused-proposals'
 import { takeBackShare } from './bank/take-back-lines'
 import { takeInShare } from './bank/take-in-lines'
 import { followCorrection, reopenLines } from './bank/undo-lines'
@@ -66,7 +65,7 @@ export const money: Module = {
     ...[StatementSettingsKind, ReportVersions, AuditFolders, AuditLinks],
     ...[Invoices, InvoiceReceipts, VatCertificates, Releases, TaxRuleRows],
     ...[EntryVatDetails, VatPurchases, VatProfiles],
-    ...[Proofs, RefusedLinks, RefusedProposals, Instruments, Issued, DirectorFigures, Tranches],
+    ...[Proofs, RefusedLinks, Instruments, Issued, DirectorFigures, Tranches],
     ...[SheetRates, OwnRates, RateChecks],
   ],
   jobs: [

@@ -130,6 +130,11 @@ const INBOX_TABS = {
 
 registerTour('money.review', 'To review', [
   INBOX_TABS,
+  {
+    at: 'review-vexo',
+    title: 'Ask Vexo',
+    body: 'Vexo reads the descriptions of lines that nothing else explains.',
+  },
   { at: 'review-filter', title: 'Filter', body: 'All lines, or those with or without a suggestion.' },
   {
     at: 'review-lines',
@@ -197,6 +202,11 @@ registerTour('money.rules', 'Rules', [
     result: 'It suggests until you confirm it 5 times.',
   },
   { at: 'rules-list', title: 'Your rules', body: 'What each looks for, and how often it was right.' },
+  {
+    at: 'rules-ai',
+    title: 'Vexo and bank descriptions',
+    body: 'What an AI model may read to suggest categories. An owner says so.',
+  },
 ])
 
 registerTour('money.close', 'Month-end', [

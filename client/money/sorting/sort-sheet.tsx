@@ -1,5 +1,5 @@
 import { Sparkles } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { SORT_SCOPES, type SortList, type SortRequest } from '../../../model/money/sorting'
 import { LiveAreas } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
@@ -8,6 +8,7 @@ import { Button } from '../../ui/button'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { Section } from '../../ui/layout'
 import { EmptyState, ErrorState, PreviewStatus } from '../../ui/states'
+import { WorkingLabel } from '../../ui/working-label'
 import { useMoneyRights } from '../kit/money-section'
 import { SuggestionList } from './suggestion-list'
 import { useApproving } from './use-approving'
@@ -33,6 +34,7 @@ function Sheet({ request, open, onClose }: SortSheetProps) {
   const { records } = useMoneyRights()
   const [picked, setPicked] = useState<string[]>()
   const { busy, approve } = useApproving()
+  const isAsking = useModelReading(request, Boolean(records && data?.ai.bank), reload)
   const ready = data?.items.filter(({ preselect, can_confirm }) => preselect && can_confirm) ?? []
   const ticked = data?.items.filter(({ id }) => picked?.includes(id)) ?? []
   const chosen = picked ? ticked : ready
@@ -97,6 +99,7 @@ function Sheet({ request, open, onClose }: SortSheetProps) {
               body="Every line and document here is sorted, or waits for something Vexo can't prove yet."
             />
           )}
+          {isAsking && <WorkingLabel>Vexo is reading the descriptions of the other lines</WorkingLabel>}
           <Notes list={data} />
         </div>
       )}
@@ -104,9 +107,31 @@ function Sheet({ request, open, onClose }: SortSheetProps) {
   )
 }
 
-const Notes = ({ list: { more, reading } }: { list: SortList }) => (
+/** Once each time it opens: what a model reads joins the list. */
+function useModelReading(request: SortRequest, isOn: boolean, onDone: () => Promise<void>) {
+  const [isAsking, setIsAsking] = useState(false)
+  const ask = useEffectEvent(async () => {
+    setIsAsking(true)
+    // without it the list stands as it is
+    const { suggested } = await rpc('acc.sort.run', request).catch(() => ({ suggested: 0 }))
+    if (suggested) await onDone()
+    setIsAsking(false)
+  })
+  useEffect(() => {
+    if (isOn) void ask()
+  }, [isOn])
+  return isAsking
+}
+
+const Notes = ({ list: { items, more, reading, ai } }: { list: SortList }) => (
   <div className="mt-4 grid gap-2 text-compact text-muted">
     {more && <p>There is more: it follows once some of these are approved.</p>}
+    {items.length > 0 && !ai.bank && (
+      <p>
+        Vexo's reading of bank descriptions is off: these come from exact matches, your rules and what you did
+        before.
+      </p>
+    )}
     {reading && (
       <p>Vexo is still reading new documents. What they prove shows here when you open this again.</p>
     )}

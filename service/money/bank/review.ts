@@ -13,6 +13,7 @@ import { Places } from '../places/place-records'
 import { challansOfSalaries } from '../tax/salary-tax-deposits'
 import { likeEntries } from './bank-links'
 import { type BankLine, BankLines, Imports } from './bank-records'
+import { readingObstacle } from './model-reading'
 import { payableItems } from './payable'
 import { seenSuggestion, suggester } from './suggest'
 
@@ -22,9 +23,11 @@ const LOOKED_AT = 2000
 
 export function reviewInbox(call: ReadCall, only: ReviewFilter): ReviewInbox {
   const files = call.records(Imports).find({ status: 'quarantined' }, { by: 'at', down: true, limit: 20 })
+  const why = readingObstacle(call, 'descriptions')
   return {
     lines: waitingLines(call, only),
     total_count: call.records(BankLines).count({ state: 'waiting' }),
+    vexo: { ok: !why, why },
     files: files.map(({ id, place, name, problem }) => ({
       ...{ id, file_name: name, problem: problem?.text ?? '' },
       place_name: call.records(Places).need(place).name,

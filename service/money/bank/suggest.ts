@@ -77,6 +77,7 @@ export function suggester(call: ReadCall) {
           ...owedAsBefore(call, line, { before, debts }),
           ...byRules(call, rules, line),
           ...asBefore(call, before),
+          ...asRead(line),
         ]
     const place = call.records(Places).need(line.place)
     const isOwn = place.kind === 'personal'
@@ -348,3 +349,14 @@ function asBefore(call: ReadCall, before: SortedBefore[]): Found[] {
       : [],
   )
 }
+
+/** A model knows the words, and nothing of the books. */
+const asRead = ({ reading }: BankLine): Found[] =>
+  reading
+    ? [
+        {
+          ...{ confidence: 'guess', reason: 'Vexo read it in the bank’s description.' },
+          proposal: categoryProposal({ account_id: reading }),
+        },
+      ]
+    : []

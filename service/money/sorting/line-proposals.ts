@@ -17,24 +17,10 @@ import { Places } from '../places/place-records'
 import { idOf } from './proposal'
 
 /** What bank lines most likely are, the oldest first. */
-export function* lineProposals(call: ReadCall, { scope, place_id }: SortRequest): Generator<SortSuggestion> {
-  const isOwn = { bank: false, directors: true }[scope as string]
-  const places = new Map(
-    call
-      .records(Places)
-      .find(place_id ? { id: place_id } : {})
-      .filter(({ kind }) => isOwn === undefined || isOwn === (kind === 'personal'))
-      .map(place => [place.id, place]),
-  )
-  if (scope === 'documents' || !places.size) return
-  const among = {
-    ...(place_id && { place: place_id }),
-    ...(scope === 'close' && { date: { to: monthEnd(todayBd(call.now), -1) } }),
-  }
+export function* lineProposals(call: ReadCall, request: SortRequest): Generator<SortSuggestion> {
   const can_confirm = hasRight(call, RECORDS_MONEY)
-  for (const { line, suggestion } of suggestedLines(call, among)) {
-    const place = places.get(line.place)
-    if (!place || !suggestion || !paysIn(scope, suggestion.proposal.decision)) continue
+  for (const { line, place, suggestion } of linesIn(call, request)) {
+    if (!suggestion || !paysIn(request.scope, suggestion.proposal.decision)) continue
     const { reason, confidence, proposal } = suggestion
     const month = monthCheck(call, line.date)
     yield {
@@ -48,6 +34,38 @@ export function* lineProposals(call: ReadCall, { scope, place_id }: SortRequest)
       ...{ target: place.name, checks: [month], can_confirm },
       preselect: confidence === 'sure' && month.ok === true,
     }
+  }
+}
+
+const ASKED_AT_ONCE = 50
+
+/** Those of which nothing says what they are, and no model was asked either. */
+export function unexplainedLines(call: ReadCall, request: SortRequest) {
+  const found: string[] = []
+  for (const { line, place, suggestion } of linesIn(call, request)) {
+    if (!suggestion && line.reading === undefined && place.kind !== 'personal') found.push(line.id)
+    if (found.length === ASKED_AT_ONCE) break
+  }
+  return found
+}
+
+function* linesIn(call: ReadCall, { scope, place_id }: SortRequest) {
+  if (scope === 'documents') return
+  const places = new Map(
+    call
+      .records(Places)
+      .find(place_id ? { id: place_id } : {})
+      .map(place => [place.id, place]),
+  )
+  const among = {
+    ...(place_id && { place: place_id }),
+    ...(scope === 'close' && { date: { to: monthEnd(todayBd(call.now), -1) } }),
+  }
+  for (const { line, suggestion } of suggestedLines(call, among)) {
+    const place = places.get(line.place)
+    const isOwn = place?.kind === 'personal'
+    if (place && !(scope === 'bank' && isOwn) && !(scope === 'directors' && !isOwn))
+      yield { line, place, suggestion }
   }
 }
 

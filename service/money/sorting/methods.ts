@@ -5,7 +5,9 @@ import { SORT_SCOPES, type SortRequest } from '../../../model/money/sorting'
 import { as, listOf, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { keysOf } from '../arguments'
+import { keepReadings, readDescriptions } from '../bank/suggest-with-model'
 import { approveProposals, rejectProposal } from './decide-proposals'
+import { unexplainedLines } from './line-proposals'
 import { previewProposal } from './preview-proposal'
 import { sortList } from './sort-list'
 
@@ -17,6 +19,13 @@ const REQUEST = z.object({
 const proposal = text('id', 20_000)
 
 export const sortMethods: MethodsOf<SortMethods> = {
+  'acc.sort.run': change({
+    title: 'Let Vexo read the bank lines that nothing explains',
+    may: RECORDS_MONEY,
+    takes: [as('request', REQUEST)],
+    prepare: (call, [request]) => readDescriptions(call, unexplainedLines(call, request)),
+    run: call => keepReadings(call, call.prepared),
+  }),
   'acc.sort.list': read({
     title: 'See what is proposed for the books',
     may: SEES_MONEY,

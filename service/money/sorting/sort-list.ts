@@ -5,6 +5,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import { isReading } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
+import { readingObstacle } from '../bank/model-reading'
 import { lineProposals } from './line-proposals'
 import { loanProposals } from './loan-proposals'
 import { proofProposals } from './proof-proposals'
@@ -24,6 +25,7 @@ export function sortList(call: ReadCall, request: SortRequest): SortList {
   })
   return {
     ...{ items, more, reading: isReading(call) },
+    ai: { bank: !readingObstacle(call, 'descriptions') },
     groups: GROUPS.filter(({ key }) => items.some(({ group }) => group === key)),
   }
 }
