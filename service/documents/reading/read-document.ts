@@ -35,6 +35,8 @@ export const reading = job('documents.read', {
   },
 })
 
+export const isReading = (call: ReadCall) => call.awaits(reading)
+
 /** Nothing tells when many are read, as each may take a minute; what comes in meanwhile doesn't wait behind them. */
 export const readInTurn = (call: ChangeCall, ids: string[], key: string) =>
   call.inSteps(

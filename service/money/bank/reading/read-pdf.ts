@@ -7,20 +7,25 @@ import { MOST_COLUMNS, MOST_ROWS } from './read-table'
 
 const TOO_LONG = { why: 'This PDF has more than 50,000 lines. Upload it in parts.' }
 
+export interface Unread {
+  why: string
+  /** the words of each page, for a model to find the rows in; none of a scan */
+  pages?: string[]
+}
+
 /** The table in a PDF, cut into cells by where its words stand below the titles; or why there is none. */
-export async function readPdf(content: Buffer): Promise<string[][] | { why: string }> {
+export async function readPdf(content: Buffer): Promise<string[][] | Unread> {
   const lines = await linesIn(content)
   if ('why' in lines) return lines
   if (!lines.some(line => line.length))
     return {
-      why: 'This PDF is a scan: pictures of the pages, no text. Download the statement as CSV or Excel from the portal, or ask the bank for a PDF with text.',
+      why: 'This PDF is a scan (pictures of the pages, no text).',
+      pages: [],
     }
   const header = findTitles(lines.slice(0, LOOKED_AT).map(line => phrasesOf(line).map(({ text }) => text)))
   const titles = phrasesOf(lines[header - 1] ?? [])
   if (!header || titles.length > MOST_COLUMNS)
-    return {
-      why: "VexoKX doesn't know this bank's PDF layout yet. Download the statement as CSV or Excel from the portal and upload that.",
-    }
+    return { why: "VexoKX doesn't know this bank's PDF layout yet.", pages: pagesIn(lines) }
   const columns = columnsUnder(titles)
   const table = [titles.map(({ text }) => text)]
   for (const line of withGaps(lines.slice(header))) {
@@ -28,6 +33,17 @@ export async function readPdf(content: Buffer): Promise<string[][] | { why: stri
     if (table.length % 100 === 0) await others()
   }
   return table
+}
+
+/** Their lines, with what stands apart kept apart. */
+function pagesIn(lines: Word[][]) {
+  const pages = ['']
+  for (const line of lines) {
+    const text = phrasesOf(line).map(phrase => phrase.text)
+    if (text.length) pages.push(`${pages.pop()}${text.join(' | ')}\n`)
+    else pages.push('')
+  }
+  return pages.filter(Boolean)
 }
 
 /** From all pages, with an empty one behind each. */
