@@ -36,10 +36,31 @@ export interface MissingPapers {
   can: { ask: boolean }
 }
 
+/** A record of the books that a paper most likely proves. */
+export interface ProvenRecord {
+  record: RecordLink
+  /** "Entry JV-0012, 2026-11-10: Office supplies" */
+  label: string
+  date: string
+  amount_p?: Poisha
+  reason: string
+  /** in percent */
+  confidence: number
+  checks: ProofCheck[]
+  /** nothing else proves it yet, and its month is open */
+  waits: boolean
+}
+
+export interface ProofCheck {
+  key: string
+  /** nothing where the paper doesn't say */
+  ok: boolean | null
+  label: string
+}
+
 /** A document that most likely proves a record which has none. */
-export interface SuggestedLink extends Pick<MissingPaper, 'key' | 'title' | 'why' | 'amount_p'> {
+export interface SuggestedLink extends Pick<ProvenRecord, 'record' | 'label' | 'amount_p' | 'reason'> {
   document: { id: string; title: string }
-  because: string
 }
 
 const PAGES: Record<string, (id: string) => { page: string; params: Record<string, string> }> = {

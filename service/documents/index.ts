@@ -1,5 +1,5 @@
 export { typeFromName } from './document-kinds'
-export { Documents } from './documents'
+export { type Document, Documents } from './documents'
 export {
   fileDocument,
   ownerOf,
@@ -12,4 +12,5 @@ export { askedFor, requestDocument } from './hub/requests'
 export { isInBooks, linkDocument, linkedTo, unlinkDocument } from './links'
 export { versionIds } from './newest-version'
 export { seenAmong, seenDocument } from './reach'
-export { readWorkbook } from './reading/read-text'
+export { isReading } from './reading/read-document'
+export { readWorkbook, unreadKinds } from './reading/read-text'

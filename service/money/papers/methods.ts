@@ -8,7 +8,8 @@ import { change, type MethodsOf, read } from '../../kernel/method'
 import { PAPER } from '../arguments'
 import { askForPaper, missingPapers } from './missing-papers'
 import { linkPaper, recordPapers, unlinkPaper } from './record-papers'
-import { refuseLink, suggestedLinks } from './suggested-links'
+import { refuseLink } from './refused-links'
+import { suggestedLinks } from './suggested-links'
 
 const RECORD = z
   .string()

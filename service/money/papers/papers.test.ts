@@ -246,9 +246,9 @@ test('a bill over the amount of a payment is suggested for it, until it is linke
   bill('Bill of the owner', '9,100', '2026-11-10', company.ids.ayesha)
   const accountant = company.as('farhana')
   const suggested = async () =>
-    (await accountant.rpc('acc.docs.links.list')).items.map(({ document, because }) => [
+    (await accountant.rpc('acc.docs.links.list')).items.map(({ document, reason }) => [
       document.title,
-      because,
+      reason,
     ])
   expect(await suggested()).toEqual([['Bill 12', 'The same amount, 2 days apart']])
   await accountant.rpc('acc.docs.link.reject', `acc_journal:${entry}`, right)

@@ -5,6 +5,7 @@ import { shortDate } from '../../../../model/dates'
 import type { DocumentDetail, DocumentsBoot } from '../../../../model/documents/hub'
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
+import { DocumentPreview } from '../../../ui/files/document-preview'
 import { LoadingBlock } from '../../../ui/form/loading-block'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
 import { useLingering } from '../../../ui/use-lingering'
@@ -12,7 +13,6 @@ import { DocumentActions } from './document-actions'
 import { DocumentDetails } from './document-details'
 import { DocumentForm } from './document-form'
 import { DocumentPast } from './document-past'
-import { DocumentPreview } from './document-preview'
 
 interface DocumentSheetProps {
   /** none closes it */
