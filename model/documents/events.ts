@@ -1,4 +1,6 @@
 export interface DocumentEvents {
   /** somebody sent the paper that a record of another module needs */
   'document.sent': { document: string; need: string }
+  /** an upload left To sort, or what is said of a filed document changed */
+  'document.filed': { document: string }
 }

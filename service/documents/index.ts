@@ -1,4 +1,4 @@
-export { typeFromName } from './document-kinds'
+export { MONEY_KINDS, typeFromName } from './document-kinds'
 export { type Document, Documents } from './documents'
 export {
   fileDocument,
@@ -9,7 +9,7 @@ export {
   takeBackDocument,
 } from './file-document'
 export { askedFor, requestDocument } from './hub/requests'
-export { isInBooks, linkDocument, linkedTo, unlinkDocument } from './links'
+export { isInBooks, linkDocument, linkedTo, takeForBooks, unlinkDocument } from './links'
 export { versionIds } from './newest-version'
 export { seenAmong, seenDocument } from './reach'
 export { readWorkbook } from './reading/read-text'

@@ -40,7 +40,7 @@ export const isOfBooks = ({ kind }: Pick<DocumentLink, 'kind'>) => kind.startsWi
 export const isInBooks = (call: ReadCall, document: string) => linksOf(call, document).some(isOfBooks)
 
 /** A paper of the company that proves something in the books is Money's; what everybody reads stays where they find it. */
-function takeForBooks(call: ChangeCall, id: string) {
+export function takeForBooks(call: ChangeCall, id: string) {
   const { module, access } = call.records(Documents).need(id)
   if (module === 'hub' && access !== 'everyone')
     call.records(Documents).change(id, { module: 'accounting', access: 'owners' })
@@ -49,7 +49,9 @@ function takeForBooks(call: ChangeCall, id: string) {
 /** Whoever read a paper before Money took it reads it again. */
 function giveBack(call: ChangeCall, id: string) {
   const before = beforeBooks(call, id)
-  if (before) call.records(Documents).change(id, before)
+  if (!before) return
+  call.records(Documents).change(id, before)
+  call.tell('document.filed', { document: id })
 }
 
 function beforeBooks(call: ReadCall, id: string) {

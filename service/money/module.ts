@@ -31,6 +31,7 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
+import { sortFiledPaper, takeFiledPapers } from './papers/filed-papers'
 import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
@@ -76,6 +77,7 @@ export const money: Module = {
     'money.vatstanding': shareVatStanding,
     'money.months': prepareMonths,
     'money.paidshares': tellOfAllPayments,
+    'money.filedpapers': takeFiledPapers,
   },
   waits,
   badges: inboxBadge,
@@ -102,6 +104,7 @@ export const money: Module = {
     },
     'shares.issued': noteShares,
     'shares.voided': unbookShares,
+    'document.filed': sortFiledPaper,
     'document.sent': takeSentPaper,
   },
   undo: invoiceUndo,

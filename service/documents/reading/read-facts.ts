@@ -33,7 +33,8 @@ export function readFacts({ text, scanned, fileName, today, people }: Read): Doc
     title: titleOf({ text, fileName, type, person, fields }),
     type,
     confidence: Math.round(Math.min(0.97, scanned ? confidence * 0.95 : confidence) * 100) / 100,
-    ...(person && { personId: person.id }),
+    // a bill that names whoever bought something is the company's all the same
+    ...(person && DOCUMENT_KINDS[type].folder && { personId: person.id }),
     ...(issued && { issued }),
     ...(expires && { expires }),
     fields,

@@ -34,7 +34,7 @@ export const documentsAsked = (call: ReadCall, { ids }: SortAsked) =>
 /** So many are sorted at a time. */
 const MOST = 200
 
-export const isEditable = (call: ReadCall, document: Document) =>
+export const isEditable = (call: ReadCall, document: Rec<Document>) =>
   mayEdit(call, documentScope(call, document.personId), document)
 
 function holdOf(call: ReadCall, document: Rec<Document>): SortHold {

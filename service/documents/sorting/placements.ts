@@ -4,9 +4,9 @@ import type { ChangeCall } from '../../kernel/call'
 import { kind, type Rec } from '../../kernel/store/kind'
 import { everyone, withRole } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
-import { type Document, Documents } from '../documents'
+import type { Document } from '../documents'
 import { isCompanysWord } from '../reach'
-import { asSuggested } from './file-documents'
+import { fileUpload } from './file-documents'
 import { isHeld } from './hold-records'
 
 export interface Placement {
@@ -46,8 +46,7 @@ export function placeDocument(call: ChangeCall, document: Rec<Document>) {
   const isTaken = found.score >= CLEAR && !isHeld(call, document.id) && mayFileItself(call, document)
   const at = call.now.toISOString()
   placements.put({ id: document.id, ...found, status: isTaken ? 'filed' : 'review', by: '', at })
-  if (isTaken)
-    call.records(Documents).change(document.id, asSuggested(call, document, document.suggest?.personId))
+  if (isTaken) fileUpload(call, document, document.suggest?.personId)
 }
 
 /** Nobody puts a paper into a colleague's record by naming them in it, or up for everyone: that waits for somebody who may. */
