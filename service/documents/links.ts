@@ -3,6 +3,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
 import { Documents } from './documents'
 import { versionIds } from './newest-version'
+import { Placements } from './sorting/placement-records'
 
 /** Ties documents to records of other modules, which find them again by these. */
 export const DocumentLinks = kind<{ document: string; to: string; label: string }>('document_link', {
@@ -18,7 +19,13 @@ const linkText = ({ kind, ref }: Pick<DocumentLink, 'kind' | 'ref'>) => `${kind}
 export function linkDocument(call: ChangeCall, document: string, { label, ...link }: DocumentLink) {
   const to = linkText(link)
   const links = call.records(DocumentLinks)
-  links.put({ id: `${document}:${to}`, document, to, label })
+  const id = `${document}:${to}`
+  links.put({ id, document, to, label })
+  const placement = call.records(Placements).get(id)
+  if (placement?.status === 'review')
+    call
+      .records(Placements)
+      .change(id, { status: 'filed', by: call.actor?.id ?? '', at: call.now.toISOString() })
   if (isOfBooks(link)) takeForBooks(call, document)
 }
 
@@ -31,6 +38,8 @@ export function unlinkDocument(
   for (const version of versionIds(call, document)) {
     const id = `${version}:${linkText(link)}`
     if (call.records(DocumentLinks).get(id)) call.records(DocumentLinks).remove(id, why)
+    if (call.records(Placements).get(id)?.status === 'filed')
+      call.records(Placements).change(id, { status: 'undone' })
   }
   if (isOfBooks(link) && !isInBooks(call, document)) giveBack(call, document)
 }

@@ -31,7 +31,7 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
-import { sortFiledPaper, takeFiledPapers } from './papers/filed-papers'
+import { linkPlacedPaper, sortFiledPaper, takeFiledPapers, unlinkPlacedPaper } from './papers/filed-papers'
 import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
@@ -105,6 +105,8 @@ export const money: Module = {
     'shares.issued': noteShares,
     'shares.voided': unbookShares,
     'document.filed': sortFiledPaper,
+    'document.placed': linkPlacedPaper,
+    'document.unplaced': unlinkPlacedPaper,
     'document.sent': takeSentPaper,
   },
   undo: invoiceUndo,

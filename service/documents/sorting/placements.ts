@@ -1,36 +1,13 @@
 import { ACCESS_OF_DOCUMENTS } from '../../../model/documents/hub'
-import type { FilingPlacement, FilingTarget } from '../../../model/documents/sorting'
 import type { ChangeCall } from '../../kernel/call'
-import { kind, type Rec } from '../../kernel/store/kind'
+import type { Rec } from '../../kernel/store/kind'
 import { everyone, withRole } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import type { Document } from '../documents'
 import { isCompanysWord } from '../reach'
 import { fileUpload } from './file-documents'
 import { isHeld } from './hold-records'
-
-export interface Placement {
-  target: FilingTarget
-  area: string
-  label: string
-  reason: string
-  checks: FilingPlacement['checks']
-  /** from 0 to 100 */
-  score: number
-  status: FilingPlacement['status'] | 'rejected'
-  /** empty for automatic filing */
-  by: string
-  at: string
-}
-
-/** Where a document belongs, by the id of the document. */
-export const Placements = kind<Placement>('document_placement', {
-  area: 'documents',
-  personal: ['label', 'reason', 'checks'],
-  history: true,
-  columns: ['status', 'at', 'by'],
-  indexes: [['status', 'at']],
-})
+import { Placements } from './placement-records'
 
 /** From this score on, one place clearly fits. */
 const CLEAR = 80

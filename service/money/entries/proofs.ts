@@ -59,10 +59,20 @@ export function attachProof(
   const { what } = call.records(Journals).need(journal)
   const { kind } = proof
   const document = paperFrom(call, proof, file, { kind, title: what })
-  if (call.records(Proofs).first({ journal, document, removed: '' })) return { already: true }
-  addProof(call, { ...{ journal, document, kind, removed: '' }, by: call.me.id, at: call.now.toISOString() })
+  return { already: !proveEntry(call, journal, { document, kind }) }
+}
+
+/** Whether it is news that the document proves the entry. */
+export function proveEntry(
+  call: ChangeCall,
+  journal: string,
+  { document, kind }: Pick<Proof, 'document' | 'kind'>,
+) {
+  if (call.records(Proofs).first({ journal, document, removed: '' })) return false
+  const [by, at] = [call.actor?.id ?? '', call.now.toISOString()]
+  addProof(call, { journal, document, kind, removed: '', by, at })
   weighProofs(call, journal)
-  return { already: false }
+  return true
 }
 
 function addProof(call: ChangeCall, proof: Proof) {
