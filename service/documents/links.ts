@@ -21,12 +21,15 @@ export function linkDocument(call: ChangeCall, document: string, { label, ...lin
   const links = call.records(DocumentLinks)
   const id = `${document}:${to}`
   links.put({ id, document, to, label })
-  const placement = call.records(Placements).get(id)
-  if (placement?.status === 'review')
-    call
-      .records(Placements)
-      .change(id, { status: 'filed', by: call.actor?.id ?? '', at: call.now.toISOString() })
+  settlePlacements(call, document, id)
   if (isOfBooks(link)) takeForBooks(call, document)
+}
+
+/** Whoever links a document decides what waited: it belongs there, and not elsewhere. */
+function settlePlacements(call: ChangeCall, document: string, chosen: string) {
+  const [by, at] = [call.actor?.id ?? '', call.now.toISOString()]
+  for (const { id } of call.records(Placements).find({ document, status: 'review' }))
+    call.records(Placements).change(id, { status: id === chosen ? 'filed' : 'rejected', by, at })
 }
 
 export function unlinkDocument(

@@ -9,15 +9,16 @@ import {
   type UsedPaper,
 } from '../../../model/money/papers'
 import { isCashBox } from '../../../model/money/place'
-import { defaultProofKind } from '../../../model/money/proof'
+import { defaultProofKind, type ProofKind } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
-import { type Document, fileUpload, seenDocument, takeForBooks } from '../../documents'
+import { type Document, seenDocument, takeForBooks } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { storeStatement } from '../close/evidence'
 import { partyNames } from '../contacts/parties'
+import { DOCUMENT_TYPES, fileWaiting } from '../entries/proofs'
 import { Invoices } from '../invoices/invoice-records'
 import { Journals } from '../ledger/ledger-records'
 import { Payments } from '../ledger/payments'
@@ -121,24 +122,20 @@ const likelyFirst = <Item extends { id: string }>(items: Item[], likely: string[
   ...items.filter(({ id }) => !likely.includes(id)),
 ]
 
-/** What an upload of no clear sort is, once somebody said what it is used as. */
-const TYPES: Partial<Record<PaperUse, string>> = {
-  entry: 'bill',
-  receipt: 'bill',
+/** What the paper is where nothing else tells. */
+const KINDS: Record<PaperUse, ProofKind> = {
+  entry: 'receipt',
+  receipt: 'receipt',
   income: 'invoice',
   invoice: 'invoice',
-  instrument: 'deal',
-  statement: 'bank_statement',
+  instrument: 'agreement',
+  statement: 'statement',
 }
 
 export function usePaper(call: ChangeCall, id: string, use: UsedAs): UsedPaper {
   const document = usable(call, id)
   const { as, place_id = '', month = '' } = use
-  if (document.status === 'review') {
-    const { suggest } = document
-    const type = suggest?.type && suggest.type !== 'other' ? suggest.type : TYPES[as]
-    fileUpload(call, { ...document, suggest: { ...suggest, ...(type && { type }) } }, '')
-  }
+  if (document.status === 'review') fileWaiting(call, document, DOCUMENT_TYPES[KINDS[as]])
   takeForBooks(call, id)
   const paper = { doc_id: id }
   if (as === 'statement') {
