@@ -44,7 +44,6 @@ export const SentContracts = kind<SentContract>('sent_contract', {
   area: 'hiring',
   seenBy: call => ({ personId: call.me.id }),
   about: 'personId',
-  outlives: true,
   columns: ['application', 'personId', 'contract', 'state'],
   indexes: [['application'], ['personId'], ['contract']],
 })
