@@ -4,7 +4,7 @@ import { refuseUnseen } from '../kernel/refusal'
 import { hasRight, isOpenTo } from '../kernel/rights'
 import { scopes } from '../people'
 
-/** Sets grades up, sees the bands and approves what others propose: that changes what people earn. */
+/** Sets grades up and approves what others propose: that changes what people earn. */
 export const isGradeAdmin = (call: ReadCall) =>
   hasRight(call, RUNS_GRADES) && isOpenTo(call.me, RUNS_GRADES.besides, 'change')
 
