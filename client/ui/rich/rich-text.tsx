@@ -1,7 +1,6 @@
 import { type ComponentProps, useMemo } from 'react'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { richDocToHtml, textToHtml } from '../../../model/rich/rich-doc-html'
-import { mergeClasses } from '../merge-classes'
 import { RICH_DOC_CSS } from './rich-doc-css'
 
 interface RichTextProps extends Omit<ComponentProps<'div'>, 'children'> {
@@ -11,14 +10,14 @@ interface RichTextProps extends Omit<ComponentProps<'div'>, 'children'> {
 }
 
 /** A formatted text to read. */
-export function RichText({ doc, text = '', className, ...rest }: RichTextProps) {
+export function RichText({ doc, text = '', className = '', ...rest }: RichTextProps) {
   const html = useMemo(() => (doc ? richDocToHtml(doc) : textToHtml(text)), [doc, text])
   return (
     <>
       <RichStyles />
       <div
         {...rest}
-        className={mergeClasses('rd', className)}
+        className={`rd ${className}`}
         // biome-ignore lint/security/noDangerouslySetInnerHtml: both write only elements of their own and escape the rest
         dangerouslySetInnerHTML={{ __html: html }}
       />
