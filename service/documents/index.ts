@@ -9,7 +9,7 @@ export {
   takeBackDocument,
 } from './file-document'
 export { askedFor, requestDocument } from './hub/requests'
-export { isInBooks, linkDocument, linkedTo, linksOf, takeForBooks, unlinkDocument } from './links'
+export { isInBooks, isOfBooks, linkDocument, linkedTo, linksOf, takeForBooks, unlinkDocument } from './links'
 export { versionIds } from './newest-version'
 export { seenAmong, seenDocument } from './reach'
 export { contentsOf, noteRead } from './reading/read-document'

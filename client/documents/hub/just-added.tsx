@@ -1,6 +1,7 @@
 import { BookOpen, FileText, X } from 'lucide-react'
 import { toast } from 'sonner'
 import type { DocumentsBoot } from '../../../model/documents/hub'
+import { shortPlace } from '../../../model/documents/sorting'
 import { type LandedDocument, recordPage } from '../../../model/money/papers'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -134,7 +135,7 @@ function Landed({ document, canLink, onChanged }: LandedProps) {
       )}
       {auto.map(({ id: placement, label }) => (
         <p key={placement} className="flex items-center gap-2 text-compact">
-          <span className="min-w-0 grow">Linked to {label}</span>
+          <span className="min-w-0 grow">Linked to {shortPlace(label)}</span>
           {canLink && (
             <Button
               variant="ghost"
@@ -154,7 +155,7 @@ function Landed({ document, canLink, onChanged }: LandedProps) {
       {proposed.slice(0, MOST_PROPOSED).map(({ record, label, reason, confidence }) => (
         <div key={record} className="flex flex-wrap items-center gap-2 text-compact">
           <p className="min-w-0 grow basis-60">
-            Looks like proof for {label}
+            Looks like proof for {shortPlace(label)}
             <span className="block text-muted">{reason}</span>
           </p>
           <PercentBadge confidence={confidence} />
@@ -187,7 +188,7 @@ function Landed({ document, canLink, onChanged }: LandedProps) {
               act('undo', "Undone. It's back in To sort.", () => rpc('documents.router.undo', id))
             }
           >
-            Undo
+            Undo filing
           </Button>
         </p>
       )}

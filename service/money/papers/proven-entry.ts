@@ -149,13 +149,13 @@ function confidenceIn(
 }
 
 /** A sale on credit is proven as its invoice, and what a founder put in by its terms. */
-function recordOf(call: ReadCall, { id, shape, source, no, date, what }: Rec<Journal>) {
+function recordOf(call: ReadCall, { id, shape, source, no, date, what, text }: Rec<Journal>) {
   const invoice = shape === 'invoice' && call.records(Invoices).first({ journal: id })
   if (invoice) return linkedRecord(call, `acc_invoice:${invoice.id}`, what)
   if (shape === 'founder') return linkedRecord(call, `acc_instrument:${source}`, what)
   return {
     record: `acc_journal:${id}` as const,
-    label: `Entry ${no}, ${date}: ${what}`,
+    label: `Entry ${no}, ${date}: ${text || what}`,
     isProven: proofKinds(call, id).some(isBill),
   }
 }

@@ -11,7 +11,7 @@ import {
 import { isCashBox } from '../../../model/money/place'
 import { defaultProofKind, type ProofKind } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
-import { type Document, seenDocument, takeForBooks } from '../../documents'
+import { type Document, isOfBooks, linksOf, seenDocument, takeForBooks } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
 import { refuse } from '../../kernel/refusal'
@@ -46,9 +46,10 @@ export function paperRoute(call: ReadCall, id: string): PaperRoute {
     .records(Instruments)
     .find()
     .filter(({ removed }) => !removed)
+  const proves = linksOf(call, id).flatMap(link => (isOfBooks(link) ? link.label : []))
   const { mime } = call.records(Files).need(document.file)
   return {
-    ...suggestedUse(document, likely),
+    ...suggestedUse(document, likely, proves.length > 0),
     options: (Object.keys(PAPER_USES) as PaperUse[])
       .filter(as => as !== 'instrument' || instruments.length > 0)
       .map(as => ({ as, label: PAPER_USES[as] })),
@@ -64,6 +65,7 @@ export function paperRoute(call: ReadCall, id: string): PaperRoute {
       id,
       label: `${FOUNDER_KINDS[kind].label} · ${partyNames(call)(party)}`,
     })),
+    proves,
     importable: !mime.startsWith('image/'),
     moves: document.module === 'hub' && document.access !== 'everyone',
   }
@@ -80,10 +82,12 @@ const RECORD_USES: Record<string, PaperUse> = {
   acc_instrument: 'instrument',
 }
 
-function suggestedUse(document: Rec<Document>, likely: ProvenRecord | undefined) {
+function suggestedUse(document: Rec<Document>, likely: ProvenRecord | undefined, isLinked: boolean) {
   const [kind, found] = likely ? partsOf(likely.record) : []
   const use = kind && RECORD_USES[kind]
   if (use && found) return { suggested: use, found }
+  // to record what it proves already would book it twice
+  if (isLinked) return { suggested: 'entry', found: '' } as const
   return {
     suggested: paperFacts(document).type === 'bank_statement' ? 'statement' : 'receipt',
     found: '',
@@ -101,9 +105,9 @@ function entriesToProve(call: ReadCall, likely: string[]) {
       .filter(({ id, intent }) => likely.includes(id) || !HAVE_NO_BILL.includes(intent))
       .sort((one, other) => other.date.localeCompare(one.date)),
     likely,
-  ).map(({ id, no, what, amount, date }) => ({
+  ).map(({ id, no, what, text, amount, date }) => ({
     id,
-    label: `${what} · ${formatMoney(amount)} · ${dayMonthShort(date)} (${no})`,
+    label: `${text || what} · ${formatMoney(amount)} · ${dayMonthShort(date)} (${no})`,
   }))
 }
 
