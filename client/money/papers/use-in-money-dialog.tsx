@@ -65,7 +65,7 @@ function RouteForm({ document, route, onClose, onDone }: RouteFormProps) {
       () => rpc('acc.docs.use', document, use),
       ({ draft, import: to, evidence }) => {
         onClose()
-        onDone(Boolean(draft ?? to))
+        onDone(Boolean(draft ?? (to && importable)))
         if (draft) {
           const { dir, ...start } = draft
           openMoneyEntry({ mode: dir, ...start })

@@ -47,6 +47,10 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
   }
 }
 
+/** However it is typed. */
+export const carries = ({ number }: PaperFacts, ref: string) =>
+  Boolean(number) && number.toLowerCase() === ref.toLowerCase()
+
 /** As the words of a document are kept: those of one letter aren't. */
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]{2,40}/gu) ?? []
 

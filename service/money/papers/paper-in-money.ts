@@ -4,6 +4,7 @@ import { RECORDS_MONEY } from '../../../model/money/rights'
 import { exchanged } from '../../../model/poisha'
 import { type Document, documentKinds, isEditable, seenDocument } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { seenParties } from '../contacts/parties'
@@ -25,6 +26,11 @@ export const canUse = (call: ReadCall, document: Rec<Document>) =>
   !document.personId &&
   ['hub', 'accounting'].includes(document.module) &&
   (document.status === 'filed' || (document.status === 'review' && isEditable(call, document)))
+
+export function usablePaper(call: ReadCall, id: string) {
+  const document = seenDocument(call, id)
+  return canUse(call, document) ? document : refuse("This document can't be used in Money.", 'forbidden')
+}
 
 function moneyFacts(call: ReadCall, document: Rec<Document>): MoneyFacts {
   const paper = paperFacts(document)

@@ -2,10 +2,10 @@ import { addDays, todayBd } from '../../../model/dates'
 import type { SuggestedLink } from '../../../model/money/papers'
 import { Documents, isInBooks } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
-import { provenBy } from './proven-entry'
+import { PROVING, provenBy } from './proven-entry'
 
 const LOOKED_BACK = 120
-const MOST = 200
+export const MOST = 200
 
 /** Papers that nobody has used yet, each with what most likely waits for it: no record gets two at once. */
 export function suggestedLinks(call: ReadCall): { items: SuggestedLink[] } {
@@ -29,8 +29,10 @@ export function suggestedLinks(call: ReadCall): { items: SuggestedLink[] } {
 const unlinkedPapers = (call: ReadCall) =>
   call
     .seen(Documents)
-    .find(
-      { status: 'filed', personId: '', at: { from: addDays(todayBd(call.now), -LOOKED_BACK) } },
-      { by: 'at', down: true, limit: MOST },
-    )
+    .find(latestPapers(call), { by: 'at', down: true, limit: MOST })
     .filter(({ id }) => !isInBooks(call, id))
+
+export const latestPapers = (call: ReadCall) => ({
+  ...{ status: 'filed', personId: '', type: { in: PROVING } },
+  at: { from: addDays(todayBd(call.now), -LOOKED_BACK) },
+})
