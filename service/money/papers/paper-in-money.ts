@@ -38,7 +38,7 @@ function moneyFacts(call: ReadCall, document: Rec<Document>): MoneyFacts {
     label: documentKinds(call).find(({ key }) => key === paper.type)?.label ?? '',
     is_read: Boolean(document.readAt),
     amount: amountOn(call, paper),
-    dates: document.issued ? [shortDate(document.issued)] : [],
+    dates: paper.issued ? [shortDate(paper.issued)] : [],
     parties: seenParties(call).flatMap(({ name }) => (paper.names(name) ? name : [])),
     refs: paper.number ? [paper.number] : [],
   }

@@ -20,8 +20,8 @@ import { isRefused } from './refused-links'
 export const CERTAIN = 90
 
 /**
- * What in the books a paper most likely proves, the surest first: an entry, also that of an invoice, or what a founder put in. Left out
- * is what it proves already, and what somebody said it doesn't prove.
+ * What in the books a paper most likely proves, the surest first: an entry, also that of an invoice, or what a founder put
+ * in. Left out is what it proves already, and what somebody said it doesn't prove.
  */
 export function provenBy(call: ReadCall, document: Rec<Document>): ProvenRecord[] {
   const paper = paperFacts(document)
