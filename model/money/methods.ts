@@ -22,6 +22,7 @@ import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, OpeningState, SetupState, SwitchOn } from './setup'
+import type { SortMethods } from './sort-methods'
 import { type TaxMethods, taxTraits } from './tax-methods'
 import { type VatMethods, vatTraits } from './vat-methods'
 
@@ -35,6 +36,7 @@ export interface MoneyMethods
     InvoiceMethods,
     PaperMethods,
     ReportMethods,
+    SortMethods,
     TaxMethods,
     VatMethods {
   'acc.setup.get'(): SetupState

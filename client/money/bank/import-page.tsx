@@ -22,12 +22,14 @@ import { Spinner } from '../../ui/spinner'
 import { EmptyState } from '../../ui/states'
 import { StepsDone } from '../../ui/steps-done'
 import { TitledCard } from '../../ui/titled-card'
+import { VexoMark } from '../../ui/vexo-mark'
 import { MoneySection } from '../kit/money-section'
 import { ColumnMapping } from './column-mapping'
 import { KeptAside } from './kept-aside'
 import { PdfCard } from './pdf-card'
 import { periodText } from './period-text'
 import { STATEMENT_FILES } from './statement-files'
+import { canCopy } from './unread-pdf'
 import { UploadedStatements } from './uploaded-statements'
 import { useHandedOver } from './use-handed-over'
 import { useStatementFile } from './use-statement-file'
@@ -74,7 +76,8 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
   if (outcome) return <Imported outcome={outcome} onAgain={again} />
 
   const obstacle = layout && layoutObstacle(layout)
-  const isReadable = preview && (preview.kind === 'table' ? !obstacle : preview.pdf.read)
+  const isCopied = preview?.kind === 'pdf' && canCopy(preview.pdf, place)
+  const isReadable = preview && (preview.kind === 'table' ? !obstacle : preview.pdf.read || isCopied)
   return (
     <div className="grid grid-cols-1 gap-5">
       <TitledCard>
@@ -120,18 +123,20 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
           )}
         </div>
       </TitledCard>
-      {preview?.kind === 'pdf' && <PdfCard pdf={preview.pdf} currency={place?.currency} />}
+      {preview?.kind === 'pdf' && <PdfCard pdf={preview.pdf} place={place} />}
       {preview?.kind === 'table' && layout && (
         <ColumnMapping preview={preview} layout={layout} onChange={setLayout} />
       )}
       {file && (
         <div data-tour="import-run" className="flex flex-wrap items-center gap-3">
           <Button disabled={busy || !isReadable} onClick={upload}>
-            {busy && <Spinner />}
-            Import
+            {busy ? <Spinner /> : isCopied && <VexoMark size={16} />}
+            {isCopied ? 'Read it with Vexo and import' : 'Import'}
           </Button>
           <p role="status" className="text-muted text-sm">
-            {busy ? 'Importing and checking every row…' : obstacle}
+            {busy
+              ? `${isCopied ? 'Vexo is reading the statement' : 'Importing'} and checking every row…`
+              : obstacle}
           </p>
         </div>
       )}

@@ -1,14 +1,20 @@
 import { addDays, todayBd } from '../../../model/dates'
-import type { SuggestedLink } from '../../../model/money/papers'
-import { Documents, isInBooks } from '../../documents'
+import type { ProvenRecord, SuggestedLink } from '../../../model/money/papers'
+import { type Document, Documents, isInBooks } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import { PROVING, provenBy } from './proven-entry'
 
 const LOOKED_BACK = 120
 export const MOST = 200
 
+interface LikelyLink {
+  paper: Rec<Document>
+  proven: ProvenRecord
+}
+
 /** Papers that nobody has used yet, each with what most likely waits for it: no record gets two at once. */
-export function suggestedLinks(call: ReadCall): { items: SuggestedLink[] } {
+export function likelyLinks(call: ReadCall): LikelyLink[] {
   const found = unlinkedPapers(call)
     .flatMap(paper =>
       provenBy(call, paper)
@@ -17,14 +23,19 @@ export function suggestedLinks(call: ReadCall): { items: SuggestedLink[] } {
     )
     .sort((one, other) => other.proven.confidence - one.proven.confidence)
   const taken = new Set<string>()
-  return {
-    items: found.flatMap(({ paper, proven: { record, label, amount_p, reason } }) => {
-      if (taken.has(paper.id) || taken.has(record)) return []
-      taken.add(paper.id).add(record)
-      return { record, label, amount_p, reason, document: { id: paper.id, title: paper.title } }
-    }),
-  }
+  return found.filter(({ paper: { id }, proven: { record } }) => {
+    const isFree = !taken.has(id) && !taken.has(record)
+    if (isFree) taken.add(id).add(record)
+    return isFree
+  })
 }
+
+export const suggestedLinks = (call: ReadCall): { items: SuggestedLink[] } => ({
+  items: likelyLinks(call).map(({ paper: { id, title }, proven: { record, label, amount_p, reason } }) => ({
+    ...{ record, label, amount_p, reason },
+    document: { id, title },
+  })),
+})
 
 const unlinkedPapers = (call: ReadCall) =>
   call

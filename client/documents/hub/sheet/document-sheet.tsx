@@ -6,6 +6,7 @@ import type { DocumentDetail, DocumentsBoot } from '../../../../model/documents/
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
 import { DocumentMoneyPanel } from '../../../money'
+import { DocumentPreview } from '../../../ui/files/document-preview'
 import { LoadingBlock } from '../../../ui/form/loading-block'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
 import { useLingering } from '../../../ui/use-lingering'
@@ -13,7 +14,6 @@ import { DocumentActions } from './document-actions'
 import { DocumentDetails } from './document-details'
 import { DocumentForm } from './document-form'
 import { DocumentPast } from './document-past'
-import { DocumentPreview } from './document-preview'
 
 interface DocumentSheetProps {
   /** none closes it */
