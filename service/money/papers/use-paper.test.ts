@@ -92,8 +92,9 @@ test('a likely one waits for whoever records money, and a number that comes late
   const waiting = async () => (await owner.rpc('documents.router.list')).review
   const [place] = await waiting()
   expect(place).toMatchObject({ docId: bill, area: 'Money', can: true })
-  await owner.rpc('documents.router.reject', place?.id ?? '', '')
+  await owner.rpc('acc.docs.link.reject', `acc_journal:${entry}`, bill)
   expect(await waiting()).toEqual([])
+  expect(await outcome(owner.rpc('documents.router.reject', place?.id ?? '', ''))).toBe('stale')
   expect((await owner.rpc('acc.docs.facts.get', bill)).suggestions).toEqual([])
 
   const numbered = await pay(9000, '2026-11-20', 'b-119')
