@@ -26,21 +26,23 @@ interface JustAddedProps {
 
 /** Where each upload of this visit went, and the way back. */
 export function JustAdded({ added, boot, onOpen, onSort, onClose, onChanged }: JustAddedProps) {
-  const { landed, canLink, reload } = useLanded(added.map(({ id }) => id))
+  const { landed, isGone, canLink, reload } = useLanded(added.map(({ id }) => id))
+  const left = added.filter(({ id }) => !isGone(id))
   const changed = () => {
     void reload()
     onChanged()
   }
+  if (!left.length) return null
   return (
     <section aria-label="Just added" className="mt-4">
       <div className="mb-2 flex items-center justify-between">
-        <h2 className="font-medium text-sm">Just added · {added.length}</h2>
+        <h2 className="font-medium text-sm">Just added · {left.length}</h2>
         <Button variant="ghost" size="icon" aria-label="Close" onClick={onClose}>
           <X />
         </Button>
       </div>
       <Card className="divide-y divide-line">
-        {added.map(({ id, name }) => {
+        {left.map(({ id, name }) => {
           const document = landed.get(id)
           return (
             <div key={id} className="flex gap-3 px-4 py-3 text-sm">
