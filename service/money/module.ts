@@ -31,7 +31,13 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
-import { linkPlacedPaper, sortFiledPaper, takeFiledPapers, unlinkPlacedPaper } from './papers/filed-papers'
+import {
+  linkNumbered,
+  linkPlacedPaper,
+  sortFiledPaper,
+  takeFiledPapers,
+  unlinkPlacedPaper,
+} from './papers/filed-papers'
 import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
@@ -72,7 +78,7 @@ export const money: Module = {
   ],
   jobs: [
     ...[readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
-    ...[takeBackShare, tickPaidTasks],
+    ...[takeBackShare, tickPaidTasks, linkNumbered],
   ],
   catchUp: {
     'money.vatstanding': shareVatStanding,
