@@ -57,6 +57,8 @@ export interface EvidenceLine {
   /** less than nothing when money left */
   amount_p: Poisha
   attachments: number
+  /** the document that probably proves it */
+  match?: { doc_id: string; title: string; confidence: number } | undefined
 }
 
 /** A statement as somebody stores it: as a new file, or a document that is there. */

@@ -50,7 +50,7 @@ const UPLOAD = z.object({
   place_id: z.string().min(1, 'Pick the account.').max(80),
   profile: z.object({ id: z.string().max(80).optional(), spec: LAYOUT.optional() }),
   replaces: z.string().max(80).optional(),
-  ai: z.boolean().optional(),
+  ...{ catch_up: z.boolean().optional(), ai: z.boolean().optional() },
 }) satisfies z.ZodType<StatementUpload>
 
 const ROW = z.number().int().min(1).max(100_000)

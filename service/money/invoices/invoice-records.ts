@@ -98,8 +98,8 @@ export interface Release extends OnInvoice {
 
 export const Releases = kind<Release>('acc_invoice_release', {
   area: 'money',
-  columns: ['invoice', 'journal'],
-  indexes: [['invoice'], ['journal']],
+  columns: ['invoice', 'journal', 'month'],
+  indexes: [['invoice'], ['journal'], ['month']],
 })
 
 /** Whatever is recorded on an invoice, each with an entry of its own. */

@@ -141,6 +141,13 @@ test('what was paid ahead is earned day by day, as each month ends', async () =>
     ['2026-12', false],
     ['2027-01', false],
   ])
+  const releases = await Promise.all(
+    ['2026-11', '2026-12'].map(async month => (await owner.rpc('acc.close.get', month)).releases),
+  )
+  expect(releases.flat()).toMatchObject([
+    { done: true, amount_p: taka(30_000) },
+    { done: false, amount_p: taka(31_000) },
+  ])
   await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
   await company.pass({ days: 60 })
   expect(accounts()).toEqual({})
