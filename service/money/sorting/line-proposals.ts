@@ -71,9 +71,11 @@ function* linesIn(call: ReadCall, { scope, place_id }: SortRequest) {
 
 /** Bills and invoices have lists of their own for what pays them. */
 function paysIn(scope: SortScope, decision: BankDecision) {
-  const paid = { bills: DEBT, invoices: INVOICE }[scope as string]
+  const paid = PAID_IN[scope]
   return !paid || (decision.kind === 'match' && decision.keys.some(key => key.startsWith(paid)))
 }
+
+const PAID_IN: Partial<Record<SortScope, string>> = { bills: DEBT, invoices: INVOICE }
 
 const whatOf = (proposal: SortProposal) =>
   proposal.decision.kind === 'category' ? `Sort to ${proposalText(proposal)}` : proposal.label

@@ -1,6 +1,6 @@
 import { monthEnd, todayBd } from '../../../model/dates'
 import { RECORDS_MONEY } from '../../../model/money/rights'
-import type { SortRequest, SortSuggestion } from '../../../model/money/sorting'
+import type { SortRequest, SortScope, SortSuggestion } from '../../../model/money/sorting'
 import type { ReadCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
 import { hasRight } from '../../kernel/rights'
@@ -8,10 +8,12 @@ import { CERTAIN } from '../papers/proven-entry'
 import { likelyLinks } from '../papers/suggested-links'
 import { idOf } from './proposal'
 
+const TYPES: Partial<Record<SortScope, string>> = { bills: 'bill', invoices: 'invoice' }
+
 /** Papers that probably prove something in the books, the surest first. */
 export function proofProposals(call: ReadCall, { scope }: SortRequest): SortSuggestion[] {
   if (scope === 'bank' || scope === 'directors') return []
-  const type = { bills: 'bill', invoices: 'invoice' }[scope as string]
+  const type = TYPES[scope]
   const until = scope === 'close' ? monthEnd(todayBd(call.now), -1) : todayBd(call.now)
   const can_confirm = hasRight(call, RECORDS_MONEY)
   return likelyLinks(call)
