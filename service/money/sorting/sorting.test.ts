@@ -91,6 +91,31 @@ test('what is proposed is listed where it belongs, and only as far as somebody m
   )
 })
 
+test('a payment of tax is known by its challan, where it is what was owed', async () => {
+  const supplier = await company.as('ayesha').rpc('acc.party.add', { name: 'Meghna', role: 'supplier' })
+  const bill = { place_id: bank, amount_p: poisha(1_900_000), account_id: '6090', party_id: supplier.id }
+  await accountant().rpc('acc.quick.post', 'cost', { ...bill, tds_p: poisha(100_000) }, '2026-10-20', {
+    ref: '',
+  })
+  const lines: [number, string, number][] = [
+    [9, 'NBR', -1000],
+    [10, 'NBR', -900],
+  ]
+  await arrive(bank, lines)
+  company.inside(call => {
+    for (const [day, , amount] of lines)
+      fileDocument(call, {
+        ...{ title: 'Challan', type: 'challan', personId: '', module: 'hub', access: 'owners' },
+        ...{ by: company.ids.farhana, issued: '2026-11-08' },
+        fields: { amount: String(-amount), challan_no: `T-${day}` },
+      })
+  })
+  expect(await proposed({ scope: 'bank' })).toEqual(['Paid Supplier tax (TDS)'])
+  await accountant().rpc('acc.suggestions.approve', [await idOf('Paid')])
+  expect(accountTotals(company)).toMatchObject({ 6090: 20_000 })
+  expect(accountTotals(company)).not.toHaveProperty('2130')
+})
+
 test('month’s end offers the paper that proves a payment', async () => {
   const paid = { place_id: bank, amount_p: poisha(900_000), account_id: '6090' }
   const { id } = await accountant().rpc('acc.quick.post', 'cost', paid, '2026-11-02', { ref: '' })
