@@ -303,6 +303,9 @@ const KEYS = Object.keys(DOCUMENT_KINDS) as BuiltIn[]
 /** Kinds of papers about the company, also where one belongs to a person. */
 export const COMPANY_KINDS: string[] = KEYS.filter(key => !builtIn(key).folder)
 
+/** Kinds of papers that tell of the company's money. */
+export const MONEY_KINDS: string[] = KEYS.filter(key => builtIn(key).shelf === 'finance')
+
 /** Kinds that somebody of the company added; everybody can pick them. */
 export const OwnKinds = kind<{ label: string }>('document_kind', { area: 'documents', history: true })
 
@@ -341,13 +344,19 @@ export function typeFromName(fileName: string, among = KEYS): { type: BuiltIn; s
   return { type, sure: type !== 'other' && !others.length }
 }
 
-/** The kinds of papers that a text names. */
+/** The kinds of papers that a text names, in its order: what a paper calls itself comes before what it mentions. */
 export function kindsInText(text: string) {
   const words = text
     .normalize('NFC')
     .toLowerCase()
     .replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
-  return KEYS.filter(type => builtIn(type).words?.test(words) || BANGLA_WORDS[type]?.test(words))
+  return KEYS.flatMap(type => {
+    const places = [builtIn(type).words, BANGLA_WORDS[type]].map(form => (form ? words.search(form) : -1))
+    const at = Math.max(...places)
+    return at < 0 ? [] : { type, at }
+  })
+    .sort((one, other) => one.at - other.at)
+    .map(({ type }) => type)
 }
 
 const BANGLA_WORDS: Partial<Record<BuiltIn, RegExp>> = {

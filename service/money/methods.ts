@@ -44,6 +44,7 @@ import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
 import { convertToLoan, tranches } from './owners/paid-personally'
+import { linkNumbered } from './papers/filed-papers'
 import { paperMethods } from './papers/methods'
 import {
   addPlace,
@@ -238,6 +239,7 @@ export const methods: MethodsOf<MoneyMethods> = {
     ],
     run: (call, intent, card, date, { ref }) => {
       const { id, no, posted } = recordEntry(call, intent, card, date, ref)
+      if (ref) call.later(linkNumbered, { ref }, { key: ref })
       return { id, no, waits: !posted }
     },
   }),

@@ -31,6 +31,13 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
+import {
+  linkNumbered,
+  linkPlacedPaper,
+  sortFiledPaper,
+  takeFiledPapers,
+  unlinkPlacedPaper,
+} from './papers/filed-papers'
 import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
@@ -70,12 +77,13 @@ export const money: Module = {
   ],
   jobs: [
     ...[readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
-    ...[takeBackShare, tickPaidTasks],
+    ...[takeBackShare, tickPaidTasks, linkNumbered],
   ],
   catchUp: {
     'money.vatstanding': shareVatStanding,
     'money.months': prepareMonths,
     'money.paidshares': tellOfAllPayments,
+    'money.filedpapers': takeFiledPapers,
   },
   waits,
   badges: inboxBadge,
@@ -102,6 +110,9 @@ export const money: Module = {
     },
     'shares.issued': noteShares,
     'shares.voided': unbookShares,
+    'document.filed': sortFiledPaper,
+    'document.placed': linkPlacedPaper,
+    'document.unplaced': unlinkPlacedPaper,
     'document.sent': takeSentPaper,
   },
   undo: invoiceUndo,

@@ -35,7 +35,7 @@ export function attachVatRegisters(call: ChangeCall, month: string, registers: R
   return { task: task.t }
 }
 
-const returnOf = (call: ReadCall, month: string) =>
+export const returnOf = (call: ReadCall, month: string) =>
   call
     .records(Tasks)
     .find({ rid: { in: VAT_RETURNS } })

@@ -33,6 +33,7 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
   })
   const saved = call.records(Documents).save({ ...document, ...changed })
   if (isIdentity(document) && !isIdentity(saved)) readLater(call, saved.id)
+  call.tell('document.filed', { document: saved.id })
 }
 
 export function archiveDocument(call: ChangeCall, id: string, yes: boolean) {

@@ -1,7 +1,8 @@
 import { latinDigits } from '../../../model/bangla-digits'
+import { periodText } from '../../../model/dates'
 import type { DocumentSuggestion } from '../../../model/documents/hub'
 import { datesIn, type WrittenDay } from '../../../model/read-dates'
-import { DOCUMENT_KINDS, type DocumentType, kindsInText } from '../document-kinds'
+import { DOCUMENT_KINDS, type DocumentType, kindsInText, MONEY_KINDS } from '../document-kinds'
 
 export interface KnownPerson {
   id: string
@@ -25,15 +26,18 @@ export function readFacts({ text, scanned, fileName, today, people }: Read): Doc
   const expires = DOCUMENT_KINDS[type].expires && expiresOn(text, days, issued)
   const fields = numbersIn(text)
   // a paper that has what papers of its kind have is more surely one
-  const evidence = [expires, Object.keys(fields).length, DOCUMENT_KINDS[type].folder && person].filter(
-    Boolean,
-  )
+  const { amount, currency: _currency, ...numbers } = fields
+  const evidence = [
+    ...[expires, Object.keys(numbers).length, DOCUMENT_KINDS[type].folder && person],
+    MONEY_KINDS.includes(type) && amount,
+  ].filter(Boolean)
   const confidence = certainty && certainty + 0.07 * evidence.length
   return {
     title: titleOf({ text, fileName, type, person, fields }),
     type,
     confidence: Math.round(Math.min(0.97, scanned ? confidence * 0.95 : confidence) * 100) / 100,
-    ...(person && { personId: person.id }),
+    // a bill that names whoever bought something is the company's all the same
+    ...(person && DOCUMENT_KINDS[type].folder && { personId: person.id }),
     ...(issued && { issued }),
     ...(expires && { expires }),
     fields,
@@ -71,7 +75,7 @@ const wordsOf = (text: string) =>
     .trim()
 
 /** Says nothing about the paper. */
-const BORN = /(birth|born|d\.?o\.?b|জন্ম\S*)[^.\n]{0,16}$/iu
+const BORN = /(birth|born|d\.?o\.?b|জন্ম\S*)[^.\n]{0,16}\n?\s{0,4}$/iu
 const ISSUED = /(date of issue|issue date|issued|dated?|তারিখ)\W{0,12}$/iu
 const EXPIRES = /(expir\w*|valid (?:until|till|up ?to|to|through)|until|মেয়াদ)[^.\n]{0,24}$/iu
 const TO_THE_END = /^[^.\n]{0,12}(পর্যন্ত)/u
@@ -90,20 +94,56 @@ const expiresOn = (text: string, days: WrittenDay[], issued: string) =>
 
 const NUMBERS: [field: string, form: RegExp][] = [
   ['invoice_no', /\binvoice\s*(?:no|number|#)?[\s.:#]*([A-Z0-9][\w/-]*\d[\w/-]*)/i],
+  ['bill_no', /\b(?:bill|memo|receipt|voucher)\s*(?:no|number|#)[\s.:#]*([A-Z0-9][\w/-]*)/i],
+  ['challan_no', /\bchallan\s*(?:no|number|#)[\s.:#]*([A-Z0-9][\w/-]*\d[\w/-]*)/i],
   ['licence_no', /\blicen[cs]e\s*(?:no|number)[\s.:#]*([A-Z0-9][\w/-]*\d[\w/-]*)/i],
   ['tin', /\b(?:e-?)?tin\b\D{0,12}(\d{12})\b/i],
   ['bin', /\bbin\b\D{0,12}(\d{9}-?\d{4})\b/i],
-  ['amount', /(?:grand total|total|amount)\D{0,20}?(?:tk\.?|bdt|৳)?\s*([\d,]{3,}(?:\.\d\d)?)/i],
 ]
 
+/** The month that a return or a challan is for: "Tax period: November 2026", "11/2026" */
+const PERIOD =
+  /\b(?:tax period|period|for the month(?: of)?|month)[\s:.-]{0,6}(\d{1,2}[/-]\d{4}|[a-z]{3,9}[\s,.-]{1,3}\d{4})/i
+
+function periodIn(text: string) {
+  const [, month = ''] = PERIOD.exec(text) ?? []
+  const [first] = datesIn(`1${/^\d/.test(month) ? '/' : ' '}${month}`)
+  return first ? { period: periodText(first.day.slice(0, 7)) } : {}
+}
+
+/** What is due in the end comes last, below the sums that lead to it. */
+const TOTALS = [
+  'grand total|(?:net|total) payable|(?:amount|total) due',
+  '(?<!sub\\W{0,2})total|মোট',
+  'amount',
+].map(
+  label =>
+    new RegExp(
+      `(?:${label})\\D{0,20}?(?:(tk\\.?|bdt|৳|usd|us\\$|\\$|eur|€|gbp|£)\\s?(\\d[\\d,]*(?:\\.\\d\\d)?)|(\\d[\\d,]*\\.\\d\\d|[\\d,]{3,}))`,
+      'gi',
+    ),
+)
+
+const CURRENCIES: Record<string, string> = { us$: 'USD', $: 'USD', '€': 'EUR', '£': 'GBP' }
+
+function amountIn(text: string) {
+  for (const form of TOTALS) {
+    const [, sign = '', signed, plain] = [...text.matchAll(form)].at(-1) ?? []
+    const amount = signed ?? plain
+    if (!amount) continue
+    const isTaka = !sign || /tk|bdt|৳/i.test(sign)
+    return { amount, ...(!isTaka && { currency: CURRENCIES[sign.toLowerCase()] ?? sign.toUpperCase() }) }
+  }
+  return {}
+}
+
 function numbersIn(text: string) {
-  const read = latinDigits(text)
-  return Object.fromEntries(
-    NUMBERS.flatMap(([field, form]) => {
-      const found = form.exec(read.slice(0, 20_000))?.[1]
-      return found ? [[field, found]] : []
-    }),
-  )
+  const read = latinDigits(text.slice(0, 20_000))
+  const numbers = NUMBERS.flatMap(([field, form]) => {
+    const found = form.exec(read)?.[1]
+    return found ? [[field, found]] : []
+  })
+  return { ...Object.fromEntries(numbers), ...periodIn(read), ...amountIn(read) } as Record<string, string>
 }
 
 interface Named {
@@ -130,7 +170,7 @@ function titleOf({ text, fileName, type, person, fields }: Named) {
         .find(line => /\p{L}{3}/u.test(line))
         ?.slice(0, 80) || given
     )
-  return [label, fields.invoice_no ?? person?.name].filter(Boolean).join(' ')
+  return [label, fields.invoice_no ?? fields.bill_no ?? person?.name].filter(Boolean).join(' ')
 }
 
 const MADE_UP =

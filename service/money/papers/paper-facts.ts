@@ -9,7 +9,10 @@ export interface PaperFacts {
   type: string
   /** the one on it, or the one on which it came */
   day: string
+  /** in taka */
   amount: Poisha | undefined
+  /** in hundredths of another currency */
+  foreign: { cur: string; fc: number } | undefined
   /** of the bill, the invoice or the challan */
   number: string
   /** whether it says the name of somebody */
@@ -29,11 +32,13 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     ...document,
     ...(status === 'review' && suggest),
   }
+  const amount = readAmountInput(fields.amount ?? '')
   const said = new Set(wordsOf([title, words, ...names].join(' ')))
   return {
     type,
     day: issued || at.slice(0, 10),
-    amount: readAmountInput(fields.amount ?? ''),
+    amount: fields.currency ? undefined : amount,
+    foreign: fields.currency && amount ? { cur: fields.currency, fc: amount } : undefined,
     number: fields.invoice_no ?? fields.bill_no ?? fields.challan_no ?? '',
     names(name) {
       const telling = wordsOf(name).filter(word => !FORMS.includes(word))
@@ -41,6 +46,10 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     },
   }
 }
+
+/** However it is typed. */
+export const carries = ({ number }: PaperFacts, ref: string) =>
+  Boolean(number) && number.toLowerCase() === ref.toLowerCase()
 
 /** As the words of a document are kept: those of one letter aren't. */
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]{2,40}/gu) ?? []

@@ -17,6 +17,7 @@ import { attachProof, paperFrom, unlinkProof } from '../entries/proofs'
 import { Journals } from '../ledger/ledger-records'
 import { Instruments } from '../owners/founder-records'
 import { missingFrom } from './missing-papers'
+import { refuseLink } from './refused-links'
 
 const MOST_SHOWN = 24
 
@@ -83,6 +84,8 @@ export function linkPaper(
 
 export function unlinkPaper(call: ChangeCall, record: RecordLink, document: string, why: string) {
   const [kind, id] = partsOf(record)
+  // nor is it suggested for it once more
+  refuseLink(call, record, document)
   linkedKind(kind).unlink(call, id, document, why)
 }
 
@@ -94,7 +97,7 @@ function monthIn(id: string) {
   return { place, month }
 }
 
-function partsOf(record: RecordLink) {
+export function partsOf(record: RecordLink) {
   const colon = record.indexOf(':')
   return [record.slice(0, colon), record.slice(colon + 1)] as const
 }
