@@ -15,6 +15,7 @@ import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { bookKnownShares, unbookSharesBefore } from '../owners/book-shares'
 import { seenPlaces } from '../places/seen-places'
+import { beginReturns } from '../tax/follow-returns'
 import { usualVat } from '../vat/usual-vat'
 import { lastOpening, OPENING, openingEntries } from './opening'
 
@@ -70,6 +71,7 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
     ...books,
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
+  beginReturns(call)
   bookKnownShares(call)
 }
 
