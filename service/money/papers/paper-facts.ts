@@ -29,16 +29,21 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     ...document,
     ...(status === 'review' && suggest),
   }
-  const said = new Set(wordsOf([title, words, ...names].join(' ')))
   return {
     type,
     day: issued || at.slice(0, 10),
     amount: readAmountInput(fields.amount ?? ''),
     number: fields.invoice_no ?? fields.bill_no ?? fields.challan_no ?? '',
-    names(name) {
-      const telling = wordsOf(name).filter(word => !FORMS.includes(word))
-      return telling.length > 0 && telling.every(word => said.has(word))
-    },
+    names: namedIn([title, words, ...names].join(' ')),
+  }
+}
+
+/** Tells whether a text says the name of somebody, in whatever order. */
+export function namedIn(text: string) {
+  const said = new Set(wordsOf(text))
+  return (name: string) => {
+    const telling = wordsOf(name).filter(word => !FORMS.includes(word))
+    return telling.length > 0 && telling.every(word => said.has(word))
   }
 }
 
