@@ -1,3 +1,4 @@
+import type { ComplianceEvents } from './compliance/events'
 import type { DocumentEvents } from './documents/events'
 import type { KernelEvents } from './kernel/events'
 import type { MoneyEvents } from './money/events'
@@ -10,7 +11,8 @@ import type { TimeEvents } from './time/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
 export interface Events
-  extends DocumentEvents,
+  extends ComplianceEvents,
+    DocumentEvents,
     KernelEvents,
     MoneyEvents,
     NotifyEvents,

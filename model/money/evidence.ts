@@ -21,6 +21,19 @@ export interface EvidenceSquare {
   missing: number
 }
 
+/** How far the papers of the books are read, and what they still lack. */
+export interface EvidenceCounts {
+  docs: { total: number; read: number; reading: boolean }
+  /** matches that wait for a yes */
+  to_approve: number
+  /** payments without evidence */
+  unsupported: number
+  /** documents still to add */
+  missing: number
+  /** documents that prove entries */
+  linked: number
+}
+
 export interface EvidenceMap {
   /** oldest first */
   months: string[]

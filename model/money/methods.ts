@@ -2,6 +2,7 @@ import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
 import { type BankMethods, bankTraits } from './bank-methods'
 import { type CloseMethods, closeTraits } from './close-methods'
+import type { MoneyDraft } from './draft'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type {
@@ -74,6 +75,7 @@ export interface MoneyMethods
   'acc.entry.options'(): EntryOptions
   /** best first */
   'acc.entry.suggest'(dir: EntryDir, known: { place_id?: string | undefined }): { intents: IntentId[] }
+  'acc.draft.money'(text: string): MoneyDraft
   /** `replaces` is the entry that somebody corrects */
   'acc.quick.preview'(intent: IntentId, card: EntryCard, date: string, replaces?: string): EntryPreview
   'acc.quick.post'(
@@ -128,6 +130,7 @@ export const moneyTraits = {
   ...invoiceTraits,
   ...taxTraits,
   ...vatTraits,
+  'acc.draft.money': 'read',
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

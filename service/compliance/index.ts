@@ -1,5 +1,5 @@
-export { answeredVat } from './settings'
-export { changeVatStanding } from './setup'
+export { answeredVat, vatReturns } from './settings'
+export { changeVatReturns, changeVatStanding } from './setup'
 export { helpWithFiling } from './skills/filing-act-skills'
 export { filingLine, filingLink } from './skills/filing-words'
 export { filingsOf } from './skills/find-filing'

@@ -13,7 +13,7 @@ export { isInBooks, isOfBooks, linkDocument, linkedTo, linksOf, takeForBooks, un
 export { versionIds } from './newest-version'
 export { seenAmong, seenDocument } from './reach'
 export { contentsOf, isReading, noteRead } from './reading/read-document'
-export { readWorkbook } from './reading/read-text'
+export { readWorkbook, unreadKinds } from './reading/read-text'
 export { fileUpload } from './sorting/file-documents'
 export { filingOf, isEditable } from './sorting/holds'
 export { placeAtRecord, recordPlacements } from './sorting/record-placements'

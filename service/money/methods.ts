@@ -32,6 +32,7 @@ import { addParty, mergeParties, removeParty, unmergeParty, updateParty } from '
 import { mergePreview } from './contacts/merge-preview'
 import { allParties, mergedParty, seenParties } from './contacts/parties'
 import { duplicates, partyDetail } from './contacts/party-detail'
+import { draftMoney } from './entries/draft-money'
 import { entryDetail } from './entries/entry-detail'
 import { entryOptions, suggestIntents } from './entries/entry-options'
 import { previewEntry } from './entries/preview-entry'
@@ -221,6 +222,12 @@ export const methods: MethodsOf<MoneyMethods> = {
     may: RECORDS_MONEY,
     takes: [as('dir', DIR), as('known', z.object({ place_id: z.string().max(80).optional() }))],
     run: (call, dir, { place_id }) => ({ intents: suggestIntents(call, dir, place_id) }),
+  }),
+  'acc.draft.money': read({
+    title: 'Draft an entry from a sentence',
+    may: RECORDS_MONEY,
+    takes: [text('text', 500)],
+    run: draftMoney,
   }),
   'acc.quick.preview': read({
     title: 'See what an entry does to the books',

@@ -10,7 +10,7 @@ import { accessOf, folderOf, MONEY_KINDS } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { placeDocument } from '../sorting/placements'
 import { type KnownPerson, readFacts } from './read-facts'
-import { canRead, readText } from './read-text'
+import { readsScans, readText } from './read-text'
 
 /** From so sure on, the kind of an upload says who may see it. */
 const SURE = 0.7
@@ -69,8 +69,8 @@ export async function contentsOf(call: ReadCall, id: string) {
   if (!document || !stored || isIdentity(document)) return undefined
   const context = { today: todayBd(call.now), people: everyone(call).list }
   const read = await readDocument({ ...stored, content: await contentOf(call.company, stored) }, context)
-  // it is read once this machine can
-  return { ...read, isRead: await canRead(stored) }
+  // a scan is read once this machine can
+  return { ...read, isRead: !read.scanned || (await readsScans()) }
 }
 
 interface FileToRead {
@@ -83,13 +83,14 @@ interface FileToRead {
 export async function readDocument(
   { name, mime, content }: FileToRead,
   context: { today: string; people: readonly KnownPerson[] },
-): Promise<{ facts: DocumentSuggestion; text: string; words: string }> {
+): Promise<{ facts: DocumentSuggestion; text: string; words: string; scanned: boolean }> {
   const { text, scanned } = await readText(content, { name, mime }).catch(error => {
     // a broken file stays unread however often it is tried
     report('reading a document', error)
     return { text: '', scanned: false }
   })
-  return { facts: readFacts({ text, scanned, fileName: name, ...context }), text, words: eachWordOnce(text) }
+  const facts = readFacts({ text, scanned, fileName: name, ...context })
+  return { facts, text, scanned, words: eachWordOnce(text) }
 }
 
 function sortedBy({ suggest = {}, type, personId }: Document, facts: DocumentSuggestion): Partial<Document> {

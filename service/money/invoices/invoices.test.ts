@@ -204,7 +204,7 @@ test('a number stands once, until it is cancelled; what hangs on an invoice goes
   const { rafi } = company.ids
   await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'lead' }, deny: [] })
   const { id } = await record()
-  expect(await outcome(record())).toBe('error')
+  expect(await outcome(record({ mushak_no: 'inv-1' }))).toBe('error')
   await owner.rpc('acc.invoice.receive', id, {
     ...{ place_id: bank, received_on: '2026-11-02', gross_p: taka(115_000) },
     ...{ vds_p: poisha(0), tds_p: poisha(0) },
