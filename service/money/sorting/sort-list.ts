@@ -9,13 +9,16 @@ import { readingObstacle } from '../bank/model-reading'
 import { lineProposals } from './line-proposals'
 import { loanProposals } from './loan-proposals'
 import { proofProposals } from './proof-proposals'
+import { taskProposals } from './task-proposals'
 
 /** As many of each sort as somebody looks through in one go; the next ones follow as these leave. */
 const SHOWN = 60
 
 /** What the books propose: for bank lines, for papers that prove something, and for what directors paid. */
 export function sortList(call: ReadCall, request: SortRequest): SortList {
-  const found = [lineProposals, proofProposals, loanProposals].map(propose => firstOf(propose(call, request)))
+  const found = [lineProposals, proofProposals, taskProposals, loanProposals].map(propose =>
+    firstOf(propose(call, request)),
+  )
   const items = found.flatMap(({ items }) => items)
   return {
     ...{ items, more: found.some(({ more }) => more), reading: isReading(call) },
@@ -50,6 +53,7 @@ const GROUPS = [
   { key: 'lines', title: 'Bank lines', desc: 'What came in and left with your statements.' },
   { key: 'own', title: 'Directors’ own accounts', desc: 'What they paid and received for the company.' },
   { key: 'proof', title: 'Documents', desc: 'Papers that prove what is in the books.' },
+  { key: 'tasks', title: 'Compliance', desc: 'Tasks whose challan or return is there.' },
   {
     key: 'loans',
     title: 'Paid personally',
