@@ -53,9 +53,11 @@ export const isInBooks = (call: ReadCall, document: string) => linksOf(call, doc
 
 /** A paper of the company that proves something in the books is Money's; what everybody reads stays where they find it. */
 export function takeForBooks(call: ChangeCall, id: string) {
-  const { module, access } = call.records(Documents).need(id)
-  if (module === 'hub' && access !== 'everyone')
-    call.records(Documents).change(id, { module: 'accounting', access: 'owners' })
+  const { module, access, status } = call.records(Documents).need(id)
+  if (module !== 'hub' || access === 'everyone') return
+  // one that waits in To sort has found its place
+  const filed = status === 'review' ? { status: 'filed' as const } : {}
+  call.records(Documents).change(id, { module: 'accounting', access: 'owners', ...filed })
 }
 
 /** Whoever read a paper before Money took it reads it again. */

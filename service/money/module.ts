@@ -60,6 +60,7 @@ import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
 import { followReturns, joinReturns } from './tax/follow-returns'
 import { TaxRuleRows } from './tax/tax-rules'
+import { tellOfKeptTax } from './tax/tell-of-kept-tax'
 import { shareVatStanding } from './vat/share-standing'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -85,6 +86,7 @@ export const money: Module = {
     'money.months': prepareMonths,
     'money.vatreturns': joinReturns,
     'money.paidshares': tellOfAllPayments,
+    'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
   },
   waits,
@@ -94,6 +96,7 @@ export const money: Module = {
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', may: SEES_MONEY },
+      'money.kepttax': { label: 'Tax in your books may belong elsewhere', may: 'owner' },
       'money.open': { label: 'A month that was opened again can’t close', may: SEES_MONEY },
     },
     decision: { 'money.declined': { label: 'What you wrote or asked for in Money is declined' } },

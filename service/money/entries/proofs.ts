@@ -111,14 +111,14 @@ export function filePaper(call: ChangeCall, file: ReceivedFile, { kind, title }:
   return known ? oldDocument(call, { doc_id: known.id }, kind) : newDocument(call, file, kind, title).id
 }
 
-/** The same file is kept once, however often somebody uploads it; what others read in Documents stays theirs. */
+/** The same file is kept once, however often somebody uploads it; what everybody reads in Documents stays theirs. */
 function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
   const same = call.records(Files).find({ sha256 })
   const file = { in: same.map(({ id }) => id) }
   return call
     .seen(Documents)
     .find({ file, personId: '', status: 'filed' })
-    .find(({ module, access }) => module === 'accounting' || (module === 'hub' && access === 'owners'))
+    .find(({ module, access }) => module === 'accounting' || (module === 'hub' && access !== 'everyone'))
 }
 
 const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, title: string) =>
