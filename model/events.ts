@@ -1,5 +1,6 @@
 import type { ComplianceEvents } from './compliance/events'
 import type { DocumentEvents } from './documents/events'
+import type { HiringEvents } from './hiring/events'
 import type { KernelEvents } from './kernel/events'
 import type { MoneyEvents } from './money/events'
 import type { NotifyEvents } from './notify/events'
@@ -13,6 +14,7 @@ import type { TimeEvents } from './time/events'
 export interface Events
   extends ComplianceEvents,
     DocumentEvents,
+    HiringEvents,
     KernelEvents,
     MoneyEvents,
     NotifyEvents,

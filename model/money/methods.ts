@@ -16,7 +16,7 @@ import type {
 import type { EntryDir, IntentId } from './intents'
 import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
-import type { PaperMethods } from './paper-methods'
+import { type PaperMethods, paperTraits } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, HolderConsent, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { Paper, ProofKind } from './proof'
@@ -124,6 +124,7 @@ export interface MoneyMethods
 
 export const moneyTraits = {
   ...bankTraits,
+  ...paperTraits,
   ...closeTraits,
   ...reportTraits,
   ...invoiceTraits,

@@ -20,7 +20,7 @@ export const keysOf = <Key extends string>(record: Record<Key, unknown>) =>
   z.enum(Object.keys(record) as [Key, ...Key[]])
 
 const MOST = 1e15
-const ID = z.string().max(80)
+export const ID = z.string().max(80)
 const SHORT = z.string().trim().max(160)
 export const AMOUNT = z.number().int().min(0).max(MOST) as unknown as z.ZodType<Poisha>
 export const SIGNED = z.number().int().min(-MOST).max(MOST) as unknown as z.ZodType<Poisha>

@@ -50,7 +50,7 @@ const accounts = () => accountTotals(company)
 test('a few months of a small company come to what its accountant expects', async () => {
   const owner = company.as('ayesha')
   await owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(500_000) }], 'loan', director, '')
-  // the customer owed 1,15,000 with 15 % VAT in it, and kept 10,000 VAT, and 5,000 tax that is final
+  // the customer owed 1,15,000 with 15 % VAT in it, and kept 10,000 VAT, and 5,000 tax that counts towards the year's
   await record('sale', {
     ...{ amount_p: taka(100_000), party_id: customer, account_id: '4010', vat_bp: 1500 },
     ...{ tds_p: taka(5000), vds_p: taka(10_000) },
@@ -71,14 +71,14 @@ test('a few months of a small company come to what its accountant expects', asyn
   await record('personal_account', { place_id: card, amount_p: poisha(10_000), account_id: '6050' })
 
   expect(accounts()).toEqual({
-    ...{ 1110: 532_750, 1130: 20_000, 1170: -12_250, 1320: 10_000, 7040: 5000 },
+    ...{ 1110: 532_750, 1130: 20_000, 1170: -12_250, 1320: 10_000, 1330: 5000 },
     ...{ 2030: -500_000, 2110: -15_000, 4010: -100_000, 6020: 47_250, 6050: 12_250 },
   })
   const { places, cash_p, held_by_directors_p } = await owner.rpc('acc.places.summary')
   expect([cash_p, held_by_directors_p]).toEqual([taka(552_750), taka(-12_250)])
   expect(places.find(({ id }) => id === card)).toMatchObject({ fc_p: -10_000, currency: 'USD' })
   const figures = await owner.rpc('acc.overview.get')
-  expect(figures.result).toMatchObject({ month: '2026-11-01', profit_p: taka(35_500) })
+  expect(figures.result).toMatchObject({ month: '2026-11-01', profit_p: taka(40_500) })
   expect((await owner.rpc('acc.director.get')).rows).toMatchObject([
     { name: 'Ayesha Rahman', current_p: taka(12_250), net_p: taka(12_250) },
     { name: 'Rahima Khatun', loan_p: taka(500_000) },

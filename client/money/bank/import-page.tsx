@@ -42,15 +42,21 @@ export const StatementImportPage = ({ params }: PageProps) => (
         title="Import a statement"
         desc="A PDF statement, or the CSV or Excel (.xlsx) export from your bank's or wallet's portal. Nothing reaches the books until it adds up."
       />
-      <ImportForm document={params.document} />
+      <ImportForm document={params.document} from={params.place} />
     </Page>
   </MoneySection>
 )
 
-function ImportForm({ document }: { document: string | undefined }) {
+interface ImportFormProps {
+  document: string | undefined
+  /** the account that it is from */
+  from: string | undefined
+}
+
+function ImportForm({ document, from = '' }: ImportFormProps) {
   const { go } = useApp()
   const { data, error, reload } = useLoaded(() => rpc('acc.places.summary'), [], { seenAs: 'money:places' })
-  const [chosen, setChosen] = useState('')
+  const [chosen, setChosen] = useState(from)
   const places = data?.places.filter(({ kind, closed_on }) => !isCashBox(kind) && !closed_on) ?? []
   const place = places.find(({ id }) => id === chosen) ?? places[0]
   const { file, preview, layout, setLayout, outcome, busy, pick, upload, again } = useStatementFile(place)

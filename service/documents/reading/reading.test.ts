@@ -52,6 +52,12 @@ test.each([
     { type: 'nid', issued: '2019-03-12' },
   ],
   ['National Identity Card. Date of Birth 1 Jan 1990', { type: 'nid', title: 'NID' }],
+  [
+    'CASH MEMO\nMemo No. 42\nSub total 500\nVAT 75.00\nTotal Tk. 575/-',
+    { type: 'bill', fields: { bill_no: '42', amount: '575' } },
+  ],
+  ['Receipt\nAmount: 20\nTotal due: US$20.00', { fields: { amount: '20.00', currency: 'USD' } }],
+  ['ক্যাশ মেমো\nমোট ৪৮০ টাকা', { type: 'bill', fields: { amount: '480' } }],
   ['Lipi Akter and Md. Rafi Islam had lunch', { type: 'other', confidence: 0 }],
 ])('%s', (text, facts) => {
   expect(told(text)).toMatchObject(facts)
@@ -65,6 +71,11 @@ test.each(['word ', 'a', '1', ' ', '1/2/', 'name@', 'তারিখ ', 'Date: '
     expect(performance.now() - start).toBeLessThan(2000)
   },
 )
+
+test('a day of birth is no date of a paper, also where it stands below its title', () => {
+  for (const text of ['Date of Birth 1 Jan 1990', 'Date of Birth:\n1 Jan 1990'])
+    expect(told(`Passport\n${text}`).issued).toBeUndefined()
+})
 
 test('a name that somebody gave a file stays its title', () => {
   expect(told('Invoice No. 7', 'Thread for line 4.pdf').title).toBe('Thread for line 4')

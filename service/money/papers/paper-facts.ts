@@ -9,7 +9,10 @@ export interface PaperFacts {
   type: string
   /** the one on it, or the one on which it came */
   day: string
+  /** in taka */
   amount: Poisha | undefined
+  /** in hundredths of another currency */
+  foreign: { cur: string; fc: number } | undefined
   /** of the bill, the invoice or the challan */
   number: string
   /** whether it says the name of somebody */
@@ -29,10 +32,12 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     ...document,
     ...(status === 'review' && suggest),
   }
+  const amount = readAmountInput(fields.amount ?? '')
   return {
     type,
     day: issued || at.slice(0, 10),
-    amount: readAmountInput(fields.amount ?? ''),
+    amount: fields.currency ? undefined : amount,
+    foreign: fields.currency && amount ? { cur: fields.currency, fc: amount } : undefined,
     number: fields.invoice_no ?? fields.bill_no ?? fields.challan_no ?? '',
     names: namedIn([title, words, ...names].join(' ')),
   }

@@ -11,7 +11,7 @@ import { isClosed } from '../close/month-records'
 import { partyNames } from '../contacts/parties'
 import { proofKinds } from '../entries/proofs'
 import { Invoices } from '../invoices/invoice-records'
-import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { CASH_ACCOUNTS, type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { isBill } from '../ledger/payments'
 import { Instruments } from '../owners/founder-records'
 import { type PaperFacts, paperFacts } from './paper-facts'
@@ -44,13 +44,15 @@ const FAR = 20
 /** The same number in another year is somebody else's. */
 const YEAR = 366
 
-function entriesLike(call: ReadCall, { type, day, amount, number }: PaperFacts): Rec<Journal>[] {
+function entriesLike(call: ReadCall, paper: PaperFacts): Rec<Journal>[] {
+  const { type, day, amount, foreign, number } = paper
   const journals = call.records(Journals)
   const near = { from: addDays(day, -FAR), to: addDays(day, FAR) }
   const found = [
     ...(number ? journals.find({ ref: { in: [number, number.toUpperCase(), number.toLowerCase()] } }) : []),
     ...(amount ? journals.find({ date: { in: daysOf(near.from, near.to) }, amount }) : []),
     ...(amount ? paidLessTax(call, near).filter(entry => billed(entry) === amount) : []),
+    ...(foreign ? paidAbroad(call, near, foreign.fc) : []),
   ]
   return [...new Map(found.map(entry => [entry.id, entry])).values()].filter(
     ({ dir, date, shape, intent, reversedBy }) =>
@@ -90,12 +92,18 @@ function withTaxKept(call: ReadCall, month: string) {
   return call.records(Journals).find({ id: { in: kept.map(({ journal }) => journal) } })
 }
 
+/** The bank turned it into taka, and the paper says what it was before. */
+function paidAbroad(call: ReadCall, date: { from: string; to: string }, fc: number) {
+  const moved = call.records(Lines).find({ account: { in: CASH_ACCOUNTS }, date, fc: { in: [fc, -fc] } })
+  return call.records(Journals).find({ id: { in: moved.map(({ journal }) => journal) } })
+}
+
 function weigh(call: ReadCall, paper: PaperFacts, entry: Rec<Journal>): ProvenRecord[] {
   const { date, party, amount, ref } = entry
   const name = partyNames(call)(party)
   const fits = {
     number: Boolean(paper.number) && ref.toLowerCase() === paper.number.toLowerCase(),
-    amount: paper.amount !== undefined && [amount, billed(entry)].includes(paper.amount),
+    amount: isOfAmount(call, paper, entry),
     name: Boolean(party) && paper.names(name),
   }
   const apart = Math.abs(daysBetween(paper.day, date))
@@ -112,7 +120,7 @@ function weigh(call: ReadCall, paper: PaperFacts, entry: Rec<Journal>): ProvenRe
       waits: !isProven && !isClosed(call, date),
       checks: [
         check('number', paper.number && ref ? fits.number : null, 'The numbers are the same'),
-        check('amount', paper.amount ? fits.amount : null, 'The amounts are the same'),
+        check('amount', paper.amount || paper.foreign ? fits.amount : null, 'The amounts are the same'),
         ...(party ? [check('name', fits.name || null, `It names ${name}`)] : []),
         check('waits', !isProven, 'Nothing else proves it yet'),
       ],
@@ -120,15 +128,21 @@ function weigh(call: ReadCall, paper: PaperFacts, entry: Rec<Journal>): ProvenRe
   ]
 }
 
+function isOfAmount(call: ReadCall, { amount, foreign }: PaperFacts, entry: Rec<Journal>) {
+  if (!foreign) return amount !== undefined && [entry.amount, billed(entry)].includes(amount)
+  const lines = call.records(Lines).find({ journal: entry.id })
+  return lines.some(({ cur, fc }) => cur === foreign.cur && Math.abs(fc) === foreign.fc)
+}
+
 const check = (key: string, ok: boolean | null, label: string): ProofCheck => ({ key, ok, label })
 
 /** In percent; 0 where chance explains as much. */
 function confidenceIn(
   fits: { number: boolean; amount: boolean; name: boolean },
-  { amount }: PaperFacts,
+  { amount, foreign }: PaperFacts,
   apart: number,
 ) {
-  if (fits.number && (fits.amount || (fits.name && !amount))) return 95
+  if (fits.number && (fits.amount || (fits.name && !amount && !foreign))) return 95
   if (fits.amount) return (fits.name ? 85 : 70) - Math.min(10, apart)
   // paid in parts, or the amount was read wrongly
   return fits.number && fits.name ? 70 : 0

@@ -5,6 +5,7 @@ import { shortDate } from '../../../../model/dates'
 import type { DocumentDetail, DocumentsBoot } from '../../../../model/documents/hub'
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
+import { DocumentMoneyPanel } from '../../../money'
 import { DocumentPreview } from '../../../ui/files/document-preview'
 import { LoadingBlock } from '../../../ui/form/loading-block'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
@@ -97,6 +98,7 @@ function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps
               <DocumentDetails document={document} />
             </>
           )}
+          <DocumentMoneyPanel document={document} onChanged={changed} onLeave={onClose} />
           <DocumentPast document={document} onVersion={setVersion} />
         </div>
       )}
