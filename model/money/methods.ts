@@ -18,7 +18,7 @@ import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
 import { type PaperMethods, paperTraits } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
-import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
+import type { HeldAccount, HolderConsent, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
@@ -69,7 +69,7 @@ export interface MoneyMethods
   /** the holder of a director's own account agrees to what the books hold for that day */
   'acc.place.confirm'(id: string, day: string): void
   /** for the holder alone to say */
-  'acc.place.consent'(id: string, agreed: { statements: boolean }): void
+  'acc.place.consent'(id: string, agreed: HolderConsent): void
   'acc.holder.mine'(): { items: HeldAccount[] }
 
   'acc.entry.options'(): EntryOptions

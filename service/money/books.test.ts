@@ -50,7 +50,7 @@ const accounts = () => accountTotals(company)
 test('a few months of a small company come to what its accountant expects', async () => {
   const owner = company.as('ayesha')
   await owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(500_000) }], 'loan', director, '')
-  // the customer owed 1,15,000 with 15 % VAT in it, and kept 10,000 VAT, and 5,000 tax that counts for its own
+  // the customer owed 1,15,000 with 15 % VAT in it, and kept 10,000 VAT, and 5,000 tax that counts towards the year's
   await record('sale', {
     ...{ amount_p: taka(100_000), party_id: customer, account_id: '4010', vat_bp: 1500 },
     ...{ tds_p: taka(5000), vds_p: taka(10_000) },

@@ -55,7 +55,7 @@ import {
   reopenPlace,
   updatePlace,
 } from './places/change-places'
-import { agreeToStatements } from './places/own-account'
+import { agreeAsHolder } from './places/own-account'
 import { heldAccounts, placeDetail } from './places/place-detail'
 import { placesSummary } from './places/seen-places'
 import { rates, useOwnRate } from './rates/rates'
@@ -199,10 +199,13 @@ export const methods: MethodsOf<MoneyMethods> = {
     run: confirmBalance,
   }),
   'acc.place.consent': change({
-    title: 'Let the company store the statements of your own account',
+    title: 'Say what the company may do with your own account',
     may: 'guest',
-    takes: [id('id'), as('agreed', z.object({ statements: z.boolean() }))],
-    run: agreeToStatements,
+    takes: [
+      id('id'),
+      as('agreed', z.object({ statements: z.boolean(), descriptions: z.boolean().default(false) })),
+    ],
+    run: agreeAsHolder,
   }),
   'acc.holder.mine': read({
     title: 'See your own account in the company’s books',

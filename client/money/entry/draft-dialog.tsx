@@ -1,5 +1,5 @@
 import { Sparkles } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { DictationButton, useDictation } from '../../assistant'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
@@ -33,6 +33,12 @@ function DraftForm({ onClose, onDrafted }: Omit<DraftDialogProps, 'open'>) {
   const [text, setText] = useState('')
   const dictation = useDictation(text, setText)
   const saving = useSaving()
+  const field = useRef<HTMLTextAreaElement>(null)
+  useEffect(() => {
+    // a menu that led here gives the focus back first
+    const timer = setTimeout(() => field.current?.focus(), 50)
+    return () => clearTimeout(timer)
+  }, [])
   const isBlank = !text.trim()
   const write = () => {
     if (isBlank || saving.busy) return
@@ -55,7 +61,7 @@ function DraftForm({ onClose, onDrafted }: Omit<DraftDialogProps, 'open'>) {
         aria-label="What it was"
         rows={3}
         maxLength={500}
-        autoFocus
+        ref={field}
         value={text}
         placeholder={EXAMPLE}
         onChange={typed => {

@@ -33,13 +33,15 @@ export function EvidenceStrip({ scope = 'all', className }: { scope?: SortScope;
           className,
         )}
       >
-        <ProgressRing
-          value={Math.floor(part * 100)}
-          size={36}
-          stroke={3}
-          color={part === 1 ? 'var(--good-fill)' : 'var(--c1)'}
-          label={`${read} of ${total} read`}
-        />
+        {total > 0 && (
+          <ProgressRing
+            value={Math.floor(part * 100)}
+            size={36}
+            stroke={3}
+            color={part === 1 ? 'var(--good-fill)' : 'var(--c1)'}
+            label={`${read} of ${total} read`}
+          />
+        )}
         <p className="min-w-0 grow basis-52">
           <Headline {...counts.docs} />
           <span className="block text-compact text-muted">{waitingText(counts)}</span>
