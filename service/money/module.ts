@@ -58,6 +58,7 @@ import { moneySkills } from './skills/money-skills'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
+import { followReturns, joinReturns } from './tax/follow-returns'
 import { TaxRuleRows } from './tax/tax-rules'
 import { tellOfKeptTax } from './tax/tell-of-kept-tax'
 import { shareVatStanding } from './vat/share-standing'
@@ -83,6 +84,7 @@ export const money: Module = {
   catchUp: {
     'money.vatstanding': shareVatStanding,
     'money.months': prepareMonths,
+    'money.vatreturns': joinReturns,
     'money.paidshares': tellOfAllPayments,
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
@@ -108,6 +110,7 @@ export const money: Module = {
     },
     'money.corrected': followCorrection,
     'money.forshares': tellOfPayments,
+    'compliance.vatreturns': followReturns,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },

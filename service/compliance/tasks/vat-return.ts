@@ -1,6 +1,6 @@
 import { periodName } from '../../../model/compliance/due-dates'
 import { isTaskOpen } from '../../../model/compliance/task'
-import { monthStart } from '../../../model/dates'
+import { quarterStart } from '../../../model/dates'
 import type { VatDeadline } from '../../../model/money/vat'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -43,5 +43,4 @@ export const returnOf = (call: ReadCall, month: string) =>
 
 const monthOf = (month: string) => periodName('M', `${month}-01`)
 
-const quarterOf = (month: string) =>
-  periodName('Q', monthStart(`${month}-01`, -((Number(month.slice(5)) - 1) % 3)))
+const quarterOf = (month: string) => periodName('Q', quarterStart(`${month}-01`))

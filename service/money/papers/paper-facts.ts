@@ -34,7 +34,6 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     ...(status === 'review' && suggest),
   }
   const amount = readAmountInput(fields.amount ?? '')
-  const said = new Set(wordsOf([title, words, ...names].join(' ')))
   return {
     type,
     issued,
@@ -42,10 +41,16 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     amount: fields.currency ? undefined : amount,
     foreign: fields.currency && amount ? { cur: fields.currency, fc: amount } : undefined,
     number: fields.invoice_no ?? fields.bill_no ?? fields.challan_no ?? '',
-    names(name) {
-      const telling = wordsOf(name).filter(word => !FORMS.includes(word))
-      return telling.length > 0 && telling.every(word => said.has(word))
-    },
+    names: namedIn([title, words, ...names].join(' ')),
+  }
+}
+
+/** Tells whether a text says the name of somebody, in whatever order. */
+export function namedIn(text: string) {
+  const said = new Set(wordsOf(text))
+  return (name: string) => {
+    const telling = wordsOf(name).filter(word => !FORMS.includes(word))
+    return telling.length > 0 && telling.every(word => said.has(word))
   }
 }
 
