@@ -73,6 +73,8 @@ export interface PayNumbers {
   /** bank and branch, or the wallet */
   bank: string
   account: string
+  /** of the bank's branch: transfers from other banks need it */
+  routing: string
 }
 
 /** What salaries show of everybody's locked file, numbers masked; by person. */
@@ -80,8 +82,8 @@ export const payNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<
   const people = new Map(earlier?.found)
   const { written, removed } = call.records(LockedFiles).since(earlier?.seq ?? 0)
   for (const { id } of written) {
-    const { tin, bank, account } = openPayNumbers(call, id)
-    people.set(id, { tin: masked(tin), bank, account: masked(account) })
+    const { tin, account, ...open } = openPayNumbers(call, id)
+    people.set(id, { ...open, tin: masked(tin), account: masked(account) })
   }
   for (const id of removed) people.delete(id)
   return people
@@ -94,6 +96,7 @@ export function openPayNumbers(call: ReadCall, person: string): PayNumbers {
     tin: unsealed(call, lockedFile(call, person).tin),
     bank: account ? placeOf(account) : '',
     account: account ? accountNumberOf(account) : '',
+    routing: account?.method === 'bank' ? account.routing : '',
   }
 }
 

@@ -318,7 +318,7 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   await payInto('0033334444')
   const { b64, unpaid } = await file()
   const [, ...rows] = await readSheet(Buffer.from(b64, 'base64'))
-  expect(rows).toEqual([['Rafi Islam', 'City Bank', '0011112222', 41_000, 'Salary November 2026']])
+  expect(rows).toEqual([['Rafi Islam', 'City Bank', '0011112222', null, 41_000, 'Salary November 2026']])
   expect(unpaid).toBe(3)
   const seen = company.inside(call => call.records(Disclosures).find({ person: rafi }))
   expect(seen.at(-1)).toMatchObject({ viewer: company.ids.farhana, reason: 'Bank file, November 2026' })
@@ -345,6 +345,26 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   expect(await outcome(file())).toBe('forbidden')
   const etds = company.as('farhana').rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
   expect(await outcome(etds)).toBe('forbidden')
+})
+
+test('the bank file has the routing number of who is paid as People says', async () => {
+  const bank = { method: 'bank', bank: 'Prime Bank', branch: 'Banani', routing: '170260433' } as const
+  const account = {
+    ...bank,
+    accountNumber: '00776655',
+    accountName: 'Rafi Islam',
+    mfsProvider: '',
+    mfsNumber: '',
+  }
+  const [{ id = '' } = {}] = await company.as('rafi').rpc('people.payout.request', '', account)
+  await company.as('farhana').rpc('people.payout.verify', id, 'Called him')
+  await company.as('ayesha').rpc('people.payout.approve', id)
+  await company.pass({ hours: 72 })
+  await company.save(MONTH, lines => lines)
+  await company.approve(MONTH)
+  const { b64 } = await company.as('farhana').rpc('payroll.bank.file', MONTH)
+  const [, row] = await readSheet(Buffer.from(b64, 'base64'))
+  expect(row?.slice(0, 4)).toEqual(['Rafi Islam', 'Prime Bank, Banani', '00776655', '170260433'])
 })
 
 test('putting one person’s month right changes nobody else’s slip, and the bank file begins with what changed', async () => {
@@ -379,8 +399,8 @@ test('putting one person’s month right changes nobody else’s slip, and the b
     ['Tanvir Ahmed', 'City Bank', '002', 0, 42_000, -42_000, null],
   ])
   expect(await sheet('Everybody')).toEqual([
-    ['Lipi Akter', 'City Bank', '001', 42_000, 'Salary November 2026'],
-    ['Rafi Islam', 'City Bank', '000', 41_500, 'Salary November 2026'],
+    ['Lipi Akter', 'City Bank', '001', null, 42_000, 'Salary November 2026'],
+    ['Rafi Islam', 'City Bank', '000', null, 41_500, 'Salary November 2026'],
   ])
   const order = {
     kind: 'slip',

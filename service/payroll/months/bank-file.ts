@@ -44,10 +44,10 @@ export function bankFile(call: ReadCall, month: string): BankFile {
       : []),
     {
       name: changed.length ? 'Everybody' : 'To pay',
-      widths: [30, 30, 24, 14, 24],
+      widths: [30, 30, 24, 16, 14, 24],
       rows: [
-        ['Name', 'Bank and branch', 'Account number', 'Amount', 'Reference'],
-        ...paid.map(({ name, bank, account, net }) => [name, bank, account, net, about]),
+        ['Name', 'Bank and branch', 'Account number', 'Routing number', 'Amount', 'Reference'],
+        ...paid.map(({ name, bank, account, routing, net }) => [name, bank, account, routing, net, about]),
       ],
     },
     ...(unpaid.length
@@ -104,8 +104,11 @@ type Payee = Pick<StoredLine, 'profile' | 'name' | 'net' | 'paidAs'>
 
 function payeeOf(call: ReadCall, { profile: id, name, net = 0, paidAs }: Payee) {
   const profile = call.records(Profiles).need(id)
+  const now = wholeNumbers(call, profile)
   const { bank, account } = paidAs
     ? shownPaidAs(call, paidAs, 'whole')
-    : { ...shownNumbers(call)(profile), account: wholeNumbers(call, profile).account }
-  return { name, bank, account, net: Math.max(0, net), person: profile.person || id }
+    : { ...shownNumbers(call)(profile), account: now.account }
+  // another account since then says nothing of this one's branch
+  const routing = account === now.account ? now.routing : ''
+  return { name, bank, account, routing, net: Math.max(0, net), person: profile.person || id }
 }
