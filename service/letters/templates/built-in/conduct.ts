@@ -61,7 +61,7 @@ export const conduct: BuiltInLetter[] = [
       'An inquiry is under way into the following charge against you:',
       '{charge}',
       'You are suspended from work from **{suspendedFrom}** until the inquiry ends, for no longer than 60 days. This is not a punishment, and nothing has been decided.',
-      'During the suspension you receive the subsistence allowance that section 24 of the Bangladesh Labour Act, 2006 provides. Please stay reachable and come to the inquiry when you are called.',
+      'During the suspension you receive the subsistence allowance that section 24 of the Bangladesh Labour Act, 2006 provides: half of your basic and dearness pay, and your other allowances in full. Please stay reachable and come to the inquiry when you are called.',
       'You may name a co-worker to be present with you. Your contact for all questions is {contact}.',
     ),
     asks: [
