@@ -22,7 +22,7 @@ export const conduct: BuiltInLetter[] = [
       askLong('incident', 'What was reported', { hint: 'Facts only: what, where, who was there' }),
       askDate('answerBy', 'Answer by', {
         def: 'today+8',
-        hint: 'At least seven full days after they receive it (section 24)',
+        hint: 'At least seven full days after they receive it (section 24). After more than ten days away without leave: ten days to explain and return, then seven more; who stays away then has resigned (section 27).',
       }),
     ],
     opts: toThem({ sign: 'receipt', ack: true }),
