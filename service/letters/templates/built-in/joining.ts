@@ -1,5 +1,5 @@
 import { askChoice, askDate, askLong, askMoney, askText, type BuiltInLetter, toThem } from './built-in'
-import { points, rows, steps, wording } from './wording'
+import { payRows, points, steps, wording } from './wording'
 
 export const joining: BuiltInLetter[] = [
   {
@@ -59,14 +59,7 @@ export const joining: BuiltInLetter[] = [
         '**Confidence.** What you learn about the company, its customers and its people stays confidential, also after you leave.',
       ),
       'Your pay a month:',
-      rows(
-        ['Basic salary', '{basicSalary}'],
-        ['House rent', '{houseRent}'],
-        ['Medical allowance', '{medicalAllowance}'],
-        ['Conveyance', '{conveyance}'],
-        ['Other allowances', '{otherAllowance}'],
-        ['**Gross salary**', '**{grossSalary}**'],
-      ),
+      payRows,
       'For all that this letter does not settle, the Bangladesh Labour Act, 2006, the Bangladesh Labour Rules, 2015 and the company’s service rules apply.',
       'Please sign and return a copy of this letter. Welcome to {company}.',
     ),
