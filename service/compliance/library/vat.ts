@@ -115,7 +115,7 @@ export const VAT: Obligation[] = [
         },
         {
           t: 'Pay it',
-          d: 'Registered: add the total to what your VAT return comes to, and pay both together. Not registered: pay it by automated challan within 15 days of paying the supplier. If you held nothing back, mark this task as not needed.',
+          d: 'Registered: add the total to what your VAT return comes to, and pay both together; where returns are quarterly, keep the list until then. Not registered: pay it by automated challan within 15 days of paying the supplier. If you held nothing back, mark this task as not needed.',
           ...OFFICIAL.challan,
           doc: 'Challan for VAT held back',
         },
