@@ -78,7 +78,7 @@ test('a few months of a small company come to what its accountant expects', asyn
   expect([cash_p, held_by_directors_p]).toEqual([taka(552_750), taka(-12_250)])
   expect(places.find(({ id }) => id === card)).toMatchObject({ fc_p: -10_000, currency: 'USD' })
   const figures = await owner.rpc('acc.overview.get')
-  expect(figures.result).toMatchObject({ month: '2026-11-01', profit_p: taka(35_500) })
+  expect(figures.result).toMatchObject({ month: '2026-11-01', profit_p: taka(40_500) })
   expect((await owner.rpc('acc.director.get')).rows).toMatchObject([
     { name: 'Ayesha Rahman', current_p: taka(12_250), net_p: taka(12_250) },
     { name: 'Rahima Khatun', loan_p: taka(500_000) },

@@ -31,9 +31,10 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
+import { linkPlacedPaper, sortFiledPaper, takeFiledPapers, unlinkPlacedPaper } from './papers/filed-papers'
+import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
-import { RefusedLinks } from './papers/suggested-links'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
@@ -78,6 +79,7 @@ export const money: Module = {
     'money.months': prepareMonths,
     'money.paidshares': tellOfAllPayments,
     'money.kepttax': tellOfKeptTax,
+    'money.filedpapers': takeFiledPapers,
   },
   waits,
   badges: inboxBadge,
@@ -105,6 +107,9 @@ export const money: Module = {
     },
     'shares.issued': noteShares,
     'shares.voided': unbookShares,
+    'document.filed': sortFiledPaper,
+    'document.placed': linkPlacedPaper,
+    'document.unplaced': unlinkPlacedPaper,
     'document.sent': takeSentPaper,
   },
   undo: invoiceUndo,

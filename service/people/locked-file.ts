@@ -72,9 +72,9 @@ export interface PayNumbers {
   tin: string
   /** bank and branch, or the wallet */
   bank: string
-  account: string
-  /** of the bank's branch: transfers from other banks need it */
+  /** of the bank's branch; it tells nobody whose account is meant */
   routing: string
+  account: string
 }
 
 /** What salaries show of everybody's locked file, numbers masked; by person. */
@@ -82,8 +82,8 @@ export const payNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<
   const people = new Map(earlier?.found)
   const { written, removed } = call.records(LockedFiles).since(earlier?.seq ?? 0)
   for (const { id } of written) {
-    const { tin, account, ...open } = openPayNumbers(call, id)
-    people.set(id, { ...open, tin: masked(tin), account: masked(account) })
+    const { tin, account, ...place } = openPayNumbers(call, id)
+    people.set(id, { ...place, tin: masked(tin), account: masked(account) })
   }
   for (const id of removed) people.delete(id)
   return people
@@ -95,8 +95,8 @@ export function openPayNumbers(call: ReadCall, person: string): PayNumbers {
   return {
     tin: unsealed(call, lockedFile(call, person).tin),
     bank: account ? placeOf(account) : '',
-    account: account ? accountNumberOf(account) : '',
     routing: account?.method === 'bank' ? account.routing : '',
+    account: account ? accountNumberOf(account) : '',
   }
 }
 

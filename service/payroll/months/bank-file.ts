@@ -1,10 +1,11 @@
 import { monthYear } from '../../../model/dates'
 import type { BankFile } from '../../../model/payroll/payroll-run'
 import { netPay } from '../../../model/payroll/salary-line'
+import { isWallet } from '../../../model/people/payout'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { workbook, XLSX } from '../../kernel/workbook'
-import { logDisclosure } from '../../people'
+import { logDisclosure, openPayNumbers } from '../../people'
 import { shownNumbers, wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
@@ -12,59 +13,55 @@ import type { StoredLine } from './month-records'
 import { linesOf, needRun } from './runs'
 
 /**
- * What the bank is asked to pay to whom, as approved; who has no account stands on a sheet of their own. Nobody knows
- * whether the file was sent before its month was put right: then it begins with what differs.
+ * What banks and wallets are asked to pay to whom, as approved; who has no account stands on a sheet of their own. Nobody
+ * knows whether the file was sent before its month was put right: then it begins with what differs.
  */
 export function bankFile(call: ReadCall, month: string): BankFile {
   const { paid, unpaid, changed } = payees(call, month)
   const about = `Salary ${monthYear(month)}`
-  const bytes = workbook([
-    ...(changed.length
-      ? [
-          {
-            name: 'What changed',
-            widths: [30, 30, 24, 14, 14, 14, 40],
-            rows: [
-              [
-                'Name',
-                'Bank and branch',
-                'Account number',
-                'Amount',
-                'Before',
-                'Difference',
-                'Account before',
-              ],
-              ...changed.map(({ name, bank, account, net, was }) => [
-                ...[name, bank, account, net, was.net, net - was.net],
-                account === was.account ? '' : [was.bank, was.account].filter(Boolean).join(', '),
-              ]),
-            ],
-          },
-        ]
-      : []),
+  const sheets = [
     {
-      name: changed.length ? 'Everybody' : 'To pay',
-      widths: [30, 30, 24, 16, 14, 24],
-      rows: [
-        ['Name', 'Bank and branch', 'Account number', 'Routing number', 'Amount', 'Reference'],
-        ...paid.map(({ name, bank, account, routing, net }) => [name, bank, account, routing, net, about]),
-      ],
+      name: 'What changed',
+      widths: [30, 30, 16, 24, 14, 14, 14, 40],
+      head: ['Name', 'Bank or wallet', ROUTING, 'Number', 'Amount', 'Before', 'Difference', 'Account before'],
+      rows: changed.map(({ name, bank, routing, account, net, was }) => [
+        ...[name, bank, routing, account, net, was.net, net - was.net],
+        account === was.account ? '' : [was.bank, was.account].filter(Boolean).join(', '),
+      ]),
     },
-    ...(unpaid.length
-      ? [
-          {
-            name: 'Without an account',
-            widths: [30, 14],
-            rows: [['Name', 'Amount'], ...unpaid.map(({ name, net }) => [name, net])],
-          },
-        ]
-      : []),
-  ])
+    {
+      name: 'Bank accounts',
+      widths: [30, 30, 16, 24, 14, 24],
+      head: ['Name', 'Bank and branch', ROUTING, 'Account number', 'Amount', 'Reference'],
+      rows: paid
+        .filter(({ bank }) => !isWallet(bank))
+        .map(({ name, bank, routing, account, net }) => [name, bank, routing, account, net, about]),
+    },
+    {
+      name: 'Wallets',
+      widths: [30, 14, 24, 14, 24],
+      head: ['Name', 'Wallet', 'Wallet number', 'Amount', 'Reference'],
+      rows: paid
+        .filter(({ bank }) => isWallet(bank))
+        .map(({ name, bank, account, net }) => [name, bank, account, net, about]),
+    },
+    {
+      name: 'Without an account',
+      widths: [30, 14],
+      head: ['Name', 'Amount'],
+      rows: unpaid.map(({ name, net }) => [name, net]),
+    },
+  ].filter(({ rows }) => rows.length)
+  if (!sheets.length)
+    refuse(`Nobody takes anything home for ${monthYear(month)}, so there is nothing to pay.`)
+  const bytes = workbook(sheets.map(({ head, rows, ...sheet }) => ({ ...sheet, rows: [head, ...rows] })))
   return {
     ...{ name: `Bank file ${month}.xlsx`, mime: XLSX, b64: Buffer.from(bytes).toString('base64') },
     unpaid: unpaid.length,
   }
 }
+
+const ROUTING = 'Routing number'
 
 /** Whose account numbers somebody saw with it stays known. */
 export function noteBankFile(call: ChangeCall, month: string) {
@@ -104,11 +101,13 @@ type Payee = Pick<StoredLine, 'profile' | 'name' | 'net' | 'paidAs'>
 
 function payeeOf(call: ReadCall, { profile: id, name, net = 0, paidAs }: Payee) {
   const profile = call.records(Profiles).need(id)
-  const now = wholeNumbers(call, profile)
-  const { bank, account } = paidAs
+  const now = openPayNumbers(call, profile.person)
+  const { bank, account, routing } = paidAs
     ? shownPaidAs(call, paidAs, 'whole')
-    : { ...shownNumbers(call)(profile), account: now.account }
-  // another account since then says nothing of this one's branch
-  const routing = account === now.account ? now.routing : ''
-  return { name, bank, account, routing, net: Math.max(0, net), person: profile.person || id }
+    : { ...shownNumbers(call)(profile), account: wholeNumbers(call, profile).account, routing: '' }
+  return {
+    ...{ name, bank, account, net: Math.max(0, net), person: profile.person || id },
+    // of an account that is still theirs, as it was put right since; months approved earlier keep none
+    routing: (now.account === account ? now.routing : routing) ?? '',
+  }
 }

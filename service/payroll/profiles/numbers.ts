@@ -20,7 +20,6 @@ export function wholeNumbers(call: ReadCall, { person, tin, account }: Numbered)
   return {
     tin: theirs.tin || (tin ? call.unseal(tin) : ''),
     account: theirs.account || (account ? call.unseal(account) : ''),
-    routing: theirs.routing,
   }
 }
 
