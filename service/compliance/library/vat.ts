@@ -58,7 +58,7 @@ const VAT_RETURN = {
       },
       {
         t: 'File the return',
-        d: 'Fill in Mushak-9.1 in your VAT account, enter the challan number and submit.',
+        d: 'Fill in Mushak-9.1 in your VAT account, or 9.1.1 as a trader, enter the challan number and submit.',
         ...OFFICIAL.vat,
         doc: 'Filed VAT return (Mushak-9.1)',
       },
