@@ -16,6 +16,7 @@ export const EDITOR_TABS = {
   form: tab('Form', () => import('./form/form-tab').then(({ FormTab }) => FormTab)),
   steps: tab('Steps', () => import('./steps/steps-tab').then(({ StepsTab }) => StepsTab)),
   review: tab('Review', () => import('./review/review-tab').then(({ ReviewTab }) => ReviewTab)),
+  links: tab('Links', () => import('./links/links-tab').then(({ LinksTab }) => LinksTab)),
 }
 export type EditorTab = keyof typeof EDITOR_TABS
 

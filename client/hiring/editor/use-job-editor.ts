@@ -65,6 +65,7 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
       }
       setSaved(next)
       toast.success(doneText(name, before.status))
+      if (name === 'publish' && before.status === 'draft') openTab('links')
     })
 
   const archive = () =>

@@ -12,6 +12,7 @@ import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../../ui/toolbar'
 import { KindIcon } from '../../kit/palette'
+import { TeamPicker } from '../../kit/team-picker'
 import { TipField } from '../../kit/tip-field'
 import { useTeam } from '../../kit/use-team'
 import { InvitePreview } from './invite-preview'
@@ -111,8 +112,21 @@ interface ListProps {
   onChange(value: string[]): void
 }
 
+/** More are found faster by typing. */
+const MOST_CHIPS = 40
+
 function PanelChips({ value, onChange }: ListProps) {
   const team = useTeam()
+  if (team.length > MOST_CHIPS)
+    return (
+      <TipField
+        label="Panel"
+        tour="hcall-panel"
+        tip="They get every invite, and score the call on the rubric."
+      >
+        <TeamPicker people={team} value={value} onChange={onChange} empty="Nobody yet" />
+      </TipField>
+    )
   return (
     <div data-tour="hcall-panel">
       <LabelledField label="Panel" hint="They get every invite, and score the call on the rubric." isSmall>
