@@ -24,7 +24,7 @@ export const ColourSwatches = ({ colours, value, onChange }: ColourSwatchesProps
             onClick={() => onChange(colour)}
             style={{ background: colour }}
             className={mergeClasses(
-              'hit size-7 rounded-full transition-transform',
+              'hit size-7 rounded-full border border-line-strong transition-transform',
               isChosen && 'scale-110 ring-2 ring-foreground ring-offset-2 ring-offset-background',
             )}
           />

@@ -10,7 +10,7 @@ import { careersSite, claimSite, suggestedSlug } from './site'
 export const CAREERS: z.ZodType<CareersSettings> = z.object({
   slug: z.string().regex(SITE_SLUG, 'Use 3 to 48 small letters, digits and dashes for the address.'),
   intro: z.string().max(1200),
-  accent: z.string().regex(/^(#[0-9a-f]{6})?$/i),
+  accent: z.string().regex(/^#[0-9a-f]{6}$/i),
   published: z.boolean(),
   retentionMonths: z.number().int().min(1).max(60),
   recordingMonths: z.number().int().min(1).max(60).optional(),

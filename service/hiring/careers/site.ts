@@ -1,4 +1,4 @@
-import { type CareersSettings, slugOf } from '../../../model/hiring/careers'
+import { CAREERS_ACCENTS, type CareersSettings, slugOf } from '../../../model/hiring/careers'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { seenWith } from '../../kernel/rights'
@@ -16,7 +16,7 @@ const FIRST: StoredSite = {
   slug: '',
   slugs: [],
   intro: '',
-  accent: '',
+  accent: CAREERS_ACCENTS.Violet,
   published: true,
   retentionMonths: 12,
 }

@@ -17,7 +17,7 @@ import { useLinks } from './use-links'
 const SOURCES = Object.keys(APPLICANT_SOURCES) as ApplicantSource[]
 
 /** Where the job is posted, and what each place brings. */
-export function LinksTab({ editor: { saved } }: JobTabProps) {
+export function LinksTab({ editor: { saved, tick } }: JobTabProps) {
   const own = useLinks(saved.id)
   const [making, setMaking] = useState<ApplicantSource>()
   const [opening, setOpening] = useState<JobLink>()
@@ -103,7 +103,11 @@ export function LinksTab({ editor: { saved } }: JobTabProps) {
           source={making}
           others={running.filter(({ source }) => source === making).length}
           job={saved}
-          onMake={own.make}
+          onMake={async link => {
+            const isMade = await own.make(link)
+            if (isMade) tick('link')
+            return isMade
+          }}
           onClose={() => setMaking(undefined)}
         />
       )}
