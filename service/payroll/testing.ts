@@ -1,5 +1,6 @@
 import type { SheetLine } from '../../model/payroll/salary-month'
 import type { Sent, SentMonth, SentSheet } from '../../model/payroll/short-names'
+import { ReadCall } from '../kernel/call'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
 
@@ -40,6 +41,13 @@ export async function openPayingCompany() {
 }
 
 export type PayingCompany = Awaited<ReturnType<typeof openPayingCompany>>
+
+/** What somebody's change is prepared with, for one that gets no further. */
+export function preparing({ clock, inside, office }: PayingCompany, person: string) {
+  const [company, member] = inside(call => [call.company, call.member(person)] as const)
+  if (!member) throw new Error('Nobody has this id')
+  return new ReadCall(company, office, clock.now).inNameOf(member)
+}
 
 export const sheetOf = ({ run, filledAt }: SentMonth): SentSheet => ({
   filledAt,

@@ -10,15 +10,15 @@ import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { XLSX } from '../../kernel/workbook'
 import { logDisclosure } from '../../people'
-import { Lines, Runs, type StoredLine } from '../months/month-records'
-import { currentRun, linesOf } from '../months/runs'
+import { Runs, type StoredLine } from '../months/month-records'
+import { countedLines, currentRun, linesOf } from '../months/runs'
 import { wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
 import { etdsFile } from './etds-file'
 
 /** One person's file, made anew: it says what is saved now. */
 export function oneEtdsFile(call: ReadCall, profile: string, month: string): FileData {
-  const line = call.records(Lines).first({ profile, month, isVoid: false })
+  const line = countedLines(call).first({ profile, month })
   if (!line) return refuse('No salary is saved for them in this month.')
   checkCanBeDeclared(call, [line])
   const { name, bytes } = fileOf(call, line)

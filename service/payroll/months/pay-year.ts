@@ -4,7 +4,8 @@ import type { ReadCall } from '../../kernel/call'
 import { challansOf } from '../documents/challans'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile, seenProfiles } from '../profiles/seen-profiles'
-import { Lines, Runs } from './month-records'
+import { Runs } from './month-records'
+import { countedLines } from './runs'
 import { filesOf } from './salary-month'
 
 /** All that was paid in the income year that begins with this July or in some of its months, or what one person was. */
@@ -19,9 +20,8 @@ export function payYear(call: ReadCall, july: string, profile?: string, only?: s
   )
   return {
     fy: july,
-    rows: call
-      .records(Lines)
-      .find({ month: months, isVoid: false, ...(profile && { profile }) })
+    rows: countedLines(call)
+      .find({ month: months, ...(profile && { profile }) })
       .map(line => ({
         ...{ id: line.profile, m: line.month, name: line.name, tin: line.tinShown, total: line.total },
         ...{ tax: line.tax, employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },

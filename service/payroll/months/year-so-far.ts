@@ -1,7 +1,8 @@
 import { monthLater } from '../../../model/dates'
 import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-month-tds'
 import type { ReadCall } from '../../kernel/call'
-import { Lines, Runs } from './month-records'
+import { Runs } from './month-records'
+import { countedLines } from './runs'
 
 /** What people were paid in the months of the income year before this one; sheets that left them out paid them nothing. */
 export function yearSoFar(call: ReadCall, month: string) {
@@ -11,9 +12,8 @@ export function yearSoFar(call: ReadCall, month: string) {
     .find({ month: months })
     .filter(({ status }) => status !== 'void')
   const paid = new Map(
-    call
-      .records(Lines)
-      .sums(['profile'], ['total', 'tax', ADVANCE], { month: months, isVoid: false })
+    countedLines(call)
+      .sums(['profile'], ['total', 'tax', ADVANCE], { month: months })
       .map(sums => [sums.profile, sums]),
   )
   return (profile: string, start: string): YearSoFar => {
