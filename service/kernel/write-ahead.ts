@@ -8,7 +8,8 @@ const PAUSE = 8
 
 /**
  * Writes thousands of records while a change is prepared, few enough at a time that others save in between. The change may
- * still be refused, or the service stop on the way: what is written so must count for nothing until `run` says that it does.
+ * still be refused, or the service stop on the way: each must stand for itself, or count for nothing until `run` says that
+ * it does. Open pages hear of it once `run` touches the areas that this answers.
  */
 export async function writeAhead<Item>(
   call: ReadCall,
@@ -17,12 +18,15 @@ export async function writeAhead<Item>(
   write: (call: ChangeCall, item: Item) => void,
 ) {
   const left = items.values()
+  const areas = new Set<string>()
   let next = left.next()
   while (!next.done) {
     noteDown(call, name, writing => {
       const end = performance.now() + PART
       for (; !next.done && performance.now() < end; next = left.next()) write(writing, next.value)
+      for (const area of writing.effects.areas.keys()) areas.add(area)
     })
     if (!next.done) await pause(PAUSE)
   }
+  return [...areas]
 }

@@ -1,5 +1,5 @@
 import type { ChangeProposal } from '../../../model/grades/grade-change'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { withRole } from '../../people'
@@ -28,7 +28,7 @@ export function proposeChange(call: ChangeCall, personId: string, proposal: Chan
 }
 
 export function changeOf(
-  call: ChangeCall,
+  call: ReadCall,
   { before, to, pay, title, inBand, inBandByRate }: WorkedOut,
   { kind, effective, reason }: Pick<ChangeProposal, 'kind' | 'effective' | 'reason'>,
 ): Change {
