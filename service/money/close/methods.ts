@@ -11,7 +11,7 @@ import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
 import { bookSalaries, unbookedSalaries } from '../ledger/book-salaries'
 import { approve, decline } from './approvals'
 import { booksChecks } from './books-checks'
-import { acknowledge, askToReopen, reopenAlone, runClose, unlockMonth } from './close-month'
+import { acknowledge, askToReopen, prepareClose, reopenAlone, runClose, unlockMonth } from './close-month'
 import { draftJournal } from './draft-journal'
 import { evidenceMap, explainMonth, placeMonth, storeStatement } from './evidence'
 import { isClosed } from './month-records'
@@ -57,7 +57,8 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     title: 'Close a month of the books',
     may: FINANCE,
     takes: [month, as('mode', z.enum(['full', 'soft']))],
-    run: runClose,
+    prepare: (call, [of, mode]) => prepareClose(call, of, mode),
+    run: (call, of, mode) => runClose(call, of, mode, call.prepared),
   }),
   'acc.close.ack': change({
     title: 'Carry something as it is for the close of a month',

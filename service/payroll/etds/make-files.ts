@@ -9,9 +9,10 @@ import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-f
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { XLSX } from '../../kernel/workbook'
-import { logDisclosure } from '../../people'
+import { logFileDisclosure } from '../../people'
 import { Runs, type StoredLine } from '../months/month-records'
 import { countedLines, currentRun, linesOf } from '../months/runs'
+import { allProfiles } from '../profiles/all-profiles'
 import { wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
 import { etdsFile } from './etds-file'
@@ -51,10 +52,9 @@ export function noteFilesOpened(call: ChangeCall, document: string) {
     .find()
     .find(({ files }) => files?.document === document)
   if (!run) return
-  for (const { profile } of linesOf(call, run.id)) {
-    const { person } = call.records(Profiles).need(profile)
-    logDisclosure(call, person || profile, 'TIN', `eTDS files, ${monthYear(run.month)}`)
-  }
+  const profiles = allProfiles(call)
+  const people = linesOf(call, run.id).map(({ profile }) => profiles.get(profile)?.person || profile)
+  logFileDisclosure(call, people, 'TIN', `eTDS files, ${monthYear(run.month)}`)
 }
 
 /** All files of a month go into Documents together; thousands would hide what else lies there. */
