@@ -133,7 +133,7 @@ function lineView(call: ReadCall, month: string, run: StoredRun | undefined) {
   const isOpen = run && isOpenRun(run)
   const profiles = allProfiles(call)
   const numbersOf = shownNumbers(call)
-  const leftOf = isOpen ? paidTooLong(call, month) : () => ({})
+  const leftOf = isOpen ? paidTooLong(call, month) : (): Pick<SheetLine, 'left'> => ({})
   return (line: Rec<StoredLine>): SheetLine => {
     const profile = profiles.get(line.profile)
     // an approval that was refused at last leaves what it fixed
@@ -141,22 +141,35 @@ function lineView(call: ReadCall, month: string, run: StoredRun | undefined) {
     // whoever approves it reads who is paid, as they are called by now
     const name = (net === undefined && !line.before && profile && nameOnPay(call, profile)) || line.name
     const depts = alloc ?? (profile && costAllocation(call, profile).alloc) ?? []
-    const { festival, amounts, tax, comment, threshold, invested, start, employeePf, loan } = line
-    return {
-      ...{ id: line.profile, name, tin: line.tinShown || (profile ? numbersOf(profile).tin : '') },
-      ...{ amounts, tax, comment, threshold, invested, start, employeePf, loan },
-      ...{ bonusSplit: line.bonusSplit, rev: line.rev },
+    const { bonusSplit, fundSplit, attendance, arrears, recovery, festival, part, raised } = line
+    const { left } = leftOf(line)
+    const view: SheetLine = {
+      id: line.profile,
+      name,
+      tin: line.tinShown || (profile ? numbersOf(profile).tin : ''),
+      amounts: line.amounts,
+      tax: line.tax,
+      comment: line.comment,
+      threshold: line.threshold,
+      invested: line.invested,
+      start: line.start,
+      employeePf: line.employeePf,
+      loan: line.loan,
+      bonusSplit,
+      rev: line.rev,
       etds: profile?.etds ?? false,
       dept: departmentsText(depts),
-      ...(line.fundSplit && { fundSplit: line.fundSplit }),
-      ...(line.attendance && { attendance: line.attendance }),
-      ...(line.arrears && { arrears: line.arrears }),
-      ...(line.recovery && { recovery: line.recovery }),
-      ...(festival && !line.bonusSplit.fest && { festival }),
-      ...(line.part && { part: line.part }),
-      ...(line.raised && { raised: line.raised }),
-      ...(net !== undefined && { net }),
-      ...leftOf(line),
     }
+    // few lines have any of these: to lay them all into each of thousands takes ten times as long
+    if (fundSplit) view.fundSplit = fundSplit
+    if (attendance) view.attendance = attendance
+    if (arrears) view.arrears = arrears
+    if (recovery) view.recovery = recovery
+    if (festival && !bonusSplit.fest) view.festival = festival
+    if (part) view.part = part
+    if (raised) view.raised = raised
+    if (net !== undefined) view.net = net
+    if (left) view.left = left
+    return view
   }
 }
