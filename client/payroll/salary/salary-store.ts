@@ -131,7 +131,10 @@ function take(answer: SalaryMonth) {
   if (answer.run?.status === 'approved') leaveChanges()
   const off = salary.off.filter(one => isStillOff(one, answer.lines))
   const gone = new Set(off.map(({ id }) => id))
-  const lines = broughtUpToDate(salary.lines, answer.lines, gone, Boolean(answer.from))
+  const now = broughtUpToDate(salary.lines, answer.lines, gone, Boolean(answer.from))
+  // the very same list where nothing changed: what thousands of lines come to isn't worked out again
+  const isSame = now.length === salary.lines.length && now.every((line, at) => line === salary.lines[at])
+  const lines = isSame ? salary.lines : now
   // lines that somebody works on are as old as they were
   const filledAt = lines.some(({ isChanged }) => isChanged) && salary.answer?.filledAt
   show({ ...salary, answer: { ...answer, ...(filledAt && { filledAt }) }, lines, off, error: '' })
