@@ -31,8 +31,8 @@ export interface PayrollMethods {
   'legacy:apiPaySave'(month: string, sheet: SentSheet, brief?: boolean): SentMonth
   /** all, or what changed since a mark */
   'payroll.profiles'(known?: string): SentProfiles
-  /** of everybody, or of one person; with the rows of all its months, or of some */
-  'legacy:apiPayYear'(july: string, profile?: string, months?: string[]): SentYear
+  /** of everybody, or of one person; with the rows of all its months, or of some; `brief` without profiles */
+  'legacy:apiPayYear'(july: string, profile?: string, months?: string[], brief?: boolean): SentYear
   'payroll.requestApproval'(month: string): { asked: string[] }
   /** what bonuses and contributions were; refused when others changed the month since `seq` */
   'payroll.classify'(

@@ -20,7 +20,7 @@ import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/ar
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { logDisclosure } from '../people'
-import { checkCanBeDeclared, makeEtdsFiles, oneEtdsFile } from './etds/make-files'
+import { filesToMake, makeEtdsFiles, oneEtdsFile } from './etds/make-files'
 import { salarySheetPdf } from './etds/sheet-pdf'
 import { bankFile, noteBankFile } from './months/bank-file'
 import {
@@ -32,7 +32,7 @@ import {
   voidMonth,
 } from './months/decide-month'
 import { payYear } from './months/pay-year'
-import { linesOf, note } from './months/runs'
+import { currentRun, note } from './months/runs'
 import { salaryMonth, sheetSince } from './months/salary-month'
 import { prepareSheet, saveMonth } from './months/save-month'
 import { wholeNumbers } from './profiles/numbers'
@@ -132,16 +132,22 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Save a month’s salaries',
     may: DOES_SALARIES,
     takes: [month, as('sheet', SHEET), BRIEF],
-    prepare: (call, [of, sheet]) => prepareSheet(call, of, sheetInWords(sheet)),
+    async prepare(call, [of, sheet]) {
+      const run = currentRun(call, of)
+      const isAsSaved = run && !sheet.lines.length && !sheet.off.length
+      return {
+        ...(await prepareSheet(call, of, sheetInWords(sheet))),
+        files: sheet.make && isAsSaved ? filesToMake(call, run) : undefined,
+      }
+    },
     run: (call, of, sheet) => {
-      const run = saveMonth(call, of, sheetInWords(sheet), call.prepared)
+      const { files, ...prepared } = call.prepared
+      const run = saveMonth(call, of, sheetInWords(sheet), prepared)
       if (!sheet.make) return SAVED
-      const lines = linesOf(call, run.id)
-      checkCanBeDeclared(call, lines)
+      const { made } = files?.of === run.changedIn ? files : filesToMake(call, run)
       call.later(makeEtdsFiles, { month: of }, { key: of })
       note(call, run, 'files')
-      const zero = lines.filter(({ tax }) => !tax).length
-      return { ...SAVED, made: { n: lines.length, zero } }
+      return { ...SAVED, made }
     },
     answer: async (call, saved, [of, , brief]) =>
       brief ? saved : call.company.db.snapshot(() => ({ ...saved, ...monthNow(call, of) })),
@@ -149,8 +155,8 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
     may: DOES_SALARIES,
-    takes: [month, optional(id('profile')), optional(listOf(month, 12))],
-    run: (call, july, profile, only) => yearAsSent(payYear(call, july, profile, only)),
+    takes: [month, optional(id('profile')), optional(listOf(month, 12)), BRIEF],
+    run: (call, july, profile, only, brief) => yearAsSent(payYear(call, july, { profile, only, brief })),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',

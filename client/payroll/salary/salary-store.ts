@@ -108,11 +108,7 @@ export async function refresh() {
 
 /** A month with everybody's profile; of what is known, only what changed is asked for. */
 async function read(month: string, before?: SalaryMonth) {
-  const [sheet, news] = await Promise.all([
-    rpc('legacy:apiPayLoad', month, before?.mark ?? ''),
-    rpc('payroll.profiles', profiles.mark),
-  ])
-  learn(news)
+  const [sheet] = await Promise.all([rpc('legacy:apiPayLoad', month, before?.mark ?? ''), readProfiles()])
   return completed(sheet, before)
 }
 
@@ -183,9 +179,15 @@ export function takeOff(line: WorkingLine) {
     })
 }
 
+/** Everybody's, as they are now. */
+export async function readProfiles() {
+  learn(await rpc('payroll.profiles', profiles.mark))
+  return profiles.emps
+}
+
 /** After somebody changed some of them. */
 export async function refreshProfiles() {
-  learn(await rpc('payroll.profiles', profiles.mark))
+  await readProfiles()
   if (salary.answer) show({ ...salary, answer: { ...salary.answer, emps: profiles.emps } })
 }
 

@@ -20,7 +20,8 @@ test('a proof is ticked without reading everybody’s year again', async () => {
   fireEvent.click(await screen.findByRole('button', { name: 'Tick Rafi' }))
   await screen.findByRole('button', { name: 'Untick Rafi' })
   expect(service.sent.map(({ args }) => args)).toEqual([
-    ['apiPayYear', '2025-07', null, []],
+    ['apiPayYear', '2025-07', null, [], true],
+    [''],
     ['apiPayPsr', 'EMP-1', '2025-26', true, true],
   ])
 })

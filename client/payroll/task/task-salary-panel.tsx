@@ -11,6 +11,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
+import { readProfiles } from '../salary/salary-store'
 import { BonusPanel } from './bonus-panel'
 import { MonthPanel } from './month-panel'
 import { PanelPeople } from './panel-people'
@@ -31,10 +32,11 @@ export function TaskSalaryPanel(props: SalaryTaskProps) {
 
 function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod }) {
   const july = julyOf(period, props.today)
-  const { data, setData, error, reload } = useLoaded(
-    async () => yearInWords(await rpc('legacy:apiPayYear', july, undefined, monthsOf(period))),
-    [july],
-  )
+  const { data, setData, error, reload } = useLoaded(async (): Promise<PayYear> => {
+    const asked = rpc('legacy:apiPayYear', july, undefined, monthsOf(period), true)
+    const [year, emps] = await Promise.all([asked, readProfiles()])
+    return { ...yearInWords(year), emps }
+  }, [july])
   if (!data)
     return (
       <SalaryPanelFrame title="Salary data">

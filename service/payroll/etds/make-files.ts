@@ -8,9 +8,10 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { XLSX } from '../../kernel/workbook'
 import { logFileDisclosure } from '../../people'
-import { Runs, type StoredLine } from '../months/month-records'
+import { Runs, type StoredLine, type StoredRun } from '../months/month-records'
 import { countedLines, currentRun, linesOf } from '../months/runs'
 import { allProfiles } from '../profiles/all-profiles'
 import { wholeNumbers } from '../profiles/numbers'
@@ -32,8 +33,15 @@ const fileOf = (call: ReadCall, line: StoredLine) => etdsFile(line, tinOf(call, 
 const tinOf = (call: ReadCall, { tin, profile }: StoredLine) =>
   tin ? call.unseal(tin) : wholeNumbers(call, call.records(Profiles).need(profile)).tin
 
+/** How many files a month makes, and how many of them declare no tax; refused where one can't be declared. */
+export function filesToMake(call: ReadCall, { id, changedIn }: Rec<StoredRun>) {
+  const lines = linesOf(call, id)
+  checkCanBeDeclared(call, lines)
+  return { of: changedIn, made: { n: lines.length, zero: lines.filter(({ tax }) => !tax).length } }
+}
+
 /** What the tax office's website would turn away, or take for somebody else's. */
-export function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
+function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
   if (!lines.length) refuse('Nobody is on this month’s sheet.')
   const taken = new Set<string>()
   for (const line of lines) {

@@ -76,8 +76,8 @@ const isSaidAnew = (before: StoredLine, after: StoredLine) =>
   )
 
 /**
- * Fixes what each person takes home, and who bears it, before the approval locks it: others save meanwhile. Until then it
- * is a draft's, and fixed anew when the month is approved after all.
+ * Fixes what each person takes home, and who bears it, before the approval locks the month: others save meanwhile. Where
+ * the approval is refused at last, it says nothing, and the next one fixes it anew.
  */
 export async function prepareApproval(call: ReadCall, month: string, seq: number) {
   const run = needRun(call, month)
