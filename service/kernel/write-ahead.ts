@@ -3,7 +3,7 @@ import type { ChangeCall, ReadCall } from './call'
 import { noteDown } from './perform'
 
 /** Milliseconds for which each part keeps others from saving, and which they have between two. */
-const PART = 5
+const PART = 8
 const PAUSE = 8
 
 /**

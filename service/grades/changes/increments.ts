@@ -7,6 +7,7 @@ import type {
 } from '../../../model/grades/increments'
 import { incrementOf } from '../../../model/grades/levels'
 import { GRADE_REASONS } from '../../../model/grades/person-grade'
+import { inShares } from '../../../model/in-shares'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'
@@ -14,6 +15,7 @@ import { writeAhead } from '../../kernel/write-ahead'
 import { everyone } from '../../people'
 import { entriesOf } from '../history/entries'
 import { gradeRightsOver, isGradeAdmin } from '../rights'
+import { orderLetters } from './change-letters'
 import { giveAtOnce } from './decide'
 import { type Change, GradeChanges } from './grade-changes'
 import { changeOf, sendForApproval } from './propose'
@@ -52,16 +54,23 @@ export async function prepareIncrements(call: ReadCall, { rows, ...asked }: Incr
   }
   if (!isGradeAdmin(call)) return { proposed: raises.map(({ change }) => change), skipped }
   let approved = 0
-  const areas = await writeAhead(call, 'grades.increments.submit', raises, (writing, { from, change }) => {
-    const { personId } = change
-    // somebody else raised them meanwhile, or the same was sent twice
-    if (entriesOf(writing, personId).at(-1)?.id !== from)
-      return skipped.push({ name: nameOf(personId), why: CHANGED })
-    giveAtOnce(writing, [change])
-    approved++
-  })
+  const areas: string[] = []
+  for (const share of inShares(raises, LETTERS_AT_ONCE)) {
+    const given: ReturnType<typeof giveAtOnce>[] = []
+    const ofRaises = await writeAhead(call, SUBMIT, share, (writing, { from, change }) => {
+      const { personId } = change
+      // somebody else raised them meanwhile, or the same was sent twice
+      if (entriesOf(writing, personId).at(-1)?.id === from) given.push(giveAtOnce(writing, change))
+      else skipped.push({ name: nameOf(personId), why: CHANGED })
+    })
+    areas.push(...ofRaises, ...(await writeAhead(call, SUBMIT, [given], orderLetters)))
+    approved += given.length
+  }
   return { approved, areas, skipped }
 }
+
+const SUBMIT = 'grades.increments.submit'
+const LETTERS_AT_ONCE = 500
 
 interface Raise {
   /** the entry on top of which it comes */

@@ -5,6 +5,7 @@ import { notify } from '../../notify'
 import { withRole } from '../../people'
 import { personGrade } from '../history/person-grade'
 import { needGradeRights } from '../rights'
+import { orderLetters } from './change-letters'
 import { giveAtOnce } from './decide'
 import { plannedChange } from './draft'
 import { type Change, GradeChanges, Proposals } from './grade-changes'
@@ -22,7 +23,7 @@ export function proposeChange(call: ChangeCall, personId: string, proposal: Chan
     )
   if (planned.why) refuse(`${planned.why}.`)
   const change = changeOf(call, { ...planned, title: proposal.title || planned.title }, proposal)
-  if (edit) giveAtOnce(call, [change])
+  if (edit) orderLetters(call, [giveAtOnce(call, change)])
   else sendForApproval(call, [change])
   return { status: edit ? ('approved' as const) : ('pending' as const), grade: personGrade(call, personId) }
 }

@@ -8,7 +8,7 @@ import { as, DAY, id, MONTH, reason } from '../../kernel/arguments'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
-import { bookSalaries, unbookedSalaries } from '../ledger/book-salaries'
+import { bookMonth, unbookedSalaries } from '../ledger/book-salaries'
 import { approve, decline } from './approvals'
 import { booksChecks } from './books-checks'
 import { acknowledge, askToReopen, prepareClose, reopenAlone, runClose, unlockMonth } from './close-month'
@@ -184,7 +184,7 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     takes: [],
     run: call => {
       const months = unbookedSalaries(call).filter(one => !isClosed(call, `${one}-01`))
-      for (const one of months) bookSalaries.run(call, { month: one })
+      for (const one of months) bookMonth(call, one)
       return { n: months.length }
     },
   }),
