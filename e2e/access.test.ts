@@ -34,3 +34,25 @@ test('what an owner switches off is refused at once, whatever the other one has 
   await page.getByRole('switch', { name: 'Sign-in for Moriom Akter' }).click()
   await expect(page.getByText('Moriom can sign in again.')).toBeVisible()
 })
+
+test('an accountant gets salaries and the books from their access sheet alone', async ({ page, signIn }) => {
+  await signIn('ayesha', '/?go=access')
+  await page.getByRole('button', { name: /^Moriom Akter/ }).click()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('radio', { name: 'Custom' }).click()
+  await expect(page.getByText('Moriom: Compliance own tasks.')).toBeVisible()
+  await sheet.getByRole('switch', { name: 'Salary for Moriom Akter' }).click()
+  await expect(page.getByText('Salary on for Moriom.')).toBeVisible()
+  await sheet.getByRole('button', { name: /^As their role/ }).click()
+  await page
+    .getByRole('radiogroup', { name: 'Money level' })
+    .getByText('As People admin', { exact: true })
+    .click()
+  await page.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(page.getByText('Money: as People admin')).toBeVisible()
+
+  await signIn('moriom', '/?go=compliance.salary')
+  await expect(page.getByRole('button', { name: /^Check .* pay$/ })).toBeVisible()
+  await signIn('moriom', '/?go=money.home')
+  await expect(page.getByRole('heading', { name: 'Where the money went' })).toBeVisible()
+})

@@ -47,6 +47,7 @@ test('somebody is invited, gives their details on their phone, signs, and is let
   await page.getByRole('button', { name: /Rafi Khan.*Needs your review/ }).click()
   await page.getByRole('button', { name: 'Show NID photos (logged)' }).click()
   await expect(page.getByRole('img', { name: 'NID back' })).toBeVisible()
+  await page.getByLabel('Works here since').fill('1 Mar 2024')
   await page.getByRole('button', { name: 'Approve', exact: true }).click()
   await expect(page.getByText('Rafi is approved')).toBeVisible()
 })

@@ -65,6 +65,9 @@ test('a failed fix says what was wrong', async () => {
   const nothing = settled(fix.locate())
   await vi.advanceTimersByTimeAsync(12_000)
   expect(await nothing).toBe('unavailable')
+  vi.stubGlobal('isSecureContext', false)
+  expect(await settled(fix.locate())).toBe('insecure')
+  vi.stubGlobal('isSecureContext', true)
   vi.stubGlobal('navigator', { userAgent: '' })
   expect(await settled(fix.locate())).toBe('unsupported')
   expect(fix.locationErrorText('unsupported', 'check in')).toBe(

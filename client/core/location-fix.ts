@@ -3,7 +3,7 @@ import { deviceKind as deviceMake } from './device'
 import { type PhoneLocator, phoneShell } from './shell/phone-shell'
 
 /** What a failed fix rejects with. */
-export type LocationFailure = 'denied' | 'unavailable' | 'unsupported'
+export type LocationFailure = 'denied' | 'unavailable' | 'unsupported' | 'insecure'
 /** a browser also hands over the reading itself */
 type OnProgress = (acc: number, fix?: LocationFix) => void
 type Reading = Pick<LocationFix, 'lat' | 'lng' | 'acc' | 'mock' | 'simulated'>
@@ -88,6 +88,7 @@ async function locateInApp(locator: PhoneLocator, onProgress: OnProgress | undef
 function locateInBrowser(onProgress: OnProgress | undefined, timeout: number) {
   const { geolocation } = navigator
   return new Promise<LocationFix>((resolve, reject: (failure: LocationFailure) => void) => {
+    if (isOverPlainHttp()) return reject('insecure')
     if (!geolocation) return reject('unsupported')
     let best: LocationFix | undefined
     const stop = () => {
@@ -118,6 +119,9 @@ function locateInBrowser(onProgress: OnProgress | undefined, timeout: number) {
     )
   })
 }
+
+/** Browsers share no location there, whatever people allow. */
+export const isOverPlainHttp = () => globalThis.isSecureContext === false
 
 const fixOf = (reading: Reading): LocationFix => ({
   ...reading,
@@ -158,8 +162,12 @@ function deviceTimeZone() {
 /** `verb` is what the position is for, such as "check in". */
 export function locationErrorText(failure: unknown, verb: string) {
   if (failure === 'denied') return `Allow location for VexoKX to ${verb}.`
+  if (failure === 'insecure') return NEEDS_HTTPS
   if (failure === 'unsupported') return `This device can't share its location. Use your phone to ${verb}.`
   return "Your location didn't come through."
 }
+
+export const NEEDS_HTTPS =
+  'Browsers share a location only with addresses that begin with https://. Ask whoever runs VexoKX for you to open it there.'
 
 export const findingLabel = (acc?: number) => `Finding your location…${acc ? ` ±${acc} m` : ''}`

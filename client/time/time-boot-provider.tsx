@@ -12,7 +12,7 @@ export function TimeBootProvider({ children }: { children: ReactNode }) {
     data: boot,
     setData: setBoot,
     ...store
-  } = useLoaded(() => rpc('time.boot'), [], { seenAs: 'time.boot', freshFor: 5000, persist: true })
+  } = useLoaded(() => rpc('time.boot'), [], { seenAs: 'time.boot', persist: true })
   useReturn(store.reload, boot?.today)
 
   return <TimeBootContext value={{ boot, setBoot, ...store }}>{children}</TimeBootContext>

@@ -46,6 +46,8 @@ export interface JoiningPerson {
   invitedAt: string
   invitedBy: string
   submittedAt: string
+  /** when they start or started, where their invitation says */
+  startDate: string
   sentBack?: { note: string }
   rev: number
   /** for those who approve */

@@ -70,8 +70,8 @@ export interface JoiningMethods {
   'people.resend'(person: string): { sentTo: string }
   'people.joining'(): JoiningPerson[]
   'people.photo'(person: string, side: 'nidFront' | 'nidBack'): { src?: string }
-  /** with the `rev` that was seen */
-  'people.approve'(person: string, seen?: number): void
+  /** with the `rev` that was seen, and the day since which they work here */
+  'people.approve'(person: string, seen?: number, since?: string): void
   'people.sendBack'(person: string, topics: string[], note: string): void
 
   /** the joiner's own steps, by the key of their link */

@@ -1,5 +1,9 @@
 export const WALLETS = ['bKash', 'Nagad', 'Rocket'] as const
 
+/** Whether what stands for a bank is a wallet, however it was typed. */
+export const isWallet = (bank: string) =>
+  WALLETS.some(wallet => wallet.toLowerCase() === bank.trim().toLowerCase())
+
 /** Where somebody's pay goes: a mobile wallet or a bank account, as `method` says. */
 export interface PayoutAccount {
   method: 'mfs' | 'bank'

@@ -8,6 +8,8 @@ export interface TimeSettings {
   country: string
   /** people check in and out; off, nobody is ever absent */
   attendanceOn: boolean
+  /** the moments at which that was switched on, oldest first */
+  switchedOn?: string[]
   /** days before it never count; empty while nothing counts yet */
   attendanceFrom: string
   overtimeOn: boolean
@@ -47,7 +49,9 @@ export interface Office {
 /** What an office is before its first save. */
 export type NewOffice = Omit<Office, 'id'> & { id?: string | undefined }
 
-export type TimeSettingsPatch = Partial<Omit<TimeSettings, 'locationOn' | 'offices' | 'formerWeeks'>> & {
+export type TimeSettingsPatch = Partial<
+  Omit<TimeSettings, 'locationOn' | 'offices' | 'formerWeeks' | 'switchedOn'>
+> & {
   offices?: NewOffice[] | undefined
 }
 

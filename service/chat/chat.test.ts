@@ -269,6 +269,16 @@ describe('who sees what', () => {
     expect(await outcome(company.as('adnan').rpc('chat.boot'))).toBe('forbidden')
   })
 
+  test('no channel looks like another one, such as the announcements', async () => {
+    const make = (name: string) =>
+      company.as('tanvir').rpc('chat.channel.create', { name, about: '', private: false, members: [] })
+    for (const name of ['announcements', 'Аnnouncеments', 'Announce\u200bments', 'Gen\u2800eral'])
+      await expect(make(name)).rejects.toThrow('There is a channel called')
+    expect(await outcome(make('\u3164'))).toBe('error')
+    await make('🎉')
+    await make('🚚')
+  })
+
   test('people are added to private channels by somebody above them, and read nothing after they left', async () => {
     const { lipi, nila } = company.ids
     const tanvir = company.as('tanvir')
@@ -584,6 +594,20 @@ describe('a private channel made public', () => {
     expect(seenByRafi?.quote?.body).toBe('secret: 95,000')
     expect((await company.as('rafi').rpc('chat.search', 'secret', {})).length).toBe(3)
     expect(await company.as('rafi').rpc('chat.pins', id)).toHaveLength(1)
+  })
+
+  test('keeps what is said in an old thread from those who came later, also where it is posted to the channel as well', async () => {
+    const id = await privateChannel()
+    const first = await say('farhana', id, 'Raises?')
+    await make(false, id)
+    await company.as('lipi').rpc('chat.channel.join', id)
+    const copy = await say('tanvir', id, 'secret: 95,000', { parentId: first.id, alsoChannel: true })
+    expect(await allOf('lipi', id, [first.id, copy.id])).not.toContain('secret')
+    expect(await seen('lipi', id)).toMatchObject({ unread: 0 })
+    expect(await texts('rafi', id)).toContain('secret: 95,000')
+    expect(await seen('rafi', id)).toMatchObject({ last: { text: 'secret: 95,000' } })
+    await say('tanvir', id, 'Lunch?')
+    expect(await seen('lipi', id)).toMatchObject({ unread: 1, last: { text: 'Lunch?' } })
   })
 
   test('brings to the open pages of those who came later neither what was written before nor what quotes it', async () => {

@@ -72,6 +72,8 @@ export interface PayNumbers {
   tin: string
   /** bank and branch, or the wallet */
   bank: string
+  /** of the bank's branch; it tells nobody whose account is meant */
+  routing: string
   account: string
 }
 
@@ -80,8 +82,8 @@ export const payNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<
   const people = new Map(earlier?.found)
   const { written, removed } = call.records(LockedFiles).since(earlier?.seq ?? 0)
   for (const { id } of written) {
-    const { tin, bank, account } = openPayNumbers(call, id)
-    people.set(id, { tin: masked(tin), bank, account: masked(account) })
+    const { tin, account, ...place } = openPayNumbers(call, id)
+    people.set(id, { ...place, tin: masked(tin), account: masked(account) })
   }
   for (const id of removed) people.delete(id)
   return people
@@ -93,6 +95,7 @@ export function openPayNumbers(call: ReadCall, person: string): PayNumbers {
   return {
     tin: unsealed(call, lockedFile(call, person).tin),
     bank: account ? placeOf(account) : '',
+    routing: account?.method === 'bank' ? account.routing : '',
     account: account ? accountNumberOf(account) : '',
   }
 }

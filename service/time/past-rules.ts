@@ -24,13 +24,17 @@ export const pastRules = keptWhile([Settings], call => {
     past.map(({ at, changes: fields }) => ({ day: dayOfMoment(at), fields })),
     now,
   )
+  const isRecorded = (day: string) =>
+    Boolean(now.attendanceFrom) &&
+    day >= now.attendanceFrom &&
+    !pauses.some(({ from, to }) => from <= day && day <= to)
   return {
     countsOvertime: (day: string) => heldIn(day.slice(0, 7)).overtimeOn,
     latesPerDay: (day: string) => heldIn(day.slice(0, 7)).latesPerDay,
-    isRecorded: (day: string) =>
-      Boolean(now.attendanceFrom) &&
-      day >= now.attendanceFrom &&
-      !pauses.some(({ from, to }) => from <= day && day <= to),
+    isRecorded,
+    /** The moment within a day from which attendance was recorded: nobody could check in before it. */
+    recordedSince: (day: string) =>
+      isRecorded(addDays(day, -1)) ? undefined : now.switchedOn?.find(at => dayOfMoment(at) === day),
   }
 })
 

@@ -1,4 +1,4 @@
-import { addDays, monthStart, todayBd } from '../../model/dates'
+import { addDays, bdMoment, monthStart, todayBd } from '../../model/dates'
 import { OWNERS_SETTINGS, type TimeSettings, type TimeSettingsPatch } from '../../model/time/settings'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
@@ -55,6 +55,8 @@ export function changeTimeSettings(call: ChangeCall, { offices, ...patch }: Time
   settings.save(call, {
     // counting begins with the day on which attendance is switched on for the first time
     ...(patch.attendanceOn && !before.attendanceFrom && { attendanceFrom: todayBd(call.now) }),
+    ...(patch.attendanceOn &&
+      !before.attendanceOn && { switchedOn: [...(before.switchedOn ?? []), bdMoment(call.now)] }),
     ...patch,
     ...(patch.weeklyOff && {
       formerWeeks: isSettingUp(call) ? [] : formerWeeksAfter(before, todayBd(call.now)),

@@ -31,6 +31,8 @@ const person = (name: string, role: Role, more: Partial<AccessPerson> = {}) =>
     dept: '',
     depts: [],
     profileId: '',
+    compliance: 'off',
+    perms: [],
     ...more,
   }) as AccessPerson
 const sales = {
@@ -105,6 +107,10 @@ test.each([
     ['Directory and own profile', 'Time'],
   ],
   [person('Lipi', 'manager', { profileId: 'p1' }), ['Their team in People']],
+  [
+    person('Selina', 'member', { compliance: 'custom', perms: ['upload', 'payroll'] }),
+    ['Time', 'Compliance (custom)', 'Salary'],
+  ],
 ])('what they see leaves out what is off for them and what the company lacks', (who, chips) => {
   expect(whatTheySee(who, ROLES, section => ['people', 'time'].includes(section))).toEqual(chips)
 })

@@ -15,7 +15,7 @@ afterEach(() => {
 })
 
 const person = (name: string, role: string, you = false) =>
-  ({ id: name.toLowerCase(), name, role, you, profileId: '' }) as AccessPerson
+  ({ id: name.toLowerCase(), name, role, you, profileId: '', compliance: 'off' }) as AccessPerson
 const PEOPLE = [
   person('Ayesha', 'owner', true),
   person('Kamal', 'owner'),
@@ -24,8 +24,12 @@ const PEOPLE = [
   person('Nila', 'manager'),
 ]
 
-test('gives a role to those it changes, and says that nobody got it when the service refuses', async () => {
-  const service = fakeService(() => ({ ok: false, code: 'error', error: 'Rafi still has 2 open leads.' }))
+test('gives a role to those it changes, and to everybody else what was chosen when the service refuses it', async () => {
+  const service = fakeService(({ fn }) =>
+    fn === 'people.profile.apply'
+      ? { ok: false, code: 'error', error: 'Rafi still has 2 open leads.' }
+      : { ok: true, data: null },
+  )
   const failed = vi.spyOn(toast, 'error')
   const onDone = vi.fn()
   render(
@@ -42,10 +46,14 @@ test('gives a role to those it changes, and says that nobody got it when the ser
   expect((screen.getByText('Nothing to change') as HTMLButtonElement).disabled).toBe(true)
 
   await userEvent.selectOptions(screen.getByLabelText('Role'), 'Manager')
-  await userEvent.click(screen.getByText('Apply to 2 people'))
+  expect(screen.getByText('Apply to 2 people')).toBeTruthy()
+  await userEvent.selectOptions(screen.getByLabelText('Compliance and salary'), 'All tasks')
+  await userEvent.click(screen.getByText('Apply to 3 people'))
+  const levels = ['rafi', 'lipi', 'nila'].map(id => ['legacy', ['apiKxPermsSet', id, { preset: 'L2' }]])
   expect(service.sent.map(({ fn, args }) => [fn, args])).toEqual([
     ['people.profile.apply', [['rafi', 'lipi'], 'role:manager']],
+    ...levels,
   ])
-  expect(failed).toHaveBeenCalledWith('Saved for 0 of 2. Rafi still has 2 open leads.')
+  expect(failed).toHaveBeenCalledWith('Saved for 1 of 3. Rafi still has 2 open leads.')
   expect(onDone).toHaveBeenCalled()
 })

@@ -1,17 +1,16 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { ROLE_LABELS } from '../../../model/access'
 import { firstName } from '../../../model/names'
 import type { AccessPerson, RoleProfile } from '../../../model/people/access-page'
 import { plural } from '../../../model/words'
-import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { DialogForm } from '../../ui/form/dialog-form'
-import { errorMessage } from '../../ui/form/error-message'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
-import { BUILTIN_ROLES, builtinKey, ROLE_ABOUT, roleKeyOf } from './roles'
+import { COMPLIANCE_ABOUT, COMPLIANCE_CHOICES } from './compliance-levels'
+import { BUILTIN_ROLES, builtinKey, ROLE_ABOUT } from './roles'
+import { type BulkChoice, useBulkAccess } from './use-bulk-access'
 
 const FACES = 12
 
@@ -30,27 +29,10 @@ interface BulkAccessDialogProps extends BulkPick {
 
 /** Sets the access of several people at once; owners and oneself are left alone. */
 export function BulkAccessDialog({ open, title, people, profiles, onClose, onDone }: BulkAccessDialogProps) {
-  const [role, setRole] = useState('')
-  const [saving, setSaving] = useState(false)
+  const [choice, setChoice] = useState<BulkChoice>({ role: '', compliance: '' })
   const changeable = people.filter(isChangeable)
-  const changing = role ? changeable.filter(person => roleKeyOf(person) !== role) : []
-
-  const apply = async () => {
-    setSaving(true)
-    try {
-      const { notes } = await rpc(
-        'people.profile.apply',
-        changing.map(({ id }) => id),
-        role,
-      )
-      for (const note of notes) toast(note)
-      toast.success(`Saved for ${plural(changing.length, 'person', 'people')}.`)
-    } catch (error) {
-      // the service gives a role to all of them or to none
-      toast.error(`Saved for 0 of ${changing.length}. ${errorMessage(error)}`)
-    }
-    onDone()
-  }
+  const { changing, saved, apply } = useBulkAccess(changeable, choice)
+  const saving = saved !== undefined
 
   return (
     <FormModal
@@ -62,20 +44,19 @@ export function BulkAccessDialog({ open, title, people, profiles, onClose, onDon
       <DialogForm
         busy={saving}
         error=""
-        label={
-          changing.length ? `Apply to ${plural(changing.length, 'person', 'people')}` : 'Nothing to change'
-        }
-        disabled={!changing.length}
-        onSave={apply}
+        label={changing ? `Apply to ${plural(changing, 'person', 'people')}` : 'Nothing to change'}
+        busyLabel={`Saving ${saved} of ${changing}…`}
+        disabled={!changing}
+        onSave={() => void apply().then(onDone)}
         onClose={() => saving || onClose()}
       >
         <Faces people={changeable} />
-        <Field label="Role" hint={roleHelp(role, profiles)}>
+        <Field label="Role" hint={roleHelp(choice.role, profiles)}>
           <FormSelect
             placeholder="Keep as it is"
-            value={role}
+            value={choice.role}
             disabled={saving}
-            onChange={setRole}
+            onChange={role => setChoice({ ...choice, role })}
             options={[
               ...profiles.map(
                 ({ id, name, baseRole }) => [id, `${name} (${ROLE_LABELS[baseRole]})`] as const,
@@ -84,6 +65,22 @@ export function BulkAccessDialog({ open, title, people, profiles, onClose, onDon
                 one => [builtinKey(one), ROLE_LABELS[one]] as const,
               ),
             ]}
+          />
+        </Field>
+        <Field
+          label="Compliance and salary"
+          hint={
+            choice.compliance
+              ? COMPLIANCE_ABOUT[choice.compliance]
+              : 'Single switches are set person by person.'
+          }
+        >
+          <FormSelect
+            placeholder="Keep as it is"
+            value={choice.compliance}
+            disabled={saving}
+            onChange={level => setChoice({ ...choice, compliance: level as BulkChoice['compliance'] })}
+            options={COMPLIANCE_CHOICES}
           />
         </Field>
         <SetApart people={people.filter(person => !isChangeable(person))} />

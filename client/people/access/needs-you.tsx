@@ -7,6 +7,7 @@ import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { Card, Row, Section } from '../../ui/layout'
+import { complianceWords } from './compliance-levels'
 import type { AccessBoard, SaveForPerson } from './use-access'
 
 interface NeedsYouProps {
@@ -31,7 +32,9 @@ export function NeedsYou({ board: { people, asked }, busyPerson, save }: NeedsYo
             key={person.id}
             person={person}
             what={`${person.name} has left but can still sign in.`}
-            detail={ROLE_LABELS[person.role]}
+            detail={[ROLE_LABELS[person.role], complianceWords(person.compliance)]
+              .filter(Boolean)
+              .join(' · ')}
           >
             <Button
               variant="outline"

@@ -8,6 +8,7 @@ import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
 import { VirtualList } from '../../ui/virtual-list'
+import { COMPLIANCE_LABELS } from './compliance-levels'
 import { FounderBadge } from './founder-badge'
 import { roleNameOf } from './roles'
 
@@ -22,7 +23,7 @@ interface PeopleListProps {
 
 /** A person, then what is set for them, a column each. */
 const COLUMNS =
-  'grid min-w-0 grow items-center gap-x-4 grid-cols-[minmax(0,1fr)_16px] md:grid-cols-[minmax(0,1fr)_minmax(0,240px)_16px]'
+  'grid min-w-0 grow items-center gap-x-4 grid-cols-[minmax(0,1fr)_16px] md:grid-cols-[minmax(0,1fr)_minmax(0,220px)_minmax(0,120px)_16px]'
 const WHEN_WIDE = 'max-md:hidden'
 
 export function PeopleList({ people, profiles, picks, onPick, busyPerson, onOpen }: PeopleListProps) {
@@ -54,6 +55,7 @@ export function PeopleList({ people, profiles, picks, onPick, busyPerson, onOpen
         <div className={COLUMNS}>
           <span>Person</span>
           <span>Role</span>
+          <span>Compliance</span>
         </div>
       </div>
       {people.length === 0 && <p className="px-4 py-8 text-center text-muted text-sm">No one matches.</p>}
@@ -89,7 +91,7 @@ interface PersonRowProps {
 }
 
 function PersonRow({ person, role, tour, busy, picked, onPick, onOpen }: PersonRowProps) {
-  const { id, name, email, title, dept, signIn, you, founder, reports } = person
+  const { id, name, email, title, dept, signIn, you, founder, reports, compliance, perms } = person
   const place = [title, dept].filter(Boolean).join(' · ') || email || 'No email yet'
   return (
     <div
@@ -129,6 +131,10 @@ function PersonRow({ person, role, tour, busy, picked, onPick, onOpen }: PersonR
           {person.role === 'manager' && reports > 0 && (
             <span className="num truncate text-compact text-muted">{plural(reports, 'report')}</span>
           )}
+        </span>
+        <span className={mergeClasses('truncate', compliance === 'off' && 'text-faint', WHEN_WIDE)}>
+          {COMPLIANCE_LABELS[compliance]}
+          {compliance === 'custom' && ` (${perms.length})`}
         </span>
         <ChevronRight className="size-4 text-faint" aria-hidden="true" />
       </button>

@@ -11,6 +11,7 @@ import { focusPanel } from '../../ui/panel-parts'
 import { Sheet, SheetContent, SheetDescription, SheetTitle } from '../../ui/sheet'
 import { Spinner } from '../../ui/spinner'
 import { useLingering } from '../../ui/use-lingering'
+import { ComplianceSection } from './compliance-section'
 import { FounderBadge } from './founder-badge'
 import { FounderSection } from './founder-section'
 import type { PersonSectionProps } from './person-section-props'
@@ -45,6 +46,7 @@ export function PersonAccessSheet({ id, board, teams, busyPerson, save, onClose 
         <WhatTheySee person={shown} board={board} teams={teams} />
         <RoleSection {...section} />
         <FounderSection {...section} />
+        <ComplianceSection {...section} />
         <RulesSection {...section} />
         <SignInSection {...section} />
         <p className="text-compact text-muted">

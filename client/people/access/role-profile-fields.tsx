@@ -13,6 +13,8 @@ import { RadioCard } from '../../ui/form/radio-card'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { COMPLIANCE_ABOUT, COMPLIANCE_CHOICES } from './compliance-levels'
+import { LevelSegments } from './level-segments'
 import { rulesSummary } from './rules'
 import { RulesButton } from './rules-button'
 import { useAccessActions } from './use-access-actions'
@@ -32,7 +34,7 @@ interface RoleProfileFieldsProps {
 
 /** Where a role starts from, and what it opens on top. */
 export function RoleProfileFields({ draft, abilities, onChange }: RoleProfileFieldsProps) {
-  const { name, about, color, baseRole, caps } = draft
+  const { name, about, color, baseRole, compliance, caps } = draft
   return (
     <>
       <Field label="Name">
@@ -67,6 +69,17 @@ export function RoleProfileFields({ draft, abilities, onChange }: RoleProfileFie
           ))}
         </div>
       </fieldset>
+      <div>
+        <p className="mb-1.5 font-medium text-compact">Compliance and salary</p>
+        <LevelSegments
+          label="Compliance and salary"
+          value={compliance}
+          options={COMPLIANCE_CHOICES}
+          disabled={baseRole === 'guest'}
+          onChange={level => onChange({ compliance: level })}
+        />
+        <p className="mt-1.5 text-compact text-muted">{COMPLIANCE_ABOUT[compliance]}</p>
+      </div>
       <Abilities
         abilities={abilities}
         chosen={caps}

@@ -8,6 +8,7 @@ import {
   type Role,
 } from '../../../model/access'
 import type { AccessPerson, RoleProfile, RoleSetup } from '../../../model/people/access-page'
+import { COMPLIANCE_LABELS } from './compliance-levels'
 
 export const BUILTIN_ROLES = ROLES.toReversed()
 
@@ -67,9 +68,15 @@ const OPENS: Record<Exclude<Role, 'owner'>, [label: string, section: string][]> 
 export function whatTheySee(person: AccessPerson, roles: RoleSetup, exists: (section: string) => boolean) {
   if (person.role === 'owner') return ['Everything']
   const levels = { ...baseRulesOf(person, roles).areas, ...person.rules?.areas }
-  return OPENS[person.role]
-    .filter(([, section]) => exists(section) && levels[section as AccessArea] !== 'off')
-    .map(([label]) => label)
+  const { compliance, perms } = person
+  return [
+    ...OPENS[person.role]
+      .filter(([, section]) => exists(section) && levels[section as AccessArea] !== 'off')
+      .map(([label]) => label),
+    ...(compliance === 'off' ? [] : [`Compliance (${COMPLIANCE_LABELS[compliance].toLowerCase()})`]),
+    ...(perms.includes('payroll') ? ['Salary'] : []),
+    ...(perms.includes('secretarial') ? ['Company secretarial'] : []),
+  ]
 }
 
 /** Roles by one key, as the service takes them: a role profile's id, or "role:" and a built-in role. */

@@ -58,6 +58,12 @@ export function SectionRules({ section, found, isOpen, onToggle, rules, base, on
           onChange={chosen => onChange(withLevel(rules, key, chosen))}
         />
       </div>
+      {key === 'accounting' && (
+        <p className="px-4 pb-3 text-compact text-muted">
+          Only owners have Money until you open it here. As manager, somebody records money. As People admin,
+          they have Finance: they approve, close months and export.
+        </p>
+      )}
       {isOpen && (
         <ul className="border-line border-t">
           {found.map(action => (

@@ -17,6 +17,7 @@ import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
 import { deletionOf } from '../leaving/removals'
 import { ToggleChip } from '../profile/choice-chips'
@@ -33,8 +34,9 @@ interface JoinerApprovalDialogProps {
 /** Lets somebody in who sent their details, or asks them to correct something. */
 export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: JoinerApprovalDialogProps) {
   const { go } = useApp()
-  const { id, name, checks, rev, waits } = joiner
+  const { id, name, checks, rev, waits, startDate } = joiner
   const first = firstName(name)
+  const [since, setSince] = useState(startDate)
   const [isSendingBack, setIsSendingBack] = useState(false)
   const [topics, setTopics] = useState<string[]>([])
   const [note, setNote] = useState('')
@@ -47,7 +49,7 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
   }
   const approve = () =>
     save(
-      () => rpc('people.approve', id, rev),
+      () => rpc('people.approve', id, rev, since),
       decided(`${first} is approved. We've emailed them their first steps.`),
     )
   const sendBack = () =>
@@ -113,6 +115,12 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
         </ul>
       )}
       {checks?.nidPhotos && <NidPhotos joiner={id} />}
+      <Field
+        label="Works here since"
+        hint="The day they started, also if that was before you used VexoKX. Pay and leave count from it."
+      >
+        <DateInput value={since} onChange={setSince} />
+      </Field>
       <div className="flex flex-wrap items-center gap-x-6 gap-y-3 text-sm">
         <LinkButton onClick={() => go('people.profile', { id })}>Open their details</LinkButton>
         <Button
@@ -128,7 +136,7 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
         <Button variant="outline" disabled={busy} onClick={() => setIsSendingBack(true)}>
           Send back…
         </Button>
-        <Button disabled={busy || Boolean(waits)} onClick={approve}>
+        <Button disabled={busy || Boolean(waits) || !since} onClick={approve}>
           {busy ? 'Approving…' : 'Approve'}
         </Button>
       </DialogFooter>

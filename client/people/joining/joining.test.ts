@@ -14,6 +14,7 @@ const invited: JoiningPerson = {
   invitedAt: '2026-03-01T10:00:00+06:00',
   invitedBy: 'Farhana Akter',
   submittedAt: '',
+  startDate: '',
   rev: 1,
 }
 

@@ -1,5 +1,5 @@
 import type { PunchDirection } from '../../../model/time/punch'
-import type { LocationFailure } from '../../core/location-fix'
+import { type LocationFailure, NEEDS_HTTPS } from '../../core/location-fix'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormModal } from '../../ui/form/form-modal'
@@ -36,7 +36,7 @@ export function LocationTroubleDialog(props: LocationTroubleDialogProps) {
   const { title, desc } = shown ? wordsOf(shown) : { title: '', desc: '' }
   return (
     <FormModal open={Boolean(trouble)} onClose={onClose} wide title={title} desc={desc}>
-      {shown && <WaysOut {...props} trouble={shown} />}
+      {shown && shown.why !== 'insecure' && <WaysOut {...props} trouble={shown} />}
     </FormModal>
   )
 }
@@ -48,6 +48,7 @@ function wordsOf({ dir, why, acc }: LocationTrouble) {
       title: "This device can't find you exactly",
       desc: `It can only place you within ${acc} m (exact is 150 m or better). Finish on your phone, or turn on what's below and try again.`,
     }
+  if (why === 'insecure') return { title: `You can't ${verb} at this address`, desc: NEEDS_HTTPS }
   return {
     title: why === 'denied' ? `Allow location to ${verb}` : `Location is needed to ${verb}`,
     desc: 'Your company saves your exact location with every check-in and check-out.',

@@ -1,6 +1,7 @@
 import { useId } from 'react'
 import { dayText, parseIsoDate } from '../../../model/dates'
 import { useApp } from '../../core/app-context'
+import { isOverPlainHttp } from '../../core/location-fix'
 import { FormSelect } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
 import { DateInput } from '../../ui/inputs/date-input'
@@ -45,6 +46,11 @@ function AttendanceCard() {
         on={attendanceOn}
         onChange={on => save({ attendanceOn: on })}
       />
+      {isOverPlainHttp() && (
+        <p className="px-5 py-3.5 text-compact text-warn">
+          Nobody can check in at this address: browsers share a location only where VexoKX opens over HTTPS.
+        </p>
+      )}
       {attendanceOn && (
         <>
           <AttendanceFromRow />

@@ -2,6 +2,7 @@ import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
+import type { PayoutAccount } from '../../../model/people/payout'
 import { Departments, People } from '../../people'
 import { outcome } from '../../testing'
 import { shownPaidAs } from '../profiles/paid-as'
@@ -9,6 +10,10 @@ import { disclosuresOf, lineOf, openPayingCompany, type PayingCompany } from '..
 import { approvedSalaries } from './approved-salaries'
 
 const MONTH = '2026-11'
+const NO_ACCOUNT: PayoutAccount = {
+  ...{ method: 'bank', mfsProvider: '', mfsNumber: '', accountName: 'Theirs' },
+  ...{ bank: '', branch: '', routing: '', accountNumber: '' },
+}
 
 let company: PayingCompany
 beforeEach(async () => {
@@ -318,7 +323,7 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   await payInto('0033334444')
   const { b64, unpaid } = await file()
   const [, ...rows] = await readSheet(Buffer.from(b64, 'base64'))
-  expect(rows).toEqual([['Rafi Islam', 'City Bank', '0011112222', 41_000, 'Salary November 2026']])
+  expect(rows).toEqual([['Rafi Islam', 'City Bank', null, '0011112222', 41_000, 'Salary November 2026']])
   expect(unpaid).toBe(3)
   const seen = disclosuresOf(company, rafi)
   expect(seen.at(-1)).toMatchObject({ viewer: company.ids.farhana, reason: 'Bank file, November 2026' })
@@ -343,6 +348,37 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   expect(await outcome(file())).toBe('forbidden')
   const etds = company.as('farhana').rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
   expect(await outcome(etds)).toBe('forbidden')
+})
+
+test('the bank file names the branch each account is at, and pays wallets on a sheet of their own', async () => {
+  const payInto = async (who: 'rafi' | 'lipi', account: Partial<PayoutAccount>) => {
+    const theirs = { ...NO_ACCOUNT, ...account }
+    const [change] = await company.as(who).rpc('people.payout.request', '', theirs)
+    await company.as('farhana').rpc('people.payout.verify', change?.id ?? '', 'Called them')
+    await company.as('ayesha').rpc('people.payout.approve', change?.id ?? '')
+    await company.pass({ hours: 72 })
+  }
+  const sheet = async (name: string) => {
+    const { b64 } = await company.as('farhana').rpc('payroll.bank.file', MONTH)
+    return (await readSheet(Buffer.from(b64, 'base64'), name)).slice(1)
+  }
+  const bank = { method: 'bank', bank: 'City Bank', branch: 'Gazipur', accountNumber: '0011112222' } as const
+  await payInto('rafi', { ...bank, routing: '225330404' })
+  await payInto('lipi', { method: 'mfs', mfsProvider: 'bKash', mfsNumber: '+8801712345678' })
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  const about = 'Salary November 2026'
+  const atTheBank = (routing: string) => [
+    ['Rafi Islam', 'City Bank, Gazipur', routing, '0011112222', 42_000, about],
+  ]
+  expect(await sheet('Bank accounts')).toEqual(atTheBank('225330404'))
+  expect(await sheet('Wallets')).toEqual([['Lipi Akter', 'bKash', '01712345678', 42_000, about]])
+
+  // a wrong routing number is put right also in what was approved; another account isn't
+  await payInto('rafi', { ...bank, routing: '225330417' })
+  expect(await sheet('Bank accounts')).toEqual(atTheBank('225330417'))
+  await payInto('rafi', { ...bank, accountNumber: '00990099', routing: '100000000' })
+  expect(await sheet('Bank accounts')).toEqual(atTheBank('225330404'))
 })
 
 test('putting one person’s month right changes nobody else’s slip, and the bank file begins with what changed', async () => {
@@ -373,12 +409,12 @@ test('putting one person’s month right changes nobody else’s slip, and the b
   await company.as('farhana').rpc('legacy:apiPaySave', MONTH, off)
   await company.approve(MONTH)
   expect(await sheet('What changed')).toEqual([
-    ['Rafi Islam', 'City Bank', '000', 41_500, 42_000, -500, null],
-    ['Tanvir Ahmed', 'City Bank', '002', 0, 42_000, -42_000, null],
+    ['Rafi Islam', 'City Bank', null, '000', 41_500, 42_000, -500, null],
+    ['Tanvir Ahmed', 'City Bank', null, '002', 0, 42_000, -42_000, null],
   ])
-  expect(await sheet('Everybody')).toEqual([
-    ['Lipi Akter', 'City Bank', '001', 42_000, 'Salary November 2026'],
-    ['Rafi Islam', 'City Bank', '000', 41_500, 'Salary November 2026'],
+  expect(await sheet('Bank accounts')).toEqual([
+    ['Lipi Akter', 'City Bank', null, '001', 42_000, 'Salary November 2026'],
+    ['Rafi Islam', 'City Bank', null, '000', 41_500, 'Salary November 2026'],
   ])
   const order = {
     kind: 'slip',
@@ -397,6 +433,6 @@ test('putting one person’s month right changes nobody else’s slip, and the b
   await payInto(lipi, 'Dutch Bank', '990')
   await company.approve(MONTH)
   expect(await sheet('What changed')).toEqual([
-    ['Lipi Akter', 'Dutch Bank', '990', 42_000, 42_000, 0, 'City Bank, 001'],
+    ['Lipi Akter', 'Dutch Bank', null, '990', 42_000, 42_000, 0, 'City Bank, 001'],
   ])
 })

@@ -1,10 +1,11 @@
 import { monthYear } from '../../../model/dates'
 import type { BankFile } from '../../../model/payroll/payroll-run'
 import { netPay } from '../../../model/payroll/salary-line'
+import { isWallet } from '../../../model/people/payout'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { workbook, XLSX } from '../../kernel/workbook'
-import { logFileDisclosure } from '../../people'
+import { logFileDisclosure, openPayNumbers } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
 import { shownNumbers, wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
@@ -12,60 +13,56 @@ import type { StoredLine } from './month-records'
 import { linesOf, needRun } from './runs'
 
 /**
- * What the bank is asked to pay to whom, as approved; who has no account stands on a sheet of their own. Nobody knows
- * whether the file was sent before its month was put right: then it begins with what differs.
+ * What banks and wallets are asked to pay to whom, as approved; who has no account stands on a sheet of their own. Nobody
+ * knows whether the file was sent before its month was put right: then it begins with what differs.
  */
 export function bankFile(call: ReadCall, month: string): BankFile {
   const { paid, unpaid, before } = payees(call, month, 'whole')
   const changed = before.filter(({ was, ...now }) => was.net !== now.net || was.account !== now.account)
   const about = `Salary ${monthYear(month)}`
-  const bytes = workbook([
-    ...(changed.length
-      ? [
-          {
-            name: 'What changed',
-            widths: [30, 30, 24, 14, 14, 14, 40],
-            rows: [
-              [
-                'Name',
-                'Bank and branch',
-                'Account number',
-                'Amount',
-                'Before',
-                'Difference',
-                'Account before',
-              ],
-              ...changed.map(({ name, bank, account, net, was }) => [
-                ...[name, bank, account, net, was.net, net - was.net],
-                account === was.account ? '' : [was.bank, was.account].filter(Boolean).join(', '),
-              ]),
-            ],
-          },
-        ]
-      : []),
+  const sheets = [
     {
-      name: changed.length ? 'Everybody' : 'To pay',
-      widths: [30, 30, 24, 14, 24],
-      rows: [
-        ['Name', 'Bank and branch', 'Account number', 'Amount', 'Reference'],
-        ...paid.map(({ name, bank, account, net }) => [name, bank, account, net, about]),
-      ],
+      name: 'What changed',
+      widths: [30, 30, 16, 24, 14, 14, 14, 40],
+      head: ['Name', 'Bank or wallet', ROUTING, 'Number', 'Amount', 'Before', 'Difference', 'Account before'],
+      rows: changed.map(({ name, bank, routing, account, net, was }) => [
+        ...[name, bank, routing, account, net, was.net, net - was.net],
+        account === was.account ? '' : [was.bank, was.account].filter(Boolean).join(', '),
+      ]),
     },
-    ...(unpaid.length
-      ? [
-          {
-            name: 'Without an account',
-            widths: [30, 14],
-            rows: [['Name', 'Amount'], ...unpaid.map(({ name, net }) => [name, net])],
-          },
-        ]
-      : []),
-  ])
+    {
+      name: 'Bank accounts',
+      widths: [30, 30, 16, 24, 14, 24],
+      head: ['Name', 'Bank and branch', ROUTING, 'Account number', 'Amount', 'Reference'],
+      rows: paid
+        .filter(({ bank }) => !isWallet(bank))
+        .map(({ name, bank, routing, account, net }) => [name, bank, routing, account, net, about]),
+    },
+    {
+      name: 'Wallets',
+      widths: [30, 14, 24, 14, 24],
+      head: ['Name', 'Wallet', 'Wallet number', 'Amount', 'Reference'],
+      rows: paid
+        .filter(({ bank }) => isWallet(bank))
+        .map(({ name, bank, account, net }) => [name, bank, account, net, about]),
+    },
+    {
+      name: 'Without an account',
+      widths: [30, 14],
+      head: ['Name', 'Amount'],
+      rows: unpaid.map(({ name, net }) => [name, net]),
+    },
+  ].filter(({ rows }) => rows.length)
+  if (!sheets.length)
+    refuse(`Nobody takes anything home for ${monthYear(month)}, so there is nothing to pay.`)
+  const bytes = workbook(sheets.map(({ head, rows, ...sheet }) => ({ ...sheet, rows: [head, ...rows] })))
   return {
     ...{ name: `Bank file ${month}.xlsx`, mime: XLSX, b64: Buffer.from(bytes).toString('base64') },
     unpaid: unpaid.length,
   }
 }
+
+const ROUTING = 'Routing number'
 
 /** Whose account numbers somebody saw with it stays known. */
 export function noteBankFile(call: ChangeCall, month: string) {
@@ -104,16 +101,18 @@ function payees(call: ReadCall, month: string, numbers: 'hidden' | 'whole') {
 function payeeWith(call: ReadCall, numbers: 'hidden' | 'whole') {
   const profiles = allProfiles(call)
   const shownOf = shownNumbers(call)
-  return ({
-    profile: id,
-    name,
-    net = 0,
-    paidAs,
-  }: Pick<StoredLine, 'profile' | 'name' | 'net' | 'paidAs'>) => {
+  type Payee = Pick<StoredLine, 'profile' | 'name' | 'net' | 'paidAs'>
+  return ({ profile: id, name, net = 0, paidAs }: Payee) => {
     const profile = profiles.get(id) ?? refuseUnseen()
-    const { bank, account } = paidAs
+    const whole = numbers === 'whole'
+    const { bank, account, routing } = paidAs
       ? shownPaidAs(call, paidAs, numbers)
-      : { ...shownOf(profile), ...(numbers === 'whole' && { account: wholeNumbers(call, profile).account }) }
-    return { name, bank, account, net: Math.max(0, net), person: profile.person || id }
+      : { ...shownOf(profile), ...(whole && { account: wholeNumbers(call, profile).account }), routing: '' }
+    const now = whole ? openPayNumbers(call, profile.person) : undefined
+    return {
+      ...{ name, bank, account, net: Math.max(0, net), person: profile.person || id },
+      // of an account that is still theirs, as it was put right since; months approved earlier keep none
+      routing: (now?.account === account ? now.routing : routing) ?? '',
+    }
   }
 }

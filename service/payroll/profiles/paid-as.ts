@@ -1,9 +1,9 @@
-import { WALLETS } from '../../../model/people/payout'
+import { isWallet } from '../../../model/people/payout'
 import { positionOn } from '../../../model/people/person'
 import { walletNumber } from '../../../model/phone'
 import type { ReadCall } from '../../kernel/call'
 import type { Sealed } from '../../kernel/store/seal'
-import { everyone } from '../../people'
+import { everyone, openPayNumbers } from '../../people'
 import { shownNumbers, wholeNumbers } from './numbers'
 import type { StoredProfile } from './profile-records'
 
@@ -20,14 +20,21 @@ export interface PaidAs {
   bank: string
   account: Sealed | null
   accountShown: string
+  /** of the bank's branch */
+  routing?: string
 }
 
 export function paidAs(call: ReadCall, profile: StoredProfile, day: string): PaidAs {
   const { account } = wholeNumbers(call, profile)
-  return { ...knownAs(call, profile, day), account: account ? call.seal(account) : null }
+  const { routing } = openPayNumbers(call, profile.person)
+  return { ...knownAs(call, profile, day), account: account ? call.seal(account) : null, routing }
 }
 
-export function knownAs(call: ReadCall, profile: StoredProfile, day: string): Omit<PaidAs, 'account'> {
+export function knownAs(
+  call: ReadCall,
+  profile: StoredProfile,
+  day: string,
+): Omit<PaidAs, 'account' | 'routing'> {
   const person = everyone(call).byId.get(profile.person)
   const { bank, account: accountShown } = shownNumbers(call)(profile)
   const designation = profile.designation || (person && positionOn(person, day).jobTitle) || ''
@@ -42,6 +49,5 @@ export function shownPaidAs(
   if (numbers === 'hidden' || !account) return { ...paid, account: accountShown }
   const number = call.unseal(account)
   // months that were approved earlier keep wallets without their first 0
-  const isWallet = (WALLETS as readonly string[]).includes(paid.bank)
-  return { ...paid, account: isWallet ? walletNumber(number) : number }
+  return { ...paid, account: isWallet(paid.bank) ? walletNumber(number) : number }
 }

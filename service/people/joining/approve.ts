@@ -30,7 +30,7 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
   const joiners = list.filter(person => !hasStarted(person) && scopeOf(person.id) !== 'directory')
   const approves = isPeopleAdmin(call)
   return joiners.map(person => {
-    const { id, name, status, jobTitle, joining } = person
+    const { id, name, status, jobTitle, startDate, joining } = person
     return {
       id,
       name,
@@ -41,6 +41,7 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
       invitedAt: joining.invitedAt ?? '',
       invitedBy: nameOf(joining.invitedBy),
       submittedAt: joining.submittedAt?.slice(0, 10) ?? '',
+      startDate,
       ...(joining.sentBack && { sentBack: { note: joining.sentBack.note } }),
       rev: person.rev,
       ...(approves && { checks: checksOf(call, person) }),
@@ -66,7 +67,7 @@ function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): Joi
 export const mayApprove = (call: ReadCall, { id }: Rec<Person>) => !waitsForOthers(call, approvalOf(call, id))
 
 /** Lets a joiner in: from now on they sign in with their address. */
-export function approveJoiner(call: ChangeCall, id: string, seen?: number) {
+export function approveJoiner(call: ChangeCall, id: string, seen?: number, since?: string) {
   const joiner = call.records(People).need(id)
   const { email, joining, startDate } = joiner
   const { by, alone } = checkDecision(call, joiner, { ...waiting(joiner), seen, hands: approvalOf(call, id) })
@@ -76,7 +77,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number) {
     status: 'Active',
     signIn: true,
     // without one, every day before today would count as worked or missed
-    startDate: startDate || todayBd(call.now),
+    startDate: since || startDate || todayBd(call.now),
     joining: {
       ...joining,
       sentBack: undefined,

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { SEND_BACK_TOPICS } from '../../../model/people/joining'
 import type { JoiningMethods } from '../../../model/people/methods'
-import { as, FILE_PART, flag, optional, person, text } from '../../kernel/arguments'
+import { as, day, FILE_PART, flag, optional, person, text } from '../../kernel/arguments'
 import { mailCode } from '../../kernel/codes'
 import { linkTo } from '../../kernel/files/file-links'
 import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
@@ -54,7 +54,7 @@ export const joiningMethods: MethodsOf<JoiningMethods> = {
   'people.approve': danger({
     title: "Approve a joiner's details",
     may: { area: 'people', role: 'admin' },
-    takes: [person('person'), optional(as('revision seen', z.int()))],
+    takes: [person('person'), optional(as('revision seen', z.int())), optional(day('works here since'))],
     run: approveJoiner,
   }),
   'people.sendBack': danger({

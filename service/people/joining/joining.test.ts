@@ -134,14 +134,14 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   await sign(newKey)
 
   const seen = (await joining('ayesha'))?.rev
-  await company.as('ayesha').rpc('people.approve', id, seen)
+  await company.as('ayesha').rpc('people.approve', id, seen, '2019-03-01')
   await company.pass({ minutes: 1 })
   expect(company.lastMail(EMAIL)).toContain('Welcome to Meghna Trading')
   expect(await continueSignIn()).toMatchObject({ mode: 'signin' })
   expect(await company.as(EMAIL).rpc('people.get', '')).toMatchObject({
     status: 'Active',
     scope: 'self',
-    startDate: '2026-12-01',
+    startDate: '2019-03-01',
   })
   expect(await outcome(company.as('farhana').rpc('people.approve', id, seen))).toBe('stale')
 

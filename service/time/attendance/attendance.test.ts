@@ -376,6 +376,28 @@ test.each<[string, [string, string][], Record<string, [string, string]>, object,
   expect(rows.find(({ personId }) => personId === ids.rafi)?.totals).toMatchObject(totals)
 })
 
+test('a shift that had begun when attendance was switched on is neither missed nor late', async () => {
+  const owner = company.as('ayesha')
+  const totalsOf = async (who: string) =>
+    (await owner.rpc('time.attendance.month', '2026-12', '')).rows.find(
+      ({ personId }) => personId === ids[who],
+    )?.totals
+  at('2026-12-02', '07:00')
+  await owner.rpc('time.settings.save', { attendanceOn: false })
+  at('2026-12-08', '14:30')
+  await owner.rpc('time.settings.save', { attendanceOn: true })
+  expect(await punch('rafi', 'in')).toMatchObject({ lateMin: 0 })
+  at('2026-12-08', '18:00')
+  await punch('rafi', 'out')
+  at('2026-12-10', '08:00')
+  // the first, before it was switched off, and the ninth
+  for (const who of ['rafi', 'mita']) expect(await totalsOf(who)).toMatchObject({ absent: 2, deductDays: 2 })
+
+  // an owner who counts from an earlier day counts this one whole
+  await owner.rpc('time.settings.save', { attendanceFrom: '2026-12-07' })
+  expect(await totalsOf('mita')).toMatchObject({ absent: 3 })
+})
+
 test('who leaves within a month is on its sheet until their last day', async () => {
   at('2026-12-13', '10:00')
   company.inside(call =>

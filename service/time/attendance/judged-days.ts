@@ -4,7 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { DayPlan } from '../../../model/time/day-plan'
-import { type DayToJudge, type JudgedDay, judgeDay } from '../../../model/time/judged-day'
+import { blocksOf, type DayToJudge, type JudgedDay, judgeDay } from '../../../model/time/judged-day'
 import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -31,7 +31,7 @@ export interface PersonsDay extends JudgedDay {
 /** Judges any of the company's days in a period; of some people, only theirs are at hand. */
 export function dayJudge(call: ReadCall, from: string, to: string, personId?: Whose) {
   const settings = timeSettings(call)
-  const { isRecorded } = pastRules(call)
+  const { isRecorded, recordedSince } = pastRules(call)
   const { plannedDay, agreedMinutes } = companyCalendar(call)
   const attendanceOn = attendanceFinder(call, from, to, personId)
   const leaveOf = groupBy(leaveTaken(call, from, to, personId), taken => taken.personId)
@@ -39,11 +39,15 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     call.records(Deductions).find({ day: { from, to }, status: 'approved', ...(personId && { personId }) }),
     deduction => deduction.personId,
   )
-  const factsOf = remembered((day: string) => ({
-    isClosed: isClosedWeekday(settings, day),
-    counts: isRecorded(day),
-    now: minutesInto(day, call.now),
-  }))
+  const factsOf = remembered((day: string) => {
+    const since = recordedSince(day)
+    return {
+      isClosed: isClosedWeekday(settings, day),
+      isRecorded: isRecorded(day),
+      since: since ? minutesInto(day, new Date(since)) : 0,
+      now: minutesInto(day, call.now),
+    }
+  })
   const closedPlan = remembered((plan: DayPlan): DayPlan => ({ ...plan, state: 'off' }))
   const judgeAlike = alikeJudge()
 
@@ -51,10 +55,12 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     const attendance = attendanceOn(person.id, day)
     const leave = leaveOf.get(person.id)?.filter(taken => taken.day === day) ?? NONE
     const taken = deductedOf.get(person.id)?.filter(deduction => deduction.day === day) ?? NONE
-    const { isClosed, counts, now } = factsOf(day)
+    const { isClosed, since, now, ...facts } = factsOf(day)
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan = planned.state === 'free' && isClosed && !attendance ? closedPlan(planned) : planned
+    // nobody could check in for a shift that had begun when attendance was switched on
+    const counts = facts.isRecorded && !(plan.state === 'work' && beginningOf(plan) < since)
     const agreedMin = agreedMinutes(plan, day)
     const freePart =
       plan.state === 'holiday'
@@ -84,6 +90,8 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     }
   }
 }
+
+const beginningOf = ({ day }: DayPlan) => (day && blocksOf(day)[0]?.from) ?? 0
 
 /** Of thousands with the same hours, many come and go at the same minutes: their day is judged once. */
 function alikeJudge() {

@@ -131,7 +131,7 @@ test('nobody is absent for the days on which attendance was switched off, but un
   await owner().rpc('time.leave.request', { personId, typeId, ...unpaid })
   goTo('2026-02-10T10:00')
   await owner().rpc('time.settings.save', { attendanceOn: false })
-  goTo('2026-02-24T10:00')
+  goTo('2026-02-24T08:00')
   await owner().rpc('time.settings.save', { attendanceOn: true })
   goTo('2026-03-28T10:00')
   // eight days before, four after

@@ -27,10 +27,11 @@ interface PayTabProps {
   onlyToFix: boolean
   onLine(key: string): void
   onPaste(): void
+  onPeople(): void
 }
 
 /** What everybody is paid this month. */
-export function PayTab({ onlyToFix, onLine, onPaste }: PayTabProps) {
+export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
   const { month, answer, lines } = useSalary()
   const [typed, setTyped] = useState('')
   if (!answer) return null
@@ -104,9 +105,14 @@ export function PayTab({ onlyToFix, onLine, onPaste }: PayTabProps) {
             )}
           />
         ) : (
-          <p className="px-4 py-6 text-center text-muted text-sm">
+          <div className="grid justify-items-center gap-3 px-4 py-6 text-center text-muted text-sm">
             {typed ? 'No one matches.' : `No one is set to be paid in ${monthYear(month)}.`}
-          </p>
+            {!typed && !isLocked && (
+              <Button variant="outline" size="sm" onClick={onPeople}>
+                Set up people
+              </Button>
+            )}
+          </div>
         )}
       </div>
       {!isLocked && <MissingPeople onAdded={onLine} />}

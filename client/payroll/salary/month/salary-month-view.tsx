@@ -43,7 +43,8 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
   const [overlay, setOverlay] = useState<Overlay>()
   const run = answer?.run
   const name = monthYear(month)
-  const isEmpty = !lines.length && !answer?.emps.length
+  // everybody who works here has a profile, so the first month begins with people whose pay nobody has set
+  const isEmpty = !lines.length && !answer?.emps.some(({ total }) => total)
   const close = () => setOverlay(undefined)
   const done = (message: string) => {
     close()
@@ -90,7 +91,12 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
             />
           </div>
           {tab === 'pay' ? (
-            <PayTab onlyToFix={onlyToFix} onLine={setLineKey} onPaste={() => setOverlay('paste')} />
+            <PayTab
+              onlyToFix={onlyToFix}
+              onLine={setLineKey}
+              onPaste={() => setOverlay('paste')}
+              onPeople={onPeople}
+            />
           ) : (
             <EtdsTab />
           )}

@@ -1,10 +1,8 @@
 import { Check, Plus } from 'lucide-react'
 import { useState } from 'react'
 import type { AccessPerson, Department } from '../../../../model/people/access-page'
-import { useApp } from '../../../core/app-context'
 import { Button } from '../../../ui/button'
 import { DialogFor } from '../../../ui/dialog-for'
-import { LinkButton } from '../../../ui/form/link-button'
 import { Card } from '../../../ui/layout'
 import { EmptyState } from '../../../ui/states'
 import type { BulkPick } from '../bulk-access-dialog'
@@ -54,7 +52,12 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
         </Button>
       </TabIntro>
 
-      {departments.length === 0 && <NoDepartments />}
+      {departments.length === 0 && (
+        <EmptyState
+          title="No departments yet"
+          body="Add the ones you have, like Leadership, Product or Sales, then put people in them."
+        />
+      )}
       {departments.length > 0 && (
         <Card>
           {departments.map(department => {
@@ -135,20 +138,4 @@ const aboutDepartment = ({ headName, teamName }: Department) =>
 function membersOf({ members }: Department, staff: AccessPerson[]) {
   const ids = new Set(members)
   return staff.filter(({ id }) => ids.has(id))
-}
-
-function NoDepartments() {
-  const { go } = useApp()
-  return (
-    <EmptyState
-      title="No departments yet"
-      body={
-        <>
-          Add the ones you have, like Leadership, Product or Sales, then put people in them. Or set each
-          person's department on their profile in{' '}
-          <LinkButton onClick={() => go('people.directory')}>People</LinkButton>.
-        </>
-      }
-    />
-  )
 }
