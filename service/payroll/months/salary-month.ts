@@ -16,6 +16,7 @@ import { shownNumbers } from '../profiles/numbers'
 import { nameOnPay } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
 import { payVersions, seenProfiles, shownProfiles, startOf, statusOf } from '../profiles/seen-profiles'
+import { otherFestival } from './festival-note'
 import { filledMonth } from './fill-month'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
@@ -80,6 +81,7 @@ function sheetOf(call: ReadCall, month: string, changed?: Changed): Omit<SalaryM
     ...(isOpen && (!changed || changed.profiles.size) && { missing: missingLines(call, month, stored) }),
     files: filesOf(call, run),
     saved: Boolean(run),
+    festival: otherFestival(call, month),
     ...(!run && { from: true, filledAt: call.now.toISOString() }),
     ...(shown && { run: runView(call, shown, stored, runs) }),
     ...(task && { task }),
