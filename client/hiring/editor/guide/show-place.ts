@@ -2,23 +2,24 @@ import { toast } from 'sonner'
 import { findTourAnchor } from '../../../core/tour-anchors'
 import type { GuideMission } from './missions'
 
-/** A tab that was just opened fades in. */
+/** A tab that was just opened fades in, and may first have to be fetched. */
 const TAB_OPENS = 260
+const TAB_COMES = 2000
 const SCROLLS = 300
 const SHOWN_FOR = 2600
 const PAD = 6
 
 /** Rings the place where something is done, for a moment. */
 export function showPlace({ at, tab }: GuideMission) {
-  setTimeout(
-    () => {
-      const place = findTourAnchor({ at })
-      if (!place) return toast.info('Open the right tab first.')
-      place.scrollIntoView({ block: 'nearest', inline: 'center', behavior: 'smooth' })
-      setTimeout(() => ring(place), SCROLLS)
-    },
-    tab ? TAB_OPENS : 0,
-  )
+  const last = performance.now() + (tab ? TAB_COMES : 0)
+  const look = () => {
+    const place = findTourAnchor({ at })
+    if (!place && performance.now() < last) return void setTimeout(look, TAB_OPENS)
+    if (!place) return toast.info('Open the right tab first.')
+    place.scrollIntoView({ block: 'nearest', inline: 'center', behavior: 'smooth' })
+    setTimeout(() => ring(place), SCROLLS)
+  }
+  setTimeout(look, tab ? TAB_OPENS : 0)
 }
 
 function ring(place: Element) {
