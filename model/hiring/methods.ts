@@ -1,7 +1,12 @@
 import type { Traits } from '../read-names'
+import { type ApplicationMethods, applicationTraits } from './application-methods'
 import { type JobMethods, jobTraits } from './job-methods'
 import { type LinkMethods, linkTraits } from './link-methods'
 
-export interface HiringMethods extends JobMethods, LinkMethods {}
+export interface HiringMethods extends ApplicationMethods, JobMethods, LinkMethods {}
 
-export const hiringTraits = { ...jobTraits, ...linkTraits } as const satisfies Traits<HiringMethods>
+export const hiringTraits = {
+  ...applicationTraits,
+  ...jobTraits,
+  ...linkTraits,
+} as const satisfies Traits<HiringMethods>

@@ -2,9 +2,13 @@ import { IN_HIRING } from '../../model/hiring/rights'
 import type { Module } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
+import { turnDownShare } from './applications/decide'
+import { forgetHired } from './applications/forget-hired'
 import { removeShare } from './applications/remove-applicants'
+import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
+import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { Calls } from './calls/calls'
 import { relistSites, Sites } from './careers/site'
 import { Contracts, ContractVersions } from './contracts/contracts'
@@ -24,7 +28,11 @@ export const hiring: Module = {
     ...[Applications, AnswerSheets, Reviews, Trail, Calls],
     ...[Contracts, ContractVersions, SentContracts],
   ],
-  jobs: [removeShare],
+  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare],
+  on: {
+    'application.sent': planTurnDown,
+    'person.erased': forgetHired,
+  },
   boot: hiringOpenTo,
   relist: relistSites,
   notifies: {
