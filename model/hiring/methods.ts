@@ -1,6 +1,7 @@
 import type { Traits } from '../read-names'
+import { type ContractMethods, contractTraits } from './contract-methods'
 import { type JobMethods, jobTraits } from './job-methods'
 
-export interface HiringMethods extends JobMethods {}
+export interface HiringMethods extends JobMethods, ContractMethods {}
 
-export const hiringTraits = { ...jobTraits } as const satisfies Traits<HiringMethods>
+export const hiringTraits = { ...jobTraits, ...contractTraits } as const satisfies Traits<HiringMethods>

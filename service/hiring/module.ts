@@ -7,8 +7,12 @@ import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
 import { Calls } from './calls/calls'
 import { relistSites, Sites } from './careers/site'
+import { hearOfSignedContract } from './contracts/applicant-contracts'
+import { beginContracts } from './contracts/begin'
 import { Contracts, ContractVersions } from './contracts/contracts'
+import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
+import { signedCopy } from './contracts/signed-copy'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
@@ -24,7 +28,13 @@ export const hiring: Module = {
     ...[Applications, AnswerSheets, Reviews, Trail, Calls],
     ...[Contracts, ContractVersions, SentContracts],
   ],
-  jobs: [removeShare],
+  jobs: [removeShare, signedCopy],
+  begin: beginContracts,
+  on: {
+    'application.approved': (call, hired) => void sendContracts(call, hired),
+    'offer.withdrawn': withdrawAll,
+    'signing.ended': hearOfSignedContract,
+  },
   boot: hiringOpenTo,
   relist: relistSites,
   notifies: {
