@@ -5,6 +5,7 @@ import { as, flag, id } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { checkRight } from '../kernel/rights'
 import { applicationMethods } from './applications/methods'
+import { contractMethods } from './contracts/methods'
 import { JOB } from './jobs/job-shape'
 import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/job-states'
 import { hiringTeam, jobList, jobView } from './jobs/job-view'
@@ -18,6 +19,7 @@ const job = id('job')
 export const methods: MethodsOf<HiringMethods> = {
   ...linkMethods,
   ...applicationMethods,
+  ...contractMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({
     title: 'See who can take part in hiring',

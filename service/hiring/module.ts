@@ -11,8 +11,12 @@ import { Trail } from './applications/trail'
 import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { Calls } from './calls/calls'
 import { relistSites, Sites } from './careers/site'
+import { hearOfSignedContract } from './contracts/applicant-contracts'
+import { beginContracts } from './contracts/begin'
 import { Contracts, ContractVersions } from './contracts/contracts'
+import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
+import { signedCopy } from './contracts/signed-copy'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
@@ -28,10 +32,14 @@ export const hiring: Module = {
     ...[Applications, AnswerSheets, Reviews, Trail, Calls],
     ...[Contracts, ContractVersions, SentContracts],
   ],
-  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare],
+  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy],
+  begin: beginContracts,
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,
+    'application.approved': (call, hired) => void sendContracts(call, hired),
+    'offer.withdrawn': withdrawAll,
+    'signing.ended': hearOfSignedContract,
   },
   boot: hiringOpenTo,
   relist: relistSites,

@@ -9,6 +9,7 @@ export { checkDecision, checkIsAsSeen, checkIsNotOneself, checkStillWaits, waits
 export { Departments, departmentNames, departments } from './departments'
 export { Disclosures, logDisclosure, logFileDisclosure } from './disclosures'
 export { everyone } from './everyone'
+export { sendBack } from './joining/approve'
 export { mailJoinLink } from './joining/invite'
 export { takeOn } from './joining/take-on'
 export { birthdayOf, lockedFile, openPayNumbers, payNumbers } from './locked-file'
