@@ -25,6 +25,7 @@ const peopleMoves = skill({
     '{when} কে চাকরি ছেড়েছে?',
     '{when} কত জন চাকরি ছেড়েছে?',
     '{when} কয়জন চাকরি ছেড়েছে?',
+    '{when} কয়জন এসেছে আর গেছে?',
   ],
   takes: {
     when: someDays('the time to count; without it, this year'),

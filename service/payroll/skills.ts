@@ -38,6 +38,13 @@ const monthStanding = skill({
     '{month} বেতন কি দেওয়া হয়েছে?',
     '{month} মোট বেতন কত দেওয়া হয়েছে?',
     '{month} মোট বেতন কত?',
+    'Is everybody paid for {month}?',
+    '{month} বেতন দিতে কত টাকা লাগবে?',
+    'What does it take to pay everybody in {month}?',
+    'কত টাকা লাগবে {month} বেতন দিতে?',
+    '{month} কি সবাই বেতন পেয়েছে?',
+    'Did the salaries of {month} go out?',
+    '{month} বেতন শিট কি পাশ হয়েছে?',
   ],
   // who hasn't paid is a customer
   hears(text) {
@@ -100,6 +107,9 @@ const payOfPerson = skill({
     'Monthly salary of {who}',
     '{who} এর বেতন কত?',
     '{who} কে কত বেতন দেই?',
+    '{who} কত টাকা বেতন পায়?',
+    'What is {who} paid?',
+    '{who} মাসে কত পায়?',
   ],
   takes: {
     who: needed(somebody('whose salary'), 'Whose salary?'),
@@ -157,6 +167,8 @@ const payOfAll = skill({
     'How much does the {department} department cost in salaries?',
     'How much does the {department} department cost a month?',
     'সবচেয়ে বেশি বেতন কার?',
+    'কে সবচেয়ে বেশি বেতন পায়?',
+    'গড় বেতন কত?',
   ],
   // the books know salaries as a cost, too, but not of whom
   hears(text) {
@@ -263,6 +275,13 @@ const ownSlips = skill({
     'আমি বেতন পাই নাই',
     '{month} কত বেতন পেয়েছি?',
     'বেতন হয়েছে?',
+    'Did my salary come?',
+    'আমি {month} কত টাকা বেতন পাব?',
+    'বেতন কবে দিবে?',
+    'When do I get my wages?',
+    'When will the money come to my account?',
+    'How much will I get {month}?',
+    'আমার টাকা কবে আসবে?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {

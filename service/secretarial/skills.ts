@@ -29,6 +29,7 @@ const directors = skill({
     'Is {name} a director?',
     'Who chairs the board?',
     'আমাদের পরিচালক কারা?',
+    'কোম্পানির চেয়ারম্যান কে?',
   ],
   takes: {
     name: someText('one of them; without it, all'),
@@ -210,6 +211,8 @@ const nextMeeting = skill({
     'What is on the agenda of the next meeting?',
     'Is a board meeting called?',
     'পরের বোর্ড মিটিং কবে?',
+    'Is there a board meeting soon?',
+    'সামনে কোনো বোর্ড মিটিং আছে?',
   ],
   takes: {},
   async run(work) {

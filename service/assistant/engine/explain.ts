@@ -59,7 +59,14 @@ const KIND_OF_LEAVE = /^(?:sick|casual|earned|annual|medical|unpaid|maternity) l
 
 /** Who isn't off, who would be if it rained, or why they are, is another question than whether they are. */
 const turns = (word: Word) =>
-  denies(word) || meansOther(word) || word.stem === 'who' || LIMITS.has(word.typed)
+  denies(word) ||
+  NOT_DONE.test(word.typed) ||
+  meansOther(word) ||
+  word.stem === 'who' ||
+  LIMITS.has(word.typed)
+
+/** বুঝিনি, হয়নি: the verb itself denies */
+const NOT_DONE = /(?:[িে]|য়)নি$/
 
 const LIMITS = new Set(
   `every each if unless except only but or until without instead more most less least why keno কেন kivabe kibhabe কিভাবে

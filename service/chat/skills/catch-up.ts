@@ -28,6 +28,10 @@ export const catchUp = skill({
     'Did anyone write to me?',
     'আমার নতুন মেসেজ আছে?',
     'আমাকে কে মেসেজ দিয়েছে?',
+    'Who wrote to me?',
+    'Is there anything new in the chat?',
+    'What did they write in {where}?',
+    'আমাকে কেউ কিছু লিখেছে?',
   ],
   hears(text) {
     const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]

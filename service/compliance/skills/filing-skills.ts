@@ -37,6 +37,15 @@ const filingsDue = skill({
     'Which filings does {who} have?',
     'What is due {when} in Compliance?',
     'সামনে কোন কোন রিটার্ন বা ফাইলিং আছে?',
+    'Do I have to file anything {when}?',
+    'Which returns are due {when}?',
+    'What government deadlines do we have {when}?',
+    '{when} কোন রিটার্ন জমা দিতে হবে?',
+    'What do we have to hand in {when}?',
+    'Do we have to file anything {when}?',
+    'Is any tax due {when}?',
+    '{when} সরকারকে কী কী জমা দিতে হবে?',
+    'কোন কোন ট্যাক্স সামনে দিতে হবে?',
   ],
   takes: {
     when: someDays('the days to look at; without it, the next 30'),
@@ -96,6 +105,12 @@ const whenDue = skill({
     'Who is in charge of {filing}?',
     '{filing} কবে দিতে হবে?',
     '{filing} কবে জমা দিতে হবে?',
+    '{filing} জমা দেওয়ার শেষ তারিখ কবে?',
+    '{filing} এর শেষ তারিখ কবে?',
+    'Who takes care of the {filing}?',
+    '{filing} এর কাজ কে করে?',
+    '{filing} কত তারিখে দিতে হয়?',
+    'When is the {filing} due?',
   ],
   hears(text) {
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
@@ -197,6 +212,12 @@ const isFiled = skill({
     'Is the {filing} done?',
     'Is the {filing} of {month} filed?',
     '{filing} কি জমা দেওয়া হয়েছে?',
+    'Did the {filing} go out?',
+    '{filing} জমা হয়েছে?',
+    'Has the {filing} been deposited?',
+    'Has the tax of {month} been deposited?',
+    '{month} এর {filing} জমা দেওয়া হয়েছে?',
+    '{filing} কি দেওয়া হয়ে গেছে?',
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
@@ -271,6 +292,8 @@ const health = skill({
     'Which filings were late this year?',
     'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
+    'Did we miss any deadline?',
+    'আমরা কি কোনো ফাইলিং মিস করেছি?',
   ],
   takes: {},
   async run(work) {

@@ -20,6 +20,10 @@ const findDocument = skill({
     'Open the document {what}',
     '{what} কাগজটা কোথায়?',
     "Show {who}'s contract",
+    'Where did we keep the {what}?',
+    '{what} এর কপি কোথায়?',
+    "I'm looking for the {what}",
+    "I can't find the {what}",
   ],
   hears(text) {
     const [, own] = OWN_PAPER.exec(text) ?? []
@@ -154,6 +158,13 @@ const expiring = skill({
     'Which licences do we have to renew {when}?',
     'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
     'কার চুক্তি শেষ হচ্ছে?',
+    'Does any paper run out {when}?',
+    'What has to be renewed {when}?',
+    'কোন কোন লাইসেন্স নবায়ন করতে হবে?',
+    'Which licences should I worry about?',
+    'Which licences are about to expire?',
+    'Do we have to renew anything {when}?',
+    'কোন কোন লাইসেন্সের তারিখ শেষ?',
   ],
   takes: { when: someDays('the days to look at; without it, the next 60') },
   async run(

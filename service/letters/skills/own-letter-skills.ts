@@ -17,6 +17,7 @@ const ownLetters = skill({
     'Which policies must I still read?',
     'What documents do I need to read?',
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
+    'Show my letters',
   ],
   takes: {},
   async run(work) {

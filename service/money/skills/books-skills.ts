@@ -27,6 +27,8 @@ const taxToPay = skill({
     'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
     'ভ্যাট কত আসবে?',
+    '{when} ভ্যাট কত দিতে হবে?',
+    'ট্যাক্স বাবদ কত দিতে হবে {when}?',
   ],
   takes: {
     tax: oneOf('which one, if they name it', {
@@ -198,6 +200,14 @@ const howToRecord = skill({
     'Upload a bank statement',
     'Move money between accounts',
     'একটা খরচ লিখতে চাই',
+    'Write down a cost',
+    'I bought something for the office',
+    'খরচ লিখে রাখো',
+    'একটা খরচ যোগ করো',
+    'Note down that I spent money on something',
+    'Put in an expense',
+    'Add a receipt',
+    'একটা খরচ হয়েছে, লিখে রাখো',
   ],
   takes: {
     what: oneOf('what is recorded', {

@@ -17,6 +17,9 @@ const ownNotices = skill({
     'Are there new notices for me?',
     'Do I have to acknowledge a notice?',
     'আমার জন্য নতুন নোটিশ আছে?',
+    'Did I miss any notice?',
+    'নোটিশ বোর্ডে নতুন কী আছে?',
+    'What is new on the notice board?',
   ],
   takes: {},
   async run(work) {
@@ -58,6 +61,8 @@ const readNotice = skill({
     'What is the notice about {what}?',
     'Show me the latest notice',
     'শেষ নোটিশে কী লেখা আছে?',
+    'What was the last notice about?',
+    'নতুন নোটিশ কী?',
   ],
   takes: { what: someText('words of its title or text; without it, the latest') },
   async run(work, { what = '' }) {
@@ -142,6 +147,8 @@ const unreadNotices = skill({
     'কে কে নোটিশ পড়েনি?',
     'কোন নোটিশ পড়া হয়নি?',
     'নোটিশ কে কে পড়ে নাই?',
+    'How many people have read the notice?',
+    'নোটিশ কতজন পড়েছে?',
   ],
   takes: { what: someText('words of its title; without it, all that show now') },
   async run(work, { what }) {

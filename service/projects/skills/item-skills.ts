@@ -56,9 +56,13 @@ const addItem = skill({
     'Make a task “{title}” for {day}',
     'Add a task: {title}',
     'Remind me to {title}',
+    'Make a task for {who} to {title}',
     'Create a to-do for {who}: {title}',
     'Give {who} a task: {title}',
     'নতুন কাজ যোগ করো: {title}',
+    'Put on my list: {title}',
+    'আমাকে মনে করিয়ে দাও {title}',
+    '{who} কে একটা কাজ দাও: {title}',
   ],
   hears(text) {
     const [, who, what] = ITEM_FOR.exec(text) ?? []

@@ -20,6 +20,12 @@ export const teamLoad = skill({
     'How busy is my team?',
     "Show my team's work",
     'কার হাতে বেশি কাজ?',
+    'Who can take on more work?',
+    'কার কাজ পিছিয়ে আছে?',
+    'কার হাতে কাজ নেই?',
+    'Who is running behind with their work?',
+    'Who has not finished their work?',
+    'এখনও কার কাজ শেষ হয়নি?',
   ],
   takes: {},
   async run(work) {

@@ -14,6 +14,8 @@ const correctDay = skill({
     'Correct my check-out {day}',
     'আমি {day} চেক আউট করতে ভুলে গেছি',
     'আমি {day} চেক ইন করতে ভুলে গেছি',
+    'I forgot to punch out {day}',
+    'I forgot to punch in {day}',
   ],
   takes: {
     day: needed(someDay('the day to correct'), 'Which day?'),

@@ -31,6 +31,13 @@ const leaveLeft = skill({
     'Which leave has {who} taken?',
     'How many sick days do I have?',
     'আমার কত দিন ছুটি বাকি আছে?',
+    'How many days can I still take off?',
+    'How much casual leave is left?',
+    'আর কত দিন ছুটি নিতে পারব?',
+    '{who} এর কত দিন ছুটি বাকি আছে?',
+    'আমার ছুটির ব্যালেন্স কত?',
+    'How many of my leave days are left?',
+    'আমার আর কয়টা ছুটি আছে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
   async run(work, { who = work.me }) {
@@ -66,6 +73,11 @@ const whoIsOff = skill({
     'আজ কার ছুটি?',
     '{when} কে কে আসবে না?',
     '{when} কে কে ছুটি নেবে?',
+    'Is anybody on leave {when}?',
+    '{when} ছুটিতে কে কে?',
+    '{when} কারা ছুটিতে থাকবে?',
+    'Who is going to be away {when}?',
+    '{when} কে কে থাকবে না?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
@@ -121,6 +133,7 @@ const mostLeave = skill({
     'Who took the most leave {when}?',
     'Who took most days off {when}?',
     'কে সবচেয়ে বেশি ছুটি নিয়েছে {when}?',
+    'Who takes the most leave?',
   ],
   takes: { when: someDays('the days to look at; without it, this year') },
   async run(
@@ -165,6 +178,10 @@ const askForLeave = skill({
     'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',
     'আমার ছুটি লাগবে',
+    'Take {when} off for me',
+    'Put me down for a day off {when}',
+    '{when} আমার ছুটি লাগবে',
+    'আমি {when} ছুটি নিতে চাই',
   ],
   hears(text) {
     const [sick, when = 'today'] = SICK.exec(text) ?? []
