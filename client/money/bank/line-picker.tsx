@@ -13,13 +13,13 @@ import { normText } from '../../../model/words'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogFor } from '../../ui/dialog-for'
 import { PanelSheet } from '../../ui/form/panel-sheet'
+import { OutsideText } from '../../ui/outside-text'
 import { SearchField } from '../../ui/search-field'
 import { useIsDesktop } from '../../ui/use-media'
 import { useSetup } from '../kit/use-setup'
 import { VatInside } from '../kit/vat-inside'
 import { LineAmount } from './line-amount'
 import { OtherWays } from './other-ways'
-import { OutsideText } from './outside-text'
 
 interface LinePickerProps {
   line: BankLine | undefined

@@ -4,9 +4,9 @@ import type { PdfPreview } from '../../../model/money/bank-statement'
 import { plural } from '../../../model/words'
 import { Badge } from '../../ui/badge'
 import { NoteBox } from '../../ui/note-box'
+import { OutsideText } from '../../ui/outside-text'
 import { TitledCard } from '../../ui/titled-card'
 import { LineAmount } from './line-amount'
-import { OutsideText } from './outside-text'
 import { periodText } from './period-text'
 
 /** What was read from a PDF, before it is imported. */

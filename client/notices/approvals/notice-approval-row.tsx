@@ -37,7 +37,9 @@ export function NoticeApprovalRow({ record: notice, onDone }: WaitingRowProps<'n
         >
           {title}
         </button>
-        <p className="line-clamp-2 text-muted">{firstLine(body)}</p>
+        <p data-vexo-outside="" className="line-clamp-2 text-muted">
+          {firstLine(body)}
+        </p>
         <p className="mt-1.5 flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
           {level === 'urgent' && <UrgentBadge />}
           {audienceLine(notice)} · {askText(notice)}

@@ -19,6 +19,7 @@ import { understand } from './understand'
  */
 export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
+  mayMisread: true,
   async *complete(turn) {
     const last = turn.messages.at(-1)
     if (last?.who === 'skill') yield { text: found(turn.messages) }

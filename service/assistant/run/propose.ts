@@ -31,7 +31,7 @@ export async function* propose(
   const prepared = changesOf(run, use, skill, proposal)
   // whatever a question may reach changes nothing by itself
   const auto = changes(call, skill) && !run.isGuessed ? approvalOf(call).auto : 'ask'
-  const allowed = { auto, hasReadWritten: run.hasReadWritten }
+  const allowed = { auto, isUnsure: run.hasReadWritten || run.engine.mayMisread }
   if (!proposal.acts.some(act => mustWait(call, act, allowed))) {
     for (const change of prepared) yield* carryOut(run, change, { confirmed: false })
     return

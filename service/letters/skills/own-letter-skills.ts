@@ -87,6 +87,7 @@ const askForLetter = skill({
             { k: 'For', v: purpose || 'Not said' },
           ],
           show: { page: 'docs.inbox', params: {} },
+          weight: 'danger',
         }),
       ],
     }

@@ -42,6 +42,7 @@ const correctDay = skill({
             { k: 'Reason', v: reason },
           ],
           show: { page: 'time.attendance', params: {} },
+          weight: 'danger',
         }),
       ],
     }

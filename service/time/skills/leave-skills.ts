@@ -223,6 +223,7 @@ const askForLeave = skill({
             ...warnings.map(v => ({ k: 'Note', v })),
           ],
           show: { page: 'time.leave', params: {} },
+          weight: 'danger',
         }),
       ],
     }
