@@ -1,8 +1,9 @@
 import { shortDay } from '../../../model/dates'
+import { isSameName } from '../../../model/names'
 import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
 import { normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, someText, type Work } from '../../kernel/skill'
+import { act, needed, skill, someText, Unclear, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { unreadDocuments, unreadText } from '../../letters'
 
@@ -229,9 +230,52 @@ const remindAbout = skill({
   },
 })
 
+const deleteNotice = skill({
+  name: 'notice_delete',
+  title: 'Take a notice back',
+  module: 'core',
+  by: 'notices.withdraw',
+  asked: [
+    'Delete the notice about {what}',
+    'Delete my notice {what}',
+    'Withdraw the notice about {what}',
+    'Take down the notice {what}',
+    '{what} নোটিশটা মুছে দাও',
+  ],
+  takes: { what: needed(someText('words of its title'), 'Which notice?') },
+  async run(work, { what }) {
+    const { items } = await work.ask('notices.sent', { show: 'all', limit: LATEST })
+    const found = items.filter(
+      ({ title, status }) => status !== 'withdrawn' && status !== 'declined' && holdsAll(title, what),
+    )
+    const [notice, ...others] = found
+    const page = work.link('Notices', 'notices', { tab: 'sent' })
+    if (!notice) return { text: `No notice of yours is called “${what}”: see ${page}.` }
+    if (found.filter(({ title }) => isSameName(title, what)).length > 1)
+      return { text: `Several are called “${what}”. Take the right one back in ${page}.` }
+    if (others.length)
+      throw new Unclear('what', {
+        question: 'Which notice?',
+        options: found.slice(0, OFFERED).map(({ title }) => ({ label: title })),
+      })
+    return {
+      acts: [
+        act('notices.withdraw', [notice.id], {
+          title: `Take back “${notice.title}”`,
+          details: [{ k: 'Notice', v: `${notice.title}. Nobody sees it any more` }],
+          show: { page: 'notices', params: { sent: notice.id } },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+const OFFERED = 6
+
 async function liveNotices(work: Work, what = ''): Promise<SentNotice[]> {
   const { items } = await work.ask('notices.sent', { show: 'live', limit: LATEST })
   return items.filter(({ title }) => normText(title).includes(normText(what)))
 }
 
-export const readingSkills = [ownNotices, readNotice, acknowledge, unreadNotices, remindAbout]
+export const readingSkills = [ownNotices, readNotice, acknowledge, unreadNotices, remindAbout, deleteNotice]

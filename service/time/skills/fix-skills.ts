@@ -1,5 +1,5 @@
 import { longDayText } from '../../../model/dates'
-import { act, needed, oneOf, skill, someDay, someText, Unclear } from '../../kernel/skill'
+import { act, MADE, needed, oneOf, skill, someDay, someText, Unclear, undoBy } from '../../kernel/skill'
 
 const correctDay = skill({
   name: 'attendance_correct',
@@ -43,6 +43,7 @@ const correctDay = skill({
           ],
           show: { page: 'time.attendance', params: {} },
           weight: 'danger',
+          undo: undoBy('time.fix.withdraw', [MADE]),
         }),
       ],
     }

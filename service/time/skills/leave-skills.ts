@@ -8,6 +8,7 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  MADE,
   needed,
   oneOf,
   skill,
@@ -15,6 +16,7 @@ import {
   someDays,
   someText,
   Unclear,
+  undoBy,
   type Work,
 } from '../../kernel/skill'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
@@ -224,6 +226,7 @@ const askForLeave = skill({
           ],
           show: { page: 'time.leave', params: {} },
           weight: 'danger',
+          undo: undoBy('time.leave.cancel', [MADE, 'Taken back']),
         }),
       ],
     }
