@@ -104,7 +104,7 @@ const SAME = new Map(
     'delete remove erase',
     'left remaining remain বাকি',
     'document doc file paper কাগজ কাগজপত্র kagoj kagojpotro',
-    'overdue late দেরি deri লেট',
+    'late দেরি deri লেট',
     'absent অনুপস্থিত onuposthit',
     'present উপস্থিত uposthit',
     'overtime ওভারটাইম ot ওটি',

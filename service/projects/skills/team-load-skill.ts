@@ -26,6 +26,7 @@ export const teamLoad = skill({
     'Who is running behind with their work?',
     'Who has not finished their work?',
     'এখনও কার কাজ শেষ হয়নি?',
+    'Who is overdue?',
   ],
   takes: {},
   async run(work) {
