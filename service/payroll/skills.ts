@@ -45,6 +45,9 @@ const monthStanding = skill({
     '{month} কি সবাই বেতন পেয়েছে?',
     'Did the salaries of {month} go out?',
     '{month} বেতন শিট কি পাশ হয়েছে?',
+    'কে কে এখনও বেতন পায়নি?',
+    'Were the salaries of {month} sent to the bank?',
+    'Is the {month} payroll done?',
   ],
   // who hasn't paid is a customer
   hears(text) {
@@ -282,6 +285,10 @@ const ownSlips = skill({
     'When will the money come to my account?',
     'How much will I get {month}?',
     'আমার টাকা কবে আসবে?',
+    'What did I get paid?',
+    'Is my pay there yet?',
+    'When does the salary come?',
+    'বেতন ঢুকেছে?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {

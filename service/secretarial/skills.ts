@@ -77,6 +77,8 @@ const shares = skill({
     'Who has the most shares?',
     'Who owns the most of the company?',
     '{holder} এর কত শেয়ার আছে?',
+    'কোম্পানির মালিক কে?',
+    'Who are the owners?',
   ],
   // "Kamal er koto share": a colleague's name is taken for a person elsewhere
   hears(text) {

@@ -95,7 +95,10 @@ function partsOfPhrase({ parts, days, skill }: Phrase) {
   ]
 }
 
-const [PAIR, SOUNDS, LITTLE] = [0.8, 0.5, 0.3]
+const [PAIR, SOUNDS] = [0.8, 0.5]
+
+/** "My overtime" is another question than that of all. */
+const weightOf = (word: Word) => (OWN.has(word.typed) ? 2 : saysLittle(word) ? 0.3 : 1)
 
 /**
  * What a sentence shares with others that mean the same: its words, whichever way they are written, those that stand side by
@@ -108,7 +111,7 @@ function marksOf(index: SkillIndex, parts: (Word | string)[]) {
   for (const part of parts) {
     const isWord = typeof part !== 'string'
     const meant = isWord ? meaningsOf(index, part) : [part]
-    const tells = isWord && saysLittle(part) && !OWN.has(part.typed) ? LITTLE : 1
+    const tells = isWord ? weightOf(part) : 1
     for (const one of meant) {
       add(one, tells / Math.sqrt(meant.length))
       for (const other of before) add(`${other} ${one}`, PAIR / Math.sqrt(meant.length * before.length))

@@ -84,7 +84,7 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
  * "What's in the till?" has the words of "What does a {obligation} need?", as anything may be an obligation: what is so little
  * like any sentence of a skill isn't meant for it, nor what is much more like those of another.
  */
-const [STRANGE, FAR_BEHIND] = [0.35, 0.25]
+const [STRANGE, FAR_BEHIND] = [0.35, 0.14]
 
 /** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
 const isOfThePast = ({ days }: Phrase, request: Request, { taken }: Filled) =>
@@ -108,9 +108,9 @@ function isOfAnother({ request, meant, phrase }: Compared, { taken, values }: Fi
   return isStranger || people.some(person => !isAmong(taken, person))
 }
 
-/** "How much leave do Karim and Lipi have?" isn't answered with Karim's alone. */
-const isOfMore = ({ people }: Request, { taken }: Filled) =>
-  people.some(person => taken.includes(person)) && people.some(person => !isAmong(taken, person))
+/** "How much leave do Karim and Lipi have?" isn't answered with Karim's alone, nor "Is Karim in the office?" by its hours. */
+const leavesSomebodyOut = ({ people }: Request, { taken }: Filled) =>
+  people.some(person => !isAmong(taken, person))
 
 const takesText = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'text')
 
@@ -146,7 +146,9 @@ function compare(compared: Compared): Match {
   const ofRequest = fits / (fits + misses + little || 1)
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
   const isOther =
-    isOfThePast(phrase, request, filled) || isOfAnother(compared, filled) || isOfMore(request, filled)
+    isOfThePast(phrase, request, filled) ||
+    isOfAnother(compared, filled) ||
+    leavesSomebodyOut(request, filled)
   const isMeant =
     !isOther &&
     ofRequest >= ENOUGH.ofRequest &&

@@ -32,6 +32,9 @@ export const catchUp = skill({
     'Is there anything new in the chat?',
     'What did they write in {where}?',
     'আমাকে কেউ কিছু লিখেছে?',
+    'আমার কোনো মেসেজ এসেছে?',
+    'Did I get any messages?',
+    'কেউ কি আমাকে কিছু বলেছে?',
   ],
   hears(text) {
     const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]

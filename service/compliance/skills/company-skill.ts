@@ -25,6 +25,8 @@ export const companyDetail = skill({
     'আমাদের টিন নম্বর কত?',
     'আমাদের কোম্পানির ঠিকানা কী?',
     'অফিসের ঠিকানা কী?',
+    "What is the company's tax number?",
+    'আমাদের লাইসেন্স নম্বর কত?',
   ],
   takes: {
     detail: needed(

@@ -46,6 +46,9 @@ const filingsDue = skill({
     'Is any tax due {when}?',
     '{when} সরকারকে কী কী জমা দিতে হবে?',
     'কোন কোন ট্যাক্স সামনে দিতে হবে?',
+    'What do we have to file next?',
+    'Which government work is coming up?',
+    'সামনে কোন কোন ফাইলিং আছে?',
   ],
   takes: {
     when: someDays('the days to look at; without it, the next 30'),
@@ -111,6 +114,10 @@ const whenDue = skill({
     '{filing} এর কাজ কে করে?',
     '{filing} কত তারিখে দিতে হয়?',
     'When is the {filing} due?',
+    '{filing} এর টাকা জমা দেওয়ার শেষ তারিখ কবে?',
+    'What is the last day for the {filing}?',
+    'Till when do we have time for the {filing}?',
+    '{filing} কবের মধ্যে দিতে হবে?',
   ],
   hears(text) {
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
@@ -218,6 +225,9 @@ const isFiled = skill({
     'Has the tax of {month} been deposited?',
     '{month} এর {filing} জমা দেওয়া হয়েছে?',
     '{filing} কি দেওয়া হয়ে গেছে?',
+    'Is the {month} {filing} done?',
+    'Did somebody send in the {filing}?',
+    '{filing} কি হয়ে গেছে?',
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
@@ -257,7 +267,7 @@ const isFiled = skill({
 
 /** "Was the VAT paid?", "who filed the October VAT return", "tds of november joma dise?" */
 const FILED = [
-  /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid[^\p{L}\p{N}]*$/iu,
+  /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?(?:paid|done|filed)[^\p{L}\p{N}]*$/iu,
   /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i,
   /^(?:has|have) (?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) been (?:paid|filed|submitted)\b/i,
   /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,
@@ -340,6 +350,8 @@ const howToMeet = skill({
     'What is the penalty for a late {obligation}?',
     'Penalty for late {obligation}',
     '{obligation} করতে কী কী লাগে?',
+    '{obligation} নবায়ন করতে কী লাগে?',
+    'How is the {obligation} renewed?',
   ],
   takes: {
     obligation: needed(

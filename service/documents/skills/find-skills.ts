@@ -227,6 +227,12 @@ const expiring = skill({
     'Which licences are about to expire?',
     'Do we have to renew anything {when}?',
     'কোন কোন লাইসেন্সের তারিখ শেষ?',
+    'কোন কোন লাইসেন্সের মেয়াদ শেষ হয়ে যাচ্ছে?',
+    'Whose contract ends soon?',
+    'সামনে কার কার চুক্তি শেষ হবে?',
+    'What documents are about to run out?',
+    'What expires {when}?',
+    'কোন কোন কাগজ নবায়ন করা লাগবে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next 60') },
   async run(

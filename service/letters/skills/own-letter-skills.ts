@@ -18,6 +18,7 @@ const ownLetters = skill({
     'What documents do I need to read?',
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
     'Show my letters',
+    'Do I have unread letters?',
   ],
   takes: {},
   async run(work) {

@@ -24,11 +24,12 @@ const taxToPay = skill({
     'How much TDS do we have to pay {when}?',
     'How much tax did we pay {when}?',
     'How much VAT did we pay {when}?',
-    'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
     'ভ্যাট কত আসবে?',
     '{when} ভ্যাট কত দিতে হবে?',
     'ট্যাক্স বাবদ কত দিতে হবে {when}?',
+    'How much VAT did we collect {when}?',
+    'কত ট্যাক্স বাকি?',
   ],
   takes: {
     tax: oneOf('which one, if they name it', {

@@ -41,6 +41,10 @@ const cash = skill({
     'How much do we have in hand?',
     'হাতে এখন কত টাকা?',
     'অ্যাকাউন্টে কত টাকা আছে?',
+    'ক্যাশে এখন কত আছে?',
+    'ব্যাংকে কত আছে?',
+    'How is our cash?',
+    'Do we have money in the bank?',
   ],
   takes: {
     place: someText('one account, wallet or cash box, by name'),
@@ -149,6 +153,13 @@ const owedToUs = skill({
     'কাস্টমার কত টাকা বাকি রেখেছে?',
     'আমরা মোট কত টাকা পাব?',
     'কাস্টমারদের কাছে আমাদের কত টাকা বাকি আছে?',
+    'Who still owes us from last month?',
+    'কার কার কাছে টাকা পাব?',
+    'Do customers owe us anything?',
+    'How much is still to come in?',
+    'বাকি টাকা কার কাছে?',
+    'আমাদের কত টাকা বাকি আছে কাস্টমার দের কাছে?',
+    "Who hasn't settled their invoices?",
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
@@ -185,6 +196,11 @@ const weOwe = skill({
     'সাপ্লায়ার কত টাকা পাবে?',
     'কোন কোন বিল এখনও দেওয়া হয়নি?',
     'কে কে আমাদের কাছে টাকা পায়?',
+    'Are there bills to pay?',
+    'How much do we have to pay out?',
+    'কাকে টাকা দেওয়া বাকি?',
+    'বিলগুলো দেখাও',
+    'আমাদের কত টাকা ঋণ আছে?',
   ],
   takes: {},
   async run(work) {

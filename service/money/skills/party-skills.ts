@@ -42,6 +42,7 @@ const party = skill({
     '{party} এর কত টাকা বাকি?',
     '{party} কত টাকা দিবে?',
     'Did {party} settle their bill?',
+    '{party} কে কত টাকা দিয়েছি?',
   ],
   takes: {
     party: needed(someText('the customer, supplier or lender, by name'), 'Which customer or supplier?'),
@@ -105,6 +106,10 @@ const paid = skill({
     '{when} কাকে কাকে টাকা দিয়েছি?',
     'Did any money come in {when}?',
     '{when} কে কে টাকা দিয়েছে?',
+    '{when} ব্যাংক থেকে কত টাকা গেছে?',
+    'ব্যাংক থেকে কত টাকা উঠেছে {when}?',
+    'Who got money from us {when}?',
+    '{when} কত টাকা দিলাম?',
   ],
   takes: {
     when: someDays('the days; without it, the last payments'),

@@ -21,6 +21,10 @@ const ownNotices = skill({
     'Did I miss any notice?',
     'নোটিশ বোর্ডে নতুন কী আছে?',
     'What is new on the notice board?',
+    "Is there a notice I haven't read?",
+    'How many notices did I not read?',
+    'আমি কোন কোন নোটিশ পড়িনি?',
+    'কয়টা নোটিশ পড়িনি?',
   ],
   takes: {},
   async run(work) {
@@ -150,6 +154,7 @@ const unreadNotices = skill({
     'নোটিশ কে কে পড়ে নাই?',
     'How many people have read the notice?',
     'নোটিশ কতজন পড়েছে?',
+    "Who reads the notices and who doesn't?",
   ],
   takes: { what: someText('words of its title; without it, all that show now') },
   async run(work, { what }) {

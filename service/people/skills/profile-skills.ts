@@ -19,6 +19,8 @@ const contact = skill({
     'How do I get hold of {who}?',
     '{who} এর মোবাইল নম্বর দাও',
     '{who} এর ইমেইল কী?',
+    'How can I call {who}?',
+    '{who} কে ফোন করব কীভাবে?',
   ],
   takes: { who: somebody('whose number or address; without it, their own') },
   async run(work, { who = work.me }) {
@@ -94,6 +96,8 @@ const position = skill({
     '{who} কত দিন ধরে এখানে আছে?',
     "How old is {who}'s job with us?",
     '{who} কত বছর ধরে কাজ করছে?',
+    'Since when does {who} work here?',
+    '{who} কবে থেকে কাজ করে?',
   ],
   takes: { who: somebody('who it is about; without it, they themselves') },
   run: (work, { who = work.me }) => positionOf(work, who.id),
@@ -148,6 +152,8 @@ const manager = skill({
     'Who supervises {who}?',
     '{who} এর বস কে?',
     '{who} কার অধীনে কাজ করে?',
+    'Who leads {who}?',
+    'Who do I answer to?',
   ],
   takes: { who: somebody('whose manager; without it, their own') },
   async run(work, { who = work.me }) {

@@ -62,6 +62,7 @@ const inDepartment = skill({
     '{place} বিভাগে কে কে আছে?',
     'Show me the people in {place}',
     '{place} এ কত জন লোক?',
+    'How many people work on the {place} floor?',
   ],
   hears(text) {
     const place = (HOW_MANY.exec(text) ?? IN_PLACE.exec(text))?.[1]
@@ -118,6 +119,8 @@ const joined = skill({
     'Who is the newest person here?',
     'Did somebody new start {when}?',
     'সবচেয়ে নতুন কে?',
+    'Who started lately?',
+    '{when} কে কে জয়েন করল?',
   ],
   takes: { when: someDays('the days to look at; without it, the last 90') },
   async run(
@@ -210,6 +213,7 @@ const reports = skill({
     'আমার টিমে কতজন আছে?',
     'Who are my people?',
     '{who} এর টিমে কে কে আছে?',
+    'আমার অধীনে কতজন লোক?',
   ],
   takes: { who: somebody('to whom; without it, to them') },
   async run(work, { who = work.me }) {
@@ -261,6 +265,8 @@ const leaving = skill({
     'কে কে চাকরি ছাড়ছে?',
     'Who is in their notice period?',
     'কে কে রিজাইন দিয়েছে?',
+    'Who wants to leave?',
+    'Who is leaving the company?',
   ],
   takes: {},
   async run(work) {

@@ -66,6 +66,7 @@ const addItem = skill({
     'Put on my list: {title}',
     'আমাকে মনে করিয়ে দাও {title}',
     '{who} কে একটা কাজ দাও: {title}',
+    '{who} কে {title} একটা কাজ দাও',
   ],
   hears(text) {
     const [, who, what] = ITEM_FOR.exec(text) ?? []

@@ -37,7 +37,11 @@ const myWeek = skill({
     'What have I got on {when}?',
     'What is left for me to do?',
     'আমার কি কোনো কাজ বাকি?',
-    'আমি এখন কী করব?',
+    '{when} আমার কী কী আছে?',
+    "What's my work {when}?",
+    'Which tasks do I have?',
+    'আমার হাতে কী কাজ আছে?',
+    'What should I do next?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = nextDays(work) }) {
@@ -76,6 +80,9 @@ const whatIsDue = skill({
     'What should be finished {when}?',
     '{when} কী কী শেষ করতে হবে?',
     'What must be ready {when}?',
+    'কোন কাজগুলো {when} শেষ করতে হবে?',
+    'What do I have to finish {when}?',
+    '{when} কী কী জমা দিতে হবে আমাকে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = nextDays(work) }) {
@@ -189,6 +196,9 @@ const behind = skill({
     'Which jobs are not done on time?',
     'কার কাজ সময়মতো শেষ হয়নি?',
     'Which jobs are running behind?',
+    'Which tasks are late?',
+    'What did we not finish?',
+    'কোন কোন কাজ সময়মতো হয়নি?',
   ],
   takes: {},
   async run(work) {

@@ -27,6 +27,7 @@ export const teamLoad = skill({
     'Who has not finished their work?',
     'এখনও কার কাজ শেষ হয়নি?',
     'Who is overdue?',
+    'Who has the least to do?',
   ],
   takes: {},
   async run(work) {

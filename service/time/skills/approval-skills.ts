@@ -39,6 +39,9 @@ const waiting = skill({
     'Is anything stuck with me?',
     'Who needs an answer from me?',
     'আমার কাছে কী আটকে আছে?',
+    'Does anything need my okay?',
+    'What did people ask me for?',
+    'কার কী অনুমোদন লাগবে?',
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),

@@ -25,6 +25,7 @@ const ownDay = skill({
     'What time did I get in today?',
     'Was my check-in recorded today?',
     'আমার আজকের হাজিরা উঠেছে?',
+    'আমি কি আজ চেক ইন করেছি?',
   ],
   takes: {},
   async run(work) {
@@ -77,6 +78,9 @@ const whoIsLate = skill({
     '{when} কে কে দেরিতে এসেছে?',
     'Who still comes in after the bell {when}?',
     '{when} কার কার দেরি হয়েছে?',
+    'Was anybody late {when}?',
+    'Who came after nine {when}?',
+    '{when} কে লেট?',
   ],
   takes: {
     when: someDays('the days to look at; without it, today'),
@@ -167,6 +171,12 @@ const whoIsIn = skill({
     'Who is not at their machine {day}?',
     '{day} কে কে ছিল না?',
     '{day} লাইনে কে কে নেই?',
+    '{day} হাজিরা কেমন?',
+    'Did everyone come to work {day}?',
+    'Was everybody here {day}?',
+    '{day} কয়জন আসেনি?',
+    'কে কে কাজে আসেনি?',
+    '{day} কত জন এসেছে?',
   ],
   takes: { day: someDay('the day to look at; without it, today') },
   async run(work, { day = work.today }) {

@@ -26,6 +26,10 @@ const holidays = skill({
     'When do we get the next day off?',
     'How long is the Eid holiday?',
     '{when} কি ছুটির দিন?',
+    'Do we get {when} off?',
+    'Which holidays are coming?',
+    'আগামী ছুটি কত তারিখে?',
+    '{when} কি ছুটি?',
   ],
   hears(text) {
     const called = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
@@ -107,6 +111,10 @@ const openDays = skill({
     'Is the factory shut {when}?',
     'Do we have work {when}?',
     '{when} কি ফ্যাক্টরি বন্ধ?',
+    'Is the shop closed {when}?',
+    'Are we open {when}?',
+    'Is there work {when}?',
+    '{when} কি কাজ হবে?',
   ],
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
@@ -147,6 +155,7 @@ const birthdays = skill({
     'কার জন্মদিন কাছে?',
     "When is {who}'s birthday?",
     '{who} এর জন্মদিন কবে?',
+    'Does anybody have a birthday {when}?',
   ],
   takes: {
     who: somebody('whose; without it, everybody'),

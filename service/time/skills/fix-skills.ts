@@ -16,6 +16,7 @@ const correctDay = skill({
     'আমি {day} চেক ইন করতে ভুলে গেছি',
     'I forgot to punch out {day}',
     'I forgot to punch in {day}',
+    'আমার {day} হাজিরা ভুল আছে, ঠিক করে দাও',
   ],
   takes: {
     day: needed(someDay('the day to correct'), 'Which day?'),

@@ -40,6 +40,11 @@ const hoursWorked = skill({
     'How many hours did {who} put in {when}?',
     'How long did I work {when}?',
     '{when} আমার কত ঘণ্টা হয়েছে?',
+    'When did I come in {when}?',
+    'Was {who} late {when}?',
+    'How many hours do I have {when}?',
+    'আমার হাজিরা কেমন {when}?',
+    '{who} কয়দিন এসেছে {when}?',
   ],
   takes: {
     who: somebody('whose hours; without it, their own'),
@@ -139,6 +144,8 @@ const overtime = skill({
     'How much overtime do we have {when}?',
     '{when} ওভারটাইম কার কত?',
     'Who has worked the most overtime {when}?',
+    'Who stayed late {when}?',
+    'Who worked extra hours {when}?',
   ],
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {

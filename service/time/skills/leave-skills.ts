@@ -40,6 +40,9 @@ const leaveLeft = skill({
     'আমার ছুটির ব্যালেন্স কত?',
     'How many of my leave days are left?',
     'আমার আর কয়টা ছুটি আছে?',
+    'Do I have any leave left?',
+    'How many days may I still be off?',
+    'ছুটি আর কয়দিন আছে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
   async run(work, { who = work.me }) {
@@ -80,6 +83,12 @@ const whoIsOff = skill({
     '{when} কারা ছুটিতে থাকবে?',
     'Who is going to be away {when}?',
     '{when} কে কে থাকবে না?',
+    '{when} কে কে ছুটি নিয়েছে?',
+    'Who is on holiday {when}?',
+    'Who took {when} off?',
+    'Who will be missing {when}?',
+    '{when} কার কার ছুটি?',
+    'Which of my people are off {when}?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
@@ -184,6 +193,7 @@ const askForLeave = skill({
     'Put me down for a day off {when}',
     '{when} আমার ছুটি লাগবে',
     'আমি {when} ছুটি নিতে চাই',
+    'I would like {when} off',
   ],
   hears(text) {
     const [sick, when = 'today'] = SICK.exec(text) ?? []

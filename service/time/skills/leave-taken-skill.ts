@@ -20,6 +20,8 @@ const leaveTaken = skill({
     'How many leave days did I use {when}?',
     'আমার কয়টা ছুটি খরচ হয়েছে {when}?',
     '{who} এর ছুটি কবে?',
+    'How many leaves did I take {when}?',
+    'How often was I off {when}?',
   ],
   hears(text) {
     const [, who, when] = HOW_MUCH.exec(text) ?? []

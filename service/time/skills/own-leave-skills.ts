@@ -22,6 +22,9 @@ const ownLeave = skill({
     'Did they approve my leave?',
     'Was my leave accepted?',
     'আমার ছুটি অনুমোদন হয়েছে?',
+    'What happened with my leave request?',
+    'Is my day off okay?',
+    'আমার ছুটি কি দিয়েছে?',
   ],
   takes: {},
   async run(work) {
@@ -54,6 +57,7 @@ const cannotCome = skill({
     'ছুটি কীভাবে নেব?',
     "I'm sick and can't come {when}",
     'আমি {when} কাজে আসতে পারছি না',
+    'ছুটির দরখাস্ত কোথায় করব?',
   ],
   hears(text) {
     const [told, before, after] = CANNOT_COME.exec(text) ?? []
