@@ -25,7 +25,6 @@ const peopleMoves = skill({
     '{when} কে চাকরি ছেড়েছে?',
     '{when} কত জন চাকরি ছেড়েছে?',
     '{when} কয়জন চাকরি ছেড়েছে?',
-    '{when} কয়জন এসেছে আর গেছে?',
     'Did anybody resign {when}?',
   ],
   takes: {

@@ -27,7 +27,7 @@ const monthStanding = skill({
     'Total salary of {month}',
     'Total payroll cost of {month}',
     'What is the total salary of {month}?',
-    '{month} salary total koto?',
+    '{month} salary total কত?',
     'What is the total salary cost of {month}?',
     'How many people are on the payroll?',
     'How many people got paid in {month}?',
@@ -289,6 +289,7 @@ const ownSlips = skill({
     'Is my pay there yet?',
     'When does the salary come?',
     'বেতন ঢুকেছে?',
+    'Can I see my old payslips?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {

@@ -6,7 +6,7 @@ import { asFor } from './match-skill'
 import { type Thinking, toUse } from './thinking'
 
 /** How like a request a skill's sentences have to be, and how much more so than those of any other. */
-const [ALIKE, AHEAD] = [0.35, 0.1]
+const [ALIKE, AHEAD] = [0.45, 0.1]
 /** What may stay unexplained of it: a word, but none that turns it around. */
 const ONE_WORD = 0.9
 

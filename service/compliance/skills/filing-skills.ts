@@ -228,6 +228,7 @@ const isFiled = skill({
     'Is the {month} {filing} done?',
     'Did somebody send in the {filing}?',
     '{filing} কি হয়ে গেছে?',
+    'Did the {month} {filing} get paid?',
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {

@@ -98,6 +98,7 @@ const position = skill({
     '{who} কত বছর ধরে কাজ করছে?',
     'Since when does {who} work here?',
     '{who} কবে থেকে কাজ করে?',
+    'When did {who} start here?',
   ],
   takes: { who: somebody('who it is about; without it, they themselves') },
   run: (work, { who = work.me }) => positionOf(work, who.id),

@@ -42,6 +42,7 @@ const waiting = skill({
     'Does anything need my okay?',
     'What did people ask me for?',
     'কার কী অনুমোদন লাগবে?',
+    'কে কে ছুটি চেয়েছে?',
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
