@@ -170,22 +170,22 @@ const undoLast = skill({
       return { text: 'I changed nothing for you in the last hour, so there is nothing to undo.' }
     const stays = done
       .filter(({ undo }) => !undo)
-      .map(
-        ({ title, show }) =>
-          `“${title}” stays: I can't take it back.${show ? ` See ${work.link('where it is', show.page, show.params)}.` : ''}`,
-      )
+      .map(({ title, show }) => {
+        const where = show && work.link('Look at it', show.page, show.params)
+        return `${title}: that stays, as I can't take it back.${where ? ` ${where}.` : ''}`
+      })
     const acts = done.flatMap(({ title, undo, show }): ProposedAct[] =>
       undo
         ? [
             {
-              ...{ fn: undo.fn as MethodName, args: undo.args, title: `Undo “${title}”` },
+              ...{ fn: undo.fn as MethodName, args: undo.args, title: `Undo: ${title}` },
               details: [{ k: 'Takes back', v: title }],
               show: show ?? { page: 'home', params: {} },
             },
           ]
         : [],
     )
-    return { ...(stays.length && { text: stays.join('\n') }), acts }
+    return { ...(stays.length && { text: stays.join('\n') }), acts, isWritten: true }
   },
 })
 

@@ -6,6 +6,7 @@ import { daysAgoText } from '../../core/device-dates'
 import { Button } from '../../ui/button'
 import { focusAfterRemove } from '../../ui/focus-restore'
 import { UrgentBadge } from '../../ui/notice-badges'
+import { OutsideText } from '../../ui/outside-text'
 import { NoticeByline } from '../kit/notice-byline'
 import { NoticeKindIcon } from '../kit/notice-kind-icon'
 import { ApprovalDialog } from './approval-dialog'
@@ -35,7 +36,7 @@ export function NoticeApprovalRow({ record: notice, onDone }: WaitingRowProps<'n
           onClick={() => setRead(true)}
           className="text-left font-semibold text-reading underline-offset-4 hover:underline"
         >
-          {title}
+          <OutsideText>{title}</OutsideText>
         </button>
         <p data-vexo-outside="" className="line-clamp-2 text-muted">
           {firstLine(body)}
