@@ -14,6 +14,7 @@ const tab = (label: string, load: () => Promise<ComponentType<JobTabProps>>) => 
 export const EDITOR_TABS = {
   details: tab('Details', () => import('./details/details-tab').then(({ DetailsTab }) => DetailsTab)),
   form: tab('Form', () => import('./form/form-tab').then(({ FormTab }) => FormTab)),
+  contract: tab('Contract', () => import('./contract/contract-tab').then(({ ContractTab }) => ContractTab)),
   review: tab('Review', () => import('./review/review-tab').then(({ ReviewTab }) => ReviewTab)),
 }
 export type EditorTab = keyof typeof EDITOR_TABS
