@@ -1,6 +1,5 @@
 import { bdMoment } from '../dates'
 import type { LetterCompany, Signer } from '../letters/letter'
-import { printedName } from '../letters/letter'
 import { letterBody } from '../letters/letter-body'
 import { LETTER_LOOK } from '../letters/letter-paper'
 import { letterDate } from '../letters/letter-texts'
@@ -8,7 +7,7 @@ import type { Letterhead } from '../letters/letterhead'
 import { LETTER_MARGINS, letterheadAreas } from '../letters/letterhead-areas'
 import { bold, INK, QUIET, SOFT, withSeal } from '../letters/signature-blocks'
 import type { Look } from '../papers/look'
-import { type Block, type Column, mm, type Paper } from '../papers/paper'
+import { A4, type Block, type Column, mm, type Paper } from '../papers/paper'
 import { withFieldNodes } from '../rich/merge-fields'
 import type { RichDoc } from '../rich/rich-doc'
 import { CONTRACT_FIELD_LABELS, OPTIONAL_FIELDS, sortMissing } from './contract-fields'
@@ -17,8 +16,11 @@ import type { ContractLayout } from './contracts'
 const TO_COME: Partial<Look> = { ink: '#5B3FC4', fill: '#F0ECFC', weight: 600 }
 const GAP: Partial<Look> = { ink: '#8A4B00', fill: '#FDF0D5', weight: 600 }
 
-/** A contract's text with its fields filled in, and the labels of those that nothing is known for yet. */
-export const contractBody = (doc: RichDoc, values: Record<string, string>, kind: string) =>
+/**
+ * A contract's text with its fields filled in, and the labels of those that nothing is known for yet. For a job, its kind
+ * tells which of them are gaps; without one, only the company's own details are.
+ */
+export const contractBody = (doc: RichDoc, values: Record<string, string>, kind?: string) =>
   letterBody(withFieldNodes(doc), {
     values,
     soft: OPTIONAL_FIELDS,
@@ -26,8 +28,10 @@ export const contractBody = (doc: RichDoc, values: Record<string, string>, kind:
     missingLook: key => (isGap(key, kind) ? GAP : TO_COME),
   })
 
-const isGap = (key: string, kind: string) =>
-  sortMissing([CONTRACT_FIELD_LABELS.get(key) ?? key], kind).gaps.length > 0
+const isGap = (key: string, kind?: string) =>
+  kind === undefined
+    ? key.startsWith('company.')
+    : sortMissing([CONTRACT_FIELD_LABELS.get(key) ?? key], kind).gaps.length > 0
 
 export interface ContractBrand {
   company: LetterCompany
@@ -65,8 +69,10 @@ export function contractPaper({ name, body, layout, signers, ...brand }: Contrac
   }
 }
 
-const areasFor = ({ header, footer }: ContractLayout, { letterhead, company }: ContractBrand) =>
-  letterheadAreas(letterhead, company, LETTER_MARGINS).filter(({ top }) => (top < mm(100) ? header : footer))
+const areasFor = ({ header, footer, margin }: ContractLayout, { letterhead, company }: ContractBrand) =>
+  letterheadAreas(letterhead, company, { ...LETTER_MARGINS, side: margin }).filter(({ top }) =>
+    top < A4.height / 2 ? header : footer,
+  )
 
 const ROOM_TO_SIGN = mm(14)
 
@@ -134,6 +140,3 @@ function momentText(at: string) {
   const moment = bdMoment(new Date(at))
   return `${letterDate(moment)}, ${moment.slice(11, 16)} (Dhaka)`
 }
-
-/** What starts a letterhead's papers without a name of their own. */
-export const employerOf = ({ company }: Pick<ContractBrand, 'company'>) => printedName(company)

@@ -8,12 +8,16 @@ type Written = [id: string, title: string, ...content: Content]
 
 const topic = (name: string, ...clauses: Written[]): ContractClause[] =>
   clauses.map(([id, title, ...content]) => {
-    const text = wording(...content)
-    return {
-      ...{ id, topic: name, t: title, markdown: richDocToText(text) },
-      doc: { ...text, content: [heading(title), ...(text.content ?? [])] },
-    }
+    const doc = wording(...titled(title, content))
+    const words = { ...doc, content: (doc.content ?? []).filter(({ type }) => type !== 'table') }
+    return { ...{ id, topic: name, t: title, doc }, markdown: richDocToText(words) }
   })
+
+/** It begins with its title, as those in contracts do. */
+const titled = (title: string, [first = '', ...rest]: Content): Content =>
+  typeof first === 'string'
+    ? [first.startsWith('**') ? first : `**${title}.** ${first}`, ...rest]
+    : [heading(title), first, ...rest]
 
 /** Ready to put into any contract, by what they are about. */
 export const CONTRACT_CLAUSES: ContractClause[] = [

@@ -1,3 +1,4 @@
+import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { sortMissing } from '../../../model/hiring/contract-fields'
 import { CONTRACT_KINDS, EMPLOYMENT_KINDS } from '../../../model/hiring/contract-kinds'
@@ -6,6 +7,7 @@ import { draftOf } from '../../../model/hiring/contracts'
 import { labourActGaps } from '../../../model/hiring/labour-act-gaps'
 import type { Block } from '../../../model/papers/paper'
 import { saveCompanyPapers } from '../../kernel/company-details'
+import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { openJob } from '../../testing-hiring'
 import { Applications } from '../applications/applications'
@@ -244,4 +246,28 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
     { status: 'withdrawn', withdrawnReason: 'Offer changed', withdrawnBy: 'Nila Das' },
   ])
   expect(documents(person)).toEqual([])
+})
+
+test('somebody who works here already signs a corrected contract as any other paper', async () => {
+  const { person } = await hire()
+  accept(person)
+  await company.pass({ minutes: 1 })
+  company.inside(call => call.records(People).change(person, { status: 'Active', signIn: true }))
+  const { rpc } = company.as('ayesha')
+  const [letter] = await rpc('hiring.contract.sent', 'a1')
+  await rpc('hiring.contract.reissue', 'a1', letter?.id ?? '', 'Wrong probation')
+  expect(documents(person).map(({ name }) => name)).toEqual(['Confidentiality agreement'])
+
+  const sadia = company.as(EMAIL)
+  const [waiting] = (await sadia.rpc('sign.list', { group: 'toSign' })).items
+  const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
+  await sadia.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)
+  await sadia.rpc('sign.decide', waiting?.id ?? '', 'sign', '')
+  await company.pass({ minutes: 1 })
+  expect(await rpc('hiring.contract.sent', 'a1')).toMatchObject([
+    { status: 'accepted', acceptedName: 'Sadia Afrin', download: true },
+    { status: 'accepted' },
+  ])
+  const { b64 } = await rpc('hiring.contract.pdf', 'a1', '')
+  expect(Buffer.from(b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
 })

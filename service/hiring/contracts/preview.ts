@@ -26,7 +26,7 @@ export async function previewContract(
     ...sendingValues(call, contract.name, signers),
     ...(job && jobValues(call, job, { kind: contract.kind, terms: terms ?? job.settings.contract?.terms })),
   }
-  const { blocks: body, missing } = contractBody(contract.doc, values, contract.kind)
+  const { blocks: body, missing } = contractBody(contract.doc, values, job && contract.kind)
   if (!pdf) return { body, missing, signers }
   const paper = contractPaper({ ...contract, ...contractBrand(call), body, signers })
   const { b64 } = await paperPdf(withAcceptance(paper, ''), contract.name || 'Contract', call.now)
