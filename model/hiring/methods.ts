@@ -2,13 +2,20 @@ import type { Traits } from '../read-names'
 import { type ApplicationMethods, applicationTraits } from './application-methods'
 import { type ContractMethods, contractTraits } from './contract-methods'
 import { type JobMethods, jobTraits } from './job-methods'
+import { type JoinContractMethods, joinContractTraits } from './join-document'
 import { type LinkMethods, linkTraits } from './link-methods'
 
-export interface HiringMethods extends ApplicationMethods, ContractMethods, JobMethods, LinkMethods {}
+export interface HiringMethods
+  extends ApplicationMethods,
+    ContractMethods,
+    JobMethods,
+    JoinContractMethods,
+    LinkMethods {}
 
 export const hiringTraits = {
   ...applicationTraits,
   ...contractTraits,
   ...jobTraits,
+  ...joinContractTraits,
   ...linkTraits,
 } as const satisfies Traits<HiringMethods>

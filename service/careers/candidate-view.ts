@@ -11,6 +11,7 @@ import { careersSite, type JobEdition, linkHides, placesOf, type StoredAnswer } 
 import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
+import { joiningState } from './joining'
 import type { OwnApplication } from './own-application'
 import { aiPolicyText, siteCompany } from './public-pages'
 
@@ -55,6 +56,7 @@ export function candidateView(
     limits: { uploadMb: MOST_MB },
     aiPolicy: aiPolicyText(settings),
     calls: [],
+    ...(status === 'approved' && { joining: joiningState(call, application.personId) }),
   }
 }
 

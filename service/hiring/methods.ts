@@ -5,6 +5,7 @@ import { as, flag, id } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { checkRight } from '../kernel/rights'
 import { applicationMethods } from './applications/methods'
+import { joinContractMethods } from './contracts/join-methods'
 import { contractMethods } from './contracts/methods'
 import { JOB } from './jobs/job-shape'
 import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/job-states'
@@ -20,6 +21,7 @@ export const methods: MethodsOf<HiringMethods> = {
   ...linkMethods,
   ...applicationMethods,
   ...contractMethods,
+  ...joinContractMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({
     title: 'See who can take part in hiring',

@@ -17,6 +17,7 @@ import { Contracts, ContractVersions } from './contracts/contracts'
 import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
+import { hireOf } from './hire'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
@@ -42,6 +43,7 @@ export const hiring: Module = {
     'signing.ended': hearOfSignedContract,
   },
   boot: hiringOpenTo,
+  hire: hireOf,
   relist: relistSites,
   notifies: {
     hiring: {
