@@ -54,6 +54,7 @@ export function candidateView(
     finished: finishedAt !== '',
     limits: { uploadMb: MOST_MB },
     aiPolicy: aiPolicyText(settings),
+    oneAttempt: settings.oneAttempt === true,
     calls: [],
   }
 }

@@ -3,7 +3,7 @@ export { Applications, type StoredApplication } from './applications/application
 export { markOf, scoreOf } from './applications/marking'
 export { metRules } from './applications/question-rules'
 export { filesOf } from './applications/remove-applicants'
-export { noteEvent } from './applications/trail'
+export { noteEvent, Trail } from './applications/trail'
 export { careersSite } from './careers/site'
 export { currentEdition, type JobEdition, JobEditions } from './jobs/editions'
 export { Jobs, type StoredJob } from './jobs/jobs'
