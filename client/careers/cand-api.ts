@@ -29,6 +29,8 @@ export const candApi = {
   finish: call('cand.finish'),
   submit: call('cand.submit'),
   withdraw: call('cand.withdraw'),
+  join: call('cand.join'),
+  enter: call('cand.enter'),
 }
 
 export const siteErrorText = (error: unknown) =>

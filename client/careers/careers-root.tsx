@@ -12,6 +12,9 @@ const signInError = readGoogleReturn()
 
 // Whoever only looks at a job fetches none of these.
 const Toasts = lazy(() => import('./frame/toasts').then(({ Toasts }) => ({ default: Toasts })))
+const JoinPortal = lazy(() =>
+  import('./joining/join-portal').then(({ JoinPortal }) => ({ default: JoinPortal })),
+)
 const MyApplicationsPage = lazy(() =>
   import('./me/my-applications-page').then(({ MyApplicationsPage }) => ({ default: MyApplicationsPage })),
 )
@@ -38,6 +41,7 @@ const ROUTES: Route[] = [
     ),
   },
   { at: ['apply', APPLICATION_ID], page: ([, id = '']) => <ApplicationRunner id={id} /> },
+  { at: ['apply', APPLICATION_ID, 'join'], page: ([, id = '']) => <JoinPortal id={id} /> },
   { at: ['me'], page: () => <MyApplicationsPage /> },
 ]
 

@@ -61,6 +61,8 @@ export interface JoiningState {
   start: string
   /** a Dhaka time */
   sentAt: string
+}
+
 export interface StepProgress {
   startedAt: string
   endsAt?: string

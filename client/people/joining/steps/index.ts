@@ -1,0 +1,2 @@
+export { JoiningSteps } from './joining-steps'
+export { useJoinApi } from './use-join-api'
