@@ -20,8 +20,10 @@ import { signedCopy } from './signed-copy'
 import { contractSigners } from './signers'
 
 /** What somebody who is joining reads and accepts, in its order: as it stands, or as they accepted it. */
-export const joinerContracts = (call: ReadCall, personId: string): JoinDocument[] =>
-  contractsSentTo(call, personId).map(sent => {
+export function joinerContracts(call: ReadCall, personId: string): JoinDocument[] {
+  const all = contractsSentTo(call, personId)
+  const names = joinNames(all.map(({ name }) => name))
+  return all.map(sent => {
     const { id, name, kind, values } = sent
     const { paper, person, accepted } = shownPaper(call, sent)
     const company = companyOnPaper(call)
@@ -35,11 +37,12 @@ export const joinerContracts = (call: ReadCall, personId: string): JoinDocument[
       signers: sent.signers.map(signer => ({ name: signer.name, title: signer.title })),
       summary: SUMMARY.flatMap(([label, key]) => (values[key] ? { label, value: values[key] } : [])),
       accepts: [
-        `Everything that ${name} says, word for word as it is shown here`,
-        'That accepting it here counts as my signature on it',
+        `Everything that ${names} ${all.length > 1 ? 'say' : 'says'}, word for word as shown here`,
+        `That accepting here counts as my signature on ${all.length > 1 ? 'them' : 'it'}`,
       ],
     }
   })
+}
 
 const SUMMARY: [label: string, field: string][] = [
   ['Job', 'job.title'],
