@@ -14,8 +14,8 @@ import { checkCode, mailCode } from '../kernel/codes'
 import { companyDetails } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseStranger } from '../kernel/refusal'
-import { companyLogo } from '../letters'
 import { BEGINNINGS, limitSender, limitWrongCodes, membershipsOf } from '../shell'
+import { siteLogo } from './site-pictures'
 
 export async function mailCandidateCode(call: OuterCall, email: string) {
   limitSender(call, BEGINNINGS, { most: 60 })
@@ -63,7 +63,7 @@ function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
         status,
         job: found.title,
         company: name,
-        logo: companyLogo(call),
+        logo: siteLogo(call),
         next: NEXT[status],
       }
     })

@@ -24,6 +24,7 @@ import type { Job } from './job'
 import type { Method } from './method'
 import type { PushSenders } from './push-sender'
 import type { SampleStep } from './sample'
+import type { SiteAddress, SitePage, SitePicture } from './site-pages'
 import type { Skill } from './skill'
 import type { Kind, Rec, SeenKind } from './store/kind'
 import type { Where } from './store/where'
@@ -96,6 +97,8 @@ export interface Module {
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
   publicPages?: { [Path in PagePath]?: PublicPage }
+  /** what the addresses of careers sites show; one module offers it */
+  site?: ShowSite
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -113,6 +116,12 @@ export interface Hire {
   /** what they accept as their last step, in place of the usual agreement */
   contract?: { name: string; status: 'sent' | 'viewed' | 'accepted' }
 }
+
+/** The company is the one that the address names, where it names any; nothing where there is no such page. */
+type ShowSite = (
+  call: ReadCall | undefined,
+  address: SiteAddress,
+) => SitePage | Promise<SitePicture | undefined> | undefined
 
 interface Meeting {
   openedBy: MethodName
@@ -203,6 +212,7 @@ export class ModuleSet {
   readonly skills: Skill[]
   readonly members: Members
   readonly hire: Module['hire']
+  readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
     this.methods = new Map(list.flatMap(module => Object.entries({ ...module.methods, ...module.streams })))
@@ -220,6 +230,7 @@ export class ModuleSet {
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')
     this.members = members
+    this.site = list.find(module => module.site)?.site
   }
 
   listeners<Name extends EventName>(event: Name) {
