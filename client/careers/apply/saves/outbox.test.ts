@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { RpcEnvelope } from '../../../../model/rpc'
 import { fakeService } from '../../../core/testing'
 import { keptTyped } from './kept-typed'
-import { openOutbox } from './outbox'
+import { openOutbox as openAnew } from './outbox'
 import { withSaves } from './save'
 
 const ID = '00000001-e605-45c3-b215-14dcfdb417c1'
@@ -29,6 +29,12 @@ function answer({ fn }: RpcEnvelope) {
     ok: true,
     data: { answers: { v1: { answer: null, attempts: 1, savedAt: '' } }, files: {} },
   } as const
+}
+
+function openOutbox(application: string) {
+  const outbox = openAnew(application)
+  outbox.loaded(Date.now())
+  return outbox
 }
 
 const write = (outbox: ReturnType<typeof openOutbox>, value: string, pause = 0) =>

@@ -42,6 +42,8 @@ export interface FileSave extends AnySave {
 export const sizeOf = ({ slices }: Pick<FileSave, 'slices'>) =>
   slices.reduce((size, slice) => size + slice.size, 0)
 
+export const SAVED = { state: 'saved', error: '', fails: 0 } as const
+
 export const isOnItsWay = (save: Save | undefined) => save?.state === 'waiting'
 
 /** The application as it is once everything has arrived. What was refused isn't in it. */
