@@ -23,6 +23,8 @@ export function openOutbox(application: string) {
     saves: Object.fromEntries(keptTyped(application).map(save => [save.question, asNew(save)])) as Saves,
     /** the service no longer knows them: everything stays here until they have signed in */
     isSignedOut: false,
+    /** files of earlier visits that aren't taken up yet; unknown until the device was asked */
+    left: undefined as number | undefined,
   }
   const changes = listeners()
   /** between the service's clock and the device's; unknown until whoever is here may open the application */
@@ -122,20 +124,29 @@ export function openOutbox(application: string) {
     flush()
   }
 
-  /** Files that an earlier visit left here, once no other tab is at work on them. */
+  /** What an earlier visit recorded and couldn't send goes on here, unless another tab is still at work on it. */
   async function takeUpFiles() {
-    for (const file of await keptFiles(application)) {
-      // whoever closed the page while they recorded has a slice for each second
-      const seconds = file.isWhole ? file.seconds : file.slices.length
-      if (sizeOf(file) && !state.saves[file.question]) put({ ...asNew(file), isWhole: true, seconds })
-      else forgetFile(file.id)
-    }
-    send()
+    const left = await keptFiles(application)
+    tell({ left: left.length })
+    for (const { id } of left)
+      whenFree(id, async () => {
+        const file = (await keptFiles(application)).find(file => file.id === id)
+        if (file) takeUp(file)
+        tell({ left: (state.left ?? 1) - 1 })
+        send()
+      })
+  }
+
+  function takeUp(file: FileSave) {
+    // whoever closed the page while they recorded has a slice for each second
+    const seconds = file.isWhole ? file.seconds : file.slices.length
+    if (sizeOf(file) && !state.saves[file.question]) put({ ...asNew(file), isWhole: true, seconds })
+    else forgetFile(file.id)
   }
 
   addEventListener('online', flush)
   document.addEventListener('visibilitychange', () => document.hidden && flush())
-  whenAlone(`vkx-apply-${application}`, takeUpFiles)
+  takeUpFiles()
 
   return {
     get: () => state,
@@ -187,6 +198,7 @@ export function openOutbox(application: string) {
         ...{ slices: [], isWhole: false, upload: { id: '', sent: 0 } },
         stored: before?.kind === 'file' ? before.stored : undefined,
       }
+      whenFree(begun.id)
       put(begun)
       keepFile(application, begun)
       const current = () => {
@@ -224,10 +236,10 @@ const asNew = <Kept extends Save>(save: Kept): Kept => ({ ...save, state: 'waiti
 
 const byQuestion = (saves: Save[]): Saves => Object.fromEntries(saves.map(save => [save.question, save]))
 
-function whenAlone(name: string, work: () => Promise<void>) {
+/** Once no other tab is at work on a file, this one is, for as long as its page is open. */
+function whenFree(file: string, work = async () => {}) {
   if (!navigator.locks) return void work()
-  // held for as long as this page is open
-  navigator.locks.request(name, async () => {
+  navigator.locks.request(`vkx-file-${file}`, async () => {
     await work()
     await new Promise(() => {})
   })
