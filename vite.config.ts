@@ -1,6 +1,7 @@
 import tailwind from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
-import { defineConfig } from 'vite'
+import { defineConfig, type Plugin } from 'vite'
+import { isApplyPath } from './model/careers/site-pages.ts'
 
 const service = `http://localhost:${process.env.PORT ?? 8080}`
 const toService = Object.fromEntries(
@@ -29,16 +30,36 @@ const FILES = [
   { name: 'company', test: COMPANY, priority: 1 },
 ]
 
-export default defineConfig({
+/** In daily work one server shows both; the service does it by the same rule. */
+const careersPages: Plugin = {
+  name: 'careers-pages',
+  configureServer: ({ middlewares }) =>
+    void middlewares.use((request, _response, next) => {
+      if (isApplyPath(request.url ?? '')) request.url = '/careers.html'
+      next()
+    }),
+}
+
+const app = {
+  outDir: '../dist/client',
+  emptyOutDir: true,
+  target: 'es2022',
+  // what draws maps is larger than all else, and comes only with a map
+  chunkSizeWarningLimit: 1200,
+  rolldownOptions: { output: { codeSplitting: { groups: FILES } } },
+}
+
+/** Built apart, so that its visitors fetch nothing that only the app needs. */
+const careersSite = {
+  ...app,
+  emptyOutDir: false,
+  copyPublicDir: false,
+  rolldownOptions: { input: 'client/careers.html' },
+}
+
+export default defineConfig(({ mode }) => ({
   root: 'client',
-  plugins: [react(), tailwind()],
-  build: {
-    outDir: '../dist/client',
-    emptyOutDir: true,
-    target: 'es2022',
-    // what draws maps is larger than all else, and comes only with a map
-    chunkSizeWarningLimit: 1200,
-    rolldownOptions: { output: { codeSplitting: { groups: FILES } } },
-  },
+  plugins: [react(), tailwind(), careersPages],
+  build: mode === 'careers' ? careersSite : app,
   server: { port: 5173, proxy: toService },
-})
+}))

@@ -18,6 +18,8 @@ export interface PublicJob {
   company: SiteCompany
   accent: string
   careersSlug: string
+  /** whether the company shows its other jobs */
+  hasCareersPage: boolean
   /** takes applications */
   open: boolean
   /** what the link that led here leaves out */

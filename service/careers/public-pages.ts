@@ -38,7 +38,7 @@ export const isTaking = (call: ReadCall, { status, closesOn }: StoredJob) =>
 
 export function publicJob(call: ReadCall, address: string, source = ''): PublicJob {
   const job = publicJobAt(call, address)
-  const { slug, accent } = careersSite.get(call)
+  const { slug, accent, published } = careersSite.get(call)
   const { settings, form, steps } = job
   const link = linkOf(call, job, source)
   return {
@@ -58,6 +58,7 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
     company: siteCompany(call),
     accent,
     careersSlug: slug,
+    hasCareersPage: published,
     open: isTaking(call, job),
     hide: link?.hide,
     minAge: Math.max(DEFAULT_MIN_AGE, settings.minAge ?? 0),
