@@ -1,6 +1,6 @@
 import type { StepAnswer } from '../hiring/application'
 import type { Traits } from '../read-names'
-import type { CandidateApplication, CandidateMe, PublicCareers } from './candidate'
+import type { CandidateApplication, CandidateMe, PublicCareers, RsvpLinkAnswer } from './candidate'
 import type { PublicJob } from './public-job'
 
 /** What the careers site asks for; an application is named by the id in its address. */
@@ -47,12 +47,19 @@ export interface CareersMethods {
   'cand.finish'(id: string): CandidateApplication
   'cand.submit'(id: string): CandidateApplication
   'cand.withdraw'(id: string): CandidateApplication
+
+  /** of a live call that they are invited to */
+  'cand.call.rsvp'(call: string, answer: 'yes' | 'no' | 'reschedule', note: string): CandidateApplication
+  'cand.call.ics'(call: string): { ics: string; filename: string }
+  /** says that they come, for whoever holds the link of an invitation */
+  'cand.rsvp.link'(key: string): RsvpLinkAnswer
 }
 
 export const careersTraits = {
   'cand.careers': 'read',
   'cand.job': 'read',
   'cand.app': 'read',
+  'cand.call.ics': 'read',
 } as const satisfies Traits<CareersMethods>
 
 export interface LeaveSignal {

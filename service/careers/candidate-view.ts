@@ -12,6 +12,7 @@ import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
 import type { OwnApplication } from './own-application'
+import { ownMeetings } from './own-calls'
 import { aiPolicyText, siteCompany } from './public-pages'
 
 export const MOST_MB = 20
@@ -54,7 +55,7 @@ export function candidateView(
     finished: finishedAt !== '',
     limits: { uploadMb: MOST_MB },
     aiPolicy: aiPolicyText(settings),
-    calls: [],
+    ...ownMeetings(call, application),
   }
 }
 

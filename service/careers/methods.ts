@@ -9,6 +9,7 @@ import { noteLeaving, saveAnswer, saveForm, startStep, takeFile, takePart } from
 import { apply } from './apply'
 import { candidateView, MOST_MB } from './candidate-view'
 import { ownApplication } from './own-application'
+import { answerInvitation, callForCalendar, confirmByLink } from './own-calls'
 import { countVisit, publicCareers, publicJob } from './public-pages'
 import { finishApplication, sendApplication, withdrawApplication } from './sending'
 import { candidateMe, candidateOf, enterAsCandidate, mailCandidateCode, saveProfile } from './sign-in'
@@ -192,5 +193,24 @@ export const methods: MethodsOf<CareersMethods> = {
       withdrawApplication(call, uid)
       return ownView(call, uid)
     },
+  }),
+
+  'cand.call.rsvp': change({
+    title: 'Say whether one comes to an interview',
+    may: CANDIDATE,
+    takes: [id('call'), as('answer', z.enum(['yes', 'no', 'reschedule'])), text('note')],
+    run: (call, id, answer, note) => ownView(call, answerInvitation(call, id, answer, note)),
+  }),
+  'cand.call.ics': read({
+    title: 'Put an interview into a calendar',
+    may: CANDIDATE,
+    takes: [id('call')],
+    run: callForCalendar,
+  }),
+  'cand.rsvp.link': change({
+    title: 'Confirm an interview by its link',
+    may: { site: 'visitor' },
+    takes: [id('key')],
+    run: confirmByLink,
   }),
 }
