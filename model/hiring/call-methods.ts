@@ -1,6 +1,7 @@
 import type { Page, PageAsked } from '../page'
 import type { Traits } from '../read-names'
-import type { InterviewCall, InterviewInvite } from './calls'
+import type { InterviewCall } from './calls'
+import type { ApplicationReview } from './review'
 
 export interface CallMethods {
   /** those that whoever asks sees, the earliest first; past ones the other way round */
@@ -12,8 +13,8 @@ export interface CallMethods {
   'hiring.call.attend'(id: string, application: string, came: 'yes' | 'no'): InterviewCall
 
   /** `{first name}` in its texts is filled in when it leaves */
-  'hiring.interview.send'(application: string, invite: InviteSend): Meetings
-  'hiring.interview.cancel'(application: string): Meetings
+  'hiring.interview.send'(application: string, invite: InviteSend): ApplicationReview
+  'hiring.interview.cancel'(application: string): ApplicationReview
 }
 
 export const callTraits = { 'hiring.calls': 'read' } as const satisfies Traits<CallMethods>
@@ -48,10 +49,4 @@ export interface InviteSend {
   at: string
   subject: string
   body: string
-}
-
-/** How an applicant is to meet the team. */
-export interface Meetings {
-  calls: InterviewCall[]
-  interview?: InterviewInvite | undefined
 }

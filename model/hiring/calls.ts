@@ -36,6 +36,13 @@ export interface CallPerson {
 
 export type Rsvp = 'pending' | 'yes' | 'no' | 'reschedule'
 
+/** How an applicant is to meet the team. */
+export interface Meetings {
+  /** the next or last one first, also those that were cancelled */
+  calls: InterviewCall[]
+  interview?: InterviewInvite | undefined
+}
+
 /** An invitation to one applicant, apart from the job's steps: a link, and perhaps a time. */
 export interface InterviewInvite {
   /** on Dhaka's clock; empty while the time is to be agreed */

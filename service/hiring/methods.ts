@@ -4,6 +4,7 @@ import { IN_HIRING, RUNS_HIRING } from '../../model/hiring/rights'
 import { as, flag, id } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { checkRight } from '../kernel/rights'
+import { applicationMethods } from './applications/methods'
 import { callMethods } from './calls/methods'
 import { JOB } from './jobs/job-shape'
 import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/job-states'
@@ -16,6 +17,7 @@ const job = id('job')
 
 export const methods: MethodsOf<HiringMethods> = {
   ...callMethods,
+  ...applicationMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({
     title: 'See who can take part in hiring',

@@ -2,9 +2,13 @@ import { IN_HIRING } from '../../model/hiring/rights'
 import type { Module, NotifyEvent } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
+import { turnDownShare } from './applications/decide'
+import { forgetHired } from './applications/forget-hired'
 import { removeShare } from './applications/remove-applicants'
+import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
+import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { interviewTasks } from './calls/call-tasks'
 import { Calls } from './calls/calls'
 import { Invites } from './calls/interview-invites'
@@ -32,7 +36,11 @@ export const hiring: Module = {
     ...[Applications, AnswerSheets, Reviews, Trail, Calls, Invites],
     ...[Contracts, ContractVersions, SentContracts],
   ],
-  jobs: [removeShare],
+  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare],
+  on: {
+    'application.sent': planTurnDown,
+    'person.erased': forgetHired,
+  },
   boot: hiringOpenTo,
   tasks: interviewTasks,
   relist: relistSites,

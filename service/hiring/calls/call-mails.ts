@@ -164,7 +164,7 @@ const PAGE = 'hiring.interviews'
 export function whoComes(call: ReadCall, { applications }: Pick<StoredCall, 'applications'>) {
   const names = applications.slice(0, 2).map(id => {
     const { isBlind, name } = call.records(Applications).need(id)
-    return isBlind ? `Candidate ${id}` : name
+    return isBlind || !name ? `Candidate ${id}` : name
   })
   return applications.length > 2 ? `${applications.length} candidates` : joinNames(names)
 }

@@ -6,10 +6,12 @@ import { as, DAY, EMAIL, id, PAGE, text } from '../../kernel/arguments'
 import type { ReadCall } from '../../kernel/call'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import type { Rec } from '../../kernel/store/kind'
+import { applicationView } from '../applications/application-view'
+import { Applications } from '../applications/applications'
 import { bookCall, cancelCall, moveCall, noteAttendance } from './book-call'
 import { callPage, callView } from './call-view'
 import type { StoredCall } from './calls'
-import { cancelInvite, meetingsOf, sendInvite } from './interview-invites'
+import { cancelInvite, sendInvite } from './interview-invites'
 import { MEETING_LINK, MEETING_LINK_OR_NONE } from './meeting-link'
 
 const ID = z.string().min(1).max(80)
@@ -41,6 +43,7 @@ const INVITE = z.object({
 
 const call = id('call')
 const application = id('application')
+const applicationOf = (call: ReadCall, id: string) => applicationView(call, call.seen(Applications).need(id))
 const answer = (call: ReadCall, one: Rec<StoredCall>) => callView(call)(one)
 
 export const callMethods: MethodsOf<CallMethods> = {
@@ -75,7 +78,7 @@ export const callMethods: MethodsOf<CallMethods> = {
     takes: [application, as('invitation', INVITE)],
     run(call, id, invite) {
       sendInvite(call, id, invite)
-      return meetingsOf(call, id)
+      return applicationOf(call, id)
     },
   }),
   'hiring.interview.cancel': danger({
@@ -84,7 +87,7 @@ export const callMethods: MethodsOf<CallMethods> = {
     takes: [application],
     run(call, id) {
       cancelInvite(call, id)
-      return meetingsOf(call, id)
+      return applicationOf(call, id)
     },
   }),
 }
