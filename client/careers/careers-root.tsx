@@ -1,5 +1,5 @@
 import { Fragment, lazy, type ReactNode, Suspense } from 'react'
-import { JOB_SLUG, SITE_SLUG } from '../../model/hiring/careers'
+import { APPLICATION_ID, JOB_SLUG, SITE_SLUG } from '../../model/hiring/careers'
 import { LoadingPage, NoticePage } from './frame/notice-page'
 import { SiteFrame } from './frame/site-frame'
 import { useSitePath } from './frame/site-path'
@@ -14,6 +14,9 @@ const signInError = readGoogleReturn()
 const Toasts = lazy(() => import('./frame/toasts').then(({ Toasts }) => ({ default: Toasts })))
 const MyApplicationsPage = lazy(() =>
   import('./me/my-applications-page').then(({ MyApplicationsPage }) => ({ default: MyApplicationsPage })),
+)
+const ApplicationRunner = lazy(() =>
+  import('./apply/application-runner').then(({ ApplicationRunner }) => ({ default: ApplicationRunner })),
 )
 
 interface Route {
@@ -34,6 +37,7 @@ const ROUTES: Route[] = [
       <JobPage site={site} job={job} source={asked('src')} start={asked('start')} />
     ),
   },
+  { at: ['apply', APPLICATION_ID], page: ([, id = '']) => <ApplicationRunner id={id} /> },
   { at: ['me'], page: () => <MyApplicationsPage /> },
 ]
 

@@ -36,15 +36,24 @@ export interface CandidateApplication {
   values: Record<string, string | string[]>
   files: Record<string, AnswerFile>
   steps: ApplicationStep[]
-  progress: Record<string, { startedAt: string; endsAt?: string }>
+  progress: Record<string, StepProgress>
   answers: Record<string, StepAnswer>
   /** the answers are closed */
   finished: boolean
   limits: { uploadMb: number }
   /** one line about tools that write */
   aiPolicy: string
+  /** a step closes once the next one is started */
+  oneAttempt: boolean
   calls: CandidateCall[]
   interview?: { at: string; atMs: number; link: string } | undefined
+}
+
+export interface StepProgress {
+  startedAt: string
+  endsAt?: string
+  /** when it was closed for good, as another one was started */
+  leftAt?: string
 }
 
 export interface SiteCompany {

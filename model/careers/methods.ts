@@ -1,4 +1,5 @@
 import type { StepAnswer } from '../hiring/application'
+import type { FilePart } from '../kernel/files'
 import type { Traits } from '../read-names'
 import type { CandidateApplication, CandidateMe, PublicCareers, RsvpLinkAnswer } from './candidate'
 import type { PublicJob } from './public-job'
@@ -24,8 +25,11 @@ export interface CareersMethods {
 
   'cand.app'(id: string): CandidateApplication
   'cand.form.save'(id: string, values: Record<string, string | string[]>): CandidateApplication
-  /** a part of what is being recorded, for a question; answers the id to go on with */
-  'cand.part'(id: string, question: string, part: { id: string; b64: string }): { id: string }
+  /**
+   * A part of what is being recorded, for a question; answers the id to go on with. The first one says when it was
+   * begun (in ms), should the line have been down since.
+   */
+  'cand.part'(id: string, question: string, part: FilePart & { at?: number | undefined }): { id: string }
   /** of a form's question or a step's; the file as a data URL, or `part:` and the id of its parts */
   'cand.upload'(
     id: string,
@@ -40,7 +44,10 @@ export interface CareersMethods {
     id: string,
     question: string,
     answer: StepAnswer['answer'],
+    /** since the question came on screen */
     seconds: number,
+    /** in ms: it counts by when it was written, also where the line was down until its step had ended */
+    writtenAt?: number,
   ): { answers: CandidateApplication['answers'] }
   /** they left the page in a timed step, came back, or pasted then */
   'cand.flag'(id: string, signal: LeaveSignal): { ref: number }

@@ -55,6 +55,7 @@ export function candidateView(
     finished: finishedAt !== '',
     limits: { uploadMb: MOST_MB },
     aiPolicy: aiPolicyText(settings),
+    oneAttempt: settings.oneAttempt === true,
     ...ownMeetings(call, application),
   }
 }

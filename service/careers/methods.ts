@@ -37,6 +37,8 @@ const VALUES = z.record(
   z.union([z.string().max(10_000), z.array(z.string().max(300)).max(20)]),
 )
 const seconds = z.number().min(0).max(86_400)
+/** in ms, on the service's clock */
+const moment = z.number().int().min(0).optional()
 const SIGNAL = z.object({
   tab: z.literal(1).optional(),
   how: z.enum(['hidden', 'blur', 'fullscreen']).optional(),
@@ -118,7 +120,7 @@ export const methods: MethodsOf<CareersMethods> = {
   'cand.part': change({
     title: 'Send a part of a recording',
     may: CANDIDATE,
-    takes: [application, question, as('part', FILE_PART)],
+    takes: [application, question, as('part', FILE_PART.extend({ at: moment }))],
     run: takePart,
   }),
   'cand.upload': change({
@@ -154,9 +156,9 @@ export const methods: MethodsOf<CareersMethods> = {
   'cand.answer': change({
     title: 'Answer a question',
     may: CANDIDATE,
-    takes: [application, question, as('answer', ANSWER), as('seconds', seconds)],
-    run(call, uid, question, answer, seconds) {
-      saveAnswer(call, uid, question, answer, seconds)
+    takes: [application, question, as('answer', ANSWER), as('seconds', seconds), as('written at', moment)],
+    run(call, uid, question, answer, seconds, writtenAt) {
+      saveAnswer(call, uid, question, answer, seconds, writtenAt)
       const { answers } = ownView(call, uid)
       return { answers: { [question]: answers[question] as (typeof answers)[string] } }
     },

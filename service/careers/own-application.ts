@@ -51,7 +51,7 @@ export function blockIn(steps: JobStep[], id: string): { step: JobStep; block: S
 }
 
 /** What was on its way when the clock ran out still counts. */
-const GRACE = 10_000
+export const GRACE = 10_000
 
 export function checkTime({ progress }: Rec<AnswerSheet>, step: JobStep, at: Date) {
   const { startedAt, endsAt, leftAt } = progress[step.id] ?? {}
