@@ -11,6 +11,9 @@ export const hiring: ClientModule = {
       fillsWindow: true,
       load: () => import('./editor/job-page').then(({ JobPage }) => JobPage),
     },
+    'hiring.interviews': {
+      load: () => import('./calls/interviews-page').then(({ InterviewsPage }) => InterviewsPage),
+    },
     'hiring.jobs': { load: () => import('./jobs/jobs-page').then(({ JobsPage }) => JobsPage) },
   },
   navigation: [
@@ -22,7 +25,10 @@ export const hiring: ClientModule = {
       icon: BriefcaseBusiness,
       desc: 'Jobs, applicants, interviews and analytics',
       need: MEETS_APPLICANTS,
-      children: [{ at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING }],
+      children: [
+        { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
+        { at: 4, id: 'h-calls', label: 'Interviews', page: 'hiring.interviews', need: MEETS_APPLICANTS },
+      ],
     },
   ],
   subpages: {

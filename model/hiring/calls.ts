@@ -56,3 +56,7 @@ export interface InterviewInvite {
 
 /** A whole web address: what outsiders are sent must open, and open nothing else. */
 export const isMeetingLink = (text: string) => /^https?:\/\/[^\s"<>]+\.[^\s"<>]+$/i.test(text.trim())
+
+/** Why a link can't be sent, if so; it may still be missing. */
+export const linkProblem = (link: string) =>
+  link && !isMeetingLink(link) ? 'Paste the whole link, starting with https://' : undefined

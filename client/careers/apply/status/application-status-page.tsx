@@ -8,6 +8,7 @@ import { DISPLAY, LEAD, SECTION } from '../../frame/controls'
 import { APPLICATION_STATUS } from '../../frame/looks'
 import { SiteFrame } from '../../frame/site-frame'
 import { formatDhakaTime } from '../../frame/site-times'
+import { Interviews } from '../../interviews/interviews'
 import type { OwnApplication } from '../use-application'
 import { StatusFoot } from './status-foot'
 
@@ -35,6 +36,7 @@ export function ApplicationStatusPage({ own }: { own: OwnApplication }) {
         <p className={`${LEAD} mt-4`}>{text.replace('{company}', company.name)}</p>
       </div>
       {isUndecided(status) && <WhatHappensNext application={application} />}
+      <Interviews own={own} />
       <StatusFoot own={own} />
     </SiteFrame>
   )
