@@ -31,6 +31,9 @@ export const candApi = {
   withdraw: call('cand.withdraw'),
   join: call('cand.join'),
   enter: call('cand.enter'),
+  answerCall: call('cand.call.rsvp'),
+  callFile: call('cand.call.ics'),
+  confirmByLink: call('cand.rsvp.link'),
 }
 
 export const siteErrorText = (error: unknown) =>

@@ -22,6 +22,10 @@ const ApplicationRunner = lazy(() =>
   import('./apply/application-runner').then(({ ApplicationRunner }) => ({ default: ApplicationRunner })),
 )
 
+const RsvpLinkPage = lazy(() =>
+  import('./interviews/rsvp-link-page').then(({ RsvpLinkPage }) => ({ default: RsvpLinkPage })),
+)
+
 interface Route {
   /** each part of the address: a word, or what it looks like */
   at: (string | RegExp)[]
@@ -40,6 +44,7 @@ const ROUTES: Route[] = [
       <JobPage site={site} job={job} source={asked('src')} start={asked('start')} />
     ),
   },
+  { at: ['apply', 'rsvp'], page: (_parts, asked) => <RsvpLinkPage link={asked('t')} /> },
   { at: ['apply', APPLICATION_ID], page: ([, id = '']) => <ApplicationRunner id={id} /> },
   { at: ['apply', APPLICATION_ID, 'join'], page: ([, id = '']) => <JoinPortal id={id} /> },
   { at: ['me'], page: () => <MyApplicationsPage /> },

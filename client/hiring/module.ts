@@ -17,6 +17,9 @@ export const hiring: ClientModule = {
       keepsStill: true,
       load: () => import('./careers/careers-page').then(({ CareersPage }) => CareersPage),
     },
+    'hiring.interviews': {
+      load: () => import('./calls/interviews-page').then(({ InterviewsPage }) => InterviewsPage),
+    },
     'hiring.jobs': { load: () => import('./jobs/jobs-page').then(({ JobsPage }) => JobsPage) },
   },
   navigation: [
@@ -31,6 +34,7 @@ export const hiring: ClientModule = {
       children: [
         { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
         { at: 6, id: 'h-careers', label: 'Careers page', page: 'hiring.careers', need: MANAGES_HIRING },
+        { at: 4, id: 'h-calls', label: 'Interviews', page: 'hiring.interviews', need: MEETS_APPLICANTS },
       ],
     },
   ],

@@ -131,6 +131,16 @@ export interface CandidateCall {
   place: string
 }
 
+/** What the link in an invitation did. */
+export interface RsvpLinkAnswer {
+  /** `yes` once they are confirmed; anything else when the interview isn't on any more */
+  rsvp: Rsvp
+  company: string
+  job: string
+  /** on Dhaka's clock */
+  startsAt: string
+}
+
 export interface PublicCareers {
   slug: string
   company: SiteCompany

@@ -1,7 +1,7 @@
 import type { StepAnswer } from '../hiring/application'
 import type { FilePart } from '../kernel/files'
 import type { Traits } from '../read-names'
-import type { CandidateApplication, CandidateMe, PublicCareers } from './candidate'
+import type { CandidateApplication, CandidateMe, PublicCareers, RsvpLinkAnswer } from './candidate'
 import type { PublicJob } from './public-job'
 
 /** What the careers site asks for; an application is named by the id in its address. */
@@ -59,12 +59,19 @@ export interface CareersMethods {
   'cand.join'(id: string): { token: string }
   /** their first way into the app, once they are let in */
   'cand.enter'(id: string): { token: string; ws: string }
+
+  /** of a live call that they are invited to */
+  'cand.call.rsvp'(call: string, answer: 'yes' | 'no' | 'reschedule', note: string): CandidateApplication
+  'cand.call.ics'(call: string): { ics: string; filename: string }
+  /** says that they come, for whoever holds the link of an invitation */
+  'cand.rsvp.link'(key: string): RsvpLinkAnswer
 }
 
 export const careersTraits = {
   'cand.careers': 'read',
   'cand.job': 'read',
   'cand.app': 'read',
+  'cand.call.ics': 'read',
 } as const satisfies Traits<CareersMethods>
 
 export interface LeaveSignal {

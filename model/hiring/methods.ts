@@ -1,5 +1,6 @@
 import type { Traits } from '../read-names'
 import { type ApplicationMethods, applicationTraits } from './application-methods'
+import { type CallMethods, callTraits } from './call-methods'
 import { type ContractMethods, contractTraits } from './contract-methods'
 import { type JobMethods, jobTraits } from './job-methods'
 import { type JoinContractMethods, joinContractTraits } from './join-document'
@@ -7,6 +8,7 @@ import { type LinkMethods, linkTraits } from './link-methods'
 
 export interface HiringMethods
   extends ApplicationMethods,
+    CallMethods,
     ContractMethods,
     JobMethods,
     JoinContractMethods,
@@ -14,6 +16,7 @@ export interface HiringMethods
 
 export const hiringTraits = {
   ...applicationTraits,
+  ...callTraits,
   ...contractTraits,
   ...jobTraits,
   ...joinContractTraits,

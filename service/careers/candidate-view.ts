@@ -13,6 +13,7 @@ import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
 import { joiningState } from './joining'
 import type { OwnApplication } from './own-application'
+import { ownMeetings } from './own-calls'
 import { aiPolicyText, siteCompany } from './public-pages'
 
 export const MOST_MB = 20
@@ -56,8 +57,8 @@ export function candidateView(
     limits: { uploadMb: MOST_MB },
     aiPolicy: aiPolicyText(settings),
     oneAttempt: settings.oneAttempt === true,
-    calls: [],
     ...(status === 'approved' && { joining: joiningState(call, application.personId) }),
+    ...ownMeetings(call, application),
   }
 }
 

@@ -10,6 +10,7 @@ import { apply } from './apply'
 import { candidateView, MOST_MB } from './candidate-view'
 import { enterCompany, openJoining } from './joining'
 import { ownApplication } from './own-application'
+import { answerInvitation, callForCalendar, confirmByLink } from './own-calls'
 import { countVisit, publicCareers, publicJob } from './public-pages'
 import { finishApplication, sendApplication, withdrawApplication } from './sending'
 import { candidateMe, candidateOf, enterAsCandidate, mailCandidateCode, saveProfile } from './sign-in'
@@ -207,5 +208,24 @@ export const methods: MethodsOf<CareersMethods> = {
     may: CANDIDATE,
     takes: [application],
     run: enterCompany,
+  }),
+
+  'cand.call.rsvp': change({
+    title: 'Say whether one comes to an interview',
+    may: CANDIDATE,
+    takes: [id('call'), as('answer', z.enum(['yes', 'no', 'reschedule'])), text('note')],
+    run: (call, id, answer, note) => ownView(call, answerInvitation(call, id, answer, note)),
+  }),
+  'cand.call.ics': read({
+    title: 'Put an interview into a calendar',
+    may: CANDIDATE,
+    takes: [id('call')],
+    run: callForCalendar,
+  }),
+  'cand.rsvp.link': change({
+    title: 'Confirm an interview by its link',
+    may: { site: 'visitor' },
+    takes: [id('key')],
+    run: confirmByLink,
   }),
 }

@@ -5,6 +5,7 @@ import { as, flag, id } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { checkRight } from '../kernel/rights'
 import { applicationMethods } from './applications/methods'
+import { callMethods } from './calls/methods'
 import { joinContractMethods } from './contracts/join-methods'
 import { contractMethods } from './contracts/methods'
 import { JOB } from './jobs/job-shape'
@@ -19,6 +20,7 @@ const job = id('job')
 
 export const methods: MethodsOf<HiringMethods> = {
   ...linkMethods,
+  ...callMethods,
   ...applicationMethods,
   ...contractMethods,
   ...joinContractMethods,

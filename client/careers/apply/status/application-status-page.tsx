@@ -9,6 +9,7 @@ import { DISPLAY, LEAD, SECTION } from '../../frame/controls'
 import { APPLICATION_STATUS } from '../../frame/looks'
 import { SiteFrame } from '../../frame/site-frame'
 import { formatDhakaTime } from '../../frame/site-times'
+import { Interviews } from '../../interviews/interviews'
 import { JoiningCard } from '../../joining/joining-card'
 import type { OwnApplication } from '../use-application'
 import { StatusFoot } from './status-foot'
@@ -42,6 +43,7 @@ export function ApplicationStatusPage({ own, ...app }: StatusPageProps) {
       </div>
       {status === 'approved' && <JoiningCard application={application} {...app} />}
       {isUndecided(status) && <WhatHappensNext application={application} />}
+      <Interviews own={own} />
       <StatusFoot own={own} />
     </SiteFrame>
   )
