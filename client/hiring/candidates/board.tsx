@@ -60,7 +60,10 @@ export function Board({ list, ticks }: { list: CandidateList; ticks: Ticks }) {
           )
         }}
       >
-        <HScroll data-tour="hc-board" className="-mx-4 flex items-start gap-3 px-4 pb-3 md:-mx-8 md:px-8">
+        <HScroll
+          data-tour="hc-board"
+          className="-mx-4 flex scroll-px-4 items-start gap-3 px-4 pb-3 md:-mx-8 md:scroll-px-8 md:px-8"
+        >
           {columns.map((column, place) => (
             <BoardColumn
               key={column.id}
