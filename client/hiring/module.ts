@@ -7,6 +7,12 @@ export const hiring: ClientModule = {
   name: 'hiring',
   pages: {
     hiring: { may: { area: 'hiring', module: 'hiring' } },
+    'hiring.candidate': {
+      load: () => import('./applications/application-page').then(({ ApplicationPage }) => ApplicationPage),
+    },
+    'hiring.candidates': {
+      load: () => import('./candidates/candidates-page').then(({ CandidatesPage }) => CandidatesPage),
+    },
     'hiring.job': {
       keepsStill: true,
       fillsWindow: true,
@@ -35,10 +41,14 @@ export const hiring: ClientModule = {
         { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
         { at: 6, id: 'h-careers', label: 'Careers page', page: 'hiring.careers', need: MANAGES_HIRING },
         { at: 4, id: 'h-calls', label: 'Interviews', page: 'hiring.interviews', need: MEETS_APPLICANTS },
+        { at: 3, id: 'h-cands', label: 'Candidates', page: 'hiring.candidates', need: MANAGES_HIRING },
       ],
     },
   ],
   subpages: {
+    'hiring.candidate': {
+      ...{ under: 'hiring.candidates', detail: 'Candidate', noun: 'the applicant', need: MEETS_APPLICANTS },
+    },
     'hiring.job': { under: 'hiring.jobs', detail: 'Job', noun: 'the job', need: MANAGES_HIRING },
   },
 }
