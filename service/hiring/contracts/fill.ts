@@ -11,6 +11,7 @@ import { companyDetails } from '../../kernel/company-details'
 import { companyOnPaper } from '../../letters'
 import { everyone, lockedFile, People } from '../../people'
 import type { StoredJob } from '../jobs/jobs'
+import { leadersOf } from '../jobs/leaders'
 
 /** What stands in a contract for each of its fields; empty where nobody knows it. */
 export type ContractValues = Record<string, string>
@@ -45,7 +46,6 @@ export function jobValues(
   { kind, terms = {}, start = '' }: { kind: string; terms?: ContractTerms | undefined; start?: string },
 ): ContractValues {
   const { nameOf } = everyone(call)
-  const managers = settings.reportsTo?.length ? settings.reportsTo : [managerId]
   const gross = String(monthlyPay(terms) || '')
   const parts = PAY_PARTS.flatMap(({ key, label }) => {
     const amount = moneyText(String(terms[key] ?? ''))
@@ -56,7 +56,7 @@ export function jobValues(
     'job.department': terms.department || fn,
     'job.grade': terms.grade ?? '',
     'job.employmentClass': terms.employmentClass || usualClass(kind, terms),
-    'job.reportsTo': joinNames(managers.map(nameOf).filter(Boolean)),
+    'job.reportsTo': joinNames(leadersOf(call, { settings, managerId }).map(nameOf)),
     'job.startDate': letterDate(start),
     'job.endDate': letterDate(terms.endDate ?? ''),
     'job.probation': terms.probationMonths ? plural(terms.probationMonths, 'month') : '',
