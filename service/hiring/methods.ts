@@ -5,6 +5,7 @@ import { as, flag, id } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { checkRight } from '../kernel/rights'
 import { contractMethods } from './contracts/methods'
+import { gradeMethods } from './jobs/grade-methods'
 import { JOB } from './jobs/job-shape'
 import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/job-states'
 import { hiringTeam, jobList, jobView } from './jobs/job-view'
@@ -16,6 +17,7 @@ const job = id('job')
 
 export const methods: MethodsOf<HiringMethods> = {
   ...contractMethods,
+  ...gradeMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({
     title: 'See who can take part in hiring',
