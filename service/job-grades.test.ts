@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { USUAL_LAYOUT } from '../../../model/hiring/contracts'
-import { textToRichDoc } from '../../../model/rich/rich-doc-text'
-import { type GradedCompany, openGradedCompany } from '../../grades/testing'
-import { outcome } from '../../testing'
+import { USUAL_LAYOUT } from '../model/hiring/contracts'
+import { textToRichDoc } from '../model/rich/rich-doc-text'
+import { type GradedCompany, openGradedCompany } from './grades/testing'
+import { outcome } from './testing'
 
 let company: GradedCompany
 let job: string
