@@ -153,7 +153,9 @@ function Band({ grade, onUse }: { grade: JobGrade; onUse(): void }) {
           : `${gradeTaka(min) || 'no bottom'} to ${gradeTaka(max) || 'no top'} ${basis} a month`}
       </p>
       {grade.framework?.legal && level?.floor && (
-        <Badge tone="warn">Legal minimum {gradeTaka(level.floor.gross)}</Badge>
+        <Badge tone="warn" className="justify-self-start">
+          Legal minimum {gradeTaka(level.floor.gross)}
+        </Badge>
       )}
       {!isOpen && (
         <p>

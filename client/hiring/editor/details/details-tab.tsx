@@ -13,7 +13,7 @@ export function DetailsTab({ editor }: JobTabProps) {
   const { checklist, openTab, isReady } = editor
   const held = checklist.filter(({ ok }) => ok).length
   return (
-    <div className="grid items-start gap-8 xl:grid-cols-[minmax(0,1fr)_400px]">
+    <div className="grid items-start gap-8 xl:grid-cols-[minmax(0,1fr)_400px] xl:grid-rows-[auto_1fr]">
       <BasicFields editor={editor} />
       <aside className="grid gap-4 xl:sticky xl:top-0 xl:row-span-2">
         <PayCard editor={editor} />
