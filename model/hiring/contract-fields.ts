@@ -37,6 +37,7 @@ export const CONTRACT_FIELDS: ContractField[] = [
   job('title', 'Job title'),
   job('department', 'Department'),
   job('grade', 'Grade'),
+  job('payScale', 'Pay scale'),
   job('employmentClass', 'Class of employment'),
   job('reportsTo', 'Reports to'),
   job('startDate', 'Start date'),
@@ -71,7 +72,15 @@ export const CONTRACT_FIELD_LABELS = new Map(CONTRACT_FIELDS.map(({ key, label }
 
 /** Left empty, their paragraph, item or row is left out. */
 export const OPTIONAL_FIELDS = new Set([
-  ...['candidate.spouseName', 'candidate.nid', 'job.grade', 'job.probation', 'job.houseRent', 'job.medical'],
+  ...[
+    'candidate.spouseName',
+    'candidate.nid',
+    'job.grade',
+    'job.payScale',
+    'job.probation',
+    'job.houseRent',
+    'job.medical',
+  ],
   ...['job.conveyance', 'job.otherAllowance', 'company.registration', 'company.tin', 'company.bin'],
   ...['company.phone', 'company.email', 'company.website'],
 ])

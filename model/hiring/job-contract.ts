@@ -1,3 +1,5 @@
+import type { SplitPartCode } from '../grades/framework'
+import type { SplitLine } from '../grades/split-salary'
 import { sumOf } from '../numbers'
 import type { Job } from './job'
 
@@ -36,6 +38,27 @@ export const PAY_PARTS = [
 
 /** Those that a contract hardly does without. */
 export const COUNTED_TERMS = ['department', 'basic', 'workingHours', 'location', 'noticePeriod'] as const
+
+type MonthlyPay = Pick<ContractTerms, (typeof PAY_PARTS)[number]['key']>
+
+/** The parts of a salary as contracts name them. */
+const PART_OF_SPLIT: Record<SplitPartCode, keyof MonthlyPay> = {
+  ...{ basic: 'basic', hra: 'houseRent', medical: 'medical', conveyance: 'conveyance' },
+  ...{ food: 'other', other: 'other' },
+}
+
+export function payFromSplit(lines: SplitLine[]) {
+  const pay: MonthlyPay = {}
+  for (const { code, amount } of lines) {
+    const part = PART_OF_SPLIT[code]
+    if (amount) pay[part] = (pay[part] ?? 0) + amount
+  }
+  return pay
+}
+
+/** Pay that is typed for a contract counts, else what the job's grade offers. */
+export const contractPay = (terms: ContractTerms, offered: SplitLine[] = []): MonthlyPay =>
+  monthlyPay(terms) ? terms : payFromSplit(offered)
 
 export const monthlyPay = (terms: ContractTerms) => sumOf(PAY_PARTS, ({ key }) => terms[key] ?? 0)
 

@@ -1,3 +1,4 @@
+import type { JobGradeMethods } from '../grades/job-grade'
 import type { Traits } from '../read-names'
 import { type ApplicationMethods, applicationTraits } from './application-methods'
 import { type CallMethods, callTraits } from './call-methods'
@@ -10,6 +11,7 @@ export interface HiringMethods
   extends ApplicationMethods,
     CallMethods,
     ContractMethods,
+    JobGradeMethods,
     JobMethods,
     JoinContractMethods,
     LinkMethods {}

@@ -8,6 +8,7 @@ import { applicationMethods } from './applications/methods'
 import { callMethods } from './calls/methods'
 import { joinContractMethods } from './contracts/join-methods'
 import { contractMethods } from './contracts/methods'
+import { gradeMethods } from './jobs/grade-methods'
 import { JOB } from './jobs/job-shape'
 import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/job-states'
 import { hiringTeam, jobList, jobView } from './jobs/job-view'
@@ -24,6 +25,7 @@ export const methods: MethodsOf<HiringMethods> = {
   ...applicationMethods,
   ...contractMethods,
   ...joinContractMethods,
+  ...gradeMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({
     title: 'See who can take part in hiring',

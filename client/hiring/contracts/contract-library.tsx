@@ -1,4 +1,4 @@
-import { useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { CONTRACT_KINDS } from '../../../model/hiring/contract-kinds'
 import {
@@ -54,7 +54,7 @@ function Shelves({ library, reload, startId, onPick, onClose }: ShelvesProps) {
   const [chosen, setChosen] = useState(startId ?? templates[0]?.id ?? '')
   const [showsList, setShowsList] = useState(!startId)
   const [isDirty, setDirty] = useState(false)
-  const hasTwoPanes = useMedia('(min-width: 768px)')
+  const hasTwoPanes = !useMedia('(max-width: 767px)')
   const { busy, step } = useStep()
 
   const mayLeave = async () => !isDirty || (await askLeave())
@@ -86,10 +86,11 @@ function Shelves({ library, reload, startId, onPick, onClose }: ShelvesProps) {
       toast.success('Copied. Change it for its own job.')
     })
   }
-  const pick = useEffectEvent((contract: ContractDoc) => {
+  const pick = async (contract: ContractDoc) => {
+    if (!(await mayLeave())) return
     onPick?.(contract)
     onClose()
-  })
+  }
 
   return (
     <div className="flex lg:h-full">

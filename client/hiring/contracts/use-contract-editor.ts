@@ -1,8 +1,8 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
 import { type ContractDoc, type ContractDraft, draftOf } from '../../../model/hiring/contracts'
 import { rpc } from '../../core/rpc'
-import { useTypingSaved } from '../../ui/back-layer'
+import { useLayerHandle } from '../../ui/back-layer'
 import { useStep } from '../../ui/form/use-saving'
 import { stillUnsaved } from '../kit/still-unsaved'
 
@@ -14,8 +14,14 @@ export function useContractEditor(loaded: ContractDoc, canEdit: boolean, onSaved
   const [edits, setEdits] = useState<Partial<ContractDraft>>({})
   const [note, setNote] = useState('')
   const { busy, step } = useStep()
-  const typingSaved = useTypingSaved()
   const draft: ContractDraft = { ...draftOf(saved), ...edits }
+
+  const isDirty = Object.keys(edits).length > 0
+  // the library asks before it closes, also where nothing was typed
+  const layer = useLayerHandle()
+  useEffect(() => {
+    if (layer) layer.dirty.current = isDirty
+  }, [layer, isDirty])
 
   const change = (part: Partial<ContractDraft>) => setEdits(now => ({ ...now, ...part }))
   return {
@@ -25,7 +31,7 @@ export function useContractEditor(loaded: ContractDoc, canEdit: boolean, onSaved
     note,
     setNote,
     busy,
-    isDirty: Object.keys(edits).length > 0,
+    isDirty,
     canChange: canEdit && !saved.archived,
     save: () =>
       step('save', async () => {
@@ -33,7 +39,6 @@ export function useContractEditor(loaded: ContractDoc, canEdit: boolean, onSaved
         setSaved(next)
         setEdits(now => stillUnsaved(now, edits))
         setNote('')
-        typingSaved()
         toast.success(
           next.version > saved.version
             ? `Saved as version ${next.version}. Contracts already sent keep theirs.`

@@ -1,16 +1,20 @@
 import { todayBd } from '../../../model/dates'
-import { type ContractTerms, monthlyPay, PAY_PARTS } from '../../../model/hiring/job-contract'
+import type { PayBand } from '../../../model/grades/grade-change'
+import { type ContractTerms, contractPay, monthlyPay, PAY_PARTS } from '../../../model/hiring/job-contract'
 import { printedName, type Signer } from '../../../model/letters/letter'
 import { letterDate, moneyText } from '../../../model/letters/letter-texts'
 import { joinNames } from '../../../model/names'
 import type { IdentityKey } from '../../../model/people/profile-fields'
 import { takaInWords } from '../../../model/taka-words'
 import { lowerFirst, plural } from '../../../model/words'
+import { offeredPay } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
+import type { Rec } from '../../kernel/store/kind'
 import { companyOnPaper } from '../../letters'
 import { everyone, lockedFile, People } from '../../people'
 import type { StoredJob } from '../jobs/jobs'
+import { leadersOf } from '../jobs/leaders'
 
 /** What stands in a contract for each of its fields; empty where nobody knows it. */
 export type ContractValues = Record<string, string>
@@ -37,34 +41,36 @@ export const sendingValues = (call: ReadCall, name: string, [signer]: Signer[]):
   'contract.date': letterDate(todayBd(call.now)),
 })
 
-type JobTerms = Pick<StoredJob, 'title' | 'location' | 'fn' | 'managerId' | 'settings'>
+type JobTerms = Pick<Rec<StoredJob>, 'id' | 'title' | 'location' | 'fn' | 'managerId' | 'settings'>
 
 export function jobValues(
   call: ReadCall,
-  { title, location, fn, managerId, settings }: JobTerms,
+  { id, title, location, fn, managerId, settings }: JobTerms,
   { kind, terms = {}, start = '' }: { kind: string; terms?: ContractTerms | undefined; start?: string },
 ): ContractValues {
   const { nameOf } = everyone(call)
-  const managers = settings.reportsTo?.length ? settings.reportsTo : [managerId]
-  const gross = String(monthlyPay(terms) || '')
+  const offered = offeredPay(call, id)
+  const pay = contractPay(terms, offered?.lines)
+  const gross = String(monthlyPay(pay) || '')
   const parts = PAY_PARTS.flatMap(({ key, label }) => {
-    const amount = moneyText(String(terms[key] ?? ''))
+    const amount = moneyText(String(pay[key] ?? ''))
     return amount ? `${lowerFirst(label)} ${amount}` : []
   })
   return {
     'job.title': title,
     'job.department': terms.department || fn,
-    'job.grade': terms.grade ?? '',
+    'job.grade': terms.grade || (offered?.grade ?? ''),
+    'job.payScale': scaleText(offered?.band),
     'job.employmentClass': terms.employmentClass || usualClass(kind, terms),
-    'job.reportsTo': joinNames(managers.map(nameOf).filter(Boolean)),
+    'job.reportsTo': joinNames(leadersOf(call, { settings, managerId }).map(nameOf)),
     'job.startDate': letterDate(start),
     'job.endDate': letterDate(terms.endDate ?? ''),
     'job.probation': terms.probationMonths ? plural(terms.probationMonths, 'month') : '',
-    'job.basicSalary': moneyText(String(terms.basic ?? '')),
-    'job.houseRent': moneyText(String(terms.houseRent ?? '')),
-    'job.medical': moneyText(String(terms.medical ?? '')),
-    'job.conveyance': moneyText(String(terms.conveyance ?? '')),
-    'job.otherAllowance': moneyText(String(terms.other ?? '')),
+    'job.basicSalary': moneyText(String(pay.basic ?? '')),
+    'job.houseRent': moneyText(String(pay.houseRent ?? '')),
+    'job.medical': moneyText(String(pay.medical ?? '')),
+    'job.conveyance': moneyText(String(pay.conveyance ?? '')),
+    'job.otherAllowance': moneyText(String(pay.other ?? '')),
     'job.grossSalary': moneyText(gross),
     'job.grossSalaryWords': takaInWords(gross),
     'job.salaryBreakdown': joinNames(parts),
@@ -72,6 +78,12 @@ export function jobValues(
     'job.location': terms.location || location,
     'job.noticePeriod': terms.noticePeriod ?? '',
   }
+}
+
+/** "BDT 20,000 to BDT 40,000 gross a month" */
+function scaleText(band?: PayBand | null) {
+  const ends = [band?.min, band?.max].map(end => moneyText(String(end ?? ''))).filter(Boolean)
+  return ends.length ? `${ends.join(' to ')} ${band?.basis} a month` : ''
 }
 
 const LASTING = ['appointment', 'permanent', 'probation', 'part-time']

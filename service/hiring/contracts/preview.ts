@@ -1,7 +1,9 @@
+import { RUNS_GRADES } from '../../../model/grades/rights'
 import { contractBody, contractPaper, withAcceptance } from '../../../model/hiring/contract-paper'
 import type { ContractPreview, PreviewedContract } from '../../../model/hiring/contracts'
 import type { ReadCall } from '../../kernel/call'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
+import { hasRight } from '../../kernel/rights'
 import { companyOnPaper, sealState, shownLetterhead } from '../../letters'
 import { Jobs } from '../jobs/jobs'
 import { Contracts } from './contracts'
@@ -25,6 +27,8 @@ export async function previewContract(
     ...companyValues(call),
     ...sendingValues(call, contract.name, signers),
     ...(job && jobValues(call, job, { kind: contract.kind, terms: terms ?? job.settings.contract?.terms })),
+    // bands are for those who see pay, and whoever hires could ask for any of them here
+    ...(!hasRight(call, RUNS_GRADES) && { 'job.payScale': '' }),
   }
   const { blocks: body, missing } = contractBody(contract.doc, values, job && contract.kind)
   if (!pdf) return { body, missing, signers }

@@ -1,8 +1,16 @@
+import type { SplitLine } from '../../../../model/grades/split-salary'
 import { CONTRACT_END_KINDS } from '../../../../model/hiring/contract-kinds'
-import { type ContractTerms, monthlyPay, PAY_PARTS } from '../../../../model/hiring/job-contract'
+import {
+  type ContractTerms,
+  contractPay,
+  monthlyPay,
+  PAY_PARTS,
+  payFromSplit,
+} from '../../../../model/hiring/job-contract'
 import { formatTaka } from '../../../../model/money-text'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { FormInput } from '../../../ui/form/form-entries'
+import { LinkButton } from '../../../ui/form/link-button'
 import { NumberInput } from '../../../ui/form/number-input'
 import { DateInput } from '../../../ui/inputs/date-input'
 import { TipField } from '../../kit/tip-field'
@@ -14,7 +22,7 @@ type TermsFieldsProps = JobTabProps & { editing: JobContractEditing }
 
 /** What the contract says of this job. */
 export function TermsFields({ editor: { job }, editing }: TermsFieldsProps) {
-  const { terms, setTerms, doc } = editing
+  const { terms, setTerms, doc, offered } = editing
   const text = (term: TextTerm, label: string, placeholder: string, tip?: string) => (
     <TipField label={label} tip={tip}>
       <FormInput
@@ -56,7 +64,7 @@ export function TermsFields({ editor: { job }, editing }: TermsFieldsProps) {
           </TipField>
         )}
       </div>
-      <MonthlyPay terms={terms} onChange={setTerms} />
+      <MonthlyPay terms={terms} offered={offered} onChange={setTerms} />
       {text('workingHours', 'Working hours', 'e.g. 9:00 am to 6:00 pm, Saturday to Thursday')}
       <div className="grid gap-4 sm:grid-cols-2">
         {text('location', 'Place of work', job.location || 'e.g. Dhaka office')}
@@ -76,11 +84,17 @@ type TextTerm = 'department' | 'grade' | 'workingHours' | 'location' | 'noticePe
 
 interface MonthlyPayProps {
   terms: ContractTerms
-  onChange(part: ContractTerms): void
+  /** by the job's grade */
+  offered: SplitLine[]
+  onChange(part: Parameters<JobContractEditing['setTerms']>[0]): void
 }
 
-function MonthlyPay({ terms, onChange }: MonthlyPayProps) {
-  const gross = monthlyPay(terms)
+/** What is typed here counts before the offer of the job's grade. */
+function MonthlyPay({ terms, offered, onChange }: MonthlyPayProps) {
+  const offer = payFromSplit(offered)
+  const gross = monthlyPay(contractPay(terms, offered))
+  const isTyped = monthlyPay(terms) > 0
+  const differs = isTyped && PAY_PARTS.some(({ key }) => (terms[key] ?? 0) !== (offer[key] ?? 0))
   return (
     <fieldset className="grid gap-3 rounded-lg border border-line bg-card p-4 sm:grid-cols-3">
       <legend className="float-left mb-1 font-medium text-sm sm:col-span-3">Monthly pay</legend>
@@ -89,7 +103,7 @@ function MonthlyPay({ terms, onChange }: MonthlyPayProps) {
           <NumberInput
             grouped
             step={1}
-            placeholder="৳"
+            placeholder={!isTyped && offer[key] ? formatTaka(offer[key]) : '৳'}
             value={terms[key] ?? null}
             onChange={amount => onChange({ [key]: amount })}
           />
@@ -99,6 +113,19 @@ function MonthlyPay({ terms, onChange }: MonthlyPayProps) {
         <p className="flex min-h-6 items-center font-medium text-compact">Gross</p>
         <p className="num flex h-10 items-center font-semibold">{gross ? formatTaka(gross) : 'Not set'}</p>
       </div>
+      {offered.length > 0 && (
+        <p className="text-compact text-muted sm:col-span-3">
+          {!isTyped && "From the offer of the job's grade. What you type here counts instead."}
+          {differs && (
+            <>
+              The job's grade offers {formatTaka(monthlyPay(offer))}. What is typed here counts.{' '}
+              <LinkButton onClick={() => onChange(NOTHING_TYPED)}>Use the offer</LinkButton>
+            </>
+          )}
+        </p>
+      )}
     </fieldset>
   )
 }
+
+const NOTHING_TYPED = Object.fromEntries(PAY_PARTS.map(({ key }) => [key, undefined]))

@@ -37,6 +37,7 @@ export function useJobContract({ job, change }: JobEditor, library: ContractLibr
     [doc, terms, job.id],
     { live: false },
   )
+  const { data: grade } = useLoaded(() => rpc('grades.job.get', job.id), [job.id], { live: false })
   const set = (next?: JobContract) =>
     change(now => {
       const { contract: _before, ...settings } = now.settings
@@ -46,6 +47,8 @@ export function useJobContract({ job, change }: JobEditor, library: ContractLibr
     contract,
     terms: contract?.terms ?? {},
     extra: contract?.extra ?? [],
+    /** how the offer of the job's grade divides */
+    offered: grade?.split?.lines ?? [],
     doc,
     preview: doc && preview,
     ...sortMissing(preview?.missing ?? [], doc?.kind ?? ''),
