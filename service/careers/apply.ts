@@ -38,7 +38,7 @@ export function apply(call: ChangeCall, address: string, source: string, { agree
     ...{ status: 'started', held: false, stage: form.length ? 'Form' : (firstStep?.t ?? 'Form') },
     ...{ startedAt: now, finishedAt: '', submittedAt: '', decidedAt: '', decidedBy: '' },
     ...{ autoScore: null, marks: {}, reviewScore: null, reviews: 0, knockedOut: false, flags: 0 },
-    ...{ panel: [], personId: '', purgedAt: '' },
+    ...{ reached: [], panel: [], personId: '', purgedAt: '' },
   })
   call.records(AnswerSheets).add({
     id,

@@ -14,6 +14,7 @@ import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
 import { Links, Visits } from './links/links'
 import { methods } from './methods'
+import { CountedAnswers, countEarlierAnswers } from './numbers/counted-answers'
 import { hiringOpenTo } from './open-to'
 
 export const hiring: Module = {
@@ -21,10 +22,11 @@ export const hiring: Module = {
   methods,
   kinds: [
     ...[Jobs, JobEditions, Links, Visits, Sites],
-    ...[Applications, AnswerSheets, Reviews, Trail, Calls],
+    ...[Applications, AnswerSheets, Reviews, Trail, Calls, CountedAnswers],
     ...[Contracts, ContractVersions, SentContracts],
   ],
   jobs: [removeShare],
+  catchUp: { 'hiring.countedAnswers': countEarlierAnswers },
   boot: hiringOpenTo,
   relist: relistSites,
   notifies: {
@@ -33,5 +35,6 @@ export const hiring: Module = {
       'hiring.withdrawn': { label: 'Somebody withdraws their application', may: IN_HIRING },
     },
   },
+  reports: { 'hiring.analytics': 'Hiring analytics' },
   handOvers: [jobsToHandOver],
 }

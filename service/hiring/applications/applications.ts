@@ -26,6 +26,8 @@ export interface StoredApplication {
   held: boolean
   /** where they are: "Form", or the title of a step */
   stage: string
+  /** steps that they have begun */
+  reached: string[]
   startedAt: string
   finishedAt: string
   submittedAt: string
@@ -52,6 +54,7 @@ export const Applications = kind<StoredApplication>('application', {
   area: 'hiring',
   seenBy: seenOfJobs,
   history: true,
+  upgrades: [old => ({ reached: [], ...old })],
   unique: ['uid'],
   columns: [
     'uid',
@@ -66,6 +69,7 @@ export const Applications = kind<StoredApplication>('application', {
     'autoScore',
     'reviewScore',
     'personId',
+    'held',
   ],
   lists: ['panel'],
   indexes: [

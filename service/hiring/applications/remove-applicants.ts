@@ -3,6 +3,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
+import { CountedAnswers } from '../numbers/counted-answers'
 import { AnswerSheets } from './answer-sheets'
 import { Applications } from './applications'
 import { Reviews } from './reviews'
@@ -27,6 +28,7 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
   run(call, { ids }) {
     for (const id of ids) {
       removeAnswers(call, id)
+      if (call.records(CountedAnswers).get(id)) call.records(CountedAnswers).erase(id)
       if (call.records(Applications).get(id)) call.records(Applications).erase(id)
     }
   },
