@@ -22,7 +22,7 @@ export const clamp = (value: number, least: number, most: number) => Math.min(Ma
 
 /** The value that a share of all numbers doesn't go past, on the way between two where it falls there; nothing of none. */
 export function quantile(numbers: readonly number[], share: number) {
-  const sorted = numbers.toSorted((one, other) => one - other)
+  const sorted = Float64Array.from(numbers).sort()
   const place = (sorted.length - 1) * share
   const [below, above] = [sorted[Math.floor(place)], sorted[Math.ceil(place)]]
   return below === undefined || above === undefined ? null : below + (above - below) * (place % 1)

@@ -70,6 +70,7 @@ export function judged(
   tests: TestStep[],
   autoPassMark: JobEdition['settings']['autoPassMark'] = 0,
 ): Pick<Applicant, 'tests' | 'scores' | 'failed' | 'hasPassed'> {
+  if (!submittedAt) return { tests, ...UNMARKED }
   const scores: Applicant['scores'] = {}
   const failed: string[] = []
   for (const { id, blocks, passMark = 0 } of tests) {
@@ -78,10 +79,11 @@ export function judged(
     scores[id] = score
     if (score < passMark) failed.push(id)
   }
-  const hasPassed =
-    submittedAt !== '' && !knockedOut && !failed.length && (autoScore ?? autoPassMark) >= autoPassMark
+  const hasPassed = !knockedOut && !failed.length && (autoScore ?? autoPassMark) >= autoPassMark
   return { tests, scores, failed, hasPassed }
 }
+
+const UNMARKED = { scores: {}, failed: [], hasPassed: false }
 
 function testScore(blocks: StepBlock[], marks: StoredApplication['marks']) {
   let [got, most] = [0, 0]

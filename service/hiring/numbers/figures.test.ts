@@ -6,7 +6,7 @@ import { fairnessFigures } from './fairness'
 import { stagesOf } from './funnel'
 import { reviewerFigures } from './reviewers'
 import { withShares } from './shares'
-import { discriminationOf, questionFigures, stepFigures } from './tests'
+import { Answers, questionFigures, stepFigures } from './tests'
 
 const block = (id: string, points = 1): StepBlock => ({ id, type: 'quiz', q: id, points })
 const TEST: TestStep = {
@@ -51,13 +51,29 @@ test('a question tells how much more often the best three of ten get it right th
   expect(figures.map(({ avgSeconds }) => avgSeconds)).toEqual([10, 20, 30, null])
 })
 
-test('where scores are alike, no order decides who is strong', () => {
-  const answers = (...scores: [number, boolean][]) =>
-    scores.map(([autoScore, isRight]) => ({ autoScore, isRight }))
+test.each<[number | null, [number, boolean][]]>([
   // two share the highest score: both are strong
-  expect(discriminationOf(answers([90, true], [90, false], [50, false]))).toBe(0.5)
-  expect(discriminationOf(answers([70, true], [70, false], [70, false]))).toBeNull()
-  expect(discriminationOf(answers([70, true]))).toBeNull()
+  [
+    0.5,
+    [
+      [90, true],
+      [90, false],
+      [50, false],
+    ],
+  ],
+  [
+    null,
+    [
+      [70, true],
+      [70, false],
+      [70, false],
+    ],
+  ],
+  [null, [[70, true]]],
+])('where scores are alike, no order decides who is strong (%j)', (expected, given) => {
+  const answers = new Answers()
+  for (const [score, isRight] of given) answers.add(score, isRight)
+  expect(answers.discrimination()).toBe(expected)
 })
 
 test('reviewers are as far apart as their scores of the same people', () => {

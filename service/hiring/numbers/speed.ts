@@ -1,6 +1,7 @@
 import { addDays, dayOfMoment, weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { TimeFigures } from '../../../model/hiring/analytics'
+import { remembered } from '../../../model/remembered'
 import type { Applicant } from './applicants'
 import type { Review } from './reviewers'
 import { daysFrom, middleOf, spreadOf } from './shares'
@@ -53,12 +54,14 @@ function stageTimes(
 }
 
 const SUNDAY = 0
+const HOUR = '2026-12-24T10'.length
+const weekOf = remembered((hour: string) => weekStart(dayOfMoment(`${hour}:00Z`), SUNDAY))
 
 /** Each week from the first in which something happened to the last. */
 function weekly(applicants: Applicant[]): TimeFigures['weekly'] {
   const weeks = new Map<string, TimeFigures['weekly'][number]>()
   const count = (moment: string, what: 'applicants' | 'submitted' | 'hires') => {
-    const week = weekStart(dayOfMoment(moment), SUNDAY)
+    const week = weekOf(moment.slice(0, HOUR))
     const counts = weeks.get(week) ?? { week, applicants: 0, submitted: 0, hires: 0 }
     counts[what]++
     weeks.set(week, counts)

@@ -1,7 +1,6 @@
 import { groupBy } from '../../../model/group-by'
 import type { JobScores, QuestionFigures, StepFigures } from '../../../model/hiring/analytics'
 import type { StepBlock } from '../../../model/hiring/steps'
-import { sumOf } from '../../../model/numbers'
 import type { Applicant } from './applicants'
 import { shareOf } from './shares'
 
@@ -43,41 +42,35 @@ export function questionFigures(
   applicants: Pick<Applicant, 'id' | 'job' | 'tests' | 'marks' | 'autoScore'>[],
   secondsOf: (application: string) => Record<string, number> | undefined,
 ): QuestionFigures[] {
-  const questions = new Map<string, { step: string; block: StepBlock; job: string; answers: Answer[] }>()
-  for (const { id, job, tests, marks, autoScore } of applicants) {
-    if (autoScore === null) continue
-    const seconds = secondsOf(id)
+  const questions = new Map<string, { job: string; step: string; block: StepBlock; answers: Answers }>()
+  // those who were asked the same things have the same list of tests
+  for (const [tests, some] of groupBy(applicants, one => one.tests)) {
+    const job = some[0]?.job ?? ''
     for (const { id: step, blocks } of tests)
       for (const block of blocks) {
-        const mark = marks[block.id]
-        // left out, as the time was over
-        const isSkipped = seconds && !(block.id in seconds)
-        if (mark === undefined || isSkipped) continue
         const key = `${job} ${block.id}`
-        const question = questions.get(key) ?? { step, block, job, answers: [] }
-        questions.set(key, question)
-        question.block = block
-        question.answers.push({ isRight: mark === 1, autoScore, seconds: seconds?.[block.id] })
+        const answers = questions.get(key)?.answers ?? new Answers()
+        for (const { id, marks, autoScore } of some) {
+          const mark = marks[block.id]
+          if (mark === undefined || autoScore === null) continue
+          const seconds = secondsOf(id)
+          // left out, as the time was over
+          if (seconds && !(block.id in seconds)) continue
+          answers.add(autoScore, mark === 1, seconds?.[block.id])
+        }
+        if (answers.count) questions.set(key, { job, step, block, answers })
       }
   }
-  return [...questions.values()].map(({ step, block, job, answers }) => {
-    const pctRight = shareOf(answers.filter(({ isRight }) => isRight).length, answers.length)
-    const times = answers.flatMap(({ seconds }) => seconds || [])
+  return [...questions.values()].map(({ job, step, block, answers }) => {
+    const { count, right, timed, seconds } = answers
+    const pctRight = shareOf(right, count)
     return {
-      ...{ blockId: block.id, jobId: job, stepId: step, q: block.q || block.text || '', n: answers.length },
-      pctRight,
-      discrimination: discriminationOf(answers),
-      avgSeconds: times.length ? Math.round(sumOf(times) / times.length) : null,
-      flag: answers.length < ENOUGH ? undefined : flagOf(pctRight ?? 0),
+      ...{ blockId: block.id, jobId: job, stepId: step, q: block.q || block.text || '', n: count },
+      ...{ pctRight, discrimination: answers.discrimination() },
+      avgSeconds: timed ? Math.round(seconds / timed) : null,
+      flag: count < ENOUGH ? undefined : flagOf(pctRight ?? 0),
     }
   })
-}
-
-interface Answer {
-  isRight: boolean
-  /** of the whole application */
-  autoScore: number
-  seconds: number | undefined
 }
 
 const flagOf = (pctRight: number) => (pctRight > EASY ? 'easy' : pctRight < HARD ? 'hard' : undefined)
@@ -85,24 +78,51 @@ const flagOf = (pctRight: number) => (pctRight > EASY ? 'easy' : pctRight < HARD
 /** Strong and weak applicants are the best and the last of this share. */
 const OUTER = 0.27
 
-/**
- * How many more of the strong applicants than of the weak ones got it right, from -1 to 1. Whoever has the same score as
- * the last of a group belongs to it too, so that no order decides; nothing where that makes them the same people.
- */
-export function discriminationOf(answers: Pick<Answer, 'isRight' | 'autoScore'>[]) {
-  const scores = answers.map(({ autoScore }) => autoScore).sort((one, other) => one - other)
-  const size = Math.max(1, Math.round(scores.length * OUTER))
-  const [low = 0, high = 0] = [scores[size - 1], scores.at(-size)]
-  if (high <= low) return null
-  const rightAmong = (some: typeof answers) => some.filter(({ isRight }) => isRight).length / some.length
-  const strong = rightAmong(answers.filter(({ autoScore }) => autoScore >= high))
-  const weak = rightAmong(answers.filter(({ autoScore }) => autoScore <= low))
-  return Math.round((strong - weak) * 100) / 100
+/** Those to one question, counted by the score of the whole application: there may be tens of thousands. */
+export class Answers {
+  count = 0
+  right = 0
+  timed = 0
+  seconds = 0
+  private readonly byScore = Array.from({ length: 101 }, () => ({ count: 0, right: 0 }))
+
+  add(score: number, isRight: boolean, seconds?: number) {
+    for (const some of [this, this.byScore[score]]) {
+      if (!some) continue
+      some.count++
+      if (isRight) some.right++
+    }
+    if (!seconds) return
+    this.timed++
+    this.seconds += seconds
+  }
+
+  /**
+   * How many more of the strong applicants than of the weak ones got it right, from -1 to 1. Whoever has the same score
+   * as the last of a group belongs to it too, so that no order decides; nothing where that makes them the same people.
+   */
+  discrimination() {
+    const scores = [...this.byScore.entries()].filter(([, { count }]) => count)
+    const [weak, strong] = [this.outermost(scores), this.outermost(scores.toReversed())]
+    return strong.last > weak.last ? Math.round((strong.right - weak.right) * 100) / 100 : null
+  }
+
+  private outermost(scores: [score: number, { count: number; right: number }][]) {
+    const size = Math.max(1, Math.round(this.count * OUTER))
+    let [count, right, last] = [0, 0, 0]
+    for (const [score, some] of scores) {
+      if (count >= size) break
+      count += some.count
+      right += some.right
+      last = score
+    }
+    return { right: right / count, last }
+  }
 }
 
 const BUCKET = 10
 /** More dots than that hide one another. */
-const MOST_PAIRS = 1000
+const MOST_PAIRS = 400
 
 /** How the scores of each job spread, and how they compare with what reviewers said, as far as the viewer may know that. */
 export const jobScores = (
@@ -111,21 +131,19 @@ export const jobScores = (
   jobOf: (id: string) => { title: string; passMark: number | null },
 ): JobScores[] =>
   [...groupBy(applicants, ({ job }) => job)].flatMap(([jobId, some]) => {
-    const scored = some.flatMap(({ autoScore, ...one }) => (autoScore === null ? [] : { ...one, autoScore }))
+    const scored = some.filter(({ autoScore }) => autoScore !== null)
     if (!scored.length) return []
     const buckets = Array.from({ length: 100 / BUCKET }, (_, at) => ({
       ...{ from: at * BUCKET, to: (at + 1) * BUCKET, n: 0 },
     }))
     for (const { autoScore } of scored) {
-      const bucket = buckets[Math.min(buckets.length - 1, Math.floor(autoScore / BUCKET))]
+      const bucket = buckets[Math.min(buckets.length - 1, Math.floor((autoScore ?? 0) / BUCKET))]
       if (bucket) bucket.n++
     }
     const pairs = scored
-      .flatMap(({ id, autoScore: auto, reviewScore: review, submittedAt }) =>
-        review === null || !showsReviews(id) ? [] : { id, auto, review, submittedAt },
-      )
+      .filter(({ id, reviewScore }) => reviewScore !== null && showsReviews(id))
       .sort((one, other) => (one.submittedAt < other.submittedAt ? 1 : -1))
       .slice(0, MOST_PAIRS)
-      .map(({ submittedAt: _, ...pair }) => pair)
+      .map(({ id, autoScore, reviewScore }) => ({ id, auto: autoScore ?? 0, review: reviewScore ?? 0 }))
     return { jobId, ...jobOf(jobId), buckets, pairs }
   })
