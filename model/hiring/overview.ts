@@ -19,10 +19,7 @@ export interface HiringOverview {
   funnel: FunnelCount[]
   sources: { source: ApplicantSource; applicants: number; hires: number }[]
   /** the first of those that wait for review, the oldest first */
-  queue: Pick<
-    Application,
-    'id' | 'name' | 'blind' | 'jobTitle' | 'submittedAt' | 'autoScore' | 'reviewScore' | 'status'
-  >[]
+  queue: Application[]
   attention: { jobId: string; title: string; reason: string }[]
   /** the newest first */
   recent: { appId: string; text: string; jobTitle: string; at: string }[]

@@ -2,9 +2,13 @@ import { IN_HIRING } from '../../model/hiring/rights'
 import type { Module } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
+import { turnDownShare } from './applications/decide'
+import { forgetHired } from './applications/forget-hired'
 import { removeShare } from './applications/remove-applicants'
+import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
+import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { Calls } from './calls/calls'
 import { relistSites, Sites } from './careers/site'
 import { Contracts, ContractVersions } from './contracts/contracts'
@@ -25,7 +29,11 @@ export const hiring: Module = {
     ...[Applications, AnswerSheets, Reviews, Trail, Calls, CountedAnswers],
     ...[Contracts, ContractVersions, SentContracts],
   ],
-  jobs: [removeShare],
+  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare],
+  on: {
+    'application.sent': planTurnDown,
+    'person.erased': forgetHired,
+  },
   catchUp: { 'hiring.countedAnswers': countEarlierAnswers },
   boot: hiringOpenTo,
   relist: relistSites,
@@ -35,6 +43,10 @@ export const hiring: Module = {
       'hiring.withdrawn': { label: 'Somebody withdraws their application', may: IN_HIRING },
     },
   },
-  reports: { 'hiring.analytics': 'Hiring analytics' },
   handOvers: [jobsToHandOver],
+  meetings: {
+    candidate: { openedBy: 'hiring.app.get', need: (call, id) => call.seen(Applications).need(id) },
+    job: { openedBy: 'hiring.job.get', need: (call, id) => call.seen(Jobs).need(id) },
+  },
+  reports: { 'hiring.candidates': 'Candidates', 'hiring.analytics': 'Hiring analytics' },
 }

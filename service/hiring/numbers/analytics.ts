@@ -1,11 +1,12 @@
 import { todayBd } from '../../../model/dates'
 import type { BegunIn, HiringAnalytics } from '../../../model/hiring/analytics'
-import { type ApplicantSource, isUndecided } from '../../../model/hiring/application'
+import type { ApplicantSource } from '../../../model/hiring/application'
 import { isCallStep } from '../../../model/hiring/steps'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import { everyone, People } from '../../people'
+import { seesOthersScores } from '../applications/application-row'
 import { Applications } from '../applications/applications'
 import { Reviews } from '../applications/reviews'
 import { Calls } from '../calls/calls'
@@ -55,11 +56,10 @@ function countAll(call: ReadCall, asked: Asked) {
       at: momentsOf({ from: asked.from }),
     })
     .filter(({ application }) => byId.has(application))
-  const mine = new Set(
-    reviews.flatMap(({ reviewer, application }) => (reviewer === call.me.id ? application : [])),
-  )
-  // nobody is led by what colleagues said before they have said something themselves
-  const showsReviews = (id: string) => mine.has(id) || !isUndecided(byId.get(id)?.status ?? 'submitted')
+  const showsReviews = (id: string) => {
+    const applicant = byId.get(id)
+    return applicant !== undefined && seesOthersScores(call, applicant)
+  }
   const yeses = new Set(
     reviews.flatMap(({ application, step, verdict }) =>
       verdict === 'yes' && showsReviews(application) ? `${application} ${step}` : [],

@@ -1,7 +1,7 @@
 import { addDays, dayBegins, dayOfMoment, monthsAfter, todayBd } from '../../../model/dates'
 import type { BegunIn } from '../../../model/hiring/analytics'
 import type { ApplicantSource } from '../../../model/hiring/application'
-import { isCallStep, type StepBlock, type TestStep } from '../../../model/hiring/steps'
+import type { JobStep } from '../../../model/hiring/steps'
 import { hasWorkedHere, type Person } from '../../../model/people/person'
 import { LONG_AGO, staffStays } from '../../../model/people/staff-stays'
 import { remembered } from '../../../model/remembered'
@@ -9,17 +9,14 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Applications, type StoredApplication } from '../applications/applications'
+import { type Passing, passingOf } from '../applications/passing'
 import { type JobEdition, JobEditions } from '../jobs/editions'
 
 /** An application with what figures ask of it. */
-export interface Applicant extends Rec<StoredApplication> {
-  /** the tests that it was asked to do, in their order */
-  tests: TestStep[]
-  /** of a hundred, by test; only once it was sent, and where something was marked */
-  scores: Record<string, number>
-  /** tests below their pass mark */
-  failed: string[]
-  /** sent, with every must-have and every pass mark */
+export interface Applicant extends Rec<StoredApplication>, Passing {
+  /** what it was asked to do */
+  steps: JobStep[]
+  /** sent, with every must-have and every mark */
   hasPassed: boolean
   /** hired, and has begun */
   hasJoined: boolean
@@ -35,20 +32,20 @@ export interface Asked extends BegunIn {
 /** All that the caller sees of those who began in a period, as they stand today. */
 export function applicantsOf(call: ReadCall, { from, to, job, source }: Asked): Applicant[] {
   const today = todayBd(call.now)
-  const editionOf = remembered((id: string) => call.records(JobEditions).need(id))
-  const testsOf = remembered((id: string) =>
-    editionOf(id).steps.filter((step): step is TestStep => !isCallStep(step)),
-  )
+  const editionOf = remembered((id: string) => call.records(JobEditions).get(id))
   const { byId } = everyone(call)
   return call
     .seen(Applications)
     .findMany({ job, source, startedAt: momentsOf({ from, to }) })
-    .map(application => {
-      const { edition, personId, status, decidedAt } = application
+    .flatMap(application => {
+      const { personId, status, decidedAt } = application
+      const edition = editionOf(application.edition)
+      // its job was deleted, and it goes next
+      if (!edition) return []
       const person = status === 'approved' ? byId.get(personId) : undefined
       return Object.assign(
         application,
-        judged(application, testsOf(edition), editionOf(edition).settings.autoPassMark),
+        judged(application, edition),
         person ? standingOf(person, dayOfMoment(decidedAt), today) : NOT_HERE,
       )
     })
@@ -61,40 +58,18 @@ export const momentsOf = ({ from = LONG_AGO, to }: BegunIn) => ({
 })
 
 export function judged(
-  {
-    marks,
-    submittedAt,
-    knockedOut,
-    autoScore,
-  }: Pick<Applicant, 'marks' | 'submittedAt' | 'knockedOut' | 'autoScore'>,
-  tests: TestStep[],
-  autoPassMark: JobEdition['settings']['autoPassMark'] = 0,
-): Pick<Applicant, 'tests' | 'scores' | 'failed' | 'hasPassed'> {
-  if (!submittedAt) return { tests, ...UNMARKED }
-  const scores: Applicant['scores'] = {}
-  const failed: string[] = []
-  for (const { id, blocks, passMark = 0 } of tests) {
-    const score = testScore(blocks, marks)
-    if (score === undefined) continue
-    scores[id] = score
-    if (score < passMark) failed.push(id)
-  }
-  const hasPassed = !knockedOut && !failed.length && (autoScore ?? autoPassMark) >= autoPassMark
-  return { tests, scores, failed, hasPassed }
+  application: Pick<StoredApplication, 'submittedAt' | 'knockedOut' | 'marks'>,
+  edition: Pick<JobEdition, 'steps' | 'settings'>,
+) {
+  const { steps } = edition
+  // nothing is marked before
+  if (!application.submittedAt) return { steps, ...UNMARKED }
+  const passing = passingOf(application, edition)
+  const hasPassed = !application.knockedOut && !passing.failed.length && !passing.isTooLow
+  return { steps, ...passing, hasPassed }
 }
 
-const UNMARKED = { scores: {}, failed: [], hasPassed: false }
-
-function testScore(blocks: StepBlock[], marks: StoredApplication['marks']) {
-  let [got, most] = [0, 0]
-  for (const { id, points = 1 } of blocks) {
-    const mark = marks[id]
-    if (mark === undefined) continue
-    got += mark * points
-    most += points
-  }
-  return most ? (got / most) * 100 : undefined
-}
+const UNMARKED = { scores: {}, failed: [], isTooLow: false, hasPassed: false }
 
 const NOT_HERE = { hasJoined: false, hasStayed: false }
 

@@ -20,7 +20,7 @@ const TEST: TestStep = {
 /** Ten applicants, the best first, and which of the four questions each got right. */
 const TEN = ['110-', '1110', '1100', '1010', '1100', '1000', '1010', '1100', '1010', '1010'].map(
   (right, place) => ({
-    ...{ id: String(place), job: 'j', tests: [TEST], autoScore: 100 - place * 10 },
+    ...{ id: String(place), job: 'j', steps: [TEST], autoScore: 100 - place * 10 },
     marks: Object.fromEntries(
       TEST.blocks.flatMap(({ id }, at) => (right[at] === '-' ? [] : [[id, Number(right[at])]])),
     ),
@@ -154,23 +154,12 @@ test.each([
 })
 
 const applicant = (more: Partial<Applicant>) => {
-  const { marks = {}, submittedAt = '2026-12-01', knockedOut = false, autoScore = null } = more
+  const one = { marks: {}, submittedAt: '2026-12-01', knockedOut: false, reached: ['s1'], ...more }
+  const steps = [TEST, { ...TEST, id: 's2', t: 'Second', blocks: [] }]
   return {
-    ...{
-      job: 'j',
-      reached: ['s1'],
-      reviews: 0,
-      status: 'submitted',
-      decidedBy: '',
-      hasJoined: false,
-      hasStayed: false,
-    },
-    ...{ submittedAt, ...more },
-    ...judged({ marks, submittedAt, knockedOut, autoScore }, [
-      TEST,
-      { ...TEST, id: 's2', t: 'Second', blocks: [] },
-    ]),
-  } as Applicant
+    ...{ job: 'j', reviews: 0, status: 'submitted', decidedBy: '', hasJoined: false, hasStayed: false },
+    ...{ ...one, ...judged(one, { steps, settings: {} }) },
+  } as unknown as Applicant
 }
 
 test('each stage counts whoever reached all before it, and a test those who finished it', () => {

@@ -10,7 +10,7 @@ export const stagesOf = (applicants: Applicant[], tests: Pick<TestStep, 'id' | '
     ...tests.map(({ id, t }): [string, string, (applicant: Applicant) => boolean] => [
       `step:${id}`,
       t,
-      ({ failed }) => !failed.includes(id),
+      ({ failed }) => !failed.some(test => test.id === id),
     ]),
     ['passed', 'Passed', ({ hasPassed }) => hasPassed],
     ['reviewed', 'Reviewed', isReviewed],

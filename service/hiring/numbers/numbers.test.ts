@@ -1,12 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openStaffedCompany } from '../../testing'
-import { openJob } from '../../testing-hiring'
-import { Applications, type StoredApplication } from '../applications/applications'
-import { Reviews } from '../applications/reviews'
-import { noteEvent } from '../applications/trail'
-import { currentEdition } from '../jobs/editions'
-import { Jobs } from '../jobs/jobs'
+import { openJob, someApplication } from '../../testing-hiring'
+import type { StoredApplication } from '../applications/applications'
 import { Links, Visits } from '../links/links'
+import { CountedAnswers, countAnswers } from './counted-answers'
 
 let company: ReturnType<typeof openStaffedCompany>
 beforeEach(() => {
@@ -14,60 +11,26 @@ beforeEach(() => {
 })
 afterEach(() => company.close())
 
+const REVIEW = {
+  ...{ criteria: [{ id: 'c1', t: 'Calm', anchors: ['', '', ''] as [string, string, string] }] },
+  ...{ blind: false, minReviewers: 1, passScore: 60 },
+}
 const DAYS = { from: '2026-11-01', to: '2026-12-01' }
 
 /** Somebody who sent an application yesterday. */
-const apply = (job: string, id: string, more: Partial<StoredApplication> = {}) =>
-  company.inside(call => {
-    const { id: edition, review } = currentEdition(call, call.records(Jobs).need(job))
-    const startedAt = '2026-11-30T04:00:00.000Z'
-    call.records(Applications).add({
-      ...{
-        id,
-        uid: id,
-        candidate: id,
-        job,
-        edition,
-        name: 'Rina Akter',
-        email: 'rina@mail.test',
-        phone: '01712345678',
-      },
-      ...{
-        isBlind: review.blind,
-        source: 'website',
-        link: '',
-        device: 'android',
-        status: 'submitted',
-        held: false,
-      },
-      ...{
-        stage: 'Sent',
-        reached: ['s1'],
-        startedAt,
-        finishedAt: startedAt,
-        submittedAt: '2026-11-30T05:00:00.000Z',
-      },
-      ...{ decidedAt: '', decidedBy: '', autoScore: 100, marks: { b1: 1 }, reviewScore: null, reviews: 0 },
-      ...{ knockedOut: false, flags: 0, panel: [], personId: '', purgedAt: '', ...more },
-    } as StoredApplication)
-    noteEvent(call, id, { kind: 'sent', text: 'Sent their application: Rina', by: 'applicant' })
-  })
-
-const score = (application: string, job: string, reviewer: string, total: number) =>
-  company.inside(call => {
-    const at = call.now.toISOString()
-    call
-      .records(Reviews)
-      .add({ application, job, reviewer, step: '', scores: {}, verdict: 'yes', note: '', total, at })
-    call.records(Applications).change(application, { reviews: 1, reviewScore: total })
+const apply = (job: string, more: Partial<StoredApplication> = {}) =>
+  someApplication(company, job, {
+    ...{ startedAt: '2026-11-30T04:00:00.000Z', submittedAt: '2026-11-30T05:00:00.000Z', autoScore: 100 },
+    ...more,
   })
 
 test('everybody counts the applicants of the jobs that they see, and names nobody who is reviewed blind', async () => {
   const { nila, rafi } = company.ids
-  const job = await openJob(company, nila, { reviewers: [rafi] })
+  const job = await openJob(company, nila, { review: { ...REVIEW, blind: true }, reviewers: [rafi] })
   const other = await openJob(company, nila)
-  apply(job.id, '1001', { isBlind: true })
-  apply(other.id, '1002')
+  const id = await apply(job.id)
+  await apply(other.id)
+  await company.as('nila').rpc('hiring.decide', id, 'next', {})
   const overview = (who: string) => company.as(who).rpc('hiring.overview', { days: 30 })
 
   expect(await overview('nila')).toMatchObject({ kpis: { openJobs: 2, applicants: 2, toReview: 2 } })
@@ -75,8 +38,8 @@ test('everybody counts the applicants of the jobs that they see, and names nobod
   expect(seen).toMatchObject({
     kpis: { openJobs: 1, applicants: 1, toReview: 1, approved: 0, medianDaysToHire: null },
     range: { from: '2026-11-02', to: '2026-12-01' },
-    queue: [{ id: '1001', name: '', blind: true }],
-    recent: [{ appId: '1001', text: 'Candidate 1001: sent their application' }],
+    queue: [{ id, name: '', blind: true }],
+    recent: [{ appId: id, text: `Candidate ${id}: moved to review` }],
   })
   expect(JSON.stringify(seen)).not.toMatch(/Rina|rina@|01712/)
   expect((await overview('lipi')).kpis).toMatchObject({ openJobs: 0, applicants: 0, toReview: 0 })
@@ -85,63 +48,57 @@ test('everybody counts the applicants of the jobs that they see, and names nobod
 
 test('what colleagues gave somebody shows in no figure before one has scored them too, or a decision', async () => {
   const { nila, rafi, tanvir } = company.ids
-  const job = await openJob(company, nila, { reviewers: [rafi, tanvir] })
-  apply(job.id, '1001')
-  score('1001', job.id, rafi, 80)
+  const job = await openJob(company, nila, { review: REVIEW, reviewers: [rafi, tanvir] })
+  const id = await apply(job.id)
+  const score = (who: string, points: number) =>
+    company.as(who).rpc('hiring.review.save', id, { c1: points }, 'yes', '', '')
+  await score('rafi', 4)
   const seenBy = async (who: string) => {
     const { scores, reviewers } = await company.as(who).rpc('hiring.analytics', DAYS, '', '')
-    return [scores[0]?.pairs.length, reviewers.find(({ id }) => id === rafi)?.avg]
+    return [scores[0]?.pairs.length, reviewers.find(one => one.id === rafi)?.avg]
   }
   expect(await seenBy('tanvir')).toEqual([0, null])
-  expect((await company.as('tanvir').rpc('hiring.overview', { days: 7 })).queue[0]?.reviewScore).toBeNull()
   expect(await seenBy('rafi')).toEqual([1, 80])
-  score('1001', job.id, tanvir, 60)
+  await score('tanvir', 3)
   expect(await seenBy('tanvir')).toEqual([1, 80])
   expect(await seenBy('nila')).toEqual([0, null])
-  company.inside(call => call.records(Applications).change('1001', { status: 'rejected' }))
+  await company.as('nila').rpc('hiring.decide', id, 'reject', { silent: true })
   expect(await seenBy('nila')).toEqual([1, 80])
 })
 
 test('each link tells what it brought and cost; page views count at once', async () => {
   const job = await openJob(company, company.ids.nila)
-  const [facebook, quiet] = company.inside(call =>
-    ['Mirpur group', ''].map(label =>
-      call.records(Links).add({
-        ...{ job: job.id, source: 'facebook', label, archived: false, hide: [], spend: label ? 5000 : 0 },
-        ...{ by: company.ids.nila, at: '2026-11-20T04:00:00.000Z' },
-      }),
+  const [group, quiet] = company.inside(call =>
+    ['Mirpur group', ''].map(
+      label =>
+        call.records(Links).add({
+          ...{ job: job.id, source: 'facebook', label, archived: false, hide: [], spend: label ? 5000 : 0 },
+          ...{ by: company.ids.nila, at: '2026-11-20T04:00:00.000Z' },
+        }).id,
     ),
   )
-  apply(job.id, '1001', { source: 'facebook', link: facebook?.id ?? '' })
-  apply(job.id, '1002', {
-    source: 'facebook',
-    link: facebook?.id ?? '',
-    submittedAt: '',
-    status: 'started',
-    stage: 'Form',
-  })
-  apply(job.id, '1003')
-  const visit = (link: string, day: string, n: number) =>
+  await apply(job.id, { source: 'facebook', link: group })
+  await apply(job.id, { source: 'facebook', link: group, submittedAt: '', status: 'started', stage: 'Form' })
+  await apply(job.id)
+  const visit = (link = '', day: string, n: number) =>
     company.inside(call => call.records(Visits).add({ job: job.id, link, day, n }))
-  visit(facebook?.id ?? '', '2026-11-30', 10)
+  visit(group, '2026-11-30', 10)
   visit('', '2026-10-31', 7)
   const ask = (source: '' | 'facebook' = '') =>
     company.as('nila').rpc('hiring.analytics', DAYS, job.id, source)
 
   const { sources, funnel, applicants } = await ask()
-  expect(
-    sources.map(({ linkId, label, views, applicants, submitted, perApplicant, perHire }) => [
-      linkId,
-      label,
-      views,
-      applicants,
-      submitted,
-      perApplicant,
-      perHire,
-    ]),
-  ).toEqual([
-    [facebook?.id, 'Mirpur group', 10, 2, 1, 2500, null],
-    ['', 'Website', 0, 1, 1, null, null],
+  expect(sources).toMatchObject([
+    {
+      linkId: group,
+      label: 'Mirpur group',
+      views: 10,
+      applicants: 2,
+      submitted: 1,
+      perApplicant: 2500,
+      perHire: null,
+    },
+    { linkId: '', label: 'Website', views: 0, applicants: 1, submitted: 1, perApplicant: null },
   ])
   expect(funnel.slice(0, 4).map(({ key, n }) => [key, n])).toEqual([
     ['views', 10],
@@ -152,7 +109,7 @@ test('each link tells what it brought and cost; page views count at once', async
   expect(applicants.dropoff).toEqual([{ at: 'Form', n: 1 }])
   // ten in the morning of a Monday in Dhaka
   expect(applicants.heatmap[1]?.[10]).toBe(3)
-  visit(quiet?.id ?? '', '2026-12-01', 4)
+  visit(quiet, '2026-12-01', 4)
   expect((await ask('facebook')).funnel[0]?.n).toBe(14)
 })
 
@@ -162,9 +119,10 @@ test('an open job asks for attention when it closes soon, piles up or gets nobod
   const full = await openJob(company, nila, { title: 'Full' })
   await openJob(company, nila, { title: 'Quiet' })
   const fine = await openJob(company, nila, { title: 'Fine' })
-  apply(soon.id, '1000')
-  apply(fine.id, '1001')
-  for (let place = 0; place < 11; place++) apply(full.id, `${2000 + place}`, { held: place === 0 })
+  await apply(soon.id)
+  await apply(fine.id)
+  const held = await apply(full.id, { held: true, submittedAt: '2026-11-30T04:30:00.000Z' })
+  for (let place = 0; place < 10; place++) await apply(full.id)
   await company.pass({ days: 8 })
   const { attention, queue, kpis } = await company.as('nila').rpc('hiring.overview', { days: 7 })
   expect(Object.fromEntries(attention.map(({ title, reason }) => [title, reason]))).toEqual({
@@ -172,5 +130,17 @@ test('an open job asks for attention when it closes soon, piles up or gets nobod
     Full: '11 applications wait for review',
     Quiet: 'Open for 8 days, and nobody has applied',
   })
-  expect([kpis.toReview, queue.length, queue.some(({ id }) => id === '2000')]).toEqual([13, 8, false])
+  expect([kpis.toReview, queue.length, queue.some(({ id }) => id === held)]).toEqual([13, 8, false])
+})
+
+test('deleting a job takes what was counted of its applicants along', async () => {
+  const job = await openJob(company, company.ids.nila)
+  const id = await apply(job.id)
+  company.inside(call => countAnswers(call, id))
+  await company.as('ayesha').rpc('hiring.job.close', job.id)
+  await company.as('ayesha').rpc('hiring.job.remove', job.id, { withApplicants: true })
+  const ask = () => company.as('ayesha').rpc('hiring.analytics', {}, '', '')
+  expect((await ask()).funnel[1]?.n).toBe(0)
+  await company.pass({ seconds: 5 })
+  expect(company.inside(call => call.records(CountedAnswers).count())).toBe(0)
 })

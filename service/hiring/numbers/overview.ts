@@ -1,13 +1,13 @@
 import { addDays, dayOfMoment, daysBetween, shortDay, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { isUndecided, OPEN_STATES } from '../../../model/hiring/application'
+import { OPEN_STATES } from '../../../model/hiring/application'
 import type { HiringOverview } from '../../../model/hiring/overview'
 import { quantile, sumOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { Applications, type StoredApplication } from '../applications/applications'
-import { Reviews } from '../applications/reviews'
+import { applicationRows } from '../applications/application-row'
+import { Applications } from '../applications/applications'
 import { Trail } from '../applications/trail'
 import { Jobs, type StoredJob } from '../jobs/jobs'
 import { keptFigures, withViews } from './analytics'
@@ -55,31 +55,11 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
 }
 
 /** The oldest of those that wait, without those that were set aside. */
-function queue(call: ReadCall): HiringOverview['queue'] {
-  const waiting = call
+const queue = (call: ReadCall) =>
+  call
     .seen(Applications)
     .find({ status: WAITING, held: false }, { by: 'submittedAt', limit: SHOWN })
-  const titleOf = titles(call, waiting)
-  const mine = new Set(
-    call
-      .records(Reviews)
-      .find({ reviewer: call.me.id, application: { in: waiting.map(({ id }) => id) } })
-      .map(({ application }) => application),
-  )
-  return waiting.map(({ id, name, isBlind, job, submittedAt, autoScore, reviewScore, status }) => ({
-    ...{
-      id,
-      name: isBlind ? '' : name,
-      blind: isBlind,
-      jobTitle: titleOf(job),
-      submittedAt,
-      autoScore,
-      status,
-    },
-    // others' scores show once one's own are saved
-    reviewScore: mine.has(id) || !isUndecided(status) ? reviewScore : null,
-  }))
-}
+    .map(applicationRows(call))
 
 const CLOSES_SOON = 3
 const MANY_WAITING = 10
@@ -114,27 +94,18 @@ function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): Hiri
 /** What happened last: each event also changes its application. */
 function recent(call: ReadCall): HiringOverview['recent'] {
   const touched = call.seen(Applications).find({}, { by: 'seq', down: true, limit: SHOWN })
-  const titleOf = titles(call, touched)
-  const byId = new Map(touched.map(one => [one.id, one]))
+  const byId = new Map(touched.map(applicationRows(call)).map(row => [row.id, row]))
   return call
     .records(Trail)
     .find({ application: { in: [...byId.keys()] } })
     .flatMap(({ application, text, at }) => {
-      const { id, name, isBlind, job } = byId.get(application) as Rec<StoredApplication>
+      const row = byId.get(application)
+      if (!row) return []
+      const { id, name, jobTitle } = row
       // what somebody noted behind it is for those who open it
       const [what = ''] = text.split(': ')
-      return {
-        appId: id,
-        text: `${isBlind ? `Candidate ${id}` : name}: ${lowerFirst(what)}`,
-        jobTitle: titleOf(job),
-        at,
-      }
+      return { appId: id, text: `${name || `Candidate ${id}`}: ${lowerFirst(what)}`, jobTitle, at }
     })
     .sort((one, other) => (one.at < other.at ? 1 : -1))
     .slice(0, SHOWN)
-}
-
-function titles(call: ReadCall, applications: { job: string }[]) {
-  const jobs = call.records(Jobs).find({ id: { in: applications.map(({ job }) => job) } })
-  return (id: string) => jobs.find(job => job.id === id)?.title ?? ''
 }

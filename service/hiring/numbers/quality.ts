@@ -53,7 +53,7 @@ const byBand = (one: Lasting, other: Lasting) => BAND_ORDER.indexOf(one.key) - B
 /** The tests in which a hire has a score; jobs that began with the same role share their steps' ids. */
 function stepsOf(hires: Applicant[]) {
   const steps = new Map<string, { jobId: string; stepId: string; t: string }>()
-  for (const { job, tests, scores } of hires)
-    for (const { id, t } of tests) if (id in scores) steps.set(`${job} ${id}`, { jobId: job, stepId: id, t })
+  for (const { job, steps: asked, scores } of hires)
+    for (const { id, t } of asked) if (id in scores) steps.set(`${job} ${id}`, { jobId: job, stepId: id, t })
   return [...steps.values()]
 }

@@ -6,26 +6,26 @@ import { shareOf } from './shares'
 
 /** How each test of each job went, as it was worded last. */
 export function stepFigures(applicants: Applicant[]): StepFigures[] {
-  const steps = new Map<string, Omit<StepFigures, 'completion' | 'passRate'>>()
-  for (const { job, tests, reached, submittedAt, failed } of applicants)
-    for (const { id, t } of tests) {
+  const tests = new Map<string, Omit<StepFigures, 'completion' | 'passRate'>>()
+  for (const { job, steps, reached, submittedAt, failed } of applicants)
+    for (const { id, t } of steps) {
       const place = reached.indexOf(id)
       if (place < 0) continue
       const key = `${job} ${id}`
-      const step = steps.get(key) ?? {
+      const step = tests.get(key) ?? {
         ...{ jobId: job, stepId: id, started: 0, completed: 0, passed: 0, unmarked: 0 },
         t,
       }
-      steps.set(key, step)
+      tests.set(key, step)
       step.t = t
       step.started++
       // whoever went on to another step had finished this one
       if (!submittedAt && place === reached.length - 1) continue
       step.completed++
       if (!submittedAt) step.unmarked++
-      else if (!failed.includes(id)) step.passed++
+      else if (!failed.some(test => test.id === id)) step.passed++
     }
-  return [...steps.values()].map(step => ({
+  return [...tests.values()].map(step => ({
     ...step,
     completion: shareOf(step.completed, step.started),
     passRate: shareOf(step.passed, step.completed - step.unmarked),
@@ -39,14 +39,14 @@ const HARD = 25
 
 /** How each question that the service marks tells applicants apart. */
 export function questionFigures(
-  applicants: Pick<Applicant, 'id' | 'job' | 'tests' | 'marks' | 'autoScore'>[],
+  applicants: Pick<Applicant, 'id' | 'job' | 'steps' | 'marks' | 'autoScore'>[],
   secondsOf: (application: string) => Record<string, number> | undefined,
 ): QuestionFigures[] {
   const questions = new Map<string, { job: string; step: string; block: StepBlock; answers: Answers }>()
-  // those who were asked the same things have the same list of tests
-  for (const [tests, some] of groupBy(applicants, one => one.tests)) {
+  // those who were asked the same things have the same list of steps
+  for (const [steps, some] of groupBy(applicants, one => one.steps)) {
     const job = some[0]?.job ?? ''
-    for (const { id: step, blocks } of tests)
+    for (const { id: step, blocks } of steps)
       for (const block of blocks) {
         const key = `${job} ${block.id}`
         const answers = questions.get(key)?.answers ?? new Answers()
