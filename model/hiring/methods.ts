@@ -6,11 +6,13 @@ import { type ContractMethods, contractTraits } from './contract-methods'
 import { type JobMethods, jobTraits } from './job-methods'
 import { type JoinContractMethods, joinContractTraits } from './join-document'
 import { type LinkMethods, linkTraits } from './link-methods'
+import { type HiringNumbersMethods, hiringNumbersTraits } from './numbers-methods'
 
 export interface HiringMethods
   extends ApplicationMethods,
     CallMethods,
     ContractMethods,
+    HiringNumbersMethods,
     JobGradeMethods,
     JobMethods,
     JoinContractMethods,
@@ -20,6 +22,7 @@ export const hiringTraits = {
   ...applicationTraits,
   ...callTraits,
   ...contractTraits,
+  ...hiringNumbersTraits,
   ...jobTraits,
   ...joinContractTraits,
   ...linkTraits,

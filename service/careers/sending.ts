@@ -1,7 +1,16 @@
 import { isUndecided } from '../../model/hiring/application'
 import type { StepBlock } from '../../model/hiring/steps'
 import { plural } from '../../model/words'
-import { AnswerSheets, Applications, markOf, metRules, noteEvent, scoreOf, stopMeeting } from '../hiring'
+import {
+  AnswerSheets,
+  Applications,
+  countAnswers,
+  markOf,
+  metRules,
+  noteEvent,
+  scoreOf,
+  stopMeeting,
+} from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { mail } from '../kernel/mail'
@@ -78,6 +87,7 @@ export function sendApplication(call: ChangeCall, uid: string) {
     knockedOut: met.some(({ flag }) => !flag),
     flags: application.flags + met.filter(({ flag }) => flag).length,
   })
+  countAnswers(call, application.id)
   noteEvent(call, application.id, { kind: 'sent', text: 'Sent their application', by: 'applicant' })
   mailCopy(call, own)
   tellTeam(call, own, 'applied for', 'hiring.applied')

@@ -15,6 +15,7 @@ import { hiringTeam, jobList, jobView } from './jobs/job-view'
 import { Jobs } from './jobs/jobs'
 import { copyJob, saveJob } from './jobs/save-job'
 import { linkMethods } from './links/methods'
+import { numbersMethods } from './numbers/methods'
 import { ROLE_LIBRARY } from './roles/library'
 
 const job = id('job')
@@ -26,6 +27,7 @@ export const methods: MethodsOf<HiringMethods> = {
   ...contractMethods,
   ...joinContractMethods,
   ...gradeMethods,
+  ...numbersMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({
     title: 'See who can take part in hiring',

@@ -25,6 +25,7 @@ import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
 import { Links, Visits } from './links/links'
 import { methods } from './methods'
+import { CountedAnswers, countEarlierAnswers } from './numbers/counted-answers'
 import { hiringOpenTo } from './open-to'
 
 /** Most people never meet an applicant: their settings offer them nothing of it. */
@@ -38,7 +39,7 @@ export const hiring: Module = {
   methods,
   kinds: [
     ...[Jobs, JobEditions, Links, Visits, Sites],
-    ...[Applications, AnswerSheets, Reviews, Trail, Calls, Invites],
+    ...[Applications, AnswerSheets, Reviews, Trail, Calls, Invites, CountedAnswers],
     ...[Contracts, ContractVersions, SentContracts],
   ],
   jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy],
@@ -50,6 +51,7 @@ export const hiring: Module = {
     'offer.withdrawn': withdrawAll,
     'signing.ended': hearOfSignedContract,
   },
+  catchUp: { 'hiring.countedAnswers': countEarlierAnswers },
   boot: hiringOpenTo,
   hire: hireOf,
   tasks: interviewTasks,
@@ -75,5 +77,5 @@ export const hiring: Module = {
     candidate: { openedBy: 'hiring.app.get', need: (call, id) => call.seen(Applications).need(id) },
     job: { openedBy: 'hiring.job.get', need: (call, id) => call.seen(Jobs).need(id) },
   },
-  reports: { 'hiring.candidates': 'Candidates' },
+  reports: { 'hiring.candidates': 'Candidates', 'hiring.analytics': 'Hiring analytics' },
 }
