@@ -1,2 +1,0 @@
-export { JoiningSteps } from './joining-steps'
-export { useJoinApi } from './use-join-api'
