@@ -74,6 +74,8 @@ export interface AuthConfig {
   mode: 'closed' | 'approval' | 'open'
   /** sign-ups are full for today */
   paused: boolean
+  /** codes reach mailboxes */
+  mails: boolean
   announcement?: string
 }
 

@@ -49,7 +49,9 @@ export interface Office {
 /** What an office is before its first save. */
 export type NewOffice = Omit<Office, 'id'> & { id?: string | undefined }
 
-export type TimeSettingsPatch = Partial<Omit<TimeSettings, 'locationOn' | 'offices' | 'formerWeeks' | 'switchedOn'>> & {
+export type TimeSettingsPatch = Partial<
+  Omit<TimeSettings, 'locationOn' | 'offices' | 'formerWeeks' | 'switchedOn'>
+> & {
   offices?: NewOffice[] | undefined
 }
 

@@ -40,6 +40,7 @@ export const authMethods: MethodsOf<AuthMethods> = {
       signup: signUpMode(call) === 'open',
       mode: signUpMode(call),
       paused: false,
+      mails: Boolean(call.office.settings.smtp),
       announcement: call.office.settings.announcement,
     }),
   }),
