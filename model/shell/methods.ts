@@ -18,6 +18,10 @@ export interface ShellMethods {
   'start.state'(): StartState
   'start.save'(change: StartChange): void
 
+  /** what papers print of the company, as far as it is set there */
+  'company.papers.get'(): { address: string }
+  'company.address.save'(address: string): void
+
   /** empty to follow the company */
   'me.tz.save'(zone: string): void
   'me.clock.save'(clock: '12' | '24'): void

@@ -183,6 +183,7 @@ test('first steps are ticked for oneself; only owners say what the company wants
     ['invite', true],
     ['profile', false],
     ['time', false],
+    ['address', false],
     ['cmdk', false],
   ])
 })
