@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { deserialize, serialize } from 'node:v8'
@@ -10,7 +10,7 @@ import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
 import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
-import { closeOffice, openOffice } from './kernel/office'
+import { closeOffice, type Office, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { type Received, receive } from './kernel/receive'
 import { mayCall } from './kernel/rights'
@@ -29,17 +29,11 @@ export type TestCompany = ReturnType<typeof openTestCompany>
 /** A company of its own in a folder that goes with the test, with an owner, Ayesha, and a clock the test sets. */
 export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Module[] } = {}) {
   const data = mkdtempSync(join(tmpdir(), 'vkx-'))
+  const isNew = more.length > 0
+  if (!isNew) cpSync(foundedOn(now), data, { recursive: true })
   const office = openOffice(readSettings({ VKX_DATA: data }), [...modules, ...more])
   const clock = { now: new Date(now) }
-  const outer = new OuterCall(office, clock.now, SENDER, '')
-  const number = foundCompany(
-    outer,
-    {
-      company: { name: 'Meghna Trading' },
-      founder: { name: 'Ayesha Rahman', email: 'ayesha@meghna.test', jobTitle: 'Founder' },
-    },
-    call => call.company.number,
-  )
+  const number = isNew ? foundMeghna(office, clock.now) : 1
 
   const company = {
     number,
@@ -104,6 +98,33 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
   }
   return company
 }
+
+const founded = new Map<string, string>()
+process.on('exit', () => {
+  for (const folder of founded.values()) rmSync(folder, { recursive: true, force: true })
+})
+
+/** A company's first second takes longer than most tests: those that begin on the same day begin with copies of one. */
+function foundedOn(now: string) {
+  const known = founded.get(now)
+  if (known) return known
+  const data = mkdtempSync(join(tmpdir(), 'vkx-founded-'))
+  const office = openOffice(readSettings({ VKX_DATA: data }), modules)
+  foundMeghna(office, new Date(now))
+  closeOffice(office)
+  founded.set(now, data)
+  return data
+}
+
+const foundMeghna = (office: Office, now: Date) =>
+  foundCompany(
+    new OuterCall(office, now, SENDER, ''),
+    {
+      company: { name: 'Meghna Trading' },
+      founder: { name: 'Ayesha Rahman', email: 'ayesha@meghna.test', jobTitle: 'Founder' },
+    },
+    call => call.company.number,
+  )
 
 /** A company with somebody in each role: Rafi reports to Tanvir, who reports to Nila. */
 export function openStaffedCompany(more: Module[] = []) {
