@@ -5,6 +5,7 @@ import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
+import { hiring } from './hiring/module'
 import { insights } from './insights/module'
 import { letters } from './letters/module'
 import { money } from './money/module'
@@ -32,6 +33,7 @@ export const modules: ClientModule[] = [
   compliance,
   payroll,
   money,
+  hiring,
   insights,
   notify,
   fields,

@@ -1,4 +1,5 @@
 import type { DocumentEvents } from './documents/events'
+import type { HiringEvents } from './hiring/events'
 import type { KernelEvents } from './kernel/events'
 import type { MoneyEvents } from './money/events'
 import type { NotifyEvents } from './notify/events'
@@ -11,6 +12,7 @@ import type { TimeEvents } from './time/events'
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
 export interface Events
   extends DocumentEvents,
+    HiringEvents,
     KernelEvents,
     MoneyEvents,
     NotifyEvents,

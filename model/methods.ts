@@ -1,9 +1,11 @@
 import { type AssistantMethods, assistantTraits } from './assistant/methods'
+import { type CareersMethods, careersTraits } from './careers/methods'
 import { type ChatMethods, chatTraits } from './chat/methods'
 import { type ComplianceMethods, complianceTraits } from './compliance/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type GradeMethods, gradeTraits } from './grades/methods'
+import { type HiringMethods, hiringTraits } from './hiring/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
 import { type LetterRequestMethods, letterRequestTraits } from './letters/request-methods'
@@ -25,6 +27,7 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 export interface Methods
   extends KernelMethods,
     AssistantMethods,
+    CareersMethods,
     ChatMethods,
     ComplianceMethods,
     ShellMethods,
@@ -37,6 +40,7 @@ export interface Methods
     DocumentMethods,
     ProjectMethods,
     GradeMethods,
+    HiringMethods,
     LetterRequestMethods,
     LetterSetupMethods,
     InsightsMethods,
@@ -49,11 +53,13 @@ export interface Methods
 /** What names don't tell of some of them. */
 export const TRAITS = {
   ...assistantTraits,
+  ...careersTraits,
   ...chatTraits,
   ...complianceTraits,
   ...documentTraits,
   ...fieldTraits,
   ...gradeTraits,
+  ...hiringTraits,
   ...insightTraits,
   ...kernelTraits,
   ...letterRequestTraits,

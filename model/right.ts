@@ -11,6 +11,8 @@ export interface Right {
   role?: Role
   /** the part of the product in which it lies: closed with it, and only looked at where its level is "view" */
   area?: AccessArea
+  /** another part that mustn't be closed to them either, as it shows here as well */
+  besides?: AccessArea
   /** the least level there, where no role has a say */
   level?: AreaLevel
   /** what they may do in Compliance, or one of several things */
@@ -39,10 +41,11 @@ export function lackOf(
   who: Standing,
   does: 'read' | 'change' = 'read',
 ): keyof Right | undefined {
-  const { role = 'guest', area, level, permission, module, changes, personal } = rightOf(right)
+  const { role = 'guest', area, besides, level, permission, module, changes, personal } = rightOf(right)
   if (personal && who.isViewed) return 'personal'
   if (module && !who.modules.includes(module)) return 'module'
   if (area && !isOpenIn(who, area, does)) return 'area'
+  if (besides && !isOpenIn(who, besides)) return 'area'
   if (area && level && !reaches(levelOf(who, area), level)) return 'level'
   if (!outranks(raisedRole(who.role, area && who.areas[area]), role)) return 'role'
   if (permission && ![permission].flat().some(one => who.permissions.includes(one))) return 'permission'

@@ -1,3 +1,4 @@
+import { latinDigits } from './bangla-digits'
 import { normalForm } from './normal-form'
 import { toTenth } from './numbers'
 
@@ -34,29 +35,42 @@ export const normText = (text: string) => text.trim().toLowerCase()
 export const isReason = (text: string) => text.trim().length >= 4
 
 /** Whether a mail that holds this leads somewhere: to a page that mail programs link, to a mailbox or to a phone. */
-export const leadsAway = (text: string) => holdsLink(text) || PHONE_NUMBER.test(asRead(text))
+export function leadsAway(text: string) {
+  const read = asRead(text)
+  return leadingNowhere(read) !== read
+}
 
 /**
  * Nothing that mail programs make a link of, and no phone number. What looks like one is left out; "Md.Karim" gets its
  * space, as any word may be the ending of web addresses one day.
  */
-export const withoutLinks = (text: string) =>
-  (PHONE_NUMBER.test(asRead(text)) ? asRead(text).replace(PHONE_NUMBERS, '…') : text).replace(/\S+/g, word =>
-    holdsLink(word) ? '…' : word.replace(JOINED, (stop, after) => (FILE.test(after) ? stop : '. ')),
-  )
-
-/** Without signs that only look like others, or like nothing. */
-const asRead = (text: string) => normalForm(text, 'NFKC').replace(/\p{Cf}/gu, '')
-
-function holdsLink(text: string) {
+export function withoutLinks(text: string) {
   const read = asRead(text)
-  return (
-    /\S@\S|:\/\/|\b[Ww]{3}\.|\.\p{Ll}{2,}\//u.test(read) ||
-    [...read.matchAll(WORDS_IN_ONE)].some(
-      ([, before = '', after = '']) => !TITLE.test(before) && !SENTENCE.test(after) && !FILE.test(after),
-    )
-  )
+  const safe = leadingNowhere(read)
+  return (safe === read ? text : safe).replace(JOINED, (stop, after) => (FILE.test(after) ? stop : '. '))
 }
+
+/**
+ * As eyes and address bars take it: without signs that only look like others, or like nothing, and without the room
+ * around the stops and strokes of an address.
+ */
+const asRead = (text: string) =>
+  latinDigits(normalForm(text, 'NFKC').replace(/\p{Cf}/gu, ''))
+    .replaceAll('。', '.')
+    .replace(/(?<!\s)\s+([./])(?:\s+|(?=\p{Ll}))/gu, '$1')
+
+const leadingNowhere = (read: string) =>
+  read
+    .split(FIGURES)
+    .map((part, at) => (at % 2 ? part : part.replace(PHONE_NUMBERS, '…')))
+    .join('')
+    .replace(/\S+/g, word => (holdsLink(word) ? '…' : word))
+
+const holdsLink = (word: string) =>
+  /\S@\S|:\/\/|\b[Ww]{3}\.|\.\p{Ll}{2,}\/|(?<![\d.])(\d{1,3}\.){3}\d/u.test(word) ||
+  [...word.matchAll(WORDS_IN_ONE)].some(
+    ([, before = '', after = '']) => !TITLE.test(before) && !SENTENCE.test(after) && !FILE.test(after),
+  )
 
 /** Web addresses may hold pictures as well. */
 const WORDS_IN_ONE = /([\p{L}\p{M}\p{N}\p{So}\p{Sk}-]{1,12})\.(?=(\p{L}[\p{L}\p{M}\p{N}]{0,12}))/gu
@@ -66,8 +80,11 @@ const TITLE = /^((\p{L}\p{M}*){1,3}|\p{N}{1,2}|asst|capt|dept|engr|prof)$/iu
 /** "Padma Ltd.Unit 2" */
 const SENTENCE = /^\p{Lu}(?!\p{Lu})/u
 const FILE = /^(pdf|docx?|xlsx?|csv|jpe?g|png)$/i
-const PHONE_NUMBER = /(\p{Nd}\p{M}*[\s().\p{Pd}]{0,2}){9}/u
-const PHONE_NUMBERS = /(\p{Nd}\p{M}*[\s().\p{Pd}]{0,2}){8,}\p{Nd}\p{M}*/gu
+/** Dates, times and amounts, which no phone number is read across: "24/12/2026", "2026-12-24", "9:30", "1,20,000.00" */
+const FIGURES =
+  /(?<!\d[,.]?)((?:0?[1-9]|[12]\d|3[01])[./-](?:0?[1-9]|1[0-2])[./-](?:19|20)\d\d|(?:19|20)\d\d-[01]\d-[0-3]\d|[012]?\d:[0-5]\d|[1-9]\d{0,2}(?:,\d{2,3})+(?:\.\d\d)?)(?!\d)/u
+/** Nine digits or more, whatever signs stand between them. Those of a list have room after their commas. */
+const PHONE_NUMBERS = /(?:\d(?:(?![,;]\s)[^\p{L}\p{N}]){0,3}){8,}\d/gu
 
 /** The parts of a text with commas between them. */
 export const listed = (text: string) =>

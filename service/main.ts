@@ -1,4 +1,5 @@
 import { fileURLToPath } from 'node:url'
+import { unreadKinds } from './documents'
 import { finishRestore } from './kernel/backup'
 import { crewOfProcesses } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
@@ -33,6 +34,7 @@ const { due, link } = await prepare().catch(error => {
   process.exit(1)
 })
 
+const unread = await unreadKinds()
 const crew = crewOfProcesses(fileURLToPath(new URL('./worker.js', import.meta.url)))
 const service = createService({
   crew,
@@ -56,6 +58,7 @@ service.server.on('error', (error: NodeJS.ErrnoException) => {
 })
 service.server.listen(settings.port, settings.host, () => {
   say(`\nVexoKX is open at ${settings.origin}`)
+  if (unread) say(unread)
   if (link) say(`Sign in as the owner of the sample company, once, within a day:\n${link}\n`)
 })
 

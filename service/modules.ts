@@ -1,9 +1,11 @@
 import { assistant } from './assistant/module'
+import { careers } from './careers/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
+import { hiring } from './hiring/module'
 import { insights } from './insights/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
@@ -35,6 +37,8 @@ export const modules: Module[] = [
   chat,
   notices,
   grades,
+  hiring,
+  careers,
   compliance,
   payroll,
   money,

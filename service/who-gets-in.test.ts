@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { AccessRules } from '../model/access'
 import type { CompliancePermission } from '../model/people/access-levels'
 import type { MethodName } from '../model/rpc'
-import { linkOf, type Method } from './kernel/method'
+import { linkOf, type Method, siteCallerOf } from './kernel/method'
 import { Refusal } from './kernel/refusal'
 import { People } from './people'
 import { openStaffedCompany, type StaffedCompany } from './testing'
@@ -36,9 +36,12 @@ test('every method lets in whom the table says', async () => {
   const rows = []
   for (const [fn, method] of modules.methods) {
     if (method.kind === 'outer' || modules.streams.has(fn)) continue
-    expect([fn, await letsIn(company.with({}), fn, method)]).toEqual([fn, false])
     const link = linkOf(method)
-    rows.push(`${fn}: ${link ? `whoever has the link “${link}”` : await insiders(fn, method)}`)
+    const site = siteCallerOf(method)
+    if (!site) expect([fn, await letsIn(company.with({}), fn, method)]).toEqual([fn, false])
+    const outsiders =
+      (link && `whoever has the link “${link}”`) || (site && `each ${site} of the careers site`)
+    rows.push(`${fn}: ${outsiders || (await insiders(fn, method))}`)
   }
   await expect(`${rows.sort().join('\n')}\n`).toMatchFileSnapshot('who-gets-in.txt')
 })

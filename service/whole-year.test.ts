@@ -474,7 +474,7 @@ test('everybody’s certificate and last pay slip tell of the year that they wer
 test('each VAT return is what the books owe, and was paid', async () => {
   for (const { month, vat } of MONTHS) {
     const { totals, kept_by_customers } = await returnOf(month)
-    expect([month, kept_by_customers]).toMatchObject([month, [{ tax_final_p: taka(100_000) }]])
+    expect([month, kept_by_customers]).toMatchObject([month, [{ tax_adjustable_p: taka(100_000) }]])
     const booked = await accountsAt(month)
     const owed = -sumOf(['1310', '2110', '2120', '2150'], account => booked[account] ?? 0)
     const paid = month === '2027-06' ? 0 : vat

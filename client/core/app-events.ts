@@ -6,6 +6,7 @@ import type { LiveEvent } from '../../model/live-events'
 import type { EntryCard } from '../../model/money/entry'
 import type { IntentId } from '../../model/money/intents'
 import type { ProofKind } from '../../model/money/proof'
+import type { SortRequest } from '../../model/money/sorting'
 import type { Poisha } from '../../model/poisha'
 
 /** What parts of the app tell each other without knowing each other, as events of the window. */
@@ -26,6 +27,8 @@ interface AppEvents {
   'vkx:tabs-changed': undefined
   /** opens the form that records money, wherever somebody is */
   'vkx:money': MoneyEntryStart
+  /** opens what is proposed for the books */
+  'vkx:money-sort': SortRequest
   /** a message box wants the assistant's help: `where` are words that name the place */
   'vkx:chat-vexo': { target: string; where: string; draft?: string }
   /** a text for a message box; the one that takes it says so */

@@ -36,6 +36,8 @@ export interface PageEntry {
   may?: Right
   /** somebody is at work there: reading again would take it from under their hands */
   keepsStill?: true
+  /** a workplace of its own: drawn over the whole window, without the app's bars */
+  fillsWindow?: true
   /** it stays as it is while its parameters change, and goes where they lead */
   followsAddress?: true
 }

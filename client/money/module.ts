@@ -4,6 +4,7 @@ import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import type { MoneyEntryStart } from '../core/app-events'
 import type { ClientModule, PageEntry, PageProps } from '../core/client-module'
 import { openMoneyEntry } from './entry/open-money-entry'
+import { openMoneySort } from './sorting/open-money-sort'
 
 const recording = (mode: MoneyEntryStart['mode']) => ({
   page: 'money.home',
@@ -86,6 +87,12 @@ export const money: ClientModule = {
       page: 'money.home',
       need: RECORDS_MONEY,
       load: () => import('./entry/money-plus').then(({ MoneyPlus }) => MoneyPlus),
+    },
+    {
+      at: 2,
+      page: 'money.home',
+      need: SEES_MONEY,
+      load: () => import('./sorting/sort-host').then(({ SortHost }) => SortHost),
     },
   ],
   home: [
@@ -204,6 +211,10 @@ export const money: ClientModule = {
       },
     ],
     actions: [
+      {
+        ...{ at: 14, label: 'Sort with Vexo', words: 'bank lines documents approve suggestions' },
+        ...{ page: 'money.home', need: SEES_MONEY, start: () => openMoneySort({ scope: 'all' }) },
+      },
       {
         ...{ at: 10, label: 'Record money in', words: 'income received payment deposit' },
         ...recording('in'),

@@ -37,6 +37,8 @@ export interface Occurrence {
   per: string
   /** as the law has it */
   legal: string
+  /** of the period it covers, or the day itself */
+  last: string
   due: string
   opens: string
 }
@@ -58,6 +60,7 @@ export function occurrencesOf(
       key,
       per,
       legal,
+      last,
       due: shiftedDay(legal, schedule.shift, isWorkday),
       opens: openingDay(schedule.opens, legal, last),
     }))
@@ -78,10 +81,7 @@ export function shiftedDay(legal: string, shift: DueShift, isWorkday: (day: stri
   return legal
 }
 
-interface LegalDay extends Pick<Occurrence, 'key' | 'per' | 'legal'> {
-  /** of the period it covers, or the day itself */
-  last: string
-}
+type LegalDay = Pick<Occurrence, 'key' | 'per' | 'legal' | 'last'>
 
 function legalDays(schedule: Schedule, from: string, to: string): LegalDay[] {
   const { rep, rule } = schedule

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { FrameworkData, GradeLevel, GradeTrack } from './framework'
 import { bandPosition, blankLevel, filledSteps } from './levels'
+import { isLongServing, linkedPay } from './linked-pay'
 import { digitsAmount, parsePercent } from './typed-amounts'
 
 const nothing: FrameworkData = {
@@ -57,4 +58,12 @@ test('a percent is 100 at most, and the ends of a band belong to it', () => {
     bandPosition(51, null, 50),
     bandPosition(1, null, null),
   ]).toEqual(['in', 'below', 'above', undefined])
+})
+
+test.each([
+  ['nine years and eleven months', '2026-12-04', 20_000],
+  ['ten years', '2027-01-05', 30_000],
+])('gratuity a year after %s', (_, day, gratuityPerYear) => {
+  const pay = linkedPay(20_000, { pf: false, pfPct: null }, isLongServing('2017-01-05', day))
+  expect(pay).toMatchObject({ gratuityPerYear, festivalBonusCap: 20_000 })
 })

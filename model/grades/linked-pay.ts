@@ -1,3 +1,4 @@
+import { monthsAfter } from '../dates'
 import type { LevelBenefits } from './framework'
 
 /** What follows from a month's basic, in taka. */
@@ -15,14 +16,22 @@ export interface LinkedPay {
 export const USUAL_PF = 8
 const HOURS_A_MONTH = 208
 
-/** What the law and a level's benefits work out on a month's basic. */
-export function linkedPay(basic: number, { pf, pfPct }: Pick<LevelBenefits, 'pf' | 'pfPct'>): LinkedPay {
+/** What the law and a level's benefits work out on a month's basic, for somebody in their first ten years or later. */
+export function linkedPay(
+  basic: number,
+  { pf, pfPct }: Pick<LevelBenefits, 'pf' | 'pfPct'>,
+  isLongServing = false,
+): LinkedPay {
   const pct = pf ? (pfPct ?? USUAL_PF) : null
   return {
     pfPct: pct,
     pfEmployee: Math.round((basic * (pct ?? 0)) / 100),
-    gratuityPerYear: basic,
+    gratuityPerYear: Math.round(isLongServing ? basic * 1.5 : basic),
     festivalBonusCap: basic,
     overtimeHourly: Math.round((basic / HOURS_A_MONTH) * 2),
   }
 }
+
+/** From then on, every year of service brings 45 days' basic as gratuity in place of 30, the first ten too. */
+export const isLongServing = (startDate: string, day: string) =>
+  Boolean(startDate) && monthsAfter(startDate, 120) <= day

@@ -1,6 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
 import type { Traits } from '../read-names'
+import type { BankReadingSettings } from './bank-reading'
 import type {
   BankDecision,
   Decided,
@@ -42,6 +43,8 @@ export interface BankMethods {
   'acc.import.withdraw'(id: string, reason: string): void
 
   'acc.review.inbox'(only: ReviewFilter): ReviewInbox
+  /** has a model read what these lines are, 50 at most; nothing is sorted by it */
+  'acc.suggest.categorise'(ids: string[]): { suggested: number }
   'acc.bank.options'(id: string): SortWays
   /** refused when a like entry is in the books, unless it is said to be a new payment */
   'acc.bank.decide'(id: string, decision: BankDecision, more: { new?: boolean; always?: boolean }): Decided
@@ -56,6 +59,10 @@ export interface BankMethods {
 
   /** of shares that are counted twice: the journal that somebody wrote */
   'acc.journal.undo'(id: string, reason: string): void
+
+  'acc.ai.get'(): BankReadingSettings
+  'acc.ai.set'(descriptions: boolean): void
+  'acc.ai.pages'(pages: boolean): void
 
   'acc.rule.list'(): { items: SortingRule[] }
   'acc.rule.get'(id: string): { log: RuleEvent[] }

@@ -105,6 +105,8 @@ export interface ReviewInbox {
   lines: BankLine[]
   /** all that wait */
   total_count: number
+  /** whether a model may read what is left, and why not */
+  vexo: { ok: boolean; why: string }
   /** statements that are kept aside */
   files: { id: string; place_name: string; file_name: string; problem: string }[]
   /** founder money whose terms nobody answered */

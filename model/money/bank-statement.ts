@@ -25,7 +25,12 @@ export type ImportPreview =
   | { kind: 'pdf'; pdf: PdfPreview }
 
 export type PdfPreview =
-  | { read: false; why: string }
+  | {
+      read: false
+      why: string
+      /** a model could copy its rows */
+      model?: { scan: boolean; ok: boolean; why: string }
+    }
   | {
       read: true
       proved: boolean
@@ -42,6 +47,8 @@ export interface StatementUpload {
   profile: { id?: string | undefined; spec?: StatementLayout | undefined }
   /** the kept-aside statement that this file corrects */
   replaces?: string | undefined
+  /** a model may copy its rows where nobody knows its layout */
+  ai?: boolean | undefined
 }
 
 /** A long statement comes in step by step. */

@@ -7,7 +7,7 @@ export interface InvoiceRow {
   kind: InvoiceKind
   /** the invoice that a credit note corrects */
   original_id: string
-  /** as printed: 6.3 for an invoice, 6.4 for a credit note */
+  /** as printed: 6.3 for an invoice, 6.7 for a credit note */
   mushak_no: string
   party_name: string
   issued_on: string

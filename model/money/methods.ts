@@ -15,13 +15,14 @@ import type {
 import type { EntryDir, IntentId } from './intents'
 import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
-import type { PaperMethods } from './paper-methods'
+import { type PaperMethods, paperTraits } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
 import type { BookDates, OpeningLine, OpeningSource, OpeningState, SetupState, SwitchOn } from './setup'
+import type { SortMethods } from './sort-methods'
 import { type TaxMethods, taxTraits } from './tax-methods'
 import { type VatMethods, vatTraits } from './vat-methods'
 
@@ -35,6 +36,7 @@ export interface MoneyMethods
     InvoiceMethods,
     PaperMethods,
     ReportMethods,
+    SortMethods,
     TaxMethods,
     VatMethods {
   'acc.setup.get'(): SetupState
@@ -120,6 +122,7 @@ export interface MoneyMethods
 
 export const moneyTraits = {
   ...bankTraits,
+  ...paperTraits,
   ...closeTraits,
   ...reportTraits,
   ...invoiceTraits,

@@ -57,6 +57,8 @@ export interface OverviewFigures {
   where: CostSpan
   /** since the books start */
   where_all: CostSpan
+  /** what is proposed for the books, for whoever may approve it */
+  sort?: SortSummary | undefined
   /** most money first */
   needs: NeedItem[]
   filings: {
@@ -71,6 +73,13 @@ export interface OverviewFigures {
   }[]
   /** owed to the government, with no day for it in Compliance */
   books_due: { key: string; label: string; amount_p: Poisha }[]
+}
+
+export interface SortSummary {
+  /** nothing about them asks for a look */
+  to_approve: number
+  lines: number
+  money_p: Poisha
 }
 
 export interface Runway {

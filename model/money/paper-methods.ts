@@ -1,4 +1,15 @@
-import type { MissingPapers, RecordLink, RecordPapers, SuggestedLink } from './papers'
+import type { Traits } from '../read-names'
+import type {
+  LandedDocument,
+  MissingPapers,
+  PaperInMoney,
+  PaperRoute,
+  RecordLink,
+  RecordPapers,
+  SuggestedLink,
+  UsedAs,
+  UsedPaper,
+} from './papers'
 import type { Paper } from './proof'
 
 /** The documents that prove what is in the books; they lie in Documents. */
@@ -6,6 +17,12 @@ export interface PaperMethods {
   'acc.docs.list'(record: RecordLink): RecordPapers
   'acc.docs.link'(record: RecordLink, paper: Paper): { already: boolean }
   'acc.docs.unlink'(record: RecordLink, document: string, why: string): void
+  'acc.docs.facts.get'(document: string): PaperInMoney
+  'acc.docs.route.get'(document: string): PaperRoute
+  'acc.docs.use'(document: string, use: UsedAs): UsedPaper
+  /** reads it now, whatever else waits to be read */
+  'acc.docs.analyse'(document: string): void
+  'acc.docs.landed'(documents: string[]): { items: LandedDocument[]; can: { link: boolean } }
   'acc.docs.links.list'(): { items: SuggestedLink[] }
   /** it is not suggested again */
   'acc.docs.link.reject'(record: RecordLink, document: string): void
@@ -13,3 +30,7 @@ export interface PaperMethods {
   /** nobody is asked twice for the same */
   'acc.docs.ask'(record: RecordLink, ask: { people: string[]; note: string }): { asked: boolean }
 }
+
+export const paperTraits = {
+  'acc.docs.landed': 'read anew',
+} as const satisfies Traits<PaperMethods>

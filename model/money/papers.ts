@@ -1,4 +1,6 @@
+import type { DocumentLink, DocumentStatus } from '../documents/hub'
 import type { Poisha } from '../poisha'
+import type { ProofKind } from './proof'
 
 /** A record of Money as documents name it: its kind, a colon, and its id. */
 export type RecordLink = `${string}:${string}`
@@ -36,10 +38,126 @@ export interface MissingPapers {
   can: { ask: boolean }
 }
 
+/** A record of the books that a paper most likely proves. */
+export interface ProvenRecord {
+  record: RecordLink
+  /** "Entry JV-0012, 2026-11-10: Office supplies" */
+  label: string
+  date: string
+  amount_p?: Poisha
+  reason: string
+  /** in percent */
+  confidence: number
+  checks: ProofCheck[]
+  /** nothing else proves it yet, and its month is open */
+  waits: boolean
+}
+
+export interface ProofCheck {
+  key: string
+  /** nothing where the paper doesn't say */
+  ok: boolean | null
+  label: string
+}
+
+/** What Money knows of one document. */
+export interface PaperInMoney {
+  /** whether the reader may use it there */
+  can_use: boolean
+  facts: MoneyFacts
+  suggestions: ProvenRecord[]
+}
+
+export interface MoneyFacts {
+  /** what the paper looks like */
+  label: string
+  /** nobody has read it yet, or nobody can */
+  is_read: boolean
+  /** in taka, or in hundredths of another currency with what it is worth */
+  amount: { p: Poisha | null; cur: string; fc: number; rate: string; on: string } | null
+  dates: string[]
+  /** contacts that it names */
+  parties: string[]
+  refs: string[]
+}
+
+/** What a paper can be used as. */
+export const PAPER_USES = {
+  entry: 'Proof of an entry that is in the books',
+  invoice: 'The paper of an invoice that we sent',
+  instrument: 'An agreement on founder money',
+  receipt: 'A bill or receipt that was paid',
+  income: 'Money that came in',
+  statement: 'A bank statement',
+} as const
+export type PaperUse = keyof typeof PAPER_USES
+
+interface Choice {
+  id: string
+  label: string
+}
+
+export interface PaperRoute {
+  /** what it most likely is, and which record it proves, if one was found */
+  suggested: PaperUse
+  found: string
+  options: { as: PaperUse; label: string }[]
+  /** whether the account has statements */
+  places: (Choice & { sends: boolean })[]
+  /** the likely ones first */
+  entries: Choice[]
+  invoices: Choice[]
+  instruments: Choice[]
+  /** its lines can be imported */
+  importable: boolean
+  /** from then on only people with Money access see it */
+  moves: boolean
+}
+
+export interface UsedAs {
+  as: PaperUse
+  place_id?: string | undefined
+  /** of a statement */
+  month?: string | undefined
+  journal_id?: string | undefined
+  invoice_id?: string | undefined
+  instrument_id?: string | undefined
+}
+
+/** A form to fill in and save, lines to import, or nothing where it was linked. */
+export interface UsedPaper {
+  draft?: {
+    dir: 'in' | 'out'
+    place_id?: string
+    amount_p?: Poisha
+    date?: string
+    paper: { id: string; title: string; kind: ProofKind }
+  }
+  import?: { place_id: string }
+  /** it was kept as the statement of its month */
+  evidence: boolean
+}
+
+/** Where an upload went. */
+export interface LandedDocument {
+  id: string
+  title: string
+  /** what it was read as; empty where nothing says */
+  read_as: string
+  reading: boolean
+  in_money: boolean
+  status: DocumentStatus
+  /** it filed itself, and the reader may take that back */
+  can_undo: boolean
+  links: DocumentLink[]
+  /** links that nobody made by hand */
+  auto: { id: string; label: string }[]
+  proposed: ProvenRecord[]
+}
+
 /** A document that most likely proves a record which has none. */
-export interface SuggestedLink extends Pick<MissingPaper, 'key' | 'title' | 'why' | 'amount_p'> {
+export interface SuggestedLink extends Pick<ProvenRecord, 'record' | 'label' | 'amount_p' | 'reason'> {
   document: { id: string; title: string }
-  because: string
 }
 
 const PAGES: Record<string, (id: string) => { page: string; params: Record<string, string> }> = {

@@ -15,7 +15,7 @@ export const TAX_GROUPS = {
   purchases: 'Purchases',
   reverse_charge: 'Services from abroad (reverse charge)',
   vds_from_suppliers: 'VAT we kept from suppliers (VDS)',
-  credit_notes: 'Credit notes (Mushak 6.4)',
+  credit_notes: 'Credit notes (Mushak 6.7)',
   certificates_66: 'VAT certificates (Mushak 6.6) from customers',
   to_check: "To check: posted by entries that aren't documents",
 } as const

@@ -80,6 +80,8 @@ export interface PayBrand {
   canEdit: boolean
   /** data URLs; empty without one */
   images: Record<PayImage, string>
+  /** they are there for whoever issues documents with them */
+  imagesHidden?: true
 }
 
 export interface PaySigner {

@@ -107,14 +107,28 @@ test('a slip shows what is taxable of one month, with a twelfth of the most that
   expect([80_000, 200_000].map(gross => taxableAfterExemption(gross, of25, 1))).toEqual([53_333, 158_333])
 })
 
+// 60,000 a month leaves 4,80,000 taxable: 30,000 above what is free in 2027-28, where the minimum is more than 10% of it
+test.each([
+  ['2026-27', 720_000, 8_000],
+  ['2027-28', 720_000, 5_000],
+  ['2028-29', 960_000, 19_000],
+  ['2029-30', 720_000, 0],
+  // 3,05,00,000 taxable: 6,90,000 and 30% of 2,63,50,000 up to three crore, then 35%
+  ['2027-28', 31_000_000, 8_770_000],
+])('in %s a year of %i is taxed with %i', (fy, gross, tax) => {
+  const rules = taxRulesForYear(fy)
+  expect(yearSalaryTax({ gross }, rules).tax).toBeCloseTo(tax, 2)
+  expect([rules.assumed, rules.sources.length]).toEqual([undefined, 3])
+})
+
 test('a year without rules goes by the last that has some, and takes what the company changed', () => {
-  expect(taxRulesFor('2027-08')).toMatchObject({
-    fy: '2027-28',
-    from: '2027-07-01',
-    to: '2028-06-30',
+  expect(taxRulesFor('2030-08')).toMatchObject({
+    fy: '2030-31',
+    from: '2030-07-01',
+    to: '2031-06-30',
     assumed: true,
   })
-  expect(taxRulesFor('2027-08').thresholds).toEqual(of26.thresholds)
+  expect(taxRulesFor('2030-08').thresholds).toEqual(taxRulesForYear('2029-30').thresholds)
   expect(taxRulesFor('2024-12')).toMatchObject({ fy: '2024-25', slabs: of25.slabs, assumed: true })
 
   const edit = { fy: '2025-26', thresholds: { ...of25.thresholds, general: 360_000 }, slabs: [] }

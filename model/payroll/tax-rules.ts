@@ -1,4 +1,5 @@
 import { fiscalYearOf } from '../dates'
+import { sumOf } from '../numbers'
 
 /** Income tax on salaries in one income year, which runs from July to June; amounts in taka, rates as fractions. */
 export interface TaxRules {
@@ -36,6 +37,13 @@ export type TaxArea = 'dhakaCtg' | 'otherCity' | 'elsewhere'
 /** What a company changed of a year. */
 export type TaxRuleEdits = Pick<TaxRules, 'fy'> & Partial<TaxRules>
 
+/** The tax office with its yearly circular, the Income Tax Act's section on the rebate, and the Finance Act of 2026. */
+const PUBLISHED = [
+  'https://nbr.gov.bd',
+  'http://bdlaws.minlaw.gov.bd/act-1429/section-51908.html',
+  'http://bdlaws.minlaw.gov.bd/act-1725.html',
+]
+
 export const FY_TAX_RULES: Record<string, TaxRules> = {
   '2025-26': {
     ...yearOf(2025),
@@ -56,36 +64,43 @@ export const FY_TAX_RULES: Record<string, TaxRules> = {
     exemption: { fraction: 1 / 3, cap: 500_000 },
     rebate: { incomeRate: 0.03, investRate: 0.15, cap: 1_000_000 },
     minTax: { dhakaCtg: 5000, otherCity: 4000, elsewhere: 3000 },
-    sources: [],
+    sources: [...PUBLISHED],
     unverified: ['exemption.cap', 'minTax'],
   },
-  '2026-27': {
-    ...yearOf(2026),
+  '2026-27': enacted(2026, 400_000),
+  '2027-28': enacted(2027, 450_000),
+  '2028-29': enacted(2028, 450_000),
+  '2029-30': enacted(2029, 500_000),
+}
+
+/** As the Finance Act of 2026 sets the coming years: they differ in what is free, and from 2027-28 on in a highest rate. */
+function enacted(first: number, general: number): TaxRules {
+  const shared = [
+    [300_000, 0.1],
+    [400_000, 0.15],
+    [500_000, 0.2],
+    [2_000_000, 0.25],
+  ] as const
+  // all income above three crore
+  const highest = [
+    [30_000_000 - general - sumOf(shared, ([width]) => width), 0.3],
+    [null, 0.35],
+  ] as const
+  return {
+    ...yearOf(first),
     thresholds: {
-      general: 400_000,
-      womenSenior: 450_000,
-      disabledThirdGender: 525_000,
-      freedomFighter: 550_000,
+      general,
+      womenSenior: general + 50_000,
+      disabledThirdGender: general + 125_000,
+      freedomFighter: general + 150_000,
     },
-    slabs: [
-      [300_000, 0.1],
-      [400_000, 0.15],
-      [500_000, 0.2],
-      [2_000_000, 0.25],
-      [null, 0.3],
-    ],
+    slabs: [...shared, ...(first < 2027 ? [[null, 0.3] as const] : highest)],
     exemption: { fraction: 1 / 3, cap: 500_000 },
     rebate: { incomeRate: 0.03, investRate: 0.1, cap: 750_000 },
     minTax: { dhakaCtg: 5000, otherCity: 5000, elsewhere: 5000 },
-    sources: [],
-    unverified: [
-      'thresholds.womenSenior',
-      'thresholds.disabledThirdGender',
-      'thresholds.freedomFighter',
-      'slabs',
-      'minTax',
-    ],
-  },
+    sources: [...PUBLISHED],
+    unverified: [],
+  }
 }
 
 /** "2025-26" of a day or month from July 2025 to June 2026 */

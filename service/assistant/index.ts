@@ -1,1 +1,2 @@
+export { askModel, modelObstacle } from './ask-model'
 export { workOf } from './run/work'

@@ -586,6 +586,20 @@ describe('a private channel made public', () => {
     expect(await company.as('rafi').rpc('chat.pins', id)).toHaveLength(1)
   })
 
+  test('keeps what is said in an old thread from those who came later, also where it is posted to the channel as well', async () => {
+    const id = await privateChannel()
+    const first = await say('farhana', id, 'Raises?')
+    await make(false, id)
+    await company.as('lipi').rpc('chat.channel.join', id)
+    const copy = await say('tanvir', id, 'secret: 95,000', { parentId: first.id, alsoChannel: true })
+    expect(await allOf('lipi', id, [first.id, copy.id])).not.toContain('secret')
+    expect(await seen('lipi', id)).toMatchObject({ unread: 0 })
+    expect(await texts('rafi', id)).toContain('secret: 95,000')
+    expect(await seen('rafi', id)).toMatchObject({ last: { text: 'secret: 95,000' } })
+    await say('tanvir', id, 'Lunch?')
+    expect(await seen('lipi', id)).toMatchObject({ unread: 1, last: { text: 'Lunch?' } })
+  })
+
   test('brings to the open pages of those who came later neither what was written before nor what quotes it', async () => {
     const { farhana, lipi, rafi } = company.ids
     const id = await privateChannel()

@@ -4,8 +4,8 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { kind, type Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
-import { checkDecision, setCompliance } from '../people'
-import { companyOwners, may } from './rights'
+import { checkDecision, companyOwners, setCompliance } from '../people'
+import { may } from './rights'
 
 export const AccessRequests = kind<Omit<AccessRequest, 'id'>>('compliance_access_request', {
   area: 'compliance',

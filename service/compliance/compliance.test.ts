@@ -7,6 +7,9 @@ import { RJSC_FILINGS } from '../../model/secretarial/filings'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { TaskFiles } from './files/file-records'
+import { followLaw } from './tasks/follow-law'
+import { newTask } from './tasks/make-tasks'
+import { type Task, Tasks } from './tasks/task-records'
 import { RENT } from './testing'
 
 let company: StaffedCompany
@@ -175,6 +178,47 @@ test('tasks follow what the company says of itself, also when it says it again',
   expect(await tasksOf(monthly, quarterly)).toEqual(everyMonth)
   expect(await tasksOf(taxReturn)).toEqual(['2027-03-15 Company tax return · 2027'])
 })
+
+test.each<[string, SetupAnswers['type'], Partial<Task>, string[]]>([
+  ['its new day', 'Sole proprietorship', {}, ['2026-12-31 To do', '2027-12-30 To do']],
+  [
+    'no other day once somebody began it',
+    'Sole proprietorship',
+    { st: 'In progress' },
+    ['2026-11-30 In progress', '2027-12-30 To do'],
+  ],
+  [
+    'no other day than somebody chose',
+    'Sole proprietorship',
+    { due: '2026-12-20', isMoved: true },
+    ['2026-12-20 To do', '2027-12-30 To do'],
+  ],
+  ['a successor in March', 'Partnership', {}, ['2026-11-30 Not needed', '2027-03-15 To do']],
+  [
+    'no successor where it was filed',
+    'Partnership',
+    { st: 'Done' },
+    ['2026-11-30 Done', '2027-03-15 Not needed'],
+  ],
+])(
+  'once the law changed, a tax return that was due in November gets %s',
+  async (_, type, change, expected) => {
+    const answers = { ...ANSWERS, type, incorporated: '2020-02-10', trackFrom: '2026-07-01' }
+    await company.as('ayesha').rpc('legacy:apiKxSetup', answers)
+    company.inside(call => {
+      // as older builds made them
+      for (const year of ['2026', '2027']) {
+        const day = `${year}-11-30`
+        const old = { ...newTask, rid: 'OB-011', t: 'Tax return', per: year, due: day, legal: day }
+        call.records(Tasks).put({ id: `OB-011.${year}`, ...old, ...(year === '2026' && change) })
+      }
+      followLaw(call)
+    })
+    const { tasks } = await boot('ayesha')
+    const returns = tasks.filter(({ rid }) => rid === 'OB-011').map(({ due, st }) => `${due} ${st}`)
+    expect(returns.sort()).toEqual(expected)
+  },
+)
 
 test('an obligation whose day nobody knows yet can have an owner, and no day that isn’t one', async () => {
   await setUp()

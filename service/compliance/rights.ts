@@ -11,10 +11,6 @@ export const area = 'compliance'
 export const may = (call: ReadCall, permission: CompliancePermission) =>
   hasRight(call, inCompliance(permission))
 
-/** Of the company, not of a task. */
-export const companyOwners = (call: ReadCall) =>
-  everyone(call).list.flatMap(({ id, role }) => (role === 'owner' ? id : []))
-
 export const isOwner = (call: ReadCall) => call.me.role === 'owner'
 
 /** For what a method does only in some cases; the rest its `may` says. */

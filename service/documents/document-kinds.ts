@@ -303,6 +303,9 @@ const KEYS = Object.keys(DOCUMENT_KINDS) as BuiltIn[]
 /** Kinds of papers about the company, also where one belongs to a person. */
 export const COMPANY_KINDS: string[] = KEYS.filter(key => !builtIn(key).folder)
 
+/** Kinds of papers that tell of the company's money. */
+export const MONEY_KINDS: string[] = KEYS.filter(key => builtIn(key).shelf === 'finance')
+
 /** Kinds that somebody of the company added; everybody can pick them. */
 export const OwnKinds = kind<{ label: string }>('document_kind', { area: 'documents', history: true })
 

@@ -1,5 +1,5 @@
-export { typeFromName } from './document-kinds'
-export { Documents } from './documents'
+export { documentKinds, MONEY_KINDS, typeFromName } from './document-kinds'
+export { type Document, Documents } from './documents'
 export {
   fileDocument,
   ownerOf,
@@ -9,7 +9,11 @@ export {
   takeBackDocument,
 } from './file-document'
 export { askedFor, requestDocument } from './hub/requests'
-export { isInBooks, linkDocument, linkedTo, unlinkDocument } from './links'
+export { isInBooks, linkDocument, linkedTo, linksOf, takeForBooks, unlinkDocument } from './links'
 export { versionIds } from './newest-version'
 export { seenAmong, seenDocument } from './reach'
-export { readWorkbook } from './reading/read-text'
+export { contentsOf, isReading, noteRead } from './reading/read-document'
+export { readWorkbook, unreadKinds } from './reading/read-text'
+export { fileUpload } from './sorting/file-documents'
+export { filingOf, isEditable } from './sorting/holds'
+export { placeAtRecord, recordPlacements } from './sorting/record-placements'

@@ -3,6 +3,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
 import { Documents } from './documents'
 import { versionIds } from './newest-version'
+import { Placements } from './sorting/placement-records'
 
 /** Ties documents to records of other modules, which find them again by these. */
 export const DocumentLinks = kind<{ document: string; to: string; label: string }>('document_link', {
@@ -18,8 +19,17 @@ const linkText = ({ kind, ref }: Pick<DocumentLink, 'kind' | 'ref'>) => `${kind}
 export function linkDocument(call: ChangeCall, document: string, { label, ...link }: DocumentLink) {
   const to = linkText(link)
   const links = call.records(DocumentLinks)
-  links.put({ id: `${document}:${to}`, document, to, label })
+  const id = `${document}:${to}`
+  links.put({ id, document, to, label })
+  settlePlacements(call, document, id)
   if (isOfBooks(link)) takeForBooks(call, document)
+}
+
+/** Whoever links a document decides what waited: it belongs there, and not elsewhere. */
+function settlePlacements(call: ChangeCall, document: string, chosen: string) {
+  const [by, at] = [call.actor?.id ?? '', call.now.toISOString()]
+  for (const { id } of call.records(Placements).find({ document, status: 'review' }))
+    call.records(Placements).change(id, { status: id === chosen ? 'filed' : 'rejected', by, at })
 }
 
 export function unlinkDocument(
@@ -31,6 +41,8 @@ export function unlinkDocument(
   for (const version of versionIds(call, document)) {
     const id = `${version}:${linkText(link)}`
     if (call.records(DocumentLinks).get(id)) call.records(DocumentLinks).remove(id, why)
+    if (call.records(Placements).get(id)?.status === 'filed')
+      call.records(Placements).change(id, { status: 'undone' })
   }
   if (isOfBooks(link) && !isInBooks(call, document)) giveBack(call, document)
 }
@@ -40,16 +52,20 @@ export const isOfBooks = ({ kind }: Pick<DocumentLink, 'kind'>) => kind.startsWi
 export const isInBooks = (call: ReadCall, document: string) => linksOf(call, document).some(isOfBooks)
 
 /** A paper of the company that proves something in the books is Money's; what everybody reads stays where they find it. */
-function takeForBooks(call: ChangeCall, id: string) {
-  const { module, access } = call.records(Documents).need(id)
-  if (module === 'hub' && access !== 'everyone')
-    call.records(Documents).change(id, { module: 'accounting', access: 'owners' })
+export function takeForBooks(call: ChangeCall, id: string) {
+  const { module, access, status } = call.records(Documents).need(id)
+  if (module !== 'hub' || access === 'everyone') return
+  // one that waits in To sort has found its place
+  const filed = status === 'review' ? { status: 'filed' as const } : {}
+  call.records(Documents).change(id, { module: 'accounting', access: 'owners', ...filed })
 }
 
 /** Whoever read a paper before Money took it reads it again. */
 function giveBack(call: ChangeCall, id: string) {
   const before = beforeBooks(call, id)
-  if (before) call.records(Documents).change(id, before)
+  if (!before) return
+  call.records(Documents).change(id, before)
+  call.tell('document.filed', { document: id })
 }
 
 function beforeBooks(call: ReadCall, id: string) {

@@ -6,8 +6,9 @@ import { seenAmong } from './reach'
 
 /** Somebody's identity papers lie in their record too: whoever else opens them there is noted as well. */
 export function logOpened(call: ChangeCall, id: string, download = false) {
+  const { title, module } = call.records(Documents).need(id)
+  if (module === 'payroll') call.tell('payroll.filesOpened', { document: id })
   if (!wasIdentityPaper(call, id)) return
-  const { title } = call.records(Documents).need(id)
   const reason = download ? 'Saved from their record' : 'Opened in their record'
   for (const person of everyoneItWasOf(call, id))
     if (person !== call.actor?.id) logDisclosure(call, person, title, reason)

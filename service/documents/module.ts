@@ -17,7 +17,7 @@ import { search } from './search'
 import { filingSkills } from './skills/filing-skills'
 import { findSkills } from './skills/find-skills'
 import { Holds } from './sorting/hold-records'
-import { Placements } from './sorting/placements'
+import { Placements } from './sorting/placement-records'
 
 export const documents: Module = {
   name: 'documents',

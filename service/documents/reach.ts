@@ -1,11 +1,13 @@
 import { ACCESS_OF_DOCUMENTS } from '../../model/documents/hub'
+import { RECORDS_MONEY } from '../../model/money/rights'
 import type { Scope } from '../../model/people/profile-fields'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
-import { actsAs } from '../kernel/rights'
+import { actsAs, hasRight } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
 import { scopeOf } from '../people'
 import { type Document, Documents } from './documents'
+import { isInBooks } from './links'
 import { newestVersion } from './newest-version'
 
 /** Those of some that the caller may see, as they are now: an earlier version is opened by itself alone. */
@@ -58,9 +60,12 @@ function isStillTheirs(call: ReadCall, { by, filedBy = by, first, at }: Document
 
 const DAY = 86_400_000
 
-/** What a module filed is renamed and taken back there. */
-export const mayEdit = (call: ReadCall, scope: Scope, document: Document) =>
-  document.module === 'hub' && mayMove(call, scope, document)
+/** What a module filed is renamed and taken back there; a bill on which nothing rests yet also here. */
+export function mayEdit(call: ReadCall, scope: Scope, document: Rec<Document>) {
+  if (document.module === 'hub') return mayMove(call, scope, document)
+  if (document.module !== 'accounting' || document.personId || isInBooks(call, document.id)) return false
+  return mayMove(call, hasRight(call, RECORDS_MONEY) ? 'all' : scope, { ...document, module: 'hub' })
+}
 
 /** The newest version, also where an old screen names an earlier one. */
 export function editedDocument(call: ReadCall, id: string, may: typeof mayEdit): Rec<Document> {

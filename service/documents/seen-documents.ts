@@ -1,5 +1,10 @@
 import { outranks, type Role } from '../../model/access'
+import { inCompliance } from '../../model/compliance/rights'
+import type { DocumentSource } from '../../model/documents/document'
 import { ACCESS_OF_DOCUMENTS, DOCUMENT_ACCESS, type DocumentAccess } from '../../model/documents/hub'
+import { SEES_MONEY } from '../../model/money/rights'
+import { SEES_NUMBERS } from '../../model/payroll/rights'
+import type { Right } from '../../model/right'
 import { KEEPS_BOOK, READS_BOOK } from '../../model/secretarial/rights'
 import type { ReadCall } from '../kernel/call'
 import { hasRight, isOpenTo, roleIn } from '../kernel/rights'
@@ -16,7 +21,7 @@ export function seenDocuments(call: ReadCall): Where<Document> {
     any: [
       ...companyPapers(call),
       ...bookPapers(call),
-      ...moneyPapers(call),
+      ...modulePapers(call),
       ...othersPapers(call),
       // nobody is shown what the company notes about them for itself
       { ...FILED, personId: me, type: { not: COMPANY_KINDS } },
@@ -44,9 +49,19 @@ function bookPapers(call: ReadCall): Where<Document>[] {
   return hasRight(call, READS_BOOK) ? [{ ...FILED, ...papers }] : []
 }
 
-/** Bills, statements and agreements are seen by whoever sees the books. */
-const moneyPapers = (call: ReadCall): Where<Document>[] =>
-  isOpenTo(call.me, 'accounting', 'read') ? [{ ...FILED, module: 'accounting', personId: '' }] : []
+/** What another part of the product has is seen by whoever sees all of it there. */
+const modulePapers = (call: ReadCall): Where<Document>[] =>
+  SEEN_WITH.flatMap(([module, ...rights]) =>
+    rights.every(right => hasRight(call, right)) ? [{ ...FILED, module }] : [],
+  )
+
+const SEEN_WITH: [DocumentSource, ...Right[]][] = [
+  ['accounting', SEES_MONEY],
+  // papers of its tasks, and those that the company keeps
+  ['compliance', inCompliance('see_all'), inCompliance('records')],
+  // slips and tax files name whole numbers
+  ['payroll', SEES_NUMBERS],
+]
 
 /** The role from which on papers are seen that aren't about oneself. */
 export const LEAST: Record<DocumentAccess, Role> = {

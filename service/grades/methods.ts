@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { CHANGE_STATUSES } from '../../model/grades/grade-change'
 import type { GradeMethods } from '../../model/grades/methods'
+import { RUNS_GRADES } from '../../model/grades/rights'
 import {
   as,
   DAY,
@@ -33,14 +34,13 @@ import { putOnLevel, recordEntry, removeEntry } from './history/record-entry'
 import { presetsInFull } from './presets'
 
 const leader = { area: 'people', role: 'manager' } as const
-const admin = { area: 'people', role: 'admin' } as const
 
 const INCREMENTS = { effective: DAY, pct: PERCENT.nullable() }
 
 export const methods: MethodsOf<GradeMethods> = {
   'grades.boot': read({ may: leader, title: 'See the grades', takes: [], run: gradesBoot }),
   'grades.presets': read({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'See presets for grades',
     takes: [],
     run: presetsInFull,
@@ -52,13 +52,13 @@ export const methods: MethodsOf<GradeMethods> = {
     run: (call, framework) => shownFramework(call, call.records(Frameworks).need(framework)),
   }),
   'grades.preset.adopt': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Set up grades from a preset',
     takes: [id('preset')],
     run: adoptPreset,
   }),
   'grades.framework.save': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Change grades, bands and salary splits',
     takes: [
       as(
@@ -75,19 +75,19 @@ export const methods: MethodsOf<GradeMethods> = {
     run: saveFramework,
   }),
   'grades.framework.activate': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Make a grade framework the current one',
     takes: [id('framework')],
     run: activateFramework,
   }),
   'grades.framework.archive': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Archive a grade framework',
     takes: [id('framework'), optional(flag('archived'))],
     run: archiveFramework,
   }),
   'grades.suggest': read({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Have pay bands suggested',
     takes: [
       id('framework'),
@@ -103,7 +103,7 @@ export const methods: MethodsOf<GradeMethods> = {
     run: levelPeople,
   }),
   'grades.level.add': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Put people without a grade on a level',
     takes: [
       as('level', CODE),
@@ -113,7 +113,7 @@ export const methods: MethodsOf<GradeMethods> = {
     run: putOnLevel,
   }),
   'grades.level.move': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Move everybody on a level to another one',
     takes: [
       id('framework'),
@@ -124,13 +124,13 @@ export const methods: MethodsOf<GradeMethods> = {
     run: (call, framework, from, to, options) => moveLevel(call, framework, from, to, options?.note),
   }),
   'grades.framework.migration': read({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'See how people would move to another grade framework',
     takes: [id('framework'), optional(text('new framework', 80))],
     run: planMigration,
   }),
   'grades.framework.migrate': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Move people to another grade framework',
     takes: [id('framework'), id('new framework'), as('move', z.object({ map: CODES, effective: DAY }))],
     run: migrate,
@@ -142,7 +142,7 @@ export const methods: MethodsOf<GradeMethods> = {
     run: personGrade,
   }),
   'grades.person.set': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: "Record somebody's grade",
     takes: [
       person('person'),
@@ -160,7 +160,7 @@ export const methods: MethodsOf<GradeMethods> = {
     run: recordEntry,
   }),
   'grades.history.remove': danger({
-    may: admin,
+    may: RUNS_GRADES,
     title: "Remove an entry of somebody's grade history",
     takes: [person('person'), id('entry'), reason('reason')],
     run: removeEntry,
@@ -189,7 +189,7 @@ export const methods: MethodsOf<GradeMethods> = {
     run: proposeChange,
   }),
   'grades.change.decide': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Approve or decline promotions and increments',
     takes: [
       as('changes', z.array(z.string().max(80)).min(1).max(20_000)),
@@ -198,7 +198,7 @@ export const methods: MethodsOf<GradeMethods> = {
     run: decideChanges,
   }),
   'grades.change.undo': change({
-    may: admin,
+    may: RUNS_GRADES,
     title: 'Undo an approval of a promotion or an increment',
     takes: [id('change')],
     run: undoChange,

@@ -1,3 +1,4 @@
+import { RUNS_GRADES } from '../../model/grades/rights'
 import type { Module } from '../kernel/module'
 import { gradeLetter } from './changes/change-letters'
 import { changeApproved, withdrawAllAbout } from './changes/decide'
@@ -7,10 +8,9 @@ import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
 import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
 import { methods } from './methods'
 import { sampleGrades } from './sample'
-
-const admins = { may: { area: 'people', role: 'admin' } } as const
-
 import { skills } from './skills'
+
+const admins = { may: RUNS_GRADES }
 
 export const grades: Module = {
   name: 'grades',

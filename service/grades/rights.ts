@@ -1,9 +1,11 @@
+import { RUNS_GRADES } from '../../model/grades/rights'
 import type { ReadCall } from '../kernel/call'
 import { refuseUnseen } from '../kernel/refusal'
-import { isPeopleAdmin, scopes } from '../people'
+import { hasRight } from '../kernel/rights'
+import { scopes } from '../people'
 
 /** Sets grades up, sees the bands and approves what others propose. */
-export const isGradeAdmin = (call: ReadCall) => isPeopleAdmin(call)
+export const isGradeAdmin = (call: ReadCall) => hasRight(call, RUNS_GRADES)
 
 /** What the caller may know of somebody's grade, and do about it. */
 export const gradeRights = (call: ReadCall, person: string) => gradeRightsOver(call)(person)
@@ -11,15 +13,16 @@ export const gradeRights = (call: ReadCall, person: string) => gradeRightsOver(c
 /** The same for many people at once. */
 export function gradeRightsOver(call: ReadCall) {
   const scopeOf = scopes(call)
+  const isAdmin = isGradeAdmin(call)
   return (person: string) => {
     const scope = scopeOf(person)
-    const edit = scope === 'all'
+    const edit = scope === 'all' && isAdmin
     return {
       see: scope !== 'directory',
       /** everybody sees their own pay; managers see none */
       pay: edit || scope === 'self',
       edit,
-      promote: edit || scope === 'manager',
+      promote: scope === 'all' || scope === 'manager',
     }
   }
 }

@@ -1,5 +1,9 @@
 import { join } from 'node:path'
+import { companyOfPublicId } from './ids'
 import { Database } from './store/database'
+
+/** More than an accountant has clients. */
+const MOST_COMPANIES = 100
 
 /**
  * What no single company can know: which companies there are, where an e-mail address belongs, and the counters
@@ -13,6 +17,19 @@ export class Accounts {
     this.db.script(`
       CREATE TABLE IF NOT EXISTS company (number INTEGER PRIMARY KEY AUTOINCREMENT, due TEXT) STRICT;
       CREATE TABLE IF NOT EXISTS address (email TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (email, company)) STRICT;
+      CREATE TABLE IF NOT EXISTS candidate (
+        id TEXT PRIMARY KEY, email TEXT NOT NULL UNIQUE, name TEXT NOT NULL, phone TEXT NOT NULL
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS candidate_token (
+        hash TEXT PRIMARY KEY, candidate TEXT NOT NULL, since TEXT NOT NULL
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS applied (
+        candidate TEXT NOT NULL, company INTEGER NOT NULL, PRIMARY KEY (candidate, company)
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS careers_site (slug TEXT PRIMARY KEY, company INTEGER NOT NULL) STRICT;
+      CREATE TABLE IF NOT EXISTS address_use (
+        email TEXT NOT NULL, company INTEGER NOT NULL, at TEXT NOT NULL, PRIMARY KEY (email, company)
+      ) STRICT;
       CREATE TABLE IF NOT EXISTS tally (key TEXT PRIMARY KEY, count INTEGER NOT NULL, until TEXT NOT NULL) STRICT;
       CREATE INDEX IF NOT EXISTS tally_until ON tally (until);
       DROP TABLE IF EXISTS code;
@@ -54,13 +71,45 @@ export class Accounts {
   }
 
   unlistAddress(email: string, company: number) {
-    this.db.run('DELETE FROM address WHERE email = ? AND company = ?', email, company)
+    for (const table of ['address', 'address_use'])
+      this.db.run(`DELETE FROM ${table} WHERE email = ? AND company = ?`, email, company)
   }
 
+  noteAddressUse(email: string, company: number, at: string) {
+    this.db.run(
+      'INSERT OR REPLACE INTO address_use (email, company, at) VALUES (?, ?, ?)',
+      email,
+      company,
+      at,
+    )
+  }
+
+  /** Those where somebody signed in with it go before others: thousands may only have written it down, and each is opened. */
   companiesOf(email: string) {
     return this.db
-      .all<{ company: number }>('SELECT company FROM address WHERE email = ? ORDER BY company', email)
+      .all<{ company: number }>(
+        `SELECT company FROM address LEFT JOIN address_use USING (email, company)
+         WHERE email = ? ORDER BY at DESC, company LIMIT ?`,
+        email,
+        MOST_COMPANIES,
+      )
       .map(row => row.company)
+      .sort((one, other) => one - other)
+  }
+
+  /** Takes an address for a company's careers page, for good; false where it is another's. */
+  claimSite(slug: string, company: number) {
+    this.db.run('INSERT OR IGNORE INTO careers_site (slug, company) VALUES (?, ?)', slug, company)
+    return this.companyOfSite(slug) === company
+  }
+
+  companyOfSite(slug: string) {
+    return this.db.get<{ company: number }>('SELECT company FROM careers_site WHERE slug = ?', slug)?.company
+  }
+
+  /** In whose company a careers site or an applicant's own page is. */
+  companyOfPublic(key: string) {
+    return companyOfPublicId(key) ?? this.companyOfSite(key)
   }
 
   /** Counts one more of something limited; false once there were more than `most` within the time. */

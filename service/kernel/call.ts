@@ -88,6 +88,11 @@ export class ReadCall {
     return progressOf(this.company, keyOf(job, key))
   }
 
+  /** Whether anything of a job is still to be done. */
+  awaits({ name }: Job) {
+    return Boolean(this.company.db.get("SELECT 1 FROM job WHERE name = ? AND due > '' LIMIT 1", name))
+  }
+
   member(id: string) {
     return this.modules.members.get(this, id)
   }

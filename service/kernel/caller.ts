@@ -1,9 +1,16 @@
 import type { AccessRules, Role } from '../../model/access'
 import type { CompliancePermission } from '../../model/people/access-levels'
+import type { Candidate } from './candidates'
 
 /** Who calls, and by which way they came in. */
 export type Caller =
-  MemberCaller | { way: 'link'; purpose: string; subject: string; key: string } | { way: 'clock' }
+  | MemberCaller
+  | { way: 'link'; purpose: string; subject: string; key: string }
+  /** on the careers site, signed in there; who they are in People, if anybody, gives them nothing here */
+  | { way: 'candidate'; candidate: Candidate }
+  /** there as well, and unknown */
+  | { way: 'visitor' }
+  | { way: 'clock' }
 
 export interface MemberCaller {
   way: 'member'
@@ -31,6 +38,9 @@ export interface Member {
   joining?: 'invited' | 'waiting'
 }
 
-/** Whose call it is: a member, or whoever a private link was made for. */
-export const subjectOf = (caller: Caller) =>
-  caller.way === 'member' ? caller.person.id : caller.way === 'link' ? caller.subject : ''
+/** Whose call it is: a member, whoever a private link was made for, or a candidate. */
+export function subjectOf(caller: Caller) {
+  if (caller.way === 'member') return caller.person.id
+  if (caller.way === 'link') return caller.subject
+  return caller.way === 'candidate' ? caller.candidate.id : ''
+}

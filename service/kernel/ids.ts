@@ -1,4 +1,4 @@
-import { createHash, randomBytes } from 'node:crypto'
+import { createHash, randomBytes, randomUUID } from 'node:crypto'
 
 const LETTERS = 'abcdefghijkmnpqrstuvwxyz23456789'
 
@@ -18,3 +18,9 @@ export function companyOf(token: string) {
   const [number] = /^[0-9a-z]{1,8}(?=\.)/.exec(token) ?? []
   return number ? Number.parseInt(number, 36) : undefined
 }
+
+/** The id in the address of an applicant's own page: its first eight digits are the company. */
+export const publicId = (company: number) => company.toString(16).padStart(8, '0') + randomUUID().slice(8)
+
+export const companyOfPublicId = (id: string) =>
+  /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.test(id) ? Number.parseInt(id.slice(0, 8), 16) : undefined

@@ -24,7 +24,9 @@ interface Mail extends MailText {
   subject: string
   /** id of a stored file that goes with it */
   file?: string
-  /** whose address answers go to; nobody reads them otherwise */
+  /** nothing on that leads elsewhere, as `isGuarded` asks */
+  isPlainFile?: boolean
+  /** whose address answers go to, if they proved it; nobody reads them otherwise */
   replyTo?: string
   /** whom it names as its writer, with the address that they sign in with */
   writer?: Pick<Member, 'name' | 'email'> | undefined
@@ -34,18 +36,26 @@ interface Mail extends MailText {
  * Sends a company's mail once the change is saved, and again until the mail server takes it. To somebody who hasn't joined
  * it goes in our name: only so many a day, and with nothing that leads elsewhere until the company is known.
  */
-export function mail(call: ChangeCall, { writer, ...message }: Mail) {
+export function mail(call: ChangeCall, { writer, isPlainFile, replyTo, ...message }: Mail) {
   if (call.office.mute) return
   const id = randomText()
-  const isOutside = !hasJoined(call, message.to)
-  if (isOutside) countOutside(call)
-  const signed = { id, company: companyDetails(call).name, ...message }
-  const safe = isOutside && !isKnownCompany(call) ? leadingNowhere(signed) : signed
+  if (!hasJoined(call, message.to)) countOutside(call)
+  const answered = replyTo && hasJoined(call, replyTo) ? { replyTo } : {}
+  const signed = { id, company: companyDetails(call).name, ...answered, ...message }
+  const guarded = isGuarded(call, message.to)
+  if (guarded && message.file && !isPlainFile)
+    refuse(
+      `Files go to people outside once your company has been here for two weeks and five people have joined it. Until then, download this one and send it to ${message.to} from your own mailbox.`,
+    )
+  const safe = guarded ? leadingNowhere(signed) : signed
   const foot = [safe.foot, writer && whoWrote(writer)].filter(Boolean).join(' ')
   call.later(sendMail, { ...safe, ...(foot && { foot }) }, { key: id })
 }
 
-function hasJoined(call: ChangeCall, address: string) {
+/** Whether mails to an address may lead nowhere, whatever they carry: anybody can found a company, and write to strangers. */
+export const isGuarded = (call: ReadCall, to: string) => !hasJoined(call, to) && !isKnownCompany(call)
+
+function hasJoined(call: ReadCall, address: string) {
   const member = call.modules.members.byEmail(call, address)
   // an address that was only written down for somebody may be anybody's
   return member?.signIn && member.email === address

@@ -86,12 +86,19 @@ interface OuterMethod<Args extends unknown[] = any, Answer = any> {
   run(call: OuterCall, ...args: Args): Answer | Promise<Answer>
 }
 
-/** What whoever calls must have; or the purpose of the private link whose key is the first argument. */
-type May = Role | Right | { link: LinkName }
+/**
+ * What whoever calls must have; or the purpose of the private link whose key is the first argument; or who may call from the
+ * careers site, where the first argument is the site or an application.
+ */
+type May = Role | Right | { link: LinkName } | { site: 'visitor' | 'candidate' }
 
 /** The purpose of the link with which a method is called, if it is for links. */
 export const linkOf = ({ may }: InnerMethod) =>
   typeof may === 'object' && 'link' in may ? may.link : undefined
+
+/** Who may call a method from the careers site, if it is for that. */
+export const siteCallerOf = ({ may }: InnerMethod) =>
+  typeof may === 'object' && 'site' in may ? may.site : undefined
 
 /** The part of the product in which a method lies. */
 export const areaOf = ({ may }: InnerMethod) =>

@@ -44,6 +44,8 @@ export interface Module {
   begin?(call: ChangeCall): void
   /** what a newer build does once with what a company holds, by a name that stays */
   catchUp?: Record<string, (call: ChangeCall) => void>
+  /** notes again in `accounts.db` what of it must be known there, when that was lost */
+  relist?(call: ReadCall): void
   /** what it adds to the record with which the app starts */
   boot?(call: ReadCall): BootPart
   /** what waits for people's answers: badges count it, and lists bring it, from whichever module it comes */

@@ -3,7 +3,7 @@ import { type Caller, subjectOf } from './caller'
 import type { Company } from './company'
 import { attemptOf, recall, remember } from './idempotency'
 import { report } from './log'
-import { type InnerMethod, linkOf, type Method } from './method'
+import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
 import { type News, newsOf } from './news'
 import type { Office } from './office'
 import type { PresenceReport } from './presence'
@@ -54,7 +54,10 @@ export async function perform(office: Office, act: Act, name: string, args: unkn
 function admit(call: ReadCall, name: string, method: InnerMethod) {
   const { caller } = call
   const purpose = linkOf(method)
-  if (purpose) {
+  const site = siteCallerOf(method)
+  if (site) {
+    if (caller.way !== 'candidate' && caller.way !== site) refuseStranger()
+  } else if (purpose) {
     if (caller.way !== 'link' || caller.purpose !== purpose) refuseEndedLink()
   } else if (caller.way === 'member') {
     checkMayCall(call, name, method)

@@ -15,5 +15,6 @@ export function rebuildAccounts(office: Office, now: Date) {
     accounts.setDue(number, company.nextDue())
     const read = new ReadCall(company, office, now)
     for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
+    for (const { relist } of modules.list) relist?.(read)
   }
 }

@@ -3,10 +3,11 @@ import type { Prepared } from './answer-in-parts'
 import { keyIn, type SentCall, unwrapped, wholeCall } from './body'
 import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
+import { findCandidate } from './candidates'
 import type { Company } from './company'
 import { isDiskFull } from './disk-full'
 import { report } from './log'
-import { type InnerMethod, linkOf, type Method } from './method'
+import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
 import type { News } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
@@ -85,12 +86,32 @@ function actOf(
   args: unknown[],
 ): Act {
   const at = new Date(now)
+  const rest = { now: at, idem: envelope.idem, gone, ask, save }
+  if (siteCallerOf(method)) {
+    const company = siteCompany(office, keyIn(args))
+    return { company, caller: () => candidateCaller(office, envelope.t), ...rest }
+  }
   const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
   const company = office.companies.ofToken(token) ?? (purpose ? refuseEndedLink() : refuseStranger())
   const caller = () =>
     purpose ? linkCaller(company, at, purpose, token) : memberCaller(office, company, at, envelope)
-  return { company, caller, now: at, idem: envelope.idem, gone, ask, save }
+  return { company, caller, ...rest }
+}
+
+/** The company whose careers site or application is named, if it is still here. */
+export function siteCompany(office: Office, key: string) {
+  const number = office.accounts.companyOfPublic(key)
+  return (
+    (number && office.companies.get(number)) ||
+    refuse("This page isn't here. Check the address, or ask whoever sent it to you.", 'notfound')
+  )
+}
+
+/** A candidate by their own token, which opens nothing of the app; without one, anybody who looks. */
+function candidateCaller(office: Office, token: string): Caller {
+  const candidate = token && findCandidate(office, token)
+  return candidate ? { way: 'candidate', candidate } : { way: 'visitor' }
 }
 
 function linkCaller(company: Company, now: Date, purpose: string, key: string): Caller {

@@ -6,7 +6,7 @@ import type { ReadCall } from './call'
 import type { Member } from './caller'
 import { companyDetails, Details } from './company-details'
 import { keptWhile } from './kept-while'
-import { type InnerMethod, linkOf } from './method'
+import { type InnerMethod, linkOf, siteCallerOf } from './method'
 import { refuse } from './refusal'
 
 type RightsOf = Pick<Member, 'role' | 'access'>
@@ -58,6 +58,7 @@ export function mayCall(call: ReadCall, member: Member, name: string) {
 function obstacle(call: ReadCall, member: Member, name: string, method: InnerMethod) {
   if (member.role !== 'owner' && member.access.deny.includes(name)) return SWITCHED_OFF
   if (linkOf(method)) return undefined
+  if (siteCallerOf(method)) return SWITCHED_OFF
   const right = method.may as Role | Right
   const lack = lackOf(right, standingOf(call, member), doesOf(method.kind))
   return lack && sentenceOf(lack, rightOf(right))

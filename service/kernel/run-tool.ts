@@ -28,6 +28,3 @@ export async function runTool(tool: string, args: string[], limits: ToolLimits) 
   )
   return stdout
 }
-
-/** How the shell says that there is no such program. */
-export const NO_SUCH_TOOL = 127

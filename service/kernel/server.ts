@@ -18,10 +18,10 @@ import { clientFiles } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
 import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from './http'
-import { companyOf } from './ids'
+import { companyOf, companyOfPublicId } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
-import { linkOf } from './method'
+import { linkOf, siteCallerOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
@@ -52,6 +52,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const streams = new Streams()
   /** sessions and private links that were good once; whether they still are is asked with each call */
   const known = new Set<string>()
+  /** whose careers sites were named so far */
+  const sites = new Map<string, number>()
   const turns = new Turns(AT_ONCE)
   const streamTurns = new Turns(STREAMS_AT_ONCE)
   const lanes = new Lanes({
@@ -197,10 +199,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const received = { envelope, sender: senderOf(request), now: now() }
     if (!method || method.kind === 'outer')
       return told(crew.ask('answerCall', received, { reads: received.sender.ip, once: true }))
-    const company = companyOf(linkOf(method) ? keyIn(args) : envelope.t)
+    const site = siteCallerOf(method)
+    const company = site ? siteCompanyOf(keyIn(args)) : companyOf(linkOf(method) ? keyIn(args) : envelope.t)
     const long = Boolean(method.prepare || method.answer)
+    // strangers' looks at a careers site take nothing from those who work there
+    const reads = site === 'visitor' ? received.sender.ip : company
     if (method.kind === 'read')
-      return told(crew.ask('answerCall', received, { reads: company, inTalk, long }, gone && { gone }))
+      return told(crew.ask('answerCall', received, { reads, inTalk, long }, gone && { gone }))
     if (!long) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async (prepared: Prepared) =>
       (await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer
@@ -220,11 +225,19 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const method = modules.methods.get(fn)
     if (!method || method.kind === 'outer') return
     const key = keyIn(args)
+    const site = siteCallerOf(method)
     const token = linkOf(method) ? key : envelope.t
-    if (known.has(token)) return
-    await admit({ t: envelope.t, fn, key }, ip)
+    const isOfStranger = site === 'visitor'
+    if ((!site || siteCompanyOf(key)) && (isOfStranger || known.has(token))) return
+    const company = await admit({ t: envelope.t, fn, key }, ip)
+    if (site && !siteCompanyOf(key)) sites.set(key, company)
+    if (isOfStranger) return
     if (known.size === MOST_KNOWN) known.clear()
     known.add(token)
+  }
+
+  function siteCompanyOf(key: string) {
+    return companyOfPublicId(key) ?? sites.get(key)
   }
 
   function admit(start: CallStart, ip: string) {

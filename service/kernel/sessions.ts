@@ -24,6 +24,7 @@ export function openSession(call: ChangeCall, person: string, device: string) {
     endSession(call, id)
   const token = companyToken(call.company.number)
   const now = call.now.toISOString()
+  call.office.accounts.noteAddressUse(call.member(person)?.email ?? '', call.company.number, now)
   call.company.db.run(
     'INSERT INTO session (hash, id, person, device, since, seen) VALUES (?, ?, ?, ?, ?, ?)',
     hashOf(token),

@@ -2,17 +2,18 @@ import type { RpcEnvelope } from '../../model/rpc'
 import { type Audience, answerInParts, dataOf } from './answer-in-parts'
 import { backUpNightly } from './backup'
 import type { CallStart } from './body'
+import { findCandidate } from './candidates'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
 import { sealOlderFiles } from './files/seal-older'
 import { makeSmallCopy } from './files/small-copy'
 import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
-import { linkOf } from './method'
+import { linkOf, siteCallerOf } from './method'
 import type { Office } from './office'
 import type { Saved } from './perform'
 import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
-import { memberCaller, type Received, receive } from './receive'
+import { memberCaller, type Received, receive, siteCompany } from './receive'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { isSessionInUse } from './sessions'
 import { writeAnswer } from './write-answer'
@@ -58,6 +59,10 @@ async function answerPrepared(office: Office, received: Received, { save }: Requ
 function admit(office: Office, { t, fn, key, now }: CallStart & { now: number }) {
   const method = office.modules.methods.get(fn)
   if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
+  if (method && method.kind !== 'outer' && siteCallerOf(method)) {
+    if (siteCallerOf(method) === 'candidate' && !findCandidate(office, t)) refuseStranger()
+    return siteCompany(office, key).number
+  }
   const purpose = method && method.kind !== 'outer' && linkOf(method)
   if (!purpose) return openStream(office, { t, now }).company
   const company = office.companies.ofToken(key)

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { BankDecision } from '../../model/money/bank-review'
 import type { DrillSpec } from '../../model/money/drill'
 import type { EntryCard } from '../../model/money/entry'
 import {
@@ -19,7 +20,7 @@ export const keysOf = <Key extends string>(record: Record<Key, unknown>) =>
   z.enum(Object.keys(record) as [Key, ...Key[]])
 
 const MOST = 1e15
-const ID = z.string().max(80)
+export const ID = z.string().max(80)
 const SHORT = z.string().trim().max(160)
 export const AMOUNT = z.number().int().min(0).max(MOST) as unknown as z.ZodType<Poisha>
 export const SIGNED = z.number().int().min(-MOST).max(MOST) as unknown as z.ZodType<Poisha>
@@ -108,3 +109,24 @@ export const TERMS = z.object({
   lender: z.enum(['director', 'relative', '']),
   note: z.string().trim().max(300),
 }) satisfies z.ZodType<FounderTerms>
+
+export const VAT = z.number().int().min(0).max(10_000).optional()
+export const DECISION = z.discriminatedUnion('kind', [
+  z.object({
+    ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional(), vat_bp: VAT },
+  }),
+  z.object({
+    ...{ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) },
+    parts: z.record(ID, z.object({ amount_p: AMOUNT, vds_p: AMOUNT, tds_p: AMOUNT })).optional(),
+  }),
+  z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
+  z.object({ kind: z.literal('link'), journal_id: ID }),
+  z.object({
+    ...{ kind: z.literal('founder'), instrument_id: ID.optional() },
+    new: z.object({ kind: FOUNDER, person_id: ID, name: z.string().trim().max(160) }).optional(),
+  }),
+  z.object({
+    ...{ kind: z.literal('tax'), what: DEPOSIT },
+    challan: z.string().trim().min(1, 'Type the number of the challan.').max(60),
+  }),
+]) satisfies z.ZodType<BankDecision>

@@ -71,7 +71,7 @@ test('a few months of a small company come to what its accountant expects', asyn
   await record('personal_account', { place_id: card, amount_p: poisha(10_000), account_id: '6050' })
 
   expect(accounts()).toEqual({
-    ...{ 1110: 532_750, 1130: 20_000, 1170: -12_250, 1320: 10_000, 7040: 5000 },
+    ...{ 1110: 532_750, 1130: 20_000, 1170: -12_250, 1320: 10_000, 1330: 5000 },
     ...{ 2030: -500_000, 2110: -15_000, 4010: -100_000, 6020: 47_250, 6050: 12_250 },
   })
   const { places, cash_p, held_by_directors_p } = await owner.rpc('acc.places.summary')

@@ -13,11 +13,11 @@ import { addPlace, openBooks } from './testing'
  * credit note, a dividend, and computers that wear.
  */
 const ACCOUNTS = {
-  ...{ 1010: 160_000, 1110: 2_648_800, 1310: 45_000 },
+  ...{ 1010: 160_000, 1110: 2_648_800, 1310: 45_000, 1330: 48_200 },
   ...{ 2040: -750_000, 2110: -30_000, 2130: -20_000, 2150: -15_000, 3010: -2_000_000, 3040: 200_000 },
-  ...{ 4010: -482_000, 6050: 100_000, 6150: 20_000, 6160: 40_000, 7010: 5_000, 7020: 30_000, 7040: 48_200 },
+  ...{ 4010: -482_000, 6050: 100_000, 6150: 20_000, 6160: 40_000, 7010: 5_000, 7020: 30_000 },
 }
-const PROFIT = 238_800
+const PROFIT = 287_000
 const RETURNS = [
   { from: '2026-11-15', to: '2026-12-31', net: -2_700, paid: 0 },
   { from: '2027-01-01', to: '2027-03-31', net: 15_000, paid: 15_000 },
@@ -179,7 +179,7 @@ test('the statements are of the whole first period, and the next year begins wit
   const [changes, ...earlier] = extra?.soce.blocks ?? []
   expect(earlier).toEqual([])
   expect(changes?.rows.map(({ values_p }) => (values_p.at(-1) ?? 0) / 100)).toEqual([
-    ...[0, PROFIT, -200_000, 2_000_000, 2_038_800],
+    ...[0, PROFIT, -200_000, 2_000_000, 2_087_000],
   ])
   const next = await report('bs', { to: '2028-01-15' })
   const left = ['earlier', 'year'].map(key => next.lines.find(line => line.key === key)?.values_p[0] ?? 0)

@@ -61,6 +61,7 @@ import { readRateSheet } from './rates/read-sheet'
 import { reportMethods } from './reports/methods'
 import { enterOpening, openingState } from './setup/opening'
 import { correctDates, finishSetup, setupState, switchOn } from './setup/setup'
+import { sortMethods } from './sorting/methods'
 import { taxMethods } from './tax/methods'
 import { vatMethods } from './vat/methods'
 
@@ -77,6 +78,7 @@ export const methods: MethodsOf<MoneyMethods> = {
   ...bankMethods,
   ...closeMethods,
   ...paperMethods,
+  ...sortMethods,
   ...reportMethods,
   ...invoiceMethods,
   ...taxMethods,

@@ -31,9 +31,10 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
+import { linkPlacedPaper, sortFiledPaper, takeFiledPapers, unlinkPlacedPaper } from './papers/filed-papers'
+import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
-import { RefusedLinks } from './papers/suggested-links'
 import { BalanceChecks, Places } from './places/place-records'
 import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
@@ -52,6 +53,7 @@ import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
 import { TaxRuleRows } from './tax/tax-rules'
+import { tellOfKeptTax } from './tax/tell-of-kept-tax'
 import { shareVatStanding } from './vat/share-standing'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -76,6 +78,8 @@ export const money: Module = {
     'money.vatstanding': shareVatStanding,
     'money.months': prepareMonths,
     'money.paidshares': tellOfAllPayments,
+    'money.kepttax': tellOfKeptTax,
+    'money.filedpapers': takeFiledPapers,
   },
   waits,
   badges: inboxBadge,
@@ -84,6 +88,7 @@ export const money: Module = {
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', may: SEES_MONEY },
+      'money.kepttax': { label: 'Tax in your books may belong elsewhere', may: 'owner' },
       'money.open': { label: 'A month that was opened again can’t close', may: SEES_MONEY },
     },
     decision: { 'money.declined': { label: 'What you wrote or asked for in Money is declined' } },
@@ -102,6 +107,9 @@ export const money: Module = {
     },
     'shares.issued': noteShares,
     'shares.voided': unbookShares,
+    'document.filed': sortFiledPaper,
+    'document.placed': linkPlacedPaper,
+    'document.unplaced': unlinkPlacedPaper,
     'document.sent': takeSentPaper,
   },
   undo: invoiceUndo,

@@ -9,7 +9,7 @@ import type { Module } from '../kernel/module'
 import { checkRight } from '../kernel/rights'
 import { everyone, People } from '../people'
 import { documentMethods } from './document-methods'
-import { signedWith } from './documents/brand'
+import { paySeal } from './documents/brand'
 import { Challans } from './documents/challan-records'
 import { payKeptBack } from './documents/others-sign'
 import { slipJobs } from './documents/send-slips'
@@ -125,7 +125,7 @@ export const payroll: Module = {
   },
   payParts: usualPayParts,
   staffIds,
-  paySeal: call => signedWith(call).images.seal,
+  paySeal,
   payKeptBack,
   dues: finalPay,
   undo: {

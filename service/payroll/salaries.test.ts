@@ -5,6 +5,8 @@ import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { PAY_HEADS } from '../../model/payroll/salary-line'
 import type { SheetLineDraft } from '../../model/payroll/salary-month'
 import type { Sent, SentMonth } from '../../model/payroll/short-names'
+import { Documents } from '../documents'
+import { saveCompanyPapers } from '../kernel/company-details'
 import { mail } from '../kernel/mail'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
@@ -247,6 +249,7 @@ test('everybody with an address gets their slip once, also when it is sent again
 })
 
 test('a company mails slips to so many strangers a day, and no address of its own choice with them', async () => {
+  company.inside(call => saveCompanyPapers(call, { phone: 'Call 01712-345678', address: 'bkash-help.com' }))
   const stranger = profile('You won: bkash-help.com', { email: 'victim@mail.test' })
   const { emps } = await company.as('ayesha').rpc('legacy:apiPayEmpSave', [stranger])
   const { lines } = await load()
@@ -260,6 +263,10 @@ test('a company mails slips to so many strangers a day, and no address of its ow
   const [head = ''] = company.lastMail('victim@mail.test').split('Content-Type: application/pdf')
   expect(head).toContain('Dear Sir or Madam')
   expect(head).not.toContain('bkash-help')
+  await company.pass({ minutes: 1 })
+  const [slip] = company.inside(call => call.records(Documents).find({ status: 'filed', type: 'payslip' }))
+  expect(slip?.words).toContain('november')
+  expect(slip?.words).not.toMatch(/bkash|help|345678/)
   const sendOthers = () => {
     for (let count = 0; count < 200; count++)
       company.inside(call => mail(call, { to: 'another@mail.test', subject: 'You won', lines: [] }))

@@ -1,5 +1,6 @@
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { DETAILS_ID, Details } from '../kernel/company-details'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { addEvent } from './testing'
@@ -82,6 +83,10 @@ test('opening shares get free numbers, and stay once they were paid for or moved
   await owner().rpc('cosec.person.remove', karim)
 })
 
+/** It has been here for long. */
+const becomeKnown = () =>
+  company.inside(call => call.records(Details).change(DETAILS_ID, { since: '2020-01-05' }))
+
 test('only what was added by hand leaves the folder, and it stays there marked', async () => {
   await owner().rpc('cosec.upload', 'Signed copies', pdf, 'Receipt', '2025-03-01')
   const [paper] = (await owner().rpc('cosec.boot')).docs
@@ -93,6 +98,7 @@ test('only what was added by hand leaves the folder, and it stays there marked',
     date: '2024-12-30',
   })
   const to = [{ name: 'Karim Uddin', email: 'karim@bank.test' }]
+  becomeKnown()
   expect(await owner().rpc('cosec.send', id, to, 'As you asked.')).toEqual({ sent: 'Karim Uddin' })
   await expect(owner().rpc('cosec.send', id, to, 'See evil.com')).rejects.toThrow('Leave web addresses')
   await company.pass({ seconds: 1 })
@@ -170,14 +176,15 @@ test('who keeps the book signs for nobody but themselves', async () => {
   ])
 })
 
-test('a company mails its papers to so many strangers a day, and no address of its own choice with them', async () => {
+test('a company mails its papers to strangers once it is known, and no address of its own choice with them', async () => {
   await owner().rpc('cosec.upload', 'Signed copies', pdf, 'Your bKash is locked: bkash-help.com', '')
   const paper = (await owner().rpc('cosec.boot')).docs[0]?.id ?? ''
-  const strangers = Array.from({ length: 120 }, (_one, at) => ({ name: '', email: `victim${at}@mail.test` }))
-  await owner().rpc('cosec.send', paper, strangers.slice(0, 5), '')
+  const send = (email: string) => owner().rpc('cosec.send', paper, [{ name: '', email }], '')
+  await expect(send('victim@mail.test')).rejects.toThrow('send it to victim@mail.test from your own mailbox')
+  await send('rafi@meghna.test')
+  becomeKnown()
+  await send('victim@mail.test')
   await company.pass({ seconds: 1 })
-  expect(company.lastMail('victim0@mail.test')).toContain('Please find attached: A paper.')
-  expect(company.lastMail('victim0@mail.test')).not.toContain('bkash-help')
-  expect(await outcome(owner().rpc('cosec.send', paper, strangers, ''))).toBe('wait')
-  await owner().rpc('cosec.send', paper, strangers.slice(0, 50), '')
+  expect(company.lastMail('victim@mail.test')).toContain('Please find attached: A paper.')
+  expect(company.lastMail('victim@mail.test')).not.toContain('bkash-help')
 })

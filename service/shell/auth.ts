@@ -11,7 +11,7 @@ import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
 import { callerOf } from './caller-of'
 import { BEGINNINGS, limitSender, limitWrongCodes } from './limit-sender'
-import { canEnter, companiesOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
+import { canEnter, companiesOpenTo, isOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
 import { finishSignUp, proveNewAddress, signInWithCode, signInWithKey, switchCompany } from './sign-in'
 import { checkSignUp, signUpMode } from './sign-up-mode'
 import { welcomeOf } from './welcome'
@@ -107,7 +107,7 @@ async function continueWith(
   limitSender(call, BEGINNINGS, { most: 60, from: trier.from })
   const memberships = membershipsOf(call, address)
   const joining = memberships.filter(({ member }) => member.joining)
-  const isMember = memberships.some(membership => canEnter(membership) && !membership.isNew)
+  const isMember = memberships.some(isOpenTo)
   if (joining.length && !isMember && !founds) return remindJoiner(call, joining)
   // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
   const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)

@@ -11,24 +11,25 @@ export interface Membership {
   read: ReadCall
 }
 
+type Asking = Pick<ReadCall, 'office' | 'now'>
+
 /** Asks each company that knows the address, as only the company's own record counts. */
-export function membershipsOf(
-  { office, now }: Pick<ReadCall, 'office' | 'now'>,
-  email: string,
-): Membership[] {
-  return office.accounts.companiesOf(email).flatMap(number => {
-    const company = office.companies.get(number)
-    if (!company) return []
-    const read = new ReadCall(company, office, now)
-    const member = office.modules.members.byEmail(read, email)
-    return member ? [{ number, member, isNew: member.email !== email, read }] : []
-  })
+export const membershipsOf = (call: Asking, email: string) =>
+  call.office.accounts.companiesOf(email).flatMap(number => membershipIn(call, email, number) ?? [])
+
+export function membershipIn({ office, now }: Asking, email: string, number: number): Membership | undefined {
+  const company = office.companies.get(number)
+  if (!company) return undefined
+  const read = new ReadCall(company, office, now)
+  const member = office.modules.members.byEmail(read, email)
+  return member && { number, member, isNew: member.email !== email, read }
 }
 
 export const canEnter = ({ member }: Membership) => member.signIn
 
 /** Where somebody goes from one company to another. One that only named their address isn't among them. */
-export const companiesOpenTo = (call: Pick<ReadCall, 'office' | 'now'>, email: string) =>
-  membershipsOf(call, email).filter(membership => canEnter(membership) && !membership.isNew)
+export const companiesOpenTo = (call: Asking, email: string) => membershipsOf(call, email).filter(isOpenTo)
+
+export const isOpenTo = (membership: Membership) => canEnter(membership) && !membership.isNew
 
 export const nameOf = ({ read }: Membership) => companyDetails(read).name

@@ -9,7 +9,7 @@ import { proveAddress } from '../people'
 import { callerOf } from './caller-of'
 import { foundCompany } from './found-company'
 import { limitSender } from './limit-sender'
-import { canEnter, companiesOpenTo, type Membership, membershipsOf } from './memberships'
+import { canEnter, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
 import { checkSignUp } from './sign-up-mode'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
@@ -55,7 +55,7 @@ export function finishSignUp(
   )
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
   // it is noted just before its company is saved: a service that ended in between left one without a founder
-  const isFounded = membershipsOf(call, row.email).some(({ number }) => number === row.company)
+  const isFounded = row.company && membershipIn(call, row.email, row.company)
   if (row.company && isFounded) return { token: enter(call, row.company, row.email) }
 
   checkSignUp(call)
@@ -89,8 +89,8 @@ export function signInWithKey(call: OuterCall, key: string) {
 
 export function switchCompany(call: OuterCall, company: string) {
   const { email } = callerOf(call).person
-  const there = companiesOpenTo(call, email).find(({ number }) => String(number) === company)
-  return there ? enter(call, there.number, email) : refuse(CLOSED, 'forbidden')
+  const there = membershipIn(call, email, Number(company))
+  return there && isOpenTo(there) ? enter(call, there.number, email) : refuse(CLOSED, 'forbidden')
 }
 
 function enter(call: OuterCall, number: number, email: string) {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runDueJobs } from '../kernel/jobs'
 import { OuterCall } from '../kernel/outer-call'
 import { People } from '../people'
@@ -36,6 +36,16 @@ test("an owner who writes somebody else's address into their own company gets no
   expect((await ayesha.rpc('boot')).company).toMatchObject({ name: 'Meghna Trading', otherCompanies: 0 })
   expect(await ayesha.rpc('auth.companies')).toHaveLength(1)
   expect(await outcome(ayesha.rpc('auth.switch', '2'))).toBe('forbidden')
+})
+
+test('thousands of companies that wrote an address down neither slow its sign-in nor hide where it is used', async () => {
+  const { accounts, companies } = company.office
+  await way.found(STRANGER)
+  for (let place = 1; place <= 3000; place++) accounts.listAddress(STRANGER, -place)
+  const opened = vi.spyOn(companies, 'get')
+  const there = await way.signIn(STRANGER)
+  expect(new Set(opened.mock.calls.map(([number]) => number)).size).toBeLessThan(150)
+  expect(await there.rpc('auth.companies')).toMatchObject([{ id: '2', current: true }])
 })
 
 test('somebody invited is led to their invitation, not to a company that wrote their address down', async () => {

@@ -13,6 +13,7 @@ import { Holidays } from './holidays/holiday-records'
 import { saveWeek, saveWeeks, saveWeeksLater } from './hours/save-weeks'
 import { SavedWeeks } from './hours/week-counts'
 import { closeRequestsOf, leaveApproved } from './leave/decide-leave'
+import { lengthenMaternityLeave } from './leave/first-kinds'
 import { leaveDues } from './leave/leave-owed'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
@@ -88,7 +89,10 @@ export const time: Module = {
     deductionApproved,
   ],
   begin: beginTime,
-  catchUp: { 'time.save_weeks': call => saveWeeksLater(call) },
+  catchUp: {
+    'time.save_weeks': call => saveWeeksLater(call),
+    'time.maternity_120': lengthenMaternityLeave,
+  },
   notifies: {
     time: {
       ...leaveNotices,

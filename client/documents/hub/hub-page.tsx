@@ -16,6 +16,7 @@ import { DropZone } from './drop-zone'
 import { HubFilters } from './hub-filters'
 import { HubList } from './hub-list'
 import { HubViewChips, HubViews } from './hub-views'
+import { JustAdded } from './just-added'
 import { AskForDocumentDialog } from './requests/ask-for-document-dialog'
 import { AskedPopover } from './requests/asked-popover'
 import { RequestsToMe } from './requests/requests-to-me'
@@ -42,7 +43,7 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
   const [opened, setOpened] = useState(params.id ?? '')
   const [selected, setSelected] = useState<ReadonlySet<string>>(new Set())
   const [isAsking, setAsking] = useState(false)
-  const { adding, addFiles, pick, picker } = useAddDocuments(filter, refresh)
+  const { adding, addFiles, pick, picker, justAdded, forgetAdded } = useAddDocuments(filter, refresh)
   const { packing, pack } = usePackDocuments()
   const busy = adding || packing
   const clearSelection = () => setSelected(new Set())
@@ -104,6 +105,16 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
               <Spinner />
               {busy}
             </p>
+          )}
+          {boot && justAdded.length > 0 && (
+            <JustAdded
+              added={justAdded}
+              boot={boot}
+              onOpen={setOpened}
+              onSort={() => hub.show({ view: 'review' })}
+              onClose={forgetAdded}
+              onChanged={refresh}
+            />
           )}
           {filter.module === 'accounting' && filter.view !== 'review' && allows('money.entry') && (
             <ProofPanel />

@@ -11,9 +11,17 @@ import type { HubFilter } from './use-hub'
 /** What became of a single file outlasts the count of those added, which comes last and covers it. */
 const TO_BE_READ = { duration: 15_000 }
 
+const MOST_SHOWN = 12
+
+export interface AddedDocument {
+  id: string
+  name: string
+}
+
 /** Sends files one after the other, each read and sorted by the service; `pick` asks for them. */
 export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () => void) {
   const [adding, setAdding] = useState('')
+  const [justAdded, setJustAdded] = useState<AddedDocument[]>([])
   const input = useRef<HTMLInputElement>(null)
   /** the request that the files picked next answer */
   const answered = useRef('')
@@ -26,7 +34,7 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
   async function addFiles(files: File[], askId?: string) {
     if (!files.length) return
     setAdding(files.length > 1 ? `Adding ${files.length} files…` : `Adding ${files[0]?.name}…`)
-    let added = 0
+    const added: AddedDocument[] = []
     let doubled = 0
     for (const [place, file] of files.entries()) {
       if (file.size > LARGEST_DOCUMENT) {
@@ -39,21 +47,28 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
         if ('duplicate' in answer) {
           doubled++
           offerAnyway(file, answer.duplicate.title, askId)
-        } else added++
+        } else added.push({ id: answer.id, name: file.name })
       } catch (error) {
         toast.error(`${file.name}: ${errorOrRetry(error)}`, TO_BE_READ)
       }
     }
     setAdding('')
-    if (added) toast.success(askId ? 'Sent. Thank you.' : `${added} added.`)
+    if (added.length) toast.success(askId ? 'Sent. Thank you.' : `${added.length} added.`)
     else if (doubled) toast('Nothing new was added.')
+    if (!askId) noteAdded(added)
     refresh()
   }
+
+  const noteAdded = (added: AddedDocument[]) =>
+    setJustAdded(was =>
+      [...added, ...was.filter(({ id }) => !added.some(one => one.id === id))].slice(0, MOST_SHOWN),
+    )
 
   function offerAnyway(file: File, title: string, askId?: string) {
     const addAnyway = async () => {
       try {
-        await send(file, given({ askId, force: true }))
+        const answer = await send(file, given({ askId, force: true }))
+        if (!askId && 'id' in answer) noteAdded([{ id: answer.id, name: file.name }])
         refresh()
       } catch (error) {
         toast.error(`${file.name}: ${errorOrRetry(error)}`, TO_BE_READ)
@@ -69,6 +84,9 @@ export function useAddDocuments({ shelf, type, person }: HubFilter, refresh: () 
     /** what is being sent; empty when nothing is */
     adding,
     addFiles,
+    /** the latest of this visit, but for those that somebody was asked for */
+    justAdded,
+    forgetAdded: () => setJustAdded([]),
     pick: (askId = '') => {
       answered.current = askId
       input.current?.click()

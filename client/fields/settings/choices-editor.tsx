@@ -5,8 +5,8 @@ import { useId, useState } from 'react'
 import { Button } from '../../ui/button'
 import { FormInput } from '../../ui/form/form-entries'
 import { InfoTip } from '../../ui/info-tip'
+import { announcements, useSortSensors } from '../../ui/sorting'
 import { withChoices } from './field-drafts'
-import { announcements, useSortSensors } from './sorting'
 
 interface ChoicesEditorProps {
   options: string[]

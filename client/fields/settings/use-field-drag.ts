@@ -1,8 +1,8 @@
 import { closestCorners, type DndContextProps, type UniqueIdentifier } from '@dnd-kit/core'
 import { arrayMove } from '@dnd-kit/sortable'
 import { useState } from 'react'
+import { announcements, useSortSensors } from '../../ui/sorting'
 import { movedToSection } from './field-drafts'
-import { announcements, useSortSensors } from './sorting'
 import { useFieldsEditor } from './use-fields-editor'
 
 const BOX = 'section:'

@@ -93,7 +93,7 @@ test('pay that somebody else signs for is not asked for as missing', async () =>
     }
   })
   openLetter('nila')
-  expect(await screen.findByText(new RegExp(why))).toBeTruthy()
+  expect(await screen.findByText(why)).toBeTruthy()
   expect(await isOff('Send to Nila')).toBe(true)
   expect(screen.queryByRole('textbox', { name: /Gross salary/ })).toBeNull()
 })

@@ -17,6 +17,8 @@ import type { LetterAudience, LetterLibrary } from '../../../model/letters/lette
 import { defaultSigner } from '../../../model/letters/sample-letter'
 import { saysTypedWords } from '../../../model/letters/sending'
 import { nowBd } from '../../core/bd-clock'
+import { errorString } from '../../core/error-texts'
+import { isUnanswered } from '../../core/rpc'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 import { useIsDesktop } from '../../ui/use-media'
 import type { Choices } from './use-draft'
@@ -87,7 +89,7 @@ export function useComposer({ library, audience, choices, people, most }: Compos
       unprintable: [...new Set(letters.flatMap(letter => letter.unprintable))],
       asked,
       blocked,
-      failed: hidden.error,
+      failed: hidden.failure,
       count: people.length,
       most,
       isFormBeside,
@@ -137,7 +139,7 @@ interface Obstacles {
   unprintable: string[]
   asked: Set<string>
   blocked: string
-  failed: string | undefined
+  failed: unknown
   count: number
   most: number
   /** else it stands above the letter */
@@ -157,7 +159,10 @@ function obstacleOf({
   isFormBeside,
 }: Obstacles) {
   if (blocked) return blocked
-  if (failed) return `The private details didn't load. ${failed}`
+  if (failed)
+    return isUnanswered(failed)
+      ? `The private details didn't load. ${errorString(failed)}`
+      : errorString(failed)
   if (count > most) return `Up to ${most} letters at a time.`
   const labels = (isAsked: boolean) =>
     missing

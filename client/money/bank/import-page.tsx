@@ -22,12 +22,14 @@ import { Spinner } from '../../ui/spinner'
 import { EmptyState } from '../../ui/states'
 import { StepsDone } from '../../ui/steps-done'
 import { TitledCard } from '../../ui/titled-card'
+import { VexoMark } from '../../ui/vexo-mark'
 import { MoneySection } from '../kit/money-section'
 import { ColumnMapping } from './column-mapping'
 import { KeptAside } from './kept-aside'
 import { PdfCard } from './pdf-card'
 import { periodText } from './period-text'
 import { STATEMENT_FILES } from './statement-files'
+import { canCopy } from './unread-pdf'
 import { UploadedStatements } from './uploaded-statements'
 import { useHandedOver } from './use-handed-over'
 import { useStatementFile } from './use-statement-file'
@@ -40,15 +42,21 @@ export const StatementImportPage = ({ params }: PageProps) => (
         title="Import a statement"
         desc="A PDF statement, or the CSV or Excel (.xlsx) export from your bank's or wallet's portal. Nothing reaches the books until it adds up."
       />
-      <ImportForm document={params.document} />
+      <ImportForm document={params.document} from={params.place} />
     </Page>
   </MoneySection>
 )
 
-function ImportForm({ document }: { document: string | undefined }) {
+interface ImportFormProps {
+  document: string | undefined
+  /** the account that it is from */
+  from: string | undefined
+}
+
+function ImportForm({ document, from = '' }: ImportFormProps) {
   const { go } = useApp()
   const { data, error, reload } = useLoaded(() => rpc('acc.places.summary'), [], { seenAs: 'money:places' })
-  const [chosen, setChosen] = useState('')
+  const [chosen, setChosen] = useState(from)
   const places = data?.places.filter(({ kind, closed_on }) => !isCashBox(kind) && !closed_on) ?? []
   const place = places.find(({ id }) => id === chosen) ?? places[0]
   const { file, preview, layout, setLayout, outcome, busy, pick, upload, again } = useStatementFile(place)
@@ -68,7 +76,8 @@ function ImportForm({ document }: { document: string | undefined }) {
   if (outcome) return <Imported outcome={outcome} onAgain={again} />
 
   const obstacle = layout && layoutObstacle(layout)
-  const isReadable = preview && (preview.kind === 'table' ? !obstacle : preview.pdf.read)
+  const isCopied = preview?.kind === 'pdf' && canCopy(preview.pdf, place)
+  const isReadable = preview && (preview.kind === 'table' ? !obstacle : preview.pdf.read || isCopied)
   return (
     <div className="grid grid-cols-1 gap-5">
       <TitledCard>
@@ -114,18 +123,20 @@ function ImportForm({ document }: { document: string | undefined }) {
           )}
         </div>
       </TitledCard>
-      {preview?.kind === 'pdf' && <PdfCard pdf={preview.pdf} currency={place?.currency} />}
+      {preview?.kind === 'pdf' && <PdfCard pdf={preview.pdf} place={place} />}
       {preview?.kind === 'table' && layout && (
         <ColumnMapping preview={preview} layout={layout} onChange={setLayout} />
       )}
       {file && (
         <div data-tour="import-run" className="flex flex-wrap items-center gap-3">
           <Button disabled={busy || !isReadable} onClick={upload}>
-            {busy && <Spinner />}
-            Import
+            {busy ? <Spinner /> : isCopied && <VexoMark size={16} />}
+            {isCopied ? 'Read it with Vexo and import' : 'Import'}
           </Button>
           <p role="status" className="text-muted text-sm">
-            {busy ? 'Importing and checking every row…' : obstacle}
+            {busy
+              ? `${isCopied ? 'Vexo is reading the statement' : 'Importing'} and checking every row…`
+              : obstacle}
           </p>
         </div>
       )}

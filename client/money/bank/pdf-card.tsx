@@ -1,17 +1,19 @@
 import { Check, TriangleAlert } from 'lucide-react'
 import { shortDay } from '../../../model/dates'
 import type { PdfPreview } from '../../../model/money/bank-statement'
+import type { MoneyPlace } from '../../../model/money/place'
 import { plural } from '../../../model/words'
 import { Badge } from '../../ui/badge'
-import { NoteBox } from '../../ui/note-box'
 import { TitledCard } from '../../ui/titled-card'
 import { LineAmount } from './line-amount'
 import { OutsideText } from './outside-text'
 import { periodText } from './period-text'
+import { UnreadPdf } from './unread-pdf'
 
 /** What was read from a PDF, before it is imported. */
-export function PdfCard({ pdf, currency }: { pdf: PdfPreview; currency: string | undefined }) {
-  if (!pdf.read) return <NoteBox>{pdf.why}</NoteBox>
+export function PdfCard({ pdf, place }: { pdf: PdfPreview; place: MoneyPlace | undefined }) {
+  if (!pdf.read) return <UnreadPdf pdf={pdf} place={place} />
+  const currency = place?.currency
   const { proved, rows, period, first_problem, opening_p, sample } = pdf
   const Sign = proved ? Check : TriangleAlert
   return (

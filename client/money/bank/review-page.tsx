@@ -24,6 +24,7 @@ import { LineTable } from './line-table'
 import { OutsideText } from './outside-text'
 import { withVat } from './sale-vat'
 import { SharesTwice } from './shares-twice'
+import { SuggestButton } from './suggest-button'
 import { useSorting } from './use-sorting'
 
 /** Lines of statements wait here until somebody says what they were. */
@@ -73,6 +74,7 @@ function Review() {
       {isDesktop && others}
       <div data-tour="review-filter" className="mb-4 flex flex-wrap items-center gap-x-4 gap-y-2">
         <ChoicePills label="Show" items={FILTERS} value={filter} onChange={setFilter} />
+        <SuggestButton lines={lines} vexo={data.vexo} onDone={reload} />
         <p className="text-muted text-sm sm:ml-auto">{left ? leftText(left) : 'Nothing to review'}</p>
       </div>
       <div data-tour="review-lines">

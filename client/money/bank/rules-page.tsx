@@ -10,6 +10,7 @@ import { PageHeader } from '../../ui/page-header'
 import { ProgressBar } from '../../ui/progress'
 import { EmptyState } from '../../ui/states'
 import { MoneySection } from '../kit/money-section'
+import { ModelReadingSection } from './model-reading-section'
 import { OutsideText } from './outside-text'
 import { type OpenRule, RuleSheet } from './rule-sheet'
 import { RuleStatusBadge } from './rule-status-badge'
@@ -45,6 +46,7 @@ export function RulesPage() {
             ))}
           </ul>
         )}
+        <ModelReadingSection />
         <RuleSheet rule={open} onClose={() => setOpen(undefined)} />
       </Page>
     </MoneySection>

@@ -38,10 +38,11 @@ export function useStatementFile(place: MoneyPlace | undefined) {
     if (!file || !place || !preview) return
     const profile: StatementUpload['profile'] =
       preview.kind === 'pdf' ? {} : layout ? { spec: layout } : { id: preview.saved?.id }
+    const ai = preview.kind === 'pdf' && !preview.pdf.read
     setBusy(true)
     try {
       setOutcome(
-        await saveWithFile(file, sent => rpc('acc.import.upload', { place_id: place.id, profile }, sent)),
+        await saveWithFile(file, sent => rpc('acc.import.upload', { place_id: place.id, profile, ai }, sent)),
       )
     } catch (failure) {
       toast.error(errorMessage(failure))

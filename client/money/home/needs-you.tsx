@@ -1,14 +1,16 @@
-import type { OverviewFigures } from '../../../model/money/overview'
+import type { OverviewFigures, SortSummary } from '../../../model/money/overview'
+import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { PageLink } from '../../ui/page-link'
 import { MoneyAmount } from '../kit/money-amount'
+import { openMoneySort } from '../sorting/open-money-sort'
 import { Section } from './section'
 
 const URGENCY = ['', '', 'Due within 7 days', 'Late or due today']
 
 /** What waits for a person, with the reason it is there. */
-export function NeedsYou({ figures: { needs, status } }: { figures: OverviewFigures }) {
+export function NeedsYou({ figures: { needs, status, sort } }: { figures: OverviewFigures }) {
   const { go, allows } = useApp()
   const mine = needs.filter(({ go: { page } }) => allows(page))
   return (
@@ -22,8 +24,9 @@ export function NeedsYou({ figures: { needs, status } }: { figures: OverviewFigu
           {status} {allows('money.import') && <PageLink page="money.import">Upload a statement</PageLink>}
         </p>
       )}
-      {mine.length ? (
+      {mine.length || sort ? (
         <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
+          {sort && <SortRow sort={sort} />}
           {mine.map(({ key, text, money_p, urgency, verb, why, go: { page, params } }) => (
             <li key={key} className="flex flex-wrap items-center gap-3 px-4 py-3">
               <span className="min-w-0 grow basis-52 text-sm">
@@ -52,3 +55,21 @@ export function NeedsYou({ figures: { needs, status } }: { figures: OverviewFigu
     </Section>
   )
 }
+
+/** What can be approved in one go. */
+const SortRow = ({ sort: { to_approve, lines, money_p } }: { sort: SortSummary }) => (
+  <li className="flex flex-wrap items-center gap-3 px-4 py-3">
+    <span className="min-w-0 grow basis-52 text-sm">
+      {to_approve ? `${to_approve} ready for you to approve` : `${plural(lines, 'bank line')} Vexo can sort`}
+      <span className="block text-compact text-muted">
+        Vexo proposes, Money checks every figure, you approve
+      </span>
+    </span>
+    <span className="flex items-center gap-3 max-sm:w-full">
+      {money_p > 0 && <MoneyAmount p={money_p} strong />}
+      <Button size="sm" className="ml-auto" onClick={() => openMoneySort({ scope: 'all' })}>
+        Sort with Vexo
+      </Button>
+    </span>
+  </li>
+)

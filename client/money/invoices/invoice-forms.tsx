@@ -24,7 +24,7 @@ const FORMS = {
   },
   credit: {
     title: 'Record a credit note',
-    desc: "A credit note (Mushak 6.4) you sent against this invoice. Its VAT is worked out from the invoice's, in proportion.",
+    desc: "A credit note (Mushak 6.7) you sent against this invoice. Its VAT is worked out from the invoice's, in proportion.",
     Form: RecordCredit,
   },
   certificate: {
@@ -75,7 +75,7 @@ function RecordCredit({ invoice, onClose }: InvoiceFormProps) {
       }
     >
       <div className="grid gap-4 sm:grid-cols-2">
-        <Field label="Mushak 6.4 number">
+        <Field label="Mushak 6.7 number">
           <FormInput maxLength={60} value={draft.mushak_no} onChange={next => set({ mushak_no: next })} />
         </Field>
         <Field label="Issued on">

@@ -15,6 +15,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
 import { SetupNotice } from '../kit/setup-notice'
+import { SortButton } from '../sorting/sort-button'
 import { InvoiceListItem } from './invoice-list-item'
 import { InvoiceSheet } from './invoice-sheet'
 import { InvoiceStandingPanel } from './invoice-standing'
@@ -40,6 +41,7 @@ export function InvoicesPage({ params: { id, receive } }: PageProps) {
       <PageHeader
         title="Invoices"
         desc="Record invoices you've already sent, so sales, VAT and what customers owe stay in your books."
+        actions={<SortButton scope="invoices" />}
         {...(mayRecord && {
           primary: { icon: Plus, label: 'Record an invoice', tour: 'inv-record', onClick: record },
         })}

@@ -6,6 +6,13 @@ const TABS = {
   body: 'Cash & bank, and who owes whom. Each tab keeps its own link.',
 }
 
+const SORT = {
+  at: 'money-sort',
+  title: 'Sort with Vexo',
+  body: 'Vexo goes through what’s waiting here and suggests where each item goes.',
+  result: 'Nothing is saved until you approve it in the sheet.',
+}
+
 registerTour('money.home', 'Money overview', [
   {
     at: 'money-out',
@@ -112,6 +119,7 @@ registerTour('money.owed', 'Owed and owing', [
     title: 'Founder money',
     body: 'Loans, money for shares and revenue-share deals. Save now and answer the terms later.',
   },
+  SORT,
 ])
 
 const INBOX_TABS = {
@@ -122,6 +130,11 @@ const INBOX_TABS = {
 
 registerTour('money.review', 'To review', [
   INBOX_TABS,
+  {
+    at: 'review-vexo',
+    title: 'Ask Vexo',
+    body: 'Vexo reads the descriptions of lines that nothing else explains.',
+  },
   { at: 'review-filter', title: 'Filter', body: 'All lines, or those with or without a suggestion.' },
   {
     at: 'review-lines',
@@ -189,6 +202,11 @@ registerTour('money.rules', 'Rules', [
     result: 'It suggests until you confirm it 5 times.',
   },
   { at: 'rules-list', title: 'Your rules', body: 'What each looks for, and how often it was right.' },
+  {
+    at: 'rules-ai',
+    title: 'Vexo and bank descriptions',
+    body: 'What an AI model may read to suggest categories. An owner says so.',
+  },
 ])
 
 registerTour('money.close', 'Month-end', [
@@ -237,6 +255,7 @@ registerTour('money.invoices', 'Invoices', [
     title: 'An invoice',
     body: 'Open one to record what was paid, and the VAT and tax the customer kept.',
   },
+  SORT,
 ])
 
 registerTour('money.tax', 'VAT and tax', [

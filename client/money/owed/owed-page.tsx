@@ -15,6 +15,7 @@ import { ContactsTab } from '../contacts/contacts-tab'
 import { MoneyAmount } from '../kit/money-amount'
 import { MoneySection } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
+import { SortButton } from '../sorting/sort-button'
 import { DirectorsTab } from './directors-tab'
 
 const TABS = [
@@ -39,6 +40,7 @@ function Owed({ params }: Pick<PageProps, 'params'>) {
         <PageHeader
           title="Owed"
           desc="Who owes the company, whom it owes, and what is due to and from directors."
+          actions={<SortButton scope="directors" />}
         />
         <SetupNotice />
         <BothWays onTab={setTab} />

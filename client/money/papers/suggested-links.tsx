@@ -17,11 +17,11 @@ export function SuggestedLinks() {
   const { items } = data
   const approve = (links: SuggestedLink[]) =>
     step('approve', async () => {
-      for (const { key, document } of links) await rpc('acc.docs.link', key, { doc_id: document.id })
+      for (const { record, document } of links) await rpc('acc.docs.link', record, { doc_id: document.id })
       toast.success(links.length === 1 ? 'Linked.' : `${links.length} documents linked.`)
     }).finally(reload)
-  const reject = ({ key, document }: SuggestedLink) =>
-    step('reject', () => rpc('acc.docs.link.reject', key, document.id)).finally(reload)
+  const reject = ({ record, document }: SuggestedLink) =>
+    step('reject', () => rpc('acc.docs.link.reject', record, document.id)).finally(reload)
   const open = (id: string) => step('open', async () => openFileData(await rpc('documents.open', id)))
   return (
     <Section
@@ -37,11 +37,11 @@ export function SuggestedLinks() {
     >
       <Card>
         {items.map(link => (
-          <Row key={link.key} className="flex-wrap gap-y-2">
+          <Row key={link.record} className="flex-wrap gap-y-2">
             <span className="min-w-0 grow basis-60 text-sm">
               <LinkButton onClick={() => open(link.document.id)}>{link.document.title}</LinkButton>
-              <span className="block">{link.title}</span>
-              <span className="block text-compact text-muted">{link.because}</span>
+              <span className="block">{link.label}</span>
+              <span className="block text-compact text-muted">{link.reason}</span>
             </span>
             {link.amount_p !== undefined && <MoneyAmount p={link.amount_p} />}
             <span className="flex gap-2">

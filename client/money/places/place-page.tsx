@@ -32,6 +32,7 @@ import { EntrySheet } from '../entry/entry-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
 import { RecordDocuments } from '../papers/record-documents'
+import { openMoneySort } from '../sorting/open-money-sort'
 import { BalanceDialog } from './balance-dialog'
 import { ConsentSwitch } from './consent-switch'
 import { Difference } from './difference'
@@ -154,48 +155,52 @@ function Actions({ detail, onOpen }: { detail: PlaceDetail; onOpen(overlay: Over
   const canCheck = isOwn ? holder : can.record
   return (
     <>
-      {(canCheck || can.record || can.finance) && (
-        <DropdownMenu>
-          <DropdownMenuTrigger asChild>
-            <Button
-              variant="ghost"
-              size="icon"
-              aria-label="More for this account"
-              data-tour="money-place-actions"
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button
+            variant="ghost"
+            size="icon"
+            aria-label="More for this account"
+            data-tour="money-place-actions"
+          >
+            <Ellipsis />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end">
+          <DropdownMenuItem
+            data-tour="money-sort"
+            onSelect={() => openMoneySort({ scope: isOwn ? 'directors' : 'bank', place_id: id })}
+          >
+            Sort with Vexo
+          </DropdownMenuItem>
+          {can.statement && (
+            <DropdownMenuItem onSelect={() => onOpen('statement')}>Store a statement</DropdownMenuItem>
+          )}
+          {canCheck && (
+            <DropdownMenuItem onSelect={() => onOpen('balance')}>
+              {isOwn ? 'Confirm balance' : 'Statement balance'}
+            </DropdownMenuItem>
+          )}
+          {can.record && !closed_on && (
+            <DropdownMenuItem
+              onSelect={() =>
+                openMoneyEntry({ mode: 'move', ...(isOwn ? { to_place_id: id } : { place_id: id }) })
+              }
             >
-              <Ellipsis />
-            </Button>
-          </DropdownMenuTrigger>
-          <DropdownMenuContent align="end">
-            {can.statement && (
-              <DropdownMenuItem onSelect={() => onOpen('statement')}>Store a statement</DropdownMenuItem>
-            )}
-            {canCheck && (
-              <DropdownMenuItem onSelect={() => onOpen('balance')}>
-                {isOwn ? 'Confirm balance' : 'Statement balance'}
+              Move money
+            </DropdownMenuItem>
+          )}
+          {can.finance && (
+            <>
+              <DropdownMenuSeparator />
+              <DropdownMenuItem onSelect={() => onOpen('edit')}>Edit account details</DropdownMenuItem>
+              <DropdownMenuItem onSelect={() => onOpen(closed_on ? 'reopen' : 'close')}>
+                {closed_on ? 'Open the account again…' : 'Close this account…'}
               </DropdownMenuItem>
-            )}
-            {can.record && !closed_on && (
-              <DropdownMenuItem
-                onSelect={() =>
-                  openMoneyEntry({ mode: 'move', ...(isOwn ? { to_place_id: id } : { place_id: id }) })
-                }
-              >
-                Move money
-              </DropdownMenuItem>
-            )}
-            {can.finance && (
-              <>
-                <DropdownMenuSeparator />
-                <DropdownMenuItem onSelect={() => onOpen('edit')}>Edit account details</DropdownMenuItem>
-                <DropdownMenuItem onSelect={() => onOpen(closed_on ? 'reopen' : 'close')}>
-                  {closed_on ? 'Open the account again…' : 'Close this account…'}
-                </DropdownMenuItem>
-              </>
-            )}
-          </DropdownMenuContent>
-        </DropdownMenu>
-      )}
+            </>
+          )}
+        </DropdownMenuContent>
+      </DropdownMenu>
       {can.record && !closed_on && (
         <>
           <Button variant="outline" onClick={() => openMoneyEntry({ mode: 'in', place_id: id })}>

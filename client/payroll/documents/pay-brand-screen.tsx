@@ -77,30 +77,32 @@ function Brand({ first }: { first: PayBrand }) {
           </Button>
         )}
       </section>
-      <section data-tour="brand-images">
-        <Heading title="Images">
-          PNG or JPG, 512 KB at most. A signature on a white or clear background prints best.
-        </Heading>
-        <ul className="divide-y divide-line rounded-lg border border-line bg-card">
-          {SLOTS.map(([slot, label]) => (
-            <ImageRow
-              key={slot}
-              label={label}
-              image={images[slot]}
-              canEdit={canEdit}
-              busy={busy}
-              slot={slot}
-              onPick={async file => {
-                const b64 = await readB64(file)
-                void keep(slot, 'Saved.', () =>
-                  rpc('legacy:apiPayBrandImage', slot, b64, file.name, file.type),
-                )
-              }}
-              onRemove={() => keep(slot, 'Removed.', () => rpc('legacy:apiPayBrandImageRemove', slot))}
-            />
-          ))}
-        </ul>
-      </section>
+      {!brand.imagesHidden && (
+        <section data-tour="brand-images">
+          <Heading title="Images">
+            PNG or JPG, 512 KB at most. A signature on a white or clear background prints best.
+          </Heading>
+          <ul className="divide-y divide-line rounded-lg border border-line bg-card">
+            {SLOTS.map(([slot, label]) => (
+              <ImageRow
+                key={slot}
+                label={label}
+                image={images[slot]}
+                canEdit={canEdit}
+                busy={busy}
+                slot={slot}
+                onPick={async file => {
+                  const b64 = await readB64(file)
+                  void keep(slot, 'Saved.', () =>
+                    rpc('legacy:apiPayBrandImage', slot, b64, file.name, file.type),
+                  )
+                }}
+                onRemove={() => keep(slot, 'Removed.', () => rpc('legacy:apiPayBrandImageRemove', slot))}
+              />
+            ))}
+          </ul>
+        </section>
+      )}
     </>
   )
 }

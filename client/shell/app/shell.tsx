@@ -63,6 +63,7 @@ function OpenApp() {
     labels,
   } = useRoute({ params, allows, isDetail, labelOf, whenLoaded: pages.whenLoaded })
   const route = allows(asked.page) ? asked : { page: 'home', params: {} }
+  const hasBars = !pageFact(navigation, route.page, 'fillsWindow')
 
   useEffect(() => {
     markPage(asked.page)
@@ -99,23 +100,24 @@ function OpenApp() {
                   Skip to the page
                 </Button>
                 <PageTitle />
-                {boot.viewAs ? (
-                  <ViewAsBanner viewAs={boot.viewAs} />
-                ) : (
+                {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
+                {hasBars && !boot.viewAs && (
                   <AnnouncementBanner announcement={boot.announcement} who={boot.me.email} />
                 )}
-                <TopBar
-                  onMenu={() => setMenu(true)}
-                  openShortcuts={() => setShortcuts(true)}
-                  labels={labels}
-                />
+                {hasBars && (
+                  <TopBar
+                    onMenu={() => setMenu(true)}
+                    openShortcuts={() => setShortcuts(true)}
+                    labels={labels}
+                  />
+                )}
                 <div className="flex min-h-0 grow">
-                  {isDesktop && <SideColumn />}
+                  {hasBars && isDesktop && <SideColumn />}
                   <PageFrame />
-                  <VexoParts areasOf={areasOf} />
+                  {hasBars && <VexoParts areasOf={areasOf} />}
                 </div>
-                {!isDesktop && <UpdateStrip />}
-                {!isDesktop && <TabBar />}
+                {hasBars && !isDesktop && <UpdateStrip />}
+                {hasBars && !isDesktop && <TabBar />}
               </div>
               <PeekPanel />
               <Suspense>

@@ -6,12 +6,14 @@ export function ToggleRow({
   label,
   hint,
   on,
+  disabled = false,
   onChange,
   children,
 }: {
   label: string
   hint?: string
   on: boolean
+  disabled?: boolean
   onChange(on: boolean): void
   children?: ReactNode
 }) {
@@ -23,7 +25,7 @@ export function ToggleRow({
           {label}
           {hint && <span className="block text-compact text-muted">{hint}</span>}
         </label>
-        <Switch id={id} checked={on} onCheckedChange={onChange} />
+        <Switch id={id} checked={on} disabled={disabled} onCheckedChange={onChange} />
       </div>
       {on && children && <div className="mt-3">{children}</div>}
     </div>

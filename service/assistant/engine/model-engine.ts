@@ -11,10 +11,9 @@ import { type Completion, type ModelQuestion, streamCompletion } from './model-s
 import { pieceOf, toolsFor } from './model-tools'
 import { systemWords } from './system-words'
 
-/** Thinks with a model over HTTP, for one answer. Where it fails the stand-in goes on, or else it is asked once more. */
+/** Thinks with a model over HTTP, for one answer. */
 export function modelEngine(call: ReadCall, model: ModelSettings, standIn?: ModelSettings): Engine {
-  // whoever was busy isn't waited for again
-  const models = standIn ? [model, standIn] : [model]
+  const hear = hearerOf(model, standIn)
   return {
     model: model.id,
     async *complete(turn) {
@@ -35,8 +34,13 @@ export function modelEngine(call: ReadCall, model: ModelSettings, standIn?: Mode
       refuse('The AI model lost its thread. Say it in other words, or try again.')
     },
   }
+}
 
-  async function* hear(question: Question, gone: Turn['gone']): AsyncGenerator<Piece, Completion> {
+/** Hears a model out. Where it fails the stand-in goes on, or else it is asked once more. */
+export function hearerOf(model: ModelSettings, standIn?: ModelSettings) {
+  // whoever was busy isn't waited for again
+  const models = standIn ? [model, standIn] : [model]
+  return async function* hear(question: Question, gone: Turn['gone']): AsyncGenerator<Piece, Completion> {
     const askFirst = () => {
       const [first = model] = models
       return ask(first, question, gone, first === standIn)
@@ -95,6 +99,9 @@ async function* ask(
 /** Some never tell, and whoever breaks off isn't told; about four letters make a token. */
 function guessedTokens({ messages, tools }: ModelQuestion, { written, uses }: Completion) {
   if (!written && !uses.length) return { input: 0, output: 0, cached: 0 }
-  const tokensIn = (what: unknown) => Math.ceil(JSON.stringify(what).length / 4)
+  const tokensIn = (what: unknown) => Math.ceil(JSON.stringify(what, withoutPictures).length / 4)
   return { input: tokensIn([messages, tools]), output: tokensIn([written, uses]), cached: 0 }
 }
+
+/** Their letters are no words. */
+const withoutPictures = (name: string, value: unknown) => (name === 'image_url' ? undefined : value)

@@ -7,9 +7,12 @@ export interface ModelQuestion {
 }
 
 export type ModelMessage =
-  | { role: 'system' | 'user'; content: string }
+  | { role: 'system' | 'user'; content: string | ModelPart[] }
   | { role: 'assistant'; content: string | null; tool_calls?: ToolCall[] }
   | { role: 'tool'; tool_call_id: string; content: string }
+
+/** Words, or a picture as a data address. */
+export type ModelPart = { type: 'text'; text: string } | { type: 'image_url'; image_url: { url: string } }
 
 export interface ToolCall {
   id: string

@@ -141,7 +141,3 @@ function inDepartmentSince({ startDate, formerPositions = [] }: Person, departme
   const elsewhere = formerPositions.findLast(({ departmentIds }) => !departmentIds.includes(department))
   return elsewhere && elsewhere.to >= startDate ? addDays(elsewhere.to, 1) : startDate
 }
-
-/** Where nobody has written yet, nothing can be read that would take a mark away. */
-export const unreadIn = ({ count, lastId }: Conversation, { place, own, isMarked }: Membership) =>
-  Math.max(count - place - own, isMarked && lastId ? 1 : 0)

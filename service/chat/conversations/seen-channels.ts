@@ -4,10 +4,11 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { Leaves, leaveDuring } from '../../time'
 import { countedMentions, countUnseen } from '../messages/activity'
-import { Activities } from '../messages/message-records'
+import { Activities, Messages } from '../messages/message-records'
+import { readsMessage, unreadIn } from '../messages/who-reads'
 import { chats, isAddable, isChatAdmin, mayGroup } from '../rights'
 import { Channels, type Conversation, Memberships } from './channel-records'
-import { autoConversations, isIn, mayRead, membershipOf, membersOf, unreadIn } from './conversations'
+import { autoConversations, isIn, mayRead, membershipOf, membersOf } from './conversations'
 
 /** Every conversation that the caller is in, and the public channels that they could join. */
 export function chatStart(call: ReadCall): ChatStart {
@@ -60,11 +61,16 @@ function seenChannels(call: ReadCall, conversations: Conversation[]): ChatChanne
       ...{ starred: own.starred, notify: own.notify, lastRead: own.read },
       others: people.filter(person => person !== me.id),
       members: membersOf(call, conversation).length,
-      unread: member ? unreadIn(conversation, own) : 0,
+      unread: member ? unreadIn(call, conversation, own) : 0,
       mentions: mentions.get(id) ?? 0,
-      last: last ?? undefined,
+      last: readsLast(call, conversation) ? (last ?? undefined) : undefined,
     }
   })
+}
+
+function readsLast(call: ReadCall, conversation: Conversation) {
+  const last = conversation.privateUpTo && call.records(Messages).get(String(conversation.lastId))
+  return !last || readsMessage(call, conversation, last)
 }
 
 /** Whoever made a channel looks after it, as do owners and People admins. */

@@ -25,7 +25,7 @@ import {
 import { type Message, Messages, SavedMessages } from './message-records'
 import { seenMessage, seenMessages } from './seen-messages'
 import { showsReceipts } from './settings'
-import { hiddenUpTo, readPartOf, readsMessage } from './who-reads'
+import { beginningFrom, hiddenUpTo, readersOf, readPartOf, readsMessage } from './who-reads'
 
 const PAGE = 50
 const REPLIES = 100
@@ -53,11 +53,12 @@ const isForAll = ({ auto }: Conversation) => auto === 'general' || auto === 'ann
 
 function pageOf(call: ReadCall, conversation: Conversation, { before, after, around, limit = PAGE }: Where) {
   const first = hiddenUpTo(call, conversation) + 1
+  const open = first > 1 && { any: beginningFrom(first) }
   const inOrder = ({ from = first, to }: { from?: number; to?: number }, down: boolean, most: number) => {
     const no = { from: Math.max(from, first), to }
     const found = call
       .records(Messages)
-      .find({ channel: conversation.id, isMain: true, no }, { by: 'no', down, limit: most + 1 })
+      .find({ channel: conversation.id, isMain: true, no, ...open }, { by: 'no', down, limit: most + 1 })
     return { some: found.slice(0, most), more: found.length > most }
   }
   if (after !== undefined) {
@@ -171,7 +172,7 @@ export function messageReceipts(call: ReadCall, no: number): MessageReceipts {
   if (message.author !== call.me.id) refuse('Only whoever wrote a message sees who has read it.', 'forbidden')
   const conversation = needConversation(call, message.channel)
   const { nameOf } = everyone(call)
-  const members = membersOf(call, conversation)
+  const members = readersOf(call, conversation, message)
   if (members.length > MOST_WITH_RECEIPTS) refuse('So many are here that nobody is told of each reader.')
   const { on, marks } = receiptsIn(call, conversation, members)
   const people = (fits: (mark: (typeof marks)[number]) => boolean, times?: 'reads' | 'deliveries') =>

@@ -8,11 +8,11 @@ import {
   membershipOf,
   membersOf,
   needConversation,
-  unreadIn,
 } from '../conversations/conversations'
 import { countedMentions, countUnseen } from './activity'
 import { Activities, Messages } from './message-records'
 import { showsReceipts } from './settings'
+import { unreadIn } from './who-reads'
 
 /** Whoever reads a conversation has seen what concerned them in it; answers in threads wait until those are read. */
 export function readUpTo(call: ChangeCall, channel: string, upTo: number) {
@@ -45,7 +45,7 @@ export function readUpTo(call: ChangeCall, channel: string, upTo: number) {
   call.send(person, {
     t: 'chat.read',
     ...{ channelId: channel, upTo, activity: countUnseen(call) },
-    unread: unreadIn(conversation, membershipOf(call, conversation, person)),
+    unread: unreadIn(call, conversation, membershipOf(call, conversation, person)),
     mentions: call.records(Activities).count({ ...countedMentions(person), channel }),
   })
 }

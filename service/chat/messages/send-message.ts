@@ -5,14 +5,14 @@ import { attachFiles, storedFiles } from '../../kernel/files/sent-files'
 import { refuse } from '../../kernel/refusal'
 import { ownPart, type Rec } from '../../kernel/store/kind'
 import { Channels, type Conversation, Memberships, membershipId } from '../conversations/channel-records'
-import { isIn, membershipOf, membersOf, needConversation, unreadIn } from '../conversations/conversations'
+import { isIn, membershipOf, membersOf, needConversation } from '../conversations/conversations'
 import { openDirect } from '../conversations/open-direct'
 import { isChatAdmin } from '../rights'
 import { type Message, Messages } from './message-records'
 import { messageForAll, seenMessage } from './seen-messages'
 import { tellConcerned } from './tell-concerned'
 import { tellReaders } from './tell-readers'
-import { readersOf, readsMessage } from './who-reads'
+import { readersOf, readsMessage, unreadIn } from './who-reads'
 
 /** Posts what somebody wrote. The same sent again answers what was stored the first time. */
 export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
@@ -122,7 +122,7 @@ function moveOn(
   call.records(Channels).put({ ...ownFields(conversation), count: place, lastId: no, last })
   if (kind === 'system') return
   const own = membershipOf(call, conversation, author)
-  const isUpToDate = !unreadIn(conversation, own)
+  const isUpToDate = !unreadIn(call, conversation, own)
   call.records(Memberships).put({
     ...own,
     id: membershipId(channel, author),

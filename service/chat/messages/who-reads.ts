@@ -1,12 +1,18 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
-import { type Conversation, Memberships, membershipId } from '../conversations/channel-records'
+import {
+  type Conversation,
+  type Membership,
+  Memberships,
+  membershipId,
+} from '../conversations/channel-records'
 import { mayRead, membersOf } from '../conversations/conversations'
-import type { Message } from './message-records'
+import { type Message, Messages } from './message-records'
 
 /**
  * Whether somebody reads a message, wherever it shows. What was written in private stays with those who were in the channel
- * when it was made public; what is only said in a thread counts by the message that began it.
+ * when it was made public; what is said in a thread counts by the message that began it, also where it was posted to the
+ * channel as well.
  */
 export const readsMessage = (
   call: ReadCall,
@@ -21,12 +27,7 @@ export function readPartOf(call: ReadCall, conversations: Conversation[]): Where
   const parts = conversations.flatMap(conversation => {
     const from = hiddenUpTo(call, conversation) + 1
     const channel = conversation.id
-    return from > 1
-      ? [
-          { channel, isMain: true, no: { from } },
-          { channel, parent: { from } },
-        ]
-      : []
+    return from > 1 ? beginningFrom(from).map(part => ({ channel, ...part })) : []
   })
   if (!parts.length) return idsOf(conversations)
   const whole = conversations.filter(({ id }) => !parts.some(({ channel }) => channel === id))
@@ -42,7 +43,13 @@ export function readersOf(call: ReadCall, conversation: Conversation, message: M
   return members.filter(person => counted > hiddenUpTo(call, conversation, person))
 }
 
-const countedAs = ({ isMain, no, parent }: Message) => (isMain ? no : parent)
+const countedAs = ({ no, parent }: Message) => parent || no
+
+/** The same as conditions. */
+export const beginningFrom = (from: number): Where<Message>[] => [
+  { parent: 0, no: { from } },
+  { parent: { from } },
+]
 
 /** The last message of a conversation that is closed to somebody. */
 export function hiddenUpTo(call: ReadCall, { id, privateUpTo }: Conversation, person = call.me.id) {
@@ -50,4 +57,18 @@ export function hiddenUpTo(call: ReadCall, { id, privateUpTo }: Conversation, pe
   const own = call.records(Memberships).get(membershipId(id, person))
   const wasIn = own && (own.joined || (own.leftAt ?? 0) > privateUpTo)
   return wasIn ? (own.privateUpTo ?? 0) : privateUpTo
+}
+
+/** How much of a conversation is news to the caller; where nobody has written yet, nothing can be read that would take a mark away. */
+export function unreadIn(call: ReadCall, conversation: Conversation, own: Membership) {
+  const { id: channel, count, lastId } = conversation
+  const { place, read, isMarked, person } = own
+  const hidden = hiddenUpTo(call, conversation, person)
+  const closed =
+    hidden && count > place
+      ? call
+          .records(Messages)
+          .count({ channel, isMain: true, no: { from: read + 1 }, parent: { from: 1, to: hidden } })
+      : 0
+  return Math.max(count - place - own.own - closed, isMarked && lastId ? 1 : 0)
 }

@@ -1,6 +1,9 @@
 import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
 
+export const JUNE_DEADLINES =
+  'What you deduct until 20 June is paid within 7 days, later in June on the next day, and on the last working day of June the same day.'
+
 export const DEDUCTED_TAX: Obligation[] = [
   {
     id: 'OB-007',
@@ -23,7 +26,7 @@ export const DEDUCTED_TAX: Obligation[] = [
       steps: [
         {
           t: 'List what you deducted',
-          d: 'For each payment: who, what for, how much, which rate. If you deducted nothing, mark this task as not needed.',
+          d: 'For each payment: who, what for, how much, which rate. It is taken of the highest of contract, bill and payment. If you deducted nothing, mark this task as not needed.',
           doc: 'List of tax deducted',
         },
         {
@@ -40,7 +43,7 @@ export const DEDUCTED_TAX: Obligation[] = [
       ],
       links: [OFFICIAL.nbr],
       notes:
-        'The rate for unusual services. Sole proprietors and small partnerships have to deduct only in some cases: ask, and switch this off if you don’t.',
+        'The rate for unusual services: meeting fees have 20%, advertising 5%, catering, events, couriers and transport 2%; cleaning, security and staffing 10% of the commission or 1% of the bill, whichever is more. Sole proprietors and small partnerships have to deduct only in some cases: ask, and switch this off if you don’t.',
     }),
   },
   {
@@ -56,8 +59,7 @@ export const DEDUCTED_TAX: Obligation[] = [
     miss: 'You owe the tax yourself, and 50% on top.',
     appliesTo: deductsFromPayees,
     guide: writeGuide({
-      summary:
-        'The government’s year ends on 30 June, so tax that you deduct in June is paid before it ends. It doesn’t wait until 14 July.',
+      summary: `The government’s year ends on 30 June, so tax that you deduct in June doesn’t wait until 14 July. ${JUNE_DEADLINES}`,
       before: ['June’s payments to suppliers, contractors and landlords'],
       steps: [
         {
@@ -66,7 +68,7 @@ export const DEDUCTED_TAX: Obligation[] = [
         },
         {
           t: 'Pay the tax',
-          d: 'Pay what you deducted so far by automated challan, and once more for late payments.',
+          d: 'Pay each week what you deducted by automated challan, and after 20 June each day.',
           ...OFFICIAL.challan,
           doc: 'Challan for June’s deducted tax',
         },
@@ -75,7 +77,6 @@ export const DEDUCTED_TAX: Obligation[] = [
           d: 'What this pays needn’t be paid again: put the same challan on June’s task of OB-007.',
         },
       ],
-      notes: 'Within how many days tax from the last week of June has to be paid.',
     }),
   },
   {

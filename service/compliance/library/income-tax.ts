@@ -1,6 +1,6 @@
 import { isCompany } from '../../../model/compliance/setup'
 import { endsInDecember, firstYearEnd } from './company-years'
-import type { Obligation } from './obligation'
+import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
 
 export const INCOME_TAX: Obligation[] = [
@@ -16,7 +16,7 @@ export const INCOME_TAX: Obligation[] = [
     appliesTo: () => true,
     guide: writeGuide({
       summary:
-        'Whoever earned more than Tk 6 lakh in the last assessed year pays this year’s tax in four parts, while the year runs. If you earned less, switch this off in Filing rules.',
+        'Whoever earned more than Tk 10 lakh in the last assessed year pays this year’s tax in four parts, while the year runs; new taxpayers from Tk 6 lakh on. If you earned less, switch this off in Filing rules.',
       before: [
         'Your last tax return or assessment',
         'Profit so far this year, and what you expect until it ends',
@@ -50,12 +50,12 @@ export const INCOME_TAX: Obligation[] = [
     cat: 'Income tax',
     auth: 'NBR (income tax)',
     rep: 'Yearly',
-    rule: company => (endsInDecember(company) ? 'Y 09-15' : 'Y 03-15'),
+    rule: companyDay,
     ofYear: true,
     since: firstYearEnd,
     remind: '60, 30, 14, 7, 3, 1, 0',
     law: 'Income Tax Act 2023 s.166, s.170, s.174',
-    miss: 'After the day: 2% of the tax, at least Tk 25,000. After 30 June: 10%, at least Tk 5,000, and exemptions are lost.',
+    miss: 'After the day: 2% of the tax, at least Tk 25,000. After 30 June: 10%, at least Tk 5,000. Exemptions may be lost.',
     appliesTo: ({ type }) => !isOwnersOwn(type),
     guide: writeGuide({
       summary:
@@ -97,7 +97,7 @@ export const INCOME_TAX: Obligation[] = [
         },
       ],
       notes:
-        'The rate and the minimum tax for your kind of business, and what else goes with the return, such as a statement of dealings with related companies abroad.',
+        'The rate and the minimum tax for your kind of business, and what else goes with the return, such as a statement of dealings with related companies abroad. Ask also whether the VAT office still wants the audited accounts within six months after June.',
     }),
   },
   {
@@ -106,16 +106,17 @@ export const INCOME_TAX: Obligation[] = [
     cat: 'Income tax',
     auth: 'NBR (income tax)',
     rep: 'Yearly',
-    rule: 'Y 11-30',
+    rule: company => (company.type === 'Partnership' ? companyDay(company) : 'Y 12-31'),
     opens: 'Y 07-01',
     since: firstYearEnd,
+    shift: 'Working day before',
     remind: '30, 14, 7, 3, 1, 0',
     law: 'Income Tax Act 2023 s.166, s.174',
-    miss: 'Extra tax for each month, and exemptions and rebates are lost.',
+    miss: 'An owner pays 2% more tax from January, at least Tk 3,000, and 5% from April, at least Tk 5,000. A partnership pays extra from the day after.',
     appliesTo: ({ type }) => isOwnersOwn(type),
     guide: writeGuide({
       summary:
-        'The profit of a sole proprietorship goes into its owner’s own return. A partnership files one of its own, and each partner names their share in theirs.',
+        'The profit of a sole proprietorship goes into its owner’s own return. It is due by 31 December; until 30 September it costs 5% less, at most Tk 25,000. A partnership files one of its own by 15 March, like a company, and each partner names their share in theirs.',
       before: [
         'Income and costs of the year from July to June',
         'Bank statements to 30 June',
@@ -145,7 +146,8 @@ export const INCOME_TAX: Obligation[] = [
           doc: 'Proof of return (PSR)',
         },
       ],
-      notes: 'Whether a partnership can file online, and whether its accounts have to be audited.',
+      notes:
+        'Whether a partnership can file online, and whether its accounts have to be audited. For owners, an older rule that names 30 November may still stand: whoever files by then is safe either way.',
     }),
   },
   {
@@ -194,6 +196,11 @@ export const INCOME_TAX: Obligation[] = [
     }),
   },
 ]
+
+/** For all who aren't people, partnerships too. */
+function companyDay(company: CompanyAnswers) {
+  return endsInDecember(company) ? 'Y 09-15' : 'Y 03-15'
+}
 
 /** Its profit is taxed with those who own it. */
 const isOwnersOwn = (type: string) => /^(Partnership|Sole)/.test(type)

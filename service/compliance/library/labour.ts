@@ -14,11 +14,11 @@ export const LABOUR: Obligation[] = [
     shift: 'Working day before',
     remind: '21, 7, 1',
     law: 'Labour Act 2006 s.118; Labour Rules 2015 r.110',
-    miss: 'Whoever works on such a day can claim extra pay and days off.',
+    miss: 'Whoever works on such a day can claim the pay and the day off at the labour court.',
     appliesTo: employs(1),
     guide: writeGuide({
       summary:
-        'Everybody gets at least 11 paid festival days a year. Choose them before the year begins, and tell your people.',
+        'Everybody gets at least 13 paid festival days a year. Choose them before the year begins, and tell your people. Whoever works on one gets another day off and two days’ wages.',
       before: ['The government’s list of holidays', 'Who celebrates what in your company'],
       steps: [
         {
@@ -32,7 +32,6 @@ export const LABOUR: Obligation[] = [
           doc: 'List of festival holidays',
         },
       ],
-      notes: 'The number of days in force: the labour law is being changed.',
     }),
   },
   {
@@ -51,7 +50,10 @@ export const LABOUR: Obligation[] = [
     guide: writeGuide({
       summary:
         'You keep registers of your workers, their pay, hours and leave. An inspector may ask for them on any day, so put them in order once a year.',
-      before: ['The people list, the salary sheets, and the attendance and leave of the year'],
+      before: [
+        'The people list, the salary sheets, and the attendance and leave of the year',
+        'The service book of each worker',
+      ],
       steps: [
         {
           t: 'Check the list of people',
@@ -83,9 +85,13 @@ export const LABOUR: Obligation[] = [
     appliesTo: employs(1),
     guide: writeGuide({
       summary:
-        'Factories, shops and offices with staff are registered with the labour inspection. The licence ends on 30 June, and the fee rises with the number of people.',
+        'Factories, shops and offices with staff are registered with the labour inspection. Since April 2026 the licence is renewed every five years, and each year by agencies that supply workers; the fee rises with the number of people. Older ones end on 30 June.',
       before: ['The old licence', 'The trade licence', 'The number of people, women and men'],
       steps: [
+        {
+          t: 'Look when yours ends',
+          d: 'If it is later than this task says, mark the task as not needed, and add one for that day.',
+        },
         { t: 'Apply', d: 'Fill in the renewal online or at the inspector’s office.', ...OFFICIAL.labour },
         {
           t: 'Pay the fee',
@@ -95,7 +101,8 @@ export const LABOUR: Obligation[] = [
         },
         { t: 'Keep the new licence', d: 'Hang it up at the workplace.', doc: 'Labour inspection licence' },
       ],
-      notes: 'Whether an office of your size needs one, and for how many years it can be renewed at once.',
+      notes:
+        'Whether an office of your size needs one, and until when a licence holds that was issued before April 2026: the rules still name 30 June.',
     }),
   },
   {
@@ -112,8 +119,9 @@ export const LABOUR: Obligation[] = [
       summary:
         'Nobody works without an appointment letter and an identity card with a photo. Have both ready for the first day.',
       before: [
-        'Name, address, photo and national identity card',
-        'Job, grade, pay and start date',
+        'Name, photo and national identity card',
+        'Names of father, mother and spouse, and both home addresses: the letter states them',
+        'Job, grade and start date, pay with each allowance, and the yearly increment',
         'Their e-TIN',
       ],
       steps: [
@@ -122,10 +130,14 @@ export const LABOUR: Obligation[] = [
           d: 'Letters has one with job, pay and notice filled in. Both sides sign.',
           doc: 'Signed appointment letter',
         },
-        { t: 'Hand out the identity card', d: 'It carries name, photo, job and your signature.' },
+        {
+          t: 'Hand out the identity card',
+          d: 'It carries name, photo, job and your signature. Begin a service book for each worker as well.',
+        },
         { t: 'Add them to payroll', d: 'Fill in their salary, bank account and e-TIN.' },
       ],
-      notes: 'How long probation may last for their kind of work.',
+      notes:
+        'Whether their work counts as clerical: probation then lasts up to six months, and three for other workers.',
     }),
   },
   {
@@ -135,18 +147,21 @@ export const LABOUR: Obligation[] = [
     auth: 'Labour inspection (DIFE)',
     rep: 'When it happens',
     rule: '',
-    law: 'Labour Act 2006 s.80, s.150',
+    law: 'Labour Act 2006 s.80, s.81, s.150',
     miss: 'A fine or worse, and you still owe the compensation.',
     appliesTo: employs(1),
     guide: writeGuide({
       summary:
-        'When an accident kills or badly injures somebody, tell the labour inspector within two working days. Care for the person comes first.',
+        'After any injury at work, and after an explosion, a fire or flooding, tell the labour inspector and the Department of Labour’s office within two working days. Care for the person comes first.',
       before: ['What happened, where and when', 'Who was hurt, and who saw it'],
       steps: [
-        { t: 'Get help', d: 'Call a doctor, pay for the treatment, and tell the family.' },
         {
-          t: 'Tell the inspector',
-          d: 'Call at once, then send the written notice.',
+          t: 'Get help',
+          d: 'Call the hospital, the fire service and the police at once. Pay for the treatment, and tell the family.',
+        },
+        {
+          t: 'Tell both offices',
+          d: 'Call at once, then send the written notice. A dangerous event that hurt nobody is told within three days.',
           ...OFFICIAL.labour,
           doc: 'Notice of the accident',
         },
@@ -161,8 +176,7 @@ export const LABOUR: Obligation[] = [
           doc: 'Accident record',
         },
       ],
-      notes:
-        'How much compensation is due, and whom else to inform: the police, the fire service or the insurer.',
+      notes: 'How much compensation is due, and what your insurer wants to know.',
     }),
   },
   {
@@ -172,13 +186,17 @@ export const LABOUR: Obligation[] = [
     auth: 'Employees',
     rep: 'When it happens',
     rule: '',
-    law: 'Labour Act 2006 s.31, s.123',
+    law: 'Labour Act 2006 s.19 to s.31, s.123',
     miss: 'They can claim their money, with compensation, at the labour court.',
     appliesTo: employs(1),
     guide: writeGuide({
       summary:
         'Whoever leaves gets everything that is owed within 30 working days. That is pay, unused leave, and what years of service bring.',
-      before: ['Last day and reason', 'Unused leave, loans and equipment', 'Years of service'],
+      before: [
+        'Last day and reason',
+        'Unused leave, loans and equipment',
+        'Years of service, and the last month’s basic and dearness pay: a day’s wages are a thirtieth of it',
+      ],
       steps: [
         {
           t: 'Go through the leaving checklist',
@@ -186,17 +204,21 @@ export const LABOUR: Obligation[] = [
         },
         {
           t: 'Work out the final pay',
-          d: 'Add leave and service benefits to the last salary, and take loans off.',
+          d: 'Add unused leave and what the years of service bring to the last salary, and take loans off.',
           doc: 'Final settlement',
+        },
+        {
+          t: 'Work out what the years bring',
+          d: 'Days of wages for each full year: whoever resigns gets 7 until 3 years, 15 until 10, then 30. Whom the company lets go, and who retires, gets 30. Who is dismissed gets 15 after a year, and nothing for theft, fraud or riot. A family gets 30 after a death, 45 after one at work. Where gratuity is more, that is owed instead: 30 days a year, and 45 for every year once there are more than ten.',
         },
         { t: 'Pay and get it signed', d: 'They sign for what they got.', doc: 'Signed receipt' },
         {
           t: 'Give a certificate of service',
-          d: 'Letters writes it. They get it within 15 days of asking.',
+          d: 'Letters writes it. They get it when they ask; 15 days are usual.',
           doc: 'Certificate of service',
         },
       ],
-      notes: 'What is due depends on who ended the work and why.',
+      notes: 'Which of these holds where it isn’t clear who ended the work, or why.',
     }),
   },
   {
@@ -218,7 +240,7 @@ export const LABOUR: Obligation[] = [
       steps: [
         {
           t: 'Form it, the first time',
-          d: 'Name the members of both sides and post the list.',
+          d: 'Name the members of both sides and post the list: 6 of them up to 500 workers, 8 up to 1,000, 10 up to 3,000, then 12.',
           doc: 'Members of the safety committee',
         },
         { t: 'Walk through the workplace', d: 'Look at exits, wiring, machines and first aid.' },
@@ -229,7 +251,6 @@ export const LABOUR: Obligation[] = [
         },
       ],
       links: [OFFICIAL.labour],
-      notes: 'How many members your company needs.',
     }),
   },
   {
@@ -257,11 +278,11 @@ export const LABOUR: Obligation[] = [
         { t: 'Meet every two months', d: 'Put all the meetings of the year into everybody’s calendar now.' },
         {
           t: 'Send the minutes',
-          d: 'They go to the Director of Labour within seven days of each meeting.',
+          d: 'They go to the Director of Labour and the conciliator within seven days of each meeting.',
           doc: 'Minutes of the participation committee',
         },
       ],
-      notes: 'Whether a trade union takes the committee’s place in your company.',
+      notes: 'Where there is a trade union, no such committee is needed: switch this off then.',
     }),
   },
   {
@@ -286,7 +307,8 @@ export const LABOUR: Obligation[] = [
         { t: 'Sign and pay', d: 'Check that everybody is on the list.', doc: 'Group insurance policy' },
         { t: 'Tell your people', d: 'Say what is covered, and whom the family calls.' },
       ],
-      notes: 'The least amount that has to be insured for each person.',
+      notes:
+        'The least amount that has to be insured for each person, and whether your industry’s central fund pays instead.',
     }),
   },
   {
@@ -318,7 +340,8 @@ export const LABOUR: Obligation[] = [
         },
         { t: 'Switch it on in pay', d: 'Set the percentage in Grades: salary sheets then deduct it.' },
       ],
-      notes: 'Whether the state’s pension scheme can take its place.',
+      notes:
+        'Whether the state’s pension scheme Progoti suits your people better: it can take the fund’s place, and each side pays half.',
     }),
   },
   {
@@ -339,7 +362,10 @@ export const LABOUR: Obligation[] = [
     guide: writeGuide({
       summary:
         'Larger companies give 5% of the yearly profit to their workers. It applies from Tk 1 crore of paid-up capital or Tk 2 crore of fixed assets, and is due nine months after the year ends.',
-      before: ['The audited accounts', 'The list of workers with at least nine months of service'],
+      before: [
+        'The audited accounts',
+        'The list of workers with at least nine months of service, six of them in the year',
+      ],
       steps: [
         {
           t: 'Work out the 5%',
@@ -353,11 +379,61 @@ export const LABOUR: Obligation[] = [
         },
         {
           t: 'Pay the workers',
-          d: 'The trustees give out what the law pays in cash and invest the rest.',
+          d: 'The trustees share out what the law pays in cash, and invest what is left, if anything.',
           doc: 'List of payments to workers',
         },
       ],
-      notes: 'Whether your company passes the limits in force, and who counts as a worker.',
+      notes:
+        'How much is paid out at once: by the latest text everything is, in equal parts; others still read two thirds. Industries that only export pay into a central fund instead.',
+    }),
+  },
+  {
+    id: 'OB-038',
+    t: 'Form the committee against harassment',
+    cat: 'Labour law',
+    auth: 'Employees',
+    rep: 'When it happens',
+    rule: '',
+    law: 'Labour Act 2006 s.332A',
+    miss: 'People have nobody to turn to, and an inspector may ask for it.',
+    appliesTo: employs(1),
+    guide: writeGuide({
+      summary:
+        'Every employer has a committee of five to whom people can complain of harassment. A woman chairs it, and most of its members are women.',
+      before: ['Five people whom the others trust'],
+      steps: [
+        {
+          t: 'Name the members',
+          d: 'Write down who they are and who chairs.',
+          doc: 'Members of the committee against harassment',
+        },
+        { t: 'Tell everybody', d: 'Post a notice with their names, and how to reach them in private.' },
+        { t: 'Agree how complaints are handled', d: 'Say who hears both sides, and by when.' },
+      ],
+      notes: 'Whether the rules on how the committee works are out by now.',
+    }),
+  },
+  {
+    id: 'OB-039',
+    t: 'Rooms and help that workers are owed',
+    cat: 'Labour law',
+    auth: 'Labour inspection (DIFE)',
+    rep: 'When it happens',
+    rule: '',
+    law: 'Labour Act 2006 s.89 to s.94',
+    miss: 'A fine when an inspector finds something missing.',
+    appliesTo: employs(26),
+    guide: writeGuide({
+      summary:
+        'The more people you employ, the more has to be there for them. Look through this list whenever the company has grown.',
+      before: ['The number of people, women and men'],
+      steps: [
+        { t: 'First aid', d: 'A box for every 150 people.' },
+        { t: 'Meals', d: 'A dining room above 25 people, and a canteen above 100.' },
+        { t: 'Children', d: 'A room for them from 40 women on.' },
+        { t: 'A welfare officer', d: 'From 500 people on.' },
+      ],
+      links: [OFFICIAL.labour],
     }),
   },
 ]

@@ -25,6 +25,7 @@ export const LICENCES: Obligation[] = [
         'The old licence',
         'The rent agreement or the holding tax receipt of the office',
         'The proof of your last tax return',
+        'The VAT registration (BIN) certificate, asked for since July 2026',
       ],
       steps: [
         {
@@ -72,7 +73,7 @@ export const LICENCES: Obligation[] = [
         },
         { t: 'Keep the new licence', d: 'Hang it up near the entrance.', doc: 'Fire licence' },
       ],
-      notes: 'Whether your kind of building needs one.',
+      notes: 'Whether your kind of building needs one, and whether yours really ends on 30 June.',
     }),
   },
   {
@@ -80,19 +81,21 @@ export const LICENCES: Obligation[] = [
     t: 'Renew the import or export registration',
     cat: 'Licences',
     auth: 'Imports and Exports (CCI&E)',
-    rep: 'Yearly',
-    rule: 'Y 06-30',
-    shift: 'Working day before',
-    remind: '30, 14, 7, 1',
+    rep: 'When it happens',
+    rule: '',
     law: 'Importers, Exporters and Indentors (Registration) Order',
     miss: 'The bank opens no letter of credit, and goods wait at the port.',
     // who trades across the border switches this on
     appliesTo: () => false,
     guide: writeGuide({
       summary:
-        'Whoever imports or exports goods holds a registration certificate (IRC or ERC). It is renewed for one year or several.',
+        'Whoever imports or exports goods holds a registration certificate (IRC or ERC). It runs for one to five years from its own day. Apply for the next one 60 days before it ends.',
       before: ['The old certificate', 'A valid trade licence', 'The proof of your last tax return'],
       steps: [
+        {
+          t: 'Add a task for the day',
+          d: 'Take it from the certificate, so that you are reminded in time.',
+        },
         {
           t: 'Pay the fee',
           d: 'Import fees rise with the yearly limit that you choose.',
@@ -142,6 +145,28 @@ export const LICENCES: Obligation[] = [
         },
       ],
       notes: 'Which reports BIDA, the central bank and RJSC want from the office during the year.',
+    }),
+  },
+  {
+    id: 'OB-040',
+    t: 'Renew the bonded warehouse licence',
+    cat: 'Licences',
+    auth: 'Customs Bond Commissionerate',
+    rep: 'When it happens',
+    rule: '',
+    law: 'NBR SRO 13/2024',
+    miss: 'No goods come in without duty until it is renewed.',
+    // exporters who bring goods in without duty switch this on
+    appliesTo: () => false,
+    guide: writeGuide({
+      summary:
+        'Exporters who import without paying duty keep those goods in a bonded warehouse. Its licence runs for three years from its own day, with an audit in two of them.',
+      before: ['The licence', 'The register of what came in and went out', 'A valid trade licence'],
+      steps: [
+        { t: 'Add a task for the day', d: 'Take it from the licence, so that you are reminded in time.' },
+        { t: 'Be ready for the audits', d: 'Hold the register against the stock.', doc: 'Audit of the bond' },
+        { t: 'Apply', d: 'Hand in the renewal with your papers.', doc: 'Bonded warehouse licence' },
+      ],
     }),
   },
 ]

@@ -1,3 +1,4 @@
+import { JUNE_DEADLINES } from './deducted-tax'
 import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
 
@@ -75,7 +76,8 @@ export const PAYROLL: Obligation[] = [
           doc: 'Proof of the eTDS upload',
         },
       ],
-      notes: 'Which benefits count as salary for people with a car, a flat or shares from the company.',
+      notes:
+        'Which benefits count as salary, such as a flat or shares from the company. A car for private use counts as Tk 15,000 a month up to 1,500 cc, 20,000 up to 2,000, 30,000 up to 2,500, and 50,000 above.',
     }),
   },
   {
@@ -123,15 +125,16 @@ export const PAYROLL: Obligation[] = [
     cat: 'Payroll & people',
     auth: 'NBR (income tax)',
     rep: 'Yearly',
-    rule: 'Y 11-30',
+    rule: 'Y 12-31',
     opens: 'Y 07-01',
+    shift: 'Working day before',
     remind: '60, 30, 14, 3',
     law: 'Income Tax Act 2023 s.145, s.166, s.264',
-    miss: 'Employees pay extra for a late return, and you lack the proof that you need from them.',
+    miss: 'Employees pay 2% more tax from January, at least Tk 3,000, and 5% from April, at least Tk 5,000. You lack the proof that you need from them.',
     appliesTo: paysSalaries,
     guide: writeGuide({
       summary:
-        'People with taxable income file their own return by 30 November. They need a certificate from you that shows what they earned and what tax you deducted.',
+        'People with taxable income file their own return by 31 December. Until 30 September they save 5% of the tax, at most Tk 25,000. They need a certificate from you that shows what they earned and what tax you deducted.',
       before: ['The salary months from July to June, all approved'],
       steps: [
         {
@@ -149,7 +152,8 @@ export const PAYROLL: Obligation[] = [
         },
         { t: 'Tick who has filed', d: 'Tick each person once their proof has come.' },
       ],
-      notes: 'Whether the tax office has moved the day this year.',
+      notes:
+        'Whether the tax office has moved the day this year. An older rule that names 30 November may still stand: whoever files by then is safe either way.',
     }),
   },
   {
@@ -166,8 +170,7 @@ export const PAYROLL: Obligation[] = [
     miss: 'The company owes the tax itself, and 50% on top.',
     appliesTo: paysSalaries,
     guide: writeGuide({
-      summary:
-        'The government’s year ends on 30 June, so June’s salary tax is paid before it ends, not by 14 July. It is also the last chance to put right what you deducted in the year.',
+      summary: `The government’s year ends on 30 June, so June’s salary tax doesn’t wait until 14 July. ${JUNE_DEADLINES} It is also the last chance to put right what you deducted in the year.`,
       before: ['June’s salary sheet, ready a week early', 'The year’s challans of salary tax'],
       steps: [
         {
@@ -176,7 +179,7 @@ export const PAYROLL: Obligation[] = [
         },
         {
           t: 'Pay June’s tax',
-          d: 'Pay by automated challan on the last working day of June at the latest.',
+          d: 'Pay by automated challan, as soon after the salaries as the days above ask.',
           ...OFFICIAL.challan,
           doc: 'June’s salary tax challan',
         },
@@ -191,7 +194,6 @@ export const PAYROLL: Obligation[] = [
           d: 'What this pays needn’t be paid again: put the same challan on June’s task of OB-002.',
         },
       ],
-      notes: 'Within how many days tax has to be paid when salaries go out in the last week of June.',
     }),
   },
   {
@@ -240,7 +242,7 @@ export const PAYROLL: Obligation[] = [
     appliesTo: paysSalaries,
     guide: writeGuide({
       summary:
-        'You keep the proof of return of each employee who has to file. Have them all before your own return goes out in March.',
+        'You keep the proof of return of managers, office staff and supervisors who have to file. Have them all before your own return goes out in March.',
       needs: ['OB-016'],
       before: ['The list of who has given theirs'],
       steps: [
@@ -256,8 +258,7 @@ export const PAYROLL: Obligation[] = [
           doc: 'Employees’ proofs of return',
         },
       ],
-      notes:
-        'For which employees the proof is compulsory, and what follows in your return for those without it.',
+      notes: 'What follows in your return for employees without a proof.',
     }),
   },
 ]

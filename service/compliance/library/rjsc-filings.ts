@@ -1,12 +1,56 @@
 import { isCompany } from '../../../model/compliance/setup'
 import { RJSC_FILINGS, type RjscFiling } from '../../../model/secretarial/filings'
+import { endsInDecember, firstYearEnd } from './company-years'
 import type { Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
 
 type Written = Parameters<typeof writeGuide>[0]
 
+const HAND_IN: Written['steps'] = [
+  {
+    t: 'Fill in the form',
+    d: 'Take names, dates and numbers from the minutes as they stand there. A director signs.',
+    ...OFFICIAL.rjsc,
+  },
+  {
+    t: 'Pay the fee',
+    d: 'It is Tk 200 for each document, and more for new capital. The site shows where to pay it.',
+    doc: 'RJSC fee receipt',
+  },
+  {
+    t: 'Hand it in',
+    d: 'Keep a copy of all that you filed, with the acknowledgement.',
+    doc: 'Filed form with acknowledgement',
+  },
+]
+
+const LATE_FEE =
+  'Tk 500 for each year begun, 700 beyond three years, and a fine for the company and its officers.'
+
 /** What follows from a decision: recording it in Company secretarial adds the task, and so does adding one by hand. */
 export const FILINGS: Obligation[] = [
+  {
+    id: 'OB-037',
+    t: 'File the accounts of the one person company',
+    cat: 'RJSC & board',
+    auth: 'RJSC',
+    rep: 'Yearly',
+    // 180 days after the year
+    rule: company => (endsInDecember(company) ? 'Y 06-28' : 'Y 12-27'),
+    ofYear: true,
+    since: firstYearEnd,
+    shift: 'Working day before',
+    remind: '60, 30, 14, 7, 1',
+    law: 'Companies Act 1994 s.392',
+    miss: LATE_FEE,
+    appliesTo: ({ type }) => type.startsWith('One person'),
+    guide: writeGuide({
+      summary:
+        'A one person company has no general meeting. Its accounts go to RJSC within 180 days after the year ends.',
+      before: ['The audited accounts, signed by the director'],
+      steps: HAND_IN,
+    }),
+  },
   withRjsc('OB-091', 'xii', {
     summary: 'RJSC keeps a list of the directors and managers of each company. Tell it who joined or left.',
     before: ['The signed minutes', 'Name, address, nationality and other directorships of each'],
@@ -143,7 +187,7 @@ export const FILINGS: Obligation[] = [
     before: [
       'Certified copy of the resolution',
       'Certificate of incorporation, Articles and trade licence',
-      'e-TIN',
+      'e-TIN and VAT registration (BIN)',
     ],
     steps: [
       { t: 'Fill in the forms', d: 'Each signatory signs the forms and the specimen card.' },
@@ -177,19 +221,7 @@ export const FILINGS: Obligation[] = [
 function withRjsc(id: Obligation['id'], filing: RjscFiling, written: Omit<Written, 'steps'>) {
   return after(id, filing, 'RJSC', {
     ...written,
-    steps: [
-      {
-        t: 'Fill in the form',
-        d: 'Take names, dates and numbers from the minutes as they stand there. A director signs.',
-        ...OFFICIAL.rjsc,
-      },
-      { t: 'Pay the fee', d: 'The site shows the fee and where to pay it.', doc: 'RJSC fee receipt' },
-      {
-        t: 'Hand it in',
-        d: 'Keep a copy of all that you filed, with the acknowledgement.',
-        doc: 'Filed form with acknowledgement',
-      },
-    ],
+    steps: HAND_IN,
   })
 }
 
@@ -203,8 +235,7 @@ function after(id: Obligation['id'], filing: RjscFiling, auth: string, written: 
     rep: 'When it happens',
     rule: '',
     law: law.replace(/^Act /, 'Companies Act 1994 '),
-    miss:
-      auth === 'RJSC' ? 'A late fee that grows with time, and a fine for the company and its officers.' : '',
+    miss: auth === 'RJSC' ? LATE_FEE : '',
     appliesTo: ({ type }) => isCompany(type),
     guide: writeGuide({ ...written, summary: `${written.summary} Do it within ${days} days.` }),
   }

@@ -66,7 +66,7 @@ const VAT_RETURN = {
     docs: ['Acknowledgement of the VAT return'],
     links: [OFFICIAL.vat],
     notes:
-      'Which of your purchases count as input VAT, and whether any of your sales are exempt. Since 1 July 2026 returns are quarterly unless you chose monthly ones.',
+      'Which of your purchases count as input VAT, and whether any of your sales are exempt. Exports carry 0% and leave you your input VAT; exempt sales don’t. Since 1 July 2026 returns are quarterly unless you chose monthly ones. By one reading of the law, everybody files monthly again since 1 October 2026: ask before you rely on quarters.',
   }),
 } as const
 
@@ -101,7 +101,7 @@ export const VAT: Obligation[] = [
     appliesTo: ({ type, rent, suppliers }) => (rent || suppliers) && holdsVatBack(type),
     guide: writeGuide({
       summary:
-        'Companies hold back the VAT on many services that they buy, and on rent, and pay it to the government for the supplier. The supplier needs your certificate (Mushak-6.6) to get credit for it.',
+        'Companies hold back the VAT on many services that they buy, and pay it to the government for the supplier. If you are registered for VAT, it goes with your VAT return; otherwise it has a challan of its own, and so has the VAT on rent.',
       before: [
         'The month’s supplier bills and rent receipts',
         'The BIN of each supplier',
@@ -110,24 +110,23 @@ export const VAT: Obligation[] = [
       steps: [
         {
           t: 'List what you held back',
-          d: 'Go through the payments of the month. If you held nothing back, mark this task as not needed.',
+          d: 'Go through the payments of the month. Most services have 15%; construction, garages and suppliers by tender 10%; IT services and restaurants 5%. Goods from their maker with a Mushak-6.3 have none.',
           doc: 'List of VAT held back',
         },
         {
           t: 'Pay it',
-          d: 'Pay the total by automated challan with your BIN.',
+          d: 'Registered: add the total to what your VAT return comes to, and pay both together. Not registered: pay it by automated challan within 15 days of paying the supplier. If you held nothing back, mark this task as not needed.',
           ...OFFICIAL.challan,
           doc: 'Challan for VAT held back',
         },
         {
           t: 'Give each supplier the certificate',
-          d: 'Fill in Mushak-6.6 with the challan number and send it within days of paying.',
+          d: 'They need it to get credit for the VAT. Fill in Mushak-6.6 and send it within three working days of filing your return.',
           doc: 'VAT certificates (Mushak-6.6)',
         },
       ],
       links: [OFFICIAL.vat],
-      notes:
-        'The rate for each service, and which suppliers are exempt. If your return is quarterly, ask whether this may be paid with it.',
+      notes: 'The rate for each service, and which suppliers are exempt.',
     }),
   },
   {
@@ -138,11 +137,11 @@ export const VAT: Obligation[] = [
     rep: 'When it happens',
     rule: '',
     law: 'VAT and SD Act 2012 s.4 to s.8',
-    miss: 'A fine, and the VAT of the time without registration out of your own pocket.',
+    miss: 'A fine of Tk 10,000, and the VAT of the time without registration out of your own pocket.',
     appliesTo: ({ vat }) => !vat,
     guide: writeGuide({
       summary:
-        'A business must register once its yearly sales pass the limit, and some businesses whatever they sell. Many customers also ask for a BIN before they buy.',
+        'A business must register within 15 days once it sold for more than Tk 50 lakh in 12 months. Whoever bids for tenders, imports, exports or has branches registers whatever they sell. Trade licences, business accounts and loans ask for a BIN as well.',
       before: [
         'Your e-TIN certificate and trade licence',
         'The certificate of incorporation, for a company',
@@ -152,7 +151,7 @@ export const VAT: Obligation[] = [
       steps: [
         {
           t: 'Check whether you must',
-          d: 'Add up the sales of the last 12 months and compare them with the limit in force.',
+          d: 'Add up the sales of the last 12 months. From Tk 30 lakh on you pay 4% turnover tax instead, and apply for that within 30 days.',
         },
         {
           t: 'Apply',
@@ -169,7 +168,7 @@ export const VAT: Obligation[] = [
           d: 'Change your answers in Company details. The VAT returns are then added by themselves.',
         },
       ],
-      notes: 'The limit in force, and whether your kind of business has to register below it.',
+      notes: 'Whether your kind of business has to register below the limit.',
     }),
   },
   {

@@ -56,7 +56,7 @@ export function followRule(call: ChangeCall, rule: Rule) {
   }
 }
 
-function datesOf(call: ReadCall, earliest: string, months = 12) {
+export function datesOf(call: ReadCall, earliest: string, months = 12) {
   const { answers } = settings.get(call)
   const from = answers && answers.trackFrom > earliest ? answers.trackFrom : earliest
   const to = monthEnd(todayBd(call.now), months)
@@ -65,7 +65,7 @@ function datesOf(call: ReadCall, earliest: string, months = 12) {
 }
 
 /** A quarter begins with a month and has its key: whoever changes how often something is due needs a task for both. */
-function idFor(call: ReadCall, { id: rule, rep }: Rule, { key, per }: Occurrence) {
+export function idFor(call: ReadCall, { id: rule, rep }: Rule, { key, per }: Occurrence) {
   const id = `${rule}.${key}`
   const known = call.records(Tasks).get(id)
   return !known || known.per === per ? id : `${id}.${rep}`

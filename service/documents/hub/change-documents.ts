@@ -6,7 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { documentKinds, isKeptForGood } from '../document-kinds'
 import { type Document, Documents } from '../documents'
-import { isInBooks } from '../links'
+import { isInBooks, takeForBooks } from '../links'
 import { namesOn } from '../names-on'
 import { versionsOf } from '../newest-version'
 import { documentScope, editedDocument, isCompanysWord, managesDocuments, mayAdd, mayEdit } from '../reach'
@@ -33,6 +33,8 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
   })
   const saved = call.records(Documents).save({ ...document, ...changed })
   if (isIdentity(document) && !isIdentity(saved)) readLater(call, saved.id)
+  if (!saved.personId && isInBooks(call, saved.id)) takeForBooks(call, saved.id)
+  call.tell('document.filed', { document: saved.id })
 }
 
 export function archiveDocument(call: ChangeCall, id: string, yes: boolean) {

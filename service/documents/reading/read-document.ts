@@ -6,11 +6,11 @@ import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
 import { report } from '../../kernel/log'
 import { everyone } from '../../people'
-import { accessOf, folderOf } from '../document-kinds'
+import { accessOf, folderOf, MONEY_KINDS } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { placeDocument } from '../sorting/placements'
 import { type KnownPerson, readFacts } from './read-facts'
-import { canRead, readText } from './read-text'
+import { readsScans, readText } from './read-text'
 
 /** From so sure on, the kind of an upload says who may see it. */
 const SURE = 0.7
@@ -22,18 +22,21 @@ export const readLater = (call: ChangeCall, id: string) => call.later(reading, {
 
 export const reading = job('documents.read', {
   prepare: (call: ReadCall, { id }: { id: string }) => contentsOf(call, id),
-  run(call, { id }) {
-    const document = call.records(Documents).get(id)
-    if (!document) return
-    const read = {
-      ...document,
-      ...(call.prepared && whatItSays(document, call.prepared)),
-      ...(call.prepared?.isRead !== false && { readAt: call.now.toISOString() }),
-    }
-    const known = call.records(Documents).change(id, withoutIdentity(read))
-    if (call.prepared) placeDocument(call, known)
-  },
+  run: (call, { id }) => noteRead(call, id, call.prepared),
 })
+
+export const isReading = (call: ReadCall) => call.awaits(reading)
+export function noteRead(call: ChangeCall, id: string, contents: Awaited<ReturnType<typeof contentsOf>>) {
+  const document = call.records(Documents).get(id)
+  if (!document) return
+  const read = {
+    ...document,
+    ...(contents && whatItSays(document, contents)),
+    ...(contents?.isRead !== false && { readAt: call.now.toISOString() }),
+  }
+  const known = call.records(Documents).change(id, withoutIdentity(read))
+  if (contents) placeDocument(call, known)
+}
 
 /** Nothing tells when many are read, as each may take a minute; what comes in meanwhile doesn't wait behind them. */
 export const readInTurn = (call: ChangeCall, ids: string[], key: string) =>
@@ -53,16 +56,20 @@ export const unreadDocuments = (call: ReadCall) =>
 const whatItSays = (document: Document, { facts, words }: { facts: DocumentSuggestion; words: string }) => ({
   words,
   ...(document.status === 'review' && sortedBy(document, facts)),
+  // of what Money filed itself, nobody has read the amount before
+  ...(document.status === 'filed' &&
+    MONEY_KINDS.includes(document.type) &&
+    !document.fields && { fields: facts.fields ?? {} }),
 })
 
-async function contentsOf(call: ReadCall, id: string) {
+export async function contentsOf(call: ReadCall, id: string) {
   const document = call.records(Documents).get(id)
   const stored = call.records(Files).get(document?.file ?? '')
   if (!document || !stored || isIdentity(document)) return undefined
   const context = { today: todayBd(call.now), people: everyone(call).list }
   const read = await readDocument({ ...stored, content: await contentOf(call.company, stored) }, context)
-  // it is read once this machine can
-  return { ...read, isRead: await canRead(stored) }
+  // a scan is read once this machine can
+  return { ...read, isRead: !read.scanned || (await readsScans()) }
 }
 
 interface FileToRead {
@@ -75,13 +82,14 @@ interface FileToRead {
 export async function readDocument(
   { name, mime, content }: FileToRead,
   context: { today: string; people: readonly KnownPerson[] },
-): Promise<{ facts: DocumentSuggestion; text: string; words: string }> {
+): Promise<{ facts: DocumentSuggestion; text: string; words: string; scanned: boolean }> {
   const { text, scanned } = await readText(content, { name, mime }).catch(error => {
     // a broken file stays unread however often it is tried
     report('reading a document', error)
     return { text: '', scanned: false }
   })
-  return { facts: readFacts({ text, scanned, fileName: name, ...context }), text, words: eachWordOnce(text) }
+  const facts = readFacts({ text, scanned, fileName: name, ...context })
+  return { facts, text, scanned, words: eachWordOnce(text) }
 }
 
 function sortedBy({ suggest = {}, type, personId }: Document, facts: DocumentSuggestion): Partial<Document> {

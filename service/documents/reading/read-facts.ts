@@ -33,7 +33,8 @@ export function readFacts({ text, scanned, fileName, today, people }: Read): Doc
     title: titleOf({ text, fileName, type, person, fields }),
     type,
     confidence: Math.round(Math.min(0.97, scanned ? confidence * 0.95 : confidence) * 100) / 100,
-    ...(person && { personId: person.id }),
+    // a bill that names whoever bought something is the company's all the same
+    ...(person && DOCUMENT_KINDS[type].folder && { personId: person.id }),
     ...(issued && { issued }),
     ...(expires && { expires }),
     fields,
@@ -71,7 +72,7 @@ const wordsOf = (text: string) =>
     .trim()
 
 /** Says nothing about the paper. */
-const BORN = /(birth|born|d\.?o\.?b|জন্ম\S*)[^.\n]{0,16}$/iu
+const BORN = /(birth|born|d\.?o\.?b|জন্ম\S*)[^.\n]{0,16}\n?\s{0,4}$/iu
 const ISSUED = /(date of issue|issue date|issued|dated?|তারিখ)\W{0,12}$/iu
 const EXPIRES = /(expir\w*|valid (?:until|till|up ?to|to|through)|until|মেয়াদ)[^.\n]{0,24}$/iu
 const TO_THE_END = /^[^.\n]{0,12}(পর্যন্ত)/u
@@ -90,20 +91,46 @@ const expiresOn = (text: string, days: WrittenDay[], issued: string) =>
 
 const NUMBERS: [field: string, form: RegExp][] = [
   ['invoice_no', /\binvoice\s*(?:no|number|#)?[\s.:#]*([A-Z0-9][\w/-]*\d[\w/-]*)/i],
+  ['bill_no', /\b(?:bill|memo|receipt|voucher)\s*(?:no|number|#)[\s.:#]*([A-Z0-9][\w/-]*)/i],
+  ['challan_no', /\bchallan\s*(?:no|number|#)[\s.:#]*([A-Z0-9][\w/-]*\d[\w/-]*)/i],
   ['licence_no', /\blicen[cs]e\s*(?:no|number)[\s.:#]*([A-Z0-9][\w/-]*\d[\w/-]*)/i],
   ['tin', /\b(?:e-?)?tin\b\D{0,12}(\d{12})\b/i],
   ['bin', /\bbin\b\D{0,12}(\d{9}-?\d{4})\b/i],
-  ['amount', /(?:grand total|total|amount)\D{0,20}?(?:tk\.?|bdt|৳)?\s*([\d,]{3,}(?:\.\d\d)?)/i],
 ]
 
+/** What is due in the end comes last, below the sums that lead to it. */
+const TOTALS = [
+  'grand total|(?:net|total) payable|(?:amount|total) due',
+  '(?<!sub\\W{0,2})total|মোট',
+  'amount',
+].map(
+  label =>
+    new RegExp(
+      `(?:${label})\\D{0,20}?(?:(tk\\.?|bdt|৳|usd|us\\$|\\$|eur|€|gbp|£)\\s?(\\d[\\d,]*(?:\\.\\d\\d)?)|(\\d[\\d,]*\\.\\d\\d|[\\d,]{3,}))`,
+      'gi',
+    ),
+)
+
+const CURRENCIES: Record<string, string> = { us$: 'USD', $: 'USD', '€': 'EUR', '£': 'GBP' }
+
+function amountIn(text: string) {
+  for (const form of TOTALS) {
+    const [, sign = '', signed, plain] = [...text.matchAll(form)].at(-1) ?? []
+    const amount = signed ?? plain
+    if (!amount) continue
+    const isTaka = !sign || /tk|bdt|৳/i.test(sign)
+    return { amount, ...(!isTaka && { currency: CURRENCIES[sign.toLowerCase()] ?? sign.toUpperCase() }) }
+  }
+  return {}
+}
+
 function numbersIn(text: string) {
-  const read = latinDigits(text)
-  return Object.fromEntries(
-    NUMBERS.flatMap(([field, form]) => {
-      const found = form.exec(read.slice(0, 20_000))?.[1]
-      return found ? [[field, found]] : []
-    }),
-  )
+  const read = latinDigits(text.slice(0, 20_000))
+  const numbers = NUMBERS.flatMap(([field, form]) => {
+    const found = form.exec(read)?.[1]
+    return found ? [[field, found]] : []
+  })
+  return { ...Object.fromEntries(numbers), ...amountIn(read) } as Record<string, string>
 }
 
 interface Named {

@@ -5,12 +5,13 @@ import { strFromU8 } from 'fflate'
 import { soundWorkbook, unfoldOffice } from '../../../model/kernel/office-files'
 import { normalForm } from '../../../model/normal-form'
 import { openPicture } from '../../kernel/files/open-picture'
+import { pagesOf, phrasesOf, type Word } from '../../kernel/pdf/read-pdf'
 import { runTool } from '../../kernel/run-tool'
 
-/** What a file says; nothing where it says nothing, or where this machine can't read its kind. */
 interface ReadText {
+  /** nothing where the file says nothing, or where it is a scan and this machine reads none */
   text: string
-  /** read from a picture: letters may be wrong */
+  /** a picture: letters may be wrong */
   scanned: boolean
 }
 
@@ -26,7 +27,7 @@ const LONG_SIDE = 2340
 const LEAST_TEXT = 40
 const TOOL = { timeout: 120_000, maxBuffer: 32 * 1024 * 1024 }
 
-/** The words in a file, whatever its form. PDFs and pictures need the tools that the README names. */
+/** The words in a file, whatever its form. Scans need the tools that the README names. */
 export async function readText(
   content: Buffer,
   { mime, name }: { mime: string; name: string },
@@ -39,7 +40,8 @@ export async function readText(
 async function textOf(content: Buffer, mime: string, name: string): Promise<string | { scanned: string }> {
   if (mime.startsWith('text/')) return plainText(content)
   if (mime === 'application/pdf') return pdfText(content)
-  if (mime.startsWith('image/')) return { scanned: await inFolder(content, recognise) }
+  if (mime.startsWith('image/'))
+    return { scanned: (await readsScans()) ? await inFolder(content, recognise) : '' }
   if (/wordprocessingml|docx$/.test(mime + name)) return wordText(content)
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
     return (await readWorkbook(content))
@@ -97,11 +99,40 @@ function plainText(content: Buffer) {
   return text.includes('\uFFFD') ? content.toString('latin1') : text
 }
 
-const pdfText = (content: Buffer) =>
+async function pdfText(content: Buffer) {
+  const text = await writtenText(content)
+  const isScan = text.replaceAll(/\s/g, '').length < LEAST_TEXT
+  if (isScan) return { scanned: (await readsScans()) ? await scannedText(content) : '' }
+  return (/\p{Script=Bengali}/u.test(text) && (await banglaText(content))) || text
+}
+
+async function writtenText(content: Buffer) {
+  const pages: string[] = []
+  let length = 0
+  for await (const lines of pagesOf(content)) {
+    const page = lines.map(lineText).join('\n')
+    pages.push(page)
+    length += page.length
+    if (length > LONGEST || pages.length === READ_PAGES) break
+  }
+  return pages.join('\n\f')
+}
+
+const lineText = (line: Word[]) =>
+  phrasesOf(line)
+    .map(({ text }) => text)
+    .join('  ')
+
+/** Bangla letters aren't drawn in the order in which they are written, which a PDF may say; this program heeds it. */
+const banglaText = (content: Buffer) =>
+  inFolder(content, file =>
+    runTool('pdftotext', ['-layout', '-enc', 'UTF-8', '-l', String(READ_PAGES), file, '-'], TOOL).catch(
+      () => '',
+    ),
+  )
+
+const scannedText = (content: Buffer) =>
   inFolder(content, async (file, folder) => {
-    const form = ['-layout', '-enc', 'UTF-8', '-l', String(READ_PAGES)]
-    const text = await runTool('pdftotext', [...form, file, '-'], TOOL)
-    if (text.replaceAll(/\s/g, '').length >= LEAST_TEXT) return text
     const pages = join(folder, 'page')
     const size = ['-scale-to', String(LONG_SIDE), '-l', String(SCANNED_PAGES)]
     await runTool('pdftoppm', ['-gray', '-png', ...size, file, pages], TOOL)
@@ -109,7 +140,7 @@ const pdfText = (content: Buffer) =>
     const texts: string[] = []
     // one after the other: a machine that reads scans still has a company to serve
     for (const picture of pictures) texts.push(await recognise(join(folder, picture)))
-    return { scanned: texts.join('\n\f') }
+    return texts.join('\n\f')
   })
 
 /** The width of a page at 200 dots an inch, at which most letters are read best. */
@@ -162,34 +193,18 @@ const tidy = (text: string) =>
     .replaceAll(/[^\P{C}\n\t\f\u200c\u200d]/gu, '')
     .slice(0, LONGEST)
 
-let tools: Promise<{ pdf: boolean; scans: boolean }> | undefined
+let scans: Promise<boolean> | undefined
 
-/** What this machine can read beside office files and texts. */
-export function readingTools() {
-  const works = (tool: string, ...args: string[]) =>
-    runTool(tool, args, TOOL).then(
-      printed => printed || 'yes',
-      () => '',
-    )
-  tools ??= Promise.all([works('pdftotext', '-v'), works('tesseract', '--list-langs')]).then(
-    ([pdf, languages]) => ({
-      pdf: Boolean(pdf),
-      scans: /^ben$/m.test(languages) && /^eng$/m.test(languages),
-    }),
+/** Whether this machine has what scans are read with, in both languages. */
+export function readsScans() {
+  const prints = (tool: string, option: string) => runTool(tool, [option], TOOL)
+  scans ??= Promise.all([prints('tesseract', '--list-langs'), prints('pdftoppm', '-v')]).then(
+    ([languages]) => /^ben$/m.test(languages) && /^eng$/m.test(languages),
+    () => false,
   )
-  return tools
-}
-
-/** Whether this machine has what a file of this kind is read with. */
-export async function canRead({ mime }: { mime: string }) {
-  const { pdf, scans } = await readingTools()
-  if (mime === 'application/pdf') return pdf
-  return scans || !mime.startsWith('image/')
+  return scans
 }
 
 /** For those who wonder why a paper isn't read. */
-export async function unreadKinds() {
-  const { pdf, scans } = await readingTools()
-  if (pdf && scans) return ''
-  return `${pdf ? "Scans aren't" : "PDFs and scans aren't"} read on this service, only named and filed by hand.`
-}
+export const unreadKinds = async () =>
+  (await readsScans()) ? '' : "Scans aren't read on this service, only named and filed by hand."

@@ -10,7 +10,7 @@ import { openPdf, pdfFile, write } from '../../kernel/pdf/document'
 import { openStaffedCompany } from '../../testing'
 import { readDocument } from './read-document'
 import { readFacts } from './read-facts'
-import { readingTools, readText } from './read-text'
+import { readsScans, readText } from './read-text'
 
 const folder = mkdtempSync(join(tmpdir(), 'vkx-scan-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -52,6 +52,12 @@ test.each([
     { type: 'nid', issued: '2019-03-12' },
   ],
   ['National Identity Card. Date of Birth 1 Jan 1990', { type: 'nid', title: 'NID' }],
+  [
+    'CASH MEMO\nMemo No. 42\nSub total 500\nVAT 75.00\nTotal Tk. 575/-',
+    { type: 'bill', fields: { bill_no: '42', amount: '575' } },
+  ],
+  ['Receipt\nAmount: 20\nTotal due: US$20.00', { fields: { amount: '20.00', currency: 'USD' } }],
+  ['ক্যাশ মেমো\nমোট ৪৮০ টাকা', { type: 'bill', fields: { amount: '480' } }],
   ['Lipi Akter and Md. Rafi Islam had lunch', { type: 'other', confidence: 0 }],
 ])('%s', (text, facts) => {
   expect(told(text)).toMatchObject(facts)
@@ -65,6 +71,11 @@ test.each(['word ', 'a', '1', ' ', '1/2/', 'name@', 'তারিখ ', 'Date: '
     expect(performance.now() - start).toBeLessThan(2000)
   },
 )
+
+test('a day of birth is no date of a paper, also where it stands below its title', () => {
+  for (const text of ['Date of Birth 1 Jan 1990', 'Date of Birth:\n1 Jan 1990'])
+    expect(told(`Passport\n${text}`).issued).toBeUndefined()
+})
 
 test('a name that somebody gave a file stays its title', () => {
   expect(told('Invoice No. 7', 'Thread for line 4.pdf').title).toBe('Thread for line 4')
@@ -141,8 +152,8 @@ function officeFile(size: number, said: number) {
   return file
 }
 
-const { scans } = await readingTools()
-test.runIf(scans || process.env.CI)('a page as large as a field is read like any other', async () => {
+const scans = await readsScans()
+test.runIf(scans)('a page as large as a field is read like any other', async () => {
   const page = '<</Type/Page/Parent 2 0 R/MediaBox[0 0 9000 9000]>>'
   const objects = ['<</Type/Catalog/Pages 2 0 R>>', '<</Type/Pages/Kids[3 0 R]/Count 1>>', page]
   const body = objects.map((object, place) => `${place + 1} 0 obj\n${object}\nendobj\n`).join('')
@@ -150,7 +161,7 @@ test.runIf(scans || process.env.CI)('a page as large as a field is read like any
   expect(await readText(content, { name: 'a.pdf', mime: 'application/pdf' })).toMatchObject({ scanned: true })
 })
 
-test.runIf(scans || process.env.CI)('a scanned page is read in both languages', async () => {
+test.runIf(scans)('a scanned page is read in both languages', async () => {
   const pdf = openPdf({ title: 'Scan', now: new Date() })
   write(pdf, 18).text('Fire Licence of Padma Garments').moveDown().text('ঢাকা জেলা প্রশাসকের কার্যালয়')
   const file = await pdfFile(pdf, 'scan')

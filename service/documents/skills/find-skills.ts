@@ -124,7 +124,9 @@ const aboutDocument = skill({
   async run(work, { record }) {
     if (record.source !== 'documents') return refuse('Open the document first, and ask again.', 'notfound')
     const document = await work.ask('documents.get', record.id)
-    const { summary, validity, withdrawn, versions } = document
+    const { type, validity, withdrawn, versions } = document
+    // kept from every model, whichever way it is asked for
+    const summary = type === 'bank_statement' ? '' : document.summary
     return {
       text: [
         lineOf(work, document),

@@ -47,6 +47,16 @@ test('whoever asks about an open document hears what it is, and when it has to b
   await expect(about('2026-12-15', 'lipi')).rejects.toThrow()
 })
 
+test('what a bank statement says is told to no model', async () => {
+  const say = async (type: string) => {
+    const { id } = file('Paper', { type, summary: 'Paid to Moriom' })
+    const record = { source: 'documents', id, title: '', what: 'document' }
+    return (await trySkill(company, 'ayesha', 'document_about', { record }))?.text
+  }
+  expect(await say('bill')).toContain('Moriom')
+  expect(await say('bank_statement')).not.toContain('Moriom')
+})
+
 test('what expires is told for the days that were asked about, without what has expired', async () => {
   file('Fire licence', { expires: '2026-11-30' })
   file('Import licence', { expires: '2026-12-15' })

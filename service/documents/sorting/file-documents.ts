@@ -18,8 +18,7 @@ export function fileAsSuggested(call: ChangeCall, ids: string[], revs?: number[]
     ({ document: { access }, personId }) => managesDocuments(call) || !isCompanysWord({ personId, access }),
   )
   if (waiting.length && !filed.length) refuseCompanysWord()
-  for (const { document, personId } of filed)
-    documents.change(document.id, asSuggested(call, document, personId))
+  for (const { document, personId } of filed) fileUpload(call, document, personId)
   return { filed: filed.length, ids: filed.map(({ document }) => document.id) }
 }
 
@@ -35,14 +34,9 @@ export function suggestedOwner(call: ReadCall, { suggest, personId }: Document) 
   return read && mayAdd(documentScope(call, read)) ? read : personId
 }
 
-/** What filing a document makes of it. */
-export function asSuggested(
-  call: ChangeCall,
-  document: Rec<Document>,
-  personId = document.personId,
-): Partial<Document> {
-  const { title, type, issued, expires, suggest = {} } = document
-  return {
+export function fileUpload(call: ChangeCall, document: Rec<Document>, personId = document.personId) {
+  const { id, title, type, issued, expires, suggest = {} } = document
+  call.records(Documents).change(id, {
     title: suggest.title ?? title,
     type: suggest.type ?? type,
     issued: suggest.issued ?? issued,
@@ -52,7 +46,8 @@ export function asSuggested(
     personId,
     names: namesOn(call, { ...document, personId }),
     ...filedNow(call, document),
-  }
+  })
+  call.tell('document.filed', { document: id })
 }
 
 export const filedNow = (call: ChangeCall, document: Document) => ({
@@ -79,6 +74,7 @@ export function reclaimDocument(call: ChangeCall, id: string) {
   call.records(Documents).change(document.id, {
     ...before,
     names: namesOn(call, { ...document, ...before }),
+    module: 'hub',
     status: 'review',
     filedBy: undefined,
     before: undefined,

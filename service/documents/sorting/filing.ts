@@ -3,6 +3,7 @@ import type { FilingPlacement, FilingStatus, SortAsked } from '../../../model/do
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
 import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
@@ -11,7 +12,8 @@ import { editedDocument, managesDocuments, mayEdit, seenAmong, seenDocument } fr
 import { isIdentity, readInTurn, readLater, unreadDocuments } from '../reading/read-document'
 import { fileAsSuggested, reclaimDocument } from './file-documents'
 import { documentsAsked, isEditable } from './holds'
-import { type Placement, Placements } from './placements'
+import { type Placement, Placements } from './placement-records'
+import { decidePlacement, mayDecide, recordPlacements } from './record-placements'
 
 const SHOWN = 100
 
@@ -19,16 +21,21 @@ const SHOWN = 100
 export function filingStatus(call: ReadCall): FilingStatus {
   const waiting = documentsAsked(call, {})
   const placed = waiting.map(document => ({ document, placement: call.records(Placements).get(document.id) }))
-  const review = placed.flatMap(({ document, placement }) =>
-    placement?.status === 'review' ? [shownPlacement(call, document, placement)] : [],
-  )
-  const filed = call
-    .records(Placements)
-    .find({ status: { in: ['filed', 'undone'] } }, { by: 'at', down: true, limit: SHOWN })
-    .flatMap(placement => {
-      const [document] = seenAmong(call, [placement.id])
-      return document ? [shownPlacement(call, document, placement)] : []
-    })
+  const shown = (where: Where<Placement>) =>
+    call
+      .records(Placements)
+      .find(where, { by: 'at', down: true, limit: SHOWN })
+      .flatMap(placement => {
+        const [document] = seenAmong(call, [placement.document ?? placement.id])
+        return document ? [shownPlacement(call, document, placement)] : []
+      })
+  const review = [
+    ...placed.flatMap(({ document, placement }) =>
+      placement?.status === 'review' ? [shownPlacement(call, document, placement)] : [],
+    ),
+    // those that have one are links to records
+    ...shown({ status: 'review', document: { from: '' } }),
+  ]
   const kinds = new Map(documentKinds(call).map(({ key, label }) => [key, label]))
   const labelOf = ({ suggest, type }: Document) => kinds.get(suggest?.type ?? type) ?? 'Other'
   const week = weekStart(todayBd(call.now))
@@ -37,7 +44,7 @@ export function filingStatus(call: ReadCall): FilingStatus {
   const total = documents.count()
   return {
     review,
-    filed,
+    filed: shown({ status: { in: ['filed', 'undone'] } }),
     unplaced: placed
       .filter(({ document, placement }) => document.readAt && (!placement || placement.status === 'rejected'))
       .map(({ document, placement }) => ({
@@ -47,7 +54,11 @@ export function filingStatus(call: ReadCall): FilingStatus {
         why: placement ? "It doesn't belong where Vexo thought." : whyUnplaced(document),
       })),
     counts: {
-      filedWeek: call.records(Placements).count({ status: 'filed', at: { from: dayBegins(week) }, by: '' }),
+      filedWeek: call.records(Placements).count({
+        ...{ status: 'filed', at: { from: dayBegins(week) }, by: '' },
+        // what it proves besides makes no second document of it
+        document: null,
+      }),
       review: review.filter(({ can }) => can).length,
     },
     settings: { auto: true },
@@ -79,20 +90,18 @@ function whyUnplaced(document: Document) {
   return document.words ? 'Nothing in it says what it is.' : 'It has no words that can be read.'
 }
 
-function shownPlacement(
-  call: ReadCall,
-  document: Rec<Document>,
-  { id, status, by, at, ...place }: Rec<Placement>,
-): FilingPlacement {
+function shownPlacement(call: ReadCall, document: Rec<Document>, placement: Rec<Placement>): FilingPlacement {
+  const { id, target, area, label, reason, checks, score, status, by, at, record } = placement
+  const can = record ? mayDecide(call, placement) : isEditable(call, document)
   return {
-    ...place,
-    id,
-    docId: id,
+    ...{ id, docId: document.id, target, area, score },
+    // what the books hold is nobody else's to read
+    ...(record && !can ? { label: 'One of its records', reason: '', checks: [] } : { label, reason, checks }),
     title: document.title,
     status: status as FilingPlacement['status'],
     by: by ? everyone(call).nameOf(by) : VEXO,
     at: bdMoment(new Date(at)),
-    can: isEditable(call, document),
+    can,
   }
 }
 
@@ -109,17 +118,34 @@ export function readAgain(call: ChangeCall, asked: SortAsked) {
 }
 
 export function acceptPlacement(call: ChangeCall, id: string) {
+  const found = placementAtRecord(call, id)
+  if (found) return decidePlacement(call, found, 'filed')
   seenDocument(call, id)
   if (!fileAsSuggested(call, [id]).filed) refuse('Somebody filed this already.', 'stale')
   call.records(Placements).change(id, { status: 'filed', by: call.me.id, at: call.now.toISOString() })
 }
 
+/** The one of this id, if it is a link to a record, for whoever sees its document. */
+function placementAtRecord(call: ReadCall, id: string) {
+  const placement = call.records(Placements).get(id)
+  if (!placement?.document) return undefined
+  seenDocument(call, placement.document)
+  return placement
+}
+
 export function rejectPlacement(call: ChangeCall, id: string, reason: string) {
+  const found = placementAtRecord(call, id)
+  if (found) return decidePlacement(call, found, 'rejected')
   editedDocument(call, id, mayEdit)
   call.records(Placements).change(id, { status: 'rejected', by: call.me.id }, reason)
 }
 
 export function undoPlacement(call: ChangeCall, id: string) {
+  const found = placementAtRecord(call, id)
+  if (found) return decidePlacement(call, found, 'undone')
+  // whatever rests on its filing goes first
+  for (const linked of recordPlacements(call, id))
+    if (linked.status === 'filed' && mayDecide(call, linked)) decidePlacement(call, linked, 'undone')
   reclaimDocument(call, id)
   if (call.records(Placements).get(id)?.status === 'filed')
     call.records(Placements).change(id, { status: 'undone' })

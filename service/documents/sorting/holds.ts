@@ -7,7 +7,8 @@ import { type Document, Documents } from '../documents'
 import { documentScope, mayEdit, seenAmong } from '../reach'
 import { sourceLabel } from '../source-label'
 import { Holds, holdersOf } from './hold-records'
-import { Placements } from './placements'
+import { Placements } from './placement-records'
+import { mayDecide, recordPlacements } from './record-placements'
 
 const MINUTES = 10
 
@@ -34,7 +35,7 @@ export const documentsAsked = (call: ReadCall, { ids }: SortAsked) =>
 /** So many are sorted at a time. */
 const MOST = 200
 
-export const isEditable = (call: ReadCall, document: Document) =>
+export const isEditable = (call: ReadCall, document: Rec<Document>) =>
   mayEdit(call, documentScope(call, document.personId), document)
 
 function holdOf(call: ReadCall, document: Rec<Document>): SortHold {
@@ -43,6 +44,10 @@ function holdOf(call: ReadCall, document: Rec<Document>): SortHold {
   const other = holders.find(person => person !== call.me.id)
   const canEdit = isEditable(call, document)
   const placement = call.records(Placements).get(id)
+  const links = [
+    ...(placement && status === 'review' ? [placement] : []),
+    ...recordPlacements(call, id).filter(one => mayDecide(call, one)),
+  ]
   return {
     id,
     held: holders.includes(call.me.id),
@@ -54,12 +59,16 @@ function holdOf(call: ReadCall, document: Rec<Document>): SortHold {
     canEdit,
     module,
     moduleLabel: sourceLabel(module),
-    links:
-      placement?.status === 'review' && status === 'review'
-        ? [{ id, area: placement.area, label: placement.label, score: placement.score }]
-        : [],
+    links: links
+      .filter(one => one.status === 'review')
+      .map(({ id, area, label, score }) => ({ id, area, label, score })),
   }
 }
+
+/** Whether the caller may take back that it filed itself. */
+export const filingOf = (call: ReadCall, document: Rec<Document>) => ({
+  can_undo: document.status === 'filed' && Boolean(document.before) && isEditable(call, document),
+})
 
 /** "It went to Rafi Islam's record." */
 function placeOf(call: ReadCall, { personId, type }: Document) {

@@ -1,36 +1,13 @@
 import { ACCESS_OF_DOCUMENTS } from '../../../model/documents/hub'
-import type { FilingPlacement, FilingTarget } from '../../../model/documents/sorting'
 import type { ChangeCall } from '../../kernel/call'
-import { kind, type Rec } from '../../kernel/store/kind'
+import type { Rec } from '../../kernel/store/kind'
 import { everyone, withRole } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
-import { type Document, Documents } from '../documents'
+import type { Document } from '../documents'
 import { isCompanysWord } from '../reach'
-import { asSuggested } from './file-documents'
+import { fileUpload } from './file-documents'
 import { isHeld } from './hold-records'
-
-export interface Placement {
-  target: FilingTarget
-  area: string
-  label: string
-  reason: string
-  checks: FilingPlacement['checks']
-  /** from 0 to 100 */
-  score: number
-  status: FilingPlacement['status'] | 'rejected'
-  /** empty for automatic filing */
-  by: string
-  at: string
-}
-
-/** Where a document belongs, by the id of the document. */
-export const Placements = kind<Placement>('document_placement', {
-  area: 'documents',
-  personal: ['label', 'reason', 'checks'],
-  history: true,
-  columns: ['status', 'at', 'by'],
-  indexes: [['status', 'at']],
-})
+import { Placements } from './placement-records'
 
 /** From this score on, one place clearly fits. */
 const CLEAR = 80
@@ -46,8 +23,7 @@ export function placeDocument(call: ChangeCall, document: Rec<Document>) {
   const isTaken = found.score >= CLEAR && !isHeld(call, document.id) && mayFileItself(call, document)
   const at = call.now.toISOString()
   placements.put({ id: document.id, ...found, status: isTaken ? 'filed' : 'review', by: '', at })
-  if (isTaken)
-    call.records(Documents).change(document.id, asSuggested(call, document, document.suggest?.personId))
+  if (isTaken) fileUpload(call, document, document.suggest?.personId)
 }
 
 /** Nobody puts a paper into a colleague's record by naming them in it, or up for everyone: that waits for somebody who may. */

@@ -343,3 +343,31 @@ test('nobody is promoted to a level that became their own meanwhile', async () =
   await company.as('ayesha').rpc('grades.level.move', company.framework().id, 'S3', 'S2')
   await expect(approveFirst('farhana')).rejects.toThrow('has changed since this was proposed')
 })
+
+test('a People admin for whom Salary is off sees nobody’s pay, and proposes as a manager does', async () => {
+  const { farhana, rafi, lipi } = company.ids
+  await company.as('tanvir').rpc('grades.change.propose', rafi, proposal)
+  const { rpc } = company.as('farhana')
+  const { id: framework, data } = company.framework()
+  async function all() {
+    const seen = await Promise.all([
+      ...[rpc('grades.boot'), rpc('grades.framework.get', framework), rpc('grades.change.list')],
+      ...[rpc('grades.person.get', rafi), rpc('grades.level.people', framework, 'S2')],
+      rpc('grades.change.draft', lipi, { ...promotion, gross: 42_000 }),
+      rpc('grades.increments.plan', { effective: '2027-01-01', pct: 1 }),
+      outcome(rpc('grades.suggest', framework, data.tracks[0]?.key ?? '')),
+      ...[outcome(rpc('waits.list', 'grades.proposal', {})), rpc('notify.list')],
+      rpc('insights.people', { months: 12 }),
+    ])
+    return JSON.stringify(seen).replaceAll(',', '')
+  }
+  // their own is theirs to see
+  await company.record(farhana, { gross: 77_000 })
+  const pay = /42000|44100|"compa"/
+  expect(await all()).toMatch(pay)
+  await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll: 'off' }, deny: [] })
+  expect(await all()).not.toMatch(pay)
+  expect((await rpc('grades.change.propose', lipi, proposal)).status).toBe('pending')
+  const changes = (await rpc('grades.change.list')).items.map(({ id }) => id)
+  expect(await outcome(rpc('grades.change.decide', changes, { approve: true }))).toBe('forbidden')
+})

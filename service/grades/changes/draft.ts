@@ -1,7 +1,7 @@
 import { shortDate, todayBd } from '../../../model/dates'
 import type { ChangeAsked, GradeChangeDraft, GradePay } from '../../../model/grades/grade-change'
 import { levelTitle } from '../../../model/grades/levels'
-import { linkedPay } from '../../../model/grades/linked-pay'
+import { isLongServing, linkedPay } from '../../../model/grades/linked-pay'
 import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import { isOnStaff } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
@@ -52,7 +52,7 @@ export function draftChange(call: ReadCall, personId: string, asked: ChangeAsked
     title: change.title,
     seen: before.entry,
     needsApproval: !edit,
-    pay: shownPay(change, edit),
+    pay: shownPay(change, asked.effective, edit),
     scheduled: isLater ? `Takes effect on ${shortDate(asked.effective)}, at midnight.` : '',
     backdated: isEarlier
       ? `Counts from ${shortDate(asked.effective)}. The next salary sheet adds what they are owed for the time since, for ${MONTHS_PUT_RIGHT} months at most.`
@@ -79,27 +79,28 @@ export function plannedChange(call: ReadCall, personId: string, { gross, effecti
 
 function shownPay(
   { before, to, pay, rule, rate = 0, inBand }: WorkedOut,
+  day: string,
   seesAmounts: boolean,
 ): GradePay | null {
   if (!to || !pay) return null
   const none = { gross: null, basic: null, delta: null, split: [], linked: null, checks: [] }
   return {
     ...none,
-    ...(seesAmounts && amountsOf(to, pay, before.pay)),
+    ...(seesAmounts && amountsOf(to, pay, before.pay, isLongServing(before.person.startDate, day))),
     pctUp: seesAmounts ? percentUp(before.pay, pay) : rate,
     inBand,
     rule,
   }
 }
 
-function amountsOf(to: Standing, pay: Pay, before: Pay | null) {
+function amountsOf(to: Standing, pay: Pay, before: Pay | null, servedLong: boolean) {
   const { gross, basic, lines } = pay
   return {
     gross,
     basic,
     delta: before && gross - before.gross,
     split: lines,
-    linked: linkedPay(basic, to.level.benefits),
+    linked: linkedPay(basic, to.level.benefits, servedLong),
     checks: payChecks(to, pay),
   }
 }

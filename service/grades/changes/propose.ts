@@ -2,7 +2,7 @@ import type { ChangeProposal } from '../../../model/grades/grade-change'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
-import { withRole } from '../../people'
+import { whoMay } from '../../people'
 import { personGrade } from '../history/person-grade'
 import { needGradeRights } from '../rights'
 import { giveAtOnce } from './decide'
@@ -57,7 +57,7 @@ export function changeOf(
 
 /** What somebody proposes in one go is decided in one go; but for People admins, as none of them decides on themselves. */
 export function sendForApproval(call: ChangeCall, changes: Change[]) {
-  const admins = withRole(call, 'admin', 'people', 'change')
+  const admins = whoMay(call, 'grades.change.decide')
   const together = changes.filter(({ personId }) => !admins.includes(personId))
   const apart = changes.filter(({ personId }) => admins.includes(personId))
   for (const group of [together, ...apart.map(change => [change])]) if (group.length) propose(call, group)

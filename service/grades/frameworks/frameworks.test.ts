@@ -111,23 +111,23 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
   const ayesha = company.as('ayesha')
   const older = await ayesha.rpc('grades.preset.adopt', 'garments')
   await expect(company.record(rafi, { level: 'G4', gross: 12_000, effective: '' })).rejects.toThrow(
-    '৳12,000 is under the legal minimum of G4, ৳12,500 gross',
+    '৳12,000 is under the legal minimum of G4, ৳17,000 gross',
   )
   const lower = structuredClone(older)
-  Object.assign(level(lower, 'G4'), { floor: null, pay: { ...level(lower, 'G4').pay, min: 9_000 } })
+  Object.assign(level(lower, 'G4'), { floor: null, pay: { ...level(lower, 'G4').pay, min: 12_500 } })
   await expect(ayesha.rpc('grades.framework.save', lower)).rejects.toThrow("can't pay less")
 
   // as if it had been adopted from the gazette before
   company.inside(call => {
     const { data } = call.records(Frameworks).need(older.id)
     for (const one of data.tracks[0]?.levels ?? [])
-      if (one.floor) one.floor = { gross: 8_000, basic: 4_000, ref: '' }
-    call.records(Frameworks).change(older.id, { data, presetVersion: '2018' })
+      if (one.floor) one.floor = { gross: 12_500, basic: 6_700, ref: '' }
+    call.records(Frameworks).change(older.id, { data, presetVersion: '2023' })
   })
-  await company.record(rafi, { level: 'G4', gross: 8_500, effective: '' })
+  await company.record(rafi, { level: 'G4', gross: 16_200, effective: '' })
   await company.record(lipi, { level: 'G3', gross: 20_000, effective: '' })
-  await company.record(rafi, { level: 'G2', gross: 9_000, effective: '2027-01-01' })
-  expect((await ayesha.rpc('grades.boot')).current?.newer?.version).toBe('2023')
+  await company.record(rafi, { level: 'G2', gross: 16_500, effective: '2027-01-01' })
+  expect((await ayesha.rpc('grades.boot')).current?.newer?.version).toBe('2026')
 
   const newer = await ayesha.rpc('grades.preset.adopt', 'garments')
   const plan = await ayesha.rpc('grades.framework.migration', older.id)
@@ -150,8 +150,8 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
     raised: 1,
   })
   expect((await ayesha.rpc('grades.person.get', rafi)).money?.split).toMatchObject({
-    gross: 12_500,
-    basic: 6_700,
+    gross: 17_000,
+    basic: 9_700,
   })
   const [ahead] = (await ayesha.rpc('grades.person.get', rafi)).history
   expect(ahead).toMatchObject({ level: 'G2', upcoming: true })

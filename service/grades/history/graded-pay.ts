@@ -1,7 +1,8 @@
 import { splitOf } from '../../../model/grades/levels'
-import { linkedPay } from '../../../model/grades/linked-pay'
+import { isLongServing, linkedPay } from '../../../model/grades/linked-pay'
 import type { GradedPay } from '../../../model/payroll/graded-pay'
 import type { ReadCall } from '../../kernel/call'
+import { People } from '../../people'
 import { codeOf, ladders } from '../frameworks/frameworks'
 import { entryOn, GradeEntries } from './entries'
 import { payChecks, payOf } from './pay'
@@ -16,12 +17,13 @@ export function gradedPayOn(call: ReadCall, personId: string, day: string): Grad
   const standing = entry && ladders(call).levels.get(entry.level)
   const pay = entry && payOf(entry)
   if (!standing || !pay) return null
+  const { startDate } = call.records(People).need(personId)
   return {
     level: codeOf(call, entry.framework, entry.level),
     splitName: splitOf(standing.framework.data, standing.level)?.name ?? '',
     gross: pay.gross,
     lines: pay.lines,
-    linked: linkedPay(pay.basic, standing.level.benefits),
+    linked: linkedPay(pay.basic, standing.level.benefits, isLongServing(startDate, day)),
     checks: payChecks(standing, pay),
   }
 }

@@ -1,5 +1,5 @@
 import { todayBd } from '../../../model/dates'
-import { linkedPay } from '../../../model/grades/linked-pay'
+import { isLongServing, linkedPay } from '../../../model/grades/linked-pay'
 import {
   GRADE_REASONS,
   type PersonGrade,
@@ -16,7 +16,7 @@ import { bandOf, NO_BAND, payChecks, payOf } from './pay'
 
 /** Somebody's grade as the caller may see it: pay is for themselves and for whoever decides on it. */
 export function personGrade(call: ReadCall, personId: string): PersonGrade {
-  const { jobTitle } = call.records(People).need(personId)
+  const { jobTitle, startDate } = call.records(People).need(personId)
   const { pay, edit, promote } = needGradeRights(call, personId, 'see')
   const today = todayBd(call.now)
   const all = call.records(GradeEntries).find({ personId }, { by: 'effective', down: true })
@@ -26,12 +26,12 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   const shown = entryReader(call, { today, pay })
   const isTheirOwn = personId === call.me.id && call.me.role !== 'owner'
   const pending = call.seen(GradeChanges).first({ personId, status: 'pending' })
-  const money = current && standing && moneyOf(standing, current)
+  const money = current && standing && moneyOf(standing, current, isLongServing(startDate, today))
   return {
     person: {
       id: personId,
       name: everyone(call).nameOf(personId),
-      startDate: everyone(call).byId.get(personId)?.startDate ?? '',
+      startDate,
     },
     current: current
       ? {
@@ -63,9 +63,11 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   }
 }
 
-function moneyOf(standing: Standing, state: GradeState) {
+function moneyOf({ level }: Standing, state: GradeState, servedLong: boolean) {
   const split = payOf(state)
-  return split && { split, from: 'grade' as const, linked: linkedPay(split.basic, standing.level.benefits) }
+  return (
+    split && { split, from: 'grade' as const, linked: linkedPay(split.basic, level.benefits, servedLong) }
+  )
 }
 
 function entryReader(call: ReadCall, { today, pay }: { today: string; pay: boolean }) {

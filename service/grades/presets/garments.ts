@@ -1,17 +1,18 @@
 import { type Preset, trackOf } from './preset'
 import { part } from './splits'
 
-const GAZETTE = 'Minimum wages of the garment industry, 2023'
+/** The least for any grade. What each one gets was in no gazette yet that we could read. */
+const LOWEST = 17_000
 
-const worker = (code: string, gross: number, basic: number) => ({
+const worker = (code: string) => ({
   code,
   description: 'The gazette lists the jobs that belong to this grade.',
-  floor: { gross, basic, ref: `${GAZETTE}, grade ${code.slice(1)}` },
+  floor: { gross: LOWEST, basic: null, ref: 'the lowest wage of any grade from 1 December 2026' },
   split: 'garments',
   pay: {
     mode: 'statutory' as const,
     basis: 'gross' as const,
-    min: gross,
+    min: LOWEST,
     mid: null,
     max: null,
     steps: [],
@@ -29,7 +30,7 @@ const worker = (code: string, gross: number, basic: number) => ({
     phone: false,
     insurance: true,
   },
-  status: 'verified' as const,
+  todo: "No grade may pay less than ৳17,000. This grade's own minimum and its basic are in the gazette, which wasn't out when this was written: look them up before you pay by them.",
 })
 
 export const garments: Preset = {
@@ -37,9 +38,9 @@ export const garments: Preset = {
   kind: 'legal',
   name: 'Garment workers',
   summary:
-    'The minimum wages of garment workers by the wage board of 2023, with its split into basic and allowances. Pay under them is refused.',
-  version: '2023',
-  effectiveFrom: '2023-12-01',
+    'Garment workers earn at least ৳17,000 a month from 1 December 2026, whatever their grade. Pay under it is refused. What each grade gets is still to be added from the gazette.',
+  version: '2026',
+  effectiveFrom: '2026-12-01',
   data: {
     tracks: [
       trackOf('workers', 'Workers', [
@@ -49,12 +50,9 @@ export const garments: Preset = {
           split: 'garments',
           probationMonths: null,
           workerClass: 'Apprentice',
-          todo: "Add the apprentice's allowance and the length of the apprenticeship from the gazette.",
+          todo: 'Look up what an apprentice gets in the new gazette. Since 2023 it was ৳9,875, of it ৳4,950 basic, for 3 months and at most 3 more.',
         },
-        worker('G4', 12_500, 6_700),
-        worker('G3', 13_550, 7_400),
-        worker('G2', 14_273, 7_882),
-        worker('G1', 15_035, 8_390),
+        ...['G4', 'G3', 'G2', 'G1'].map(worker),
       ]),
     ],
     splits: [
@@ -69,15 +67,20 @@ export const garments: Preset = {
           part('food', 'fixed', 1_250),
         ],
         basicMinPct: 50,
-        note: 'House rent is half of basic; the other allowances are the same for everybody.',
+        note: 'House rent is half of basic; the other allowances are the same for everybody. All as in the gazette of 2023: look up the new ones.',
       },
     ],
     legal: true,
     notes: [
-      'The gazette has a schedule for office staff as well. Give them a track of their own.',
-      'Basic pay rises by at least 5 percent a year. Look up whether a later order asks for more.',
+      'From 1 December 2026 no garment worker earns less than ৳17,000; it is paid from January on. The wages of the higher grades, and the basic in them, are in the gazette.',
+      'Basic pay rises by 9 percent a year: 5 by the wage board, and 4 more since December 2024.',
+      'Office staff have a schedule of their own: ৳18,800, ৳15,950, ৳15,200 and ৳12,800 since 2023, and ৳9,950 in an apprenticeship of 6 months. Give them a track of their own, with what the new gazette says.',
     ],
-    sources: [{ title: `${GAZETTE}, Minimum Wages Board`, url: 'https://mwb.gov.bd' }],
-    incrementPct: 5,
+    sources: [
+      { title: 'Minimum Wages Board, where the gazette comes out', url: 'https://mwb.gov.bd' },
+      { title: 'Reuters, AP and AFP on the new wage, 25 November 2026' },
+      { title: 'Labour ministry on the yearly increment, 5 January 2025' },
+    ],
+    incrementPct: 9,
   },
 }

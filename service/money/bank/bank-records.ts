@@ -3,8 +3,10 @@ import { type DoneWay, hasVat } from '../../../model/money/bank-review'
 import { type NewRule, type RuleAction, tellingWords } from '../../../model/money/bank-rule'
 import type { BalanceSource, ImportStatus, StatementProblem } from '../../../model/money/bank-statement'
 import { kind } from '../../kernel/store/kind'
+import { ModelReading } from './model-reading'
 import type { TypedBalances } from './prove'
 import type { ReadStatement } from './reading/read-rows'
+import { RefusedProposals } from './refused-proposals'
 
 /** A statement that somebody uploaded. */
 export interface StatementFile {
@@ -85,6 +87,8 @@ export interface BankLine {
   at: string
   /** its file was taken back: the same line may come in again */
   withdrawn: boolean
+  /** the account that a model read in its description; empty where it couldn't tell */
+  reading?: string
 }
 
 export const BankLines = kind<BankLine>('acc_bank_line', {
@@ -181,6 +185,8 @@ export const RuleEvents = kind<{ rule: string; action: RuleAction; by: string; a
 )
 
 export const bankKinds = [
+  ModelReading,
+  RefusedProposals,
   Rules,
   RuleEvents,
   Imports,

@@ -1,6 +1,7 @@
 import { addDays, laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
+import { OWN_STATEMENT } from '../../../model/money/bank-reading'
 import type {
   ImportOutcome,
   ImportPreview,
@@ -23,12 +24,14 @@ import { noteBalance } from '../places/change-places'
 import { checkStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
 import { BankLines, Imports, KeptStatements, Layouts, type StatementFile } from './bank-records'
+import { readingObstacle } from './model-reading'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
 import { isWrittenDay, readDay } from './reading/read-day'
-import { readPdf } from './reading/read-pdf'
+import { readPdf, type Unread } from './reading/read-pdf'
 import { type ReadStatement, readRows } from './reading/read-rows'
 import { readTable } from './reading/read-table'
+import { readWithModel } from './reading/read-with-model'
 import { checkNoneComing, lacksLines, linesThere, statementProgress, takeInLines } from './take-in-lines'
 
 const SHOWN_ROWS = 60
@@ -45,7 +48,13 @@ export async function previewStatement(
 ): Promise<ImportPreview> {
   if (isPdf(content)) {
     const table = await readPdf(content)
-    if ('why' in table) return { kind: 'pdf', pdf: { read: false, why: table.why } }
+    if ('why' in table) {
+      const { why, pages } = table
+      return {
+        kind: 'pdf',
+        pdf: { read: false, why, ...(pages && { model: whetherModelReads(call, pages) }) },
+      }
+    }
     const { rows, opening_p, ...rest } = numbered(readRows(table, guessLayout(table, 1)))
     const { problems } = prove({ rows, opening_p, ...rest })
     return {
@@ -66,6 +75,12 @@ export async function previewStatement(
     guess,
     ...(saved && { saved: { id: saved.id, name: saved.name } }),
   }
+}
+
+function whetherModelReads(call: ReadCall, pages: string[]) {
+  const scan = !pages.length
+  const why = readingObstacle(call, scan ? 'pages' : 'descriptions')
+  return { scan, ok: !why, why }
 }
 
 const titleKey = (titles: string[]) => titles.join('|').toLowerCase()
@@ -91,11 +106,11 @@ export async function readStatement(
   call: ReadCall,
   content: Buffer,
   name: string,
-  { profile: { id, spec }, replaces }: Pick<StatementUpload, 'profile' | 'replaces'>,
+  { place_id, profile: { id, spec }, replaces, ai }: StatementUpload,
 ): Promise<StatementRead> {
   if (isPdf(content)) {
-    const table = await readPdf(content)
-    if ('why' in table) return refuse(table.why)
+    const found = await readPdf(content)
+    const table = 'why' in found ? await copiedByModel(call, content, found, { place_id, ai }) : found
     return { statement: numbered(readRows(table, guessLayout(table, 1))), layout: null, table: [] }
   }
   const table = await readTable(content, name)
@@ -110,6 +125,20 @@ export async function readStatement(
   const obstacle = layoutObstacle(layout)
   if (obstacle) refuse(obstacle)
   return { statement: readRows(table, layout), layout, table }
+}
+
+function copiedByModel(
+  call: ReadCall,
+  content: Buffer,
+  { why, pages }: Unread,
+  { place_id, ai }: Pick<StatementUpload, 'place_id' | 'ai'>,
+) {
+  if (!pages || !ai) return refuse(why)
+  const obstacle =
+    call.records(Places).need(place_id).kind === 'personal'
+      ? OWN_STATEMENT
+      : readingObstacle(call, pages.length ? 'descriptions' : 'pages')
+  return obstacle ? refuse(obstacle, 'forbidden') : readWithModel(call, content, pages)
 }
 
 /** What was kept aside may have been read wrongly: its corrected file counts by itself, where it adds up so. */

@@ -1,24 +1,26 @@
 import { z } from 'zod'
 import { AMOUNT_SIGNS, DATE_FORMATS, type StatementLayout } from '../../../model/money/bank-layout'
 import type { BankMethods } from '../../../model/money/bank-methods'
-import type { BankDecision, NewOpenItem } from '../../../model/money/bank-review'
+import type { NewOpenItem } from '../../../model/money/bank-review'
 import type { NewRule } from '../../../model/money/bank-rule'
 import type { RowFix, StatementUpload } from '../../../model/money/bank-statement'
-import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
+import { FINANCE, OWNS_MONEY, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import { as, DAY, file, flag, id, listOf, PAGE, reason, text } from '../../kernel/arguments'
 import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
-import { AMOUNT, DEPOSIT, FOUNDER, SIGNED } from '../arguments'
+import { AMOUNT, DECISION, SIGNED, VAT } from '../arguments'
 import { undoTwin } from '../owners/book-shares'
 import { decideLine } from './decide'
 import { doneLines, leftOutLines } from './done-lines'
 import { checkPlace, importStatement, previewStatement, readStatement } from './import-statement'
 import { discardStatement, excludeRow, fixRow, statementImport, typeBalances } from './kept-aside'
+import { letReadDescriptions, letReadPages, readingSettings } from './model-reading'
 import { expectedPayments, expectPayment, seenItem, stopExpecting } from './open-items'
 import { addPartyKey } from './party-keys'
 import { reviewInbox, sortWays } from './review'
 import { createRule, ruleHistory, saveRule, setRuleActive, setRuleAuto, sortingRules } from './rules'
+import { keepReadings, readDescriptions } from './suggest-with-model'
 import { statementProgress } from './take-in-lines'
 import { excludeLine, putLineBack, undoLines } from './undo-lines'
 import { uploadedStatements, withdrawStatement } from './uploads'
@@ -48,6 +50,7 @@ const UPLOAD = z.object({
   place_id: z.string().min(1, 'Pick the account.').max(80),
   profile: z.object({ id: z.string().max(80).optional(), spec: LAYOUT.optional() }),
   replaces: z.string().max(80).optional(),
+  ai: z.boolean().optional(),
 }) satisfies z.ZodType<StatementUpload>
 
 const ROW = z.number().int().min(1).max(100_000)
@@ -60,27 +63,6 @@ const FIX = z.union([
 ]) as z.ZodType<RowFix>
 
 const ID = z.string().max(80)
-const VAT = z.number().int().min(0).max(10_000).optional()
-const DECISION = z.discriminatedUnion('kind', [
-  z.object({
-    ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional(), vat_bp: VAT },
-  }),
-  z.object({
-    ...{ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) },
-    parts: z.record(ID, z.object({ amount_p: AMOUNT, vds_p: AMOUNT, tds_p: AMOUNT })).optional(),
-  }),
-  z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
-  z.object({ kind: z.literal('link'), journal_id: ID }),
-  z.object({
-    ...{ kind: z.literal('founder'), instrument_id: ID.optional() },
-    new: z.object({ kind: FOUNDER, person_id: ID, name: z.string().trim().max(160) }).optional(),
-  }),
-  z.object({
-    ...{ kind: z.literal('tax'), what: DEPOSIT },
-    challan: z.string().trim().min(1, 'Type the number of the challan.').max(60),
-  }),
-]) satisfies z.ZodType<BankDecision>
-
 const RULE = z.object({
   ...{ name: z.string().trim().max(80), dir: z.enum(['in', 'out']), account_id: ID, vat_bp: VAT },
   words: z.array(z.string().max(60)).max(12),
@@ -181,6 +163,13 @@ export const bankMethods: MethodsOf<BankMethods> = {
     takes: [as('only', z.enum(['all', 'suggested', 'unsorted']))],
     run: reviewInbox,
   }),
+  'acc.suggest.categorise': change({
+    title: 'Let Vexo suggest what bank lines are',
+    may: RECORDS_MONEY,
+    takes: [listOf(id('ids'), 50)],
+    prepare: (call, [ids]) => readDescriptions(call, ids),
+    run: call => keepReadings(call, call.prepared),
+  }),
   'acc.bank.options': read({
     title: 'See what a bank line can be',
     may: RECORDS_MONEY,
@@ -233,6 +222,25 @@ export const bankMethods: MethodsOf<BankMethods> = {
     may: FINANCE,
     takes: [id('id'), reason('reason', 300)],
     run: undoTwin,
+  }),
+
+  'acc.ai.get': read({
+    title: 'See what Vexo may read for the books',
+    may: SEES_MONEY,
+    takes: [],
+    run: readingSettings,
+  }),
+  'acc.ai.set': change({
+    title: 'Let Vexo read bank descriptions',
+    may: OWNS_MONEY,
+    takes: [flag('descriptions')],
+    run: letReadDescriptions,
+  }),
+  'acc.ai.pages': change({
+    title: 'Let Vexo read scanned statements',
+    may: OWNS_MONEY,
+    takes: [flag('pages')],
+    run: letReadPages,
   }),
 
   'acc.rule.list': read({

@@ -270,7 +270,7 @@ test('one line pays several invoices and parts of them; what is left stays owed,
   }
   await pay('HALF OF A1', 45_000, [one], true)
   expect(await owed()).toEqual([57_500, 115_000, 115_000])
-  expect(accounts()).toMatchObject({ 1110: 45_000, 1320: 7500, 7040: 5000 })
+  expect(accounts()).toMatchObject({ 1110: 45_000, 1320: 7500, 1330: 5000 })
 
   const rest = (await waiting())[0]?.id ?? ''
   // what is owed on the first is less by now

@@ -13,6 +13,7 @@ import { Places } from '../places/place-records'
 import { challansOfSalaries } from '../tax/salary-tax-deposits'
 import { likeEntries } from './bank-links'
 import { type BankLine, BankLines, Imports } from './bank-records'
+import { readingObstacle } from './model-reading'
 import { payableItems } from './payable'
 import { seenSuggestion, suggester } from './suggest'
 
@@ -22,9 +23,11 @@ const LOOKED_AT = 2000
 
 export function reviewInbox(call: ReadCall, only: ReviewFilter): ReviewInbox {
   const files = call.records(Imports).find({ status: 'quarantined' }, { by: 'at', down: true, limit: 20 })
+  const why = readingObstacle(call, 'descriptions')
   return {
     lines: waitingLines(call, only),
     total_count: call.records(BankLines).count({ state: 'waiting' }),
+    vexo: { ok: !why, why },
     files: files.map(({ id, place, name, problem }) => ({
       ...{ id, file_name: name, problem: problem?.text ?? '' },
       place_name: call.records(Places).need(place).name,
@@ -38,18 +41,24 @@ export function reviewInbox(call: ReadCall, only: ReviewFilter): ReviewInbox {
 
 function waitingLines(call: ReadCall, only: ReviewFilter) {
   const shown = seenLines(call)
-  const suggest = suggester(call)
   const found: SeenLine[] = []
-  const waiting = call
-    .records(BankLines)
-    .find({ state: 'waiting' }, { by: 'date', limit: only === 'all' ? SHOWN : LOOKED_AT })
-  for (const line of waiting) {
-    const suggestion = seenSuggestion(suggest(line))
+  for (const { line, suggestion } of suggestedLines(call, {}, only === 'all' ? SHOWN : LOOKED_AT)) {
     if (only !== 'all' && Boolean(suggestion) !== (only === 'suggested')) continue
     found.push({ ...shown(line), suggestion })
     if (found.length === SHOWN) break
   }
   return found
+}
+
+/** Lines that wait, the oldest first, each with what it most likely is. */
+export function* suggestedLines(
+  call: ReadCall,
+  among: { place?: string; date?: { to: string } },
+  limit = LOOKED_AT,
+) {
+  const suggest = suggester(call)
+  const waiting = call.records(BankLines).find({ ...among, state: 'waiting' }, { by: 'date', limit })
+  for (const line of waiting) yield { line, suggestion: seenSuggestion(suggest(line)) }
 }
 
 export function seenLines(call: ReadCall) {

@@ -27,6 +27,7 @@ import { expectedPayments, seenItem } from './open-items'
 import { salaryFinder } from './paid-salaries'
 import { senderOf } from './party-keys'
 import { invoiceItem, invoiceKey, owedToOthers } from './payable'
+import { isRefused } from './refused-proposals'
 import { rulesFor } from './rules'
 import { vatOf } from './vat-of'
 
@@ -76,10 +77,13 @@ export function suggester(call: ReadCall) {
           ...owedAsBefore(call, line, { before, debts }),
           ...byRules(call, rules, line),
           ...asBefore(call, before),
+          ...asRead(line),
         ]
     const place = call.records(Places).need(line.place)
     const isOwn = place.kind === 'personal'
-    const possible = found.filter(one => canGo(one, line, isOwn)).map(one => withVat(call, one, line, place))
+    const possible = found
+      .filter(one => canGo(one, line, isOwn) && !isRefused(call, line.id, one.proposal.decision))
+      .map(one => withVat(call, one, line, place))
     const [first, ...others] = withoutTwins(possible)
     return first && { ...first, alternatives: others.slice(0, MOST).map(({ proposal }) => proposal) }
   }
@@ -345,3 +349,14 @@ function asBefore(call: ReadCall, before: SortedBefore[]): Found[] {
       : [],
   )
 }
+
+/** A model knows the words, and nothing of the books. */
+const asRead = ({ reading }: BankLine): Found[] =>
+  reading
+    ? [
+        {
+          ...{ confidence: 'guess', reason: 'Vexo read it in the bank’s description.' },
+          proposal: categoryProposal({ account_id: reading }),
+        },
+      ]
+    : []

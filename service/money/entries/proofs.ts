@@ -3,8 +3,11 @@ import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
 import type { Paper, ProofKind } from '../../../model/money/proof'
 import {
+  type Document,
   Documents,
   fileDocument,
+  fileUpload,
+  isEditable,
   linkDocument,
   ownFile,
   seenDocument,
@@ -15,7 +18,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
 import { refuse } from '../../kernel/refusal'
-import { kind } from '../../kernel/store/kind'
+import { kind, type Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
@@ -59,10 +62,20 @@ export function attachProof(
   const { what } = call.records(Journals).need(journal)
   const { kind } = proof
   const document = paperFrom(call, proof, file, { kind, title: what })
-  if (call.records(Proofs).first({ journal, document, removed: '' })) return { already: true }
-  addProof(call, { ...{ journal, document, kind, removed: '' }, by: call.me.id, at: call.now.toISOString() })
+  return { already: !proveEntry(call, journal, { document, kind }) }
+}
+
+/** Whether it is news that the document proves the entry. */
+export function proveEntry(
+  call: ChangeCall,
+  journal: string,
+  { document, kind }: Pick<Proof, 'document' | 'kind'>,
+) {
+  if (call.records(Proofs).first({ journal, document, removed: '' })) return false
+  const [by, at] = [call.actor?.id ?? '', call.now.toISOString()]
+  addProof(call, { journal, document, kind, removed: '', by, at })
   weighProofs(call, journal)
-  return { already: false }
+  return true
 }
 
 function addProof(call: ChangeCall, proof: Proof) {
@@ -91,21 +104,21 @@ interface Named {
 
 /** The document that a paper is: filed now, or there already. */
 export const paperFrom = (call: ChangeCall, paper: Paper, file: ReceivedFile | undefined, named: Named) =>
-  file ? filePaper(call, file, named) : oldDocument(call, paper)
+  file ? filePaper(call, file, named) : oldDocument(call, paper, named.kind)
 
 export function filePaper(call: ChangeCall, file: ReceivedFile, { kind, title }: Named) {
   const known = sameDocument(call, file)
-  return known ? oldDocument(call, { doc_id: known.id }) : newDocument(call, file, kind, title).id
+  return known ? oldDocument(call, { doc_id: known.id }, kind) : newDocument(call, file, kind, title).id
 }
 
-/** The same file is kept once, however often somebody uploads it; what others read in Documents stays theirs. */
+/** The same file is kept once, however often somebody uploads it; what everybody reads in Documents stays theirs. */
 function sameDocument(call: ReadCall, { sha256 }: ReceivedFile) {
   const same = call.records(Files).find({ sha256 })
   const file = { in: same.map(({ id }) => id) }
   return call
     .seen(Documents)
     .find({ file, personId: '', status: 'filed' })
-    .find(({ module, access }) => module === 'accounting' || (module === 'hub' && access === 'owners'))
+    .find(({ module, access }) => module === 'accounting' || (module === 'hub' && access !== 'everyone'))
 }
 
 const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, title: string) =>
@@ -121,11 +134,21 @@ const newDocument = (call: ChangeCall, file: ReceivedFile, kind: ProofKind, titl
     },
   })
 
-function oldDocument(call: ChangeCall, paper: Paper) {
+function oldDocument(call: ChangeCall, paper: Paper, kind: ProofKind) {
   if (!('doc_id' in paper)) return refuse('Pick a file.')
-  const { id, personId } = seenDocument(call, paper.doc_id)
-  if (personId) refuse('This paper belongs to a person’s record. Upload a copy of your own.')
+  const document = seenDocument(call, paper.doc_id)
+  const { id, personId, status } = document
+  if (status === 'review') fileWaiting(call, document, DOCUMENT_TYPES[kind])
+  else if (personId) refuse('This paper belongs to a person’s record. Upload a copy of your own.')
   return id
+}
+
+/** An upload that somebody uses needs no sorting any more; what it is, the use tells where nothing else does. */
+export function fileWaiting(call: ChangeCall, document: Rec<Document>, type: string) {
+  if (!isEditable(call, document)) refuse('It waits in To sort. Whoever sent it files it first.', 'forbidden')
+  const { suggest } = document
+  const isClear = suggest?.type && suggest.type !== 'other'
+  fileUpload(call, { ...document, suggest: { ...suggest, ...(!isClear && { type }) } }, '')
 }
 
 export function unlinkProof(call: ChangeCall, journal: string, document: string, why: string) {

@@ -17,6 +17,7 @@ import { founderMoney } from '../owners/founder-money'
 import { placesSummary } from '../places/seen-places'
 import { bookSums } from '../reports/book-sums'
 import { lateOwed } from '../reports/owed'
+import { sortSummary } from '../sorting/sort-list'
 import { cashFlows, costsIn, daysUntil, profitIn, runwayOf, whyCashChanged } from './cash-flow'
 import { monthlyDues } from './monthly-dues'
 
@@ -81,6 +82,7 @@ export function overview(call: ReadCall): OverviewFigures {
     where: costsIn(call, monthOf(lastMonth)),
     where_all: costsIn(call, { from: books_from || today, to: today, hwm }),
     needs: needsOf(call),
+    sort: sortSummary(call),
     books_due,
   }
 }

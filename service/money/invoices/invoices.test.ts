@@ -4,6 +4,8 @@ import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { post } from '../ledger/post'
+import { TaxRuleRows } from '../tax/tax-rules'
+import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
 import { addPlace, openBooks } from '../testing'
 import { Releases } from './invoice-records'
 
@@ -62,7 +64,7 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
 
   const payment = { gross_p: taka(57_500), received_on: '2026-11-02' }
   const kept = await owner.rpc('acc.receipt.preview', id, { ...payment, vds_customer: true })
-  expect(kept).toMatchObject({ vds_p: taka(7500), tds_p: taka(5000), section: '90', tax_final: true })
+  expect(kept).toMatchObject({ vds_p: taka(7500), tds_p: taka(5000), section: '90', tax_final: false })
   const receive = (more: object = {}) =>
     owner.rpc('acc.invoice.receive', id, {
       ...{ place_id: bank, ...payment, vds_p: kept.vds_p, tds_p: kept.tds_p, ...more },
@@ -71,7 +73,7 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   expect(await outcome(receive({ vds_p: taka(15_002) }))).toBe('error')
   await receive()
   expect(await outcome(receive({ vds_p: taka(7502) }))).toBe('error')
-  expect(accounts()).toMatchObject({ 1110: 45_000, 1210: 57_500, 1320: 7500, 7040: 5000 })
+  expect(accounts()).toMatchObject({ 1110: 45_000, 1210: 57_500, 1320: 7500, 1330: 5000 })
   const { lines } = await owner.rpc('acc.report.get', 'cash', { to: '2026-11-30' })
   const steps = lines.filter(({ key }) => key.startsWith('step:'))
   expect(steps.map(({ label, values_p }) => [label, values_p[0]])).toEqual([
@@ -105,16 +107,28 @@ test('an invoice is owed until it is paid; what the customer kept for the govern
   expect(accounts()[4010]).toBeUndefined()
 })
 
-test('of goods customers keep less tax than of services, and what isn’t final counts towards the year’s', async () => {
+test('of goods customers keep less tax than of services; what a company calls final is a cost, which owners hear of once it may be none', async () => {
   await owner.rpc('acc.tax.ruleSave', {
-    ...{ key: 'tds_final', setting: '90', source: 'An SRO', effective_from: '2026-11-01', verified: true },
+    ...{ key: 'tds_final', setting: '89', source: 'An SRO', effective_from: '2026-11-01', verified: true },
   })
   const { id } = await record({ account_id: '4020' })
   const payment = { gross_p: taka(57_500), received_on: '2026-11-02' }
   const { tds_p, ...kept } = await owner.rpc('acc.receipt.preview', id, { ...payment, vds_customer: false })
-  expect([tds_p, kept]).toMatchObject([taka(2500), { section: '89', tax_final: false }])
+  expect([tds_p, kept]).toMatchObject([taka(2500), { section: '89', tax_final: true }])
   await owner.rpc('acc.invoice.receive', id, { place_id: bank, ...payment, vds_p: taka(0), tds_p })
-  expect(accounts()).toMatchObject({ 1110: 55_000, 1330: 2500 })
+  expect(accounts()).toMatchObject({ 1110: 55_000, 7040: 2500 })
+
+  const told = async () => {
+    company.inside(tellOfKeptTax)
+    const { items } = await owner.rpc('notify.list', 9)
+    return items.filter(({ text }) => text.includes('৳2,500 of tax since 1 July 2026')).length
+  }
+  expect(await told()).toBe(0)
+  // as older builds booked it without being told
+  company.inside(call => {
+    for (const rule of call.records(TaxRuleRows).find()) call.records(TaxRuleRows).remove(rule.id)
+  })
+  expect(await told()).toBe(1)
 })
 
 test('a payment that two people record from the same screen counts once', async () => {

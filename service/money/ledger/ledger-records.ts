@@ -67,6 +67,7 @@ export const Journals = kind<Journal>('acc_journal', {
   ],
   indexes: [
     ['source'],
+    ['ref'],
     ['party', 'ref'],
     ['party', 'posted'],
     ['party', 'intent', 'posted'],

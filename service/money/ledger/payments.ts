@@ -37,7 +37,7 @@ export function notePayment(call: ChangeCall, journal: Rec<Journal>, papers: Pro
 
 /** Says that it was paid; a challan says what for as well. */
 const isSlip = (kind: ProofKind) => ['advice', 'statement', 'challan'].includes(kind)
-const isBill = (kind: ProofKind) => !['advice', 'statement'].includes(kind)
+export const isBill = (kind: ProofKind) => !['advice', 'statement'].includes(kind)
 
 export function forgetPayment(call: ChangeCall, id: string) {
   if (call.records(Payments).get(id)) call.records(Payments).remove(id)

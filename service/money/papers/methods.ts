@@ -1,19 +1,32 @@
 import { z } from 'zod'
+import { ACCESS_OF_DOCUMENTS } from '../../../model/documents/hub'
 import type { PaperMethods } from '../../../model/money/paper-methods'
-import type { RecordLink } from '../../../model/money/papers'
+import { PAPER_USES, type PaperUse, type RecordLink } from '../../../model/money/papers'
 import { RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
-import { as, id, reason } from '../../kernel/arguments'
+import { contentsOf, noteRead, seenDocument } from '../../documents'
+import { as, id, listOf, MONTH, reason } from '../../kernel/arguments'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { PAPER } from '../arguments'
+import { ID, keysOf, PAPER } from '../arguments'
+import { landedPapers } from './landed-papers'
 import { askForPaper, missingPapers } from './missing-papers'
+import { paperInMoney } from './paper-in-money'
 import { linkPaper, recordPapers, unlinkPaper } from './record-papers'
-import { refuseLink, suggestedLinks } from './suggested-links'
+import { refuseLink } from './refused-links'
+import { suggestedLinks } from './suggested-links'
+import { paperRoute, usePaper } from './use-paper'
 
 const RECORD = z
   .string()
   .max(200)
   .regex(/^acc_\w+:./) as unknown as z.ZodType<RecordLink>
+
+const USE = z.object({
+  as: keysOf<PaperUse>(PAPER_USES),
+  month: MONTH.optional(),
+  ...{ place_id: ID.optional(), journal_id: ID.optional() },
+  ...{ invoice_id: ID.optional(), instrument_id: ID.optional() },
+})
 
 const ASK = z.object({
   people: z.array(z.string().max(80)).min(1).max(100),
@@ -41,6 +54,37 @@ export const paperMethods: MethodsOf<PaperMethods> = {
     may: RECORDS_MONEY,
     takes: [as('record', RECORD), id('document'), reason('reason', 300)],
     run: unlinkPaper,
+  }),
+  'acc.docs.facts.get': read({
+    title: 'See what Money knows of a document',
+    may: SEES_MONEY,
+    takes: [id('document')],
+    run: paperInMoney,
+  }),
+  'acc.docs.route.get': read({
+    title: 'See what a document can be used as in Money',
+    may: RECORDS_MONEY,
+    takes: [id('document')],
+    run: paperRoute,
+  }),
+  'acc.docs.use': change({
+    title: 'Use a document in Money',
+    may: RECORDS_MONEY,
+    takes: [id('document'), as('use', USE)],
+    run: usePaper,
+  }),
+  'acc.docs.analyse': change({
+    title: 'Read a document for Money',
+    may: RECORDS_MONEY,
+    takes: [id('document')],
+    prepare: (call, [document]) => contentsOf(call, seenDocument(call, document).id),
+    run: (call, document) => noteRead(call, document, call.prepared),
+  }),
+  'acc.docs.landed': read({
+    title: 'See where uploads went',
+    may: { area: ACCESS_OF_DOCUMENTS, role: 'member' },
+    takes: [listOf(id('documents'), 50)],
+    run: landedPapers,
   }),
   'acc.docs.links.list': read({
     title: 'See which documents probably prove a payment',

@@ -24,12 +24,10 @@ import { Payments } from '../ledger/payments'
 import { founderMoney } from '../owners/founder-money'
 import { Instruments } from '../owners/founder-records'
 import { Places } from '../places/place-records'
+import { HAVE_NO_BILL } from './proven-entry'
 
 const MOST_MONTHS = 12
 const MOST_RECEIPTS = 50
-
-/** The sheet of a month, the bank's own statement or an agreement says what these were. */
-const HAVE_NO_BILL = ['salary', 'bank_charge', 'interest_in', 'owner_put_in']
 
 interface Need {
   key: RecordLink
@@ -158,6 +156,8 @@ function receiptNeed(
     amount < RECEIPT_OVER ||
     dir === 'move' ||
     HAVE_NO_BILL.includes(intent) ||
+    // its agreement says what it was
+    intent === 'owner_put_in' ||
     statusOf(call, monthOf(date)) === 'closed'
   )
     return undefined

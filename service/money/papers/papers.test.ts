@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { DocumentAccess } from '../../../model/documents/hub'
 import type { RecordLink } from '../../../model/money/papers'
+import type { Paper } from '../../../model/money/proof'
 import { poisha } from '../../../model/poisha'
 import { Documents, fileDocument } from '../../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -122,6 +123,29 @@ test.each<[DocumentAccess, seen: boolean]>([
   expect(await readers()).toEqual(whileLinked)
   await accountant.rpc('acc.docs.unlink', last, id, 'Wrong')
   expect(await readers()).toEqual(before)
+})
+
+test('a managers’ paper becomes Money’s whichever way it is linked, also as the same file or once it was everyone’s', async () => {
+  const owner = company.as('ayesha')
+  const { id: entry } = await pay('2026-11-10', 9000)
+  const link = (paper: Paper) => owner.rpc('acc.docs.link', `acc_journal:${entry}`, paper)
+  const file = async (words: string, access: DocumentAccess) => {
+    const added = await owner.rpc('documents.upload', { ...PDF(words), type: 'policy' })
+    const id = 'id' in added ? added.id : ''
+    await owner.rpc('documents.save', { id, access })
+    return id
+  }
+  const readByManager = async () =>
+    (await company.as('nila').rpc('documents.list', {})).items.map(({ id }) => id)
+  const [same, open] = [await file('rent', 'managers'), await file('tea', 'everyone')]
+  expect(new Set(await readByManager())).toEqual(new Set([same, open]))
+  await link(PDF('rent'))
+  await link({ doc_id: open })
+  expect(await readByManager()).toEqual([open])
+  await owner.rpc('documents.save', { id: open, access: 'managers' })
+  expect(await readByManager()).toEqual([])
+  await owner.rpc('acc.docs.unlink', `acc_journal:${entry}`, same, 'Wrong')
+  expect(await readByManager()).toEqual([same])
 })
 
 test('a newer version of what proves an entry comes off it as the first one would', async () => {
@@ -246,9 +270,9 @@ test('a bill over the amount of a payment is suggested for it, until it is linke
   bill('Bill of the owner', '9,100', '2026-11-10', company.ids.ayesha)
   const accountant = company.as('farhana')
   const suggested = async () =>
-    (await accountant.rpc('acc.docs.links.list')).items.map(({ document, because }) => [
+    (await accountant.rpc('acc.docs.links.list')).items.map(({ document, reason }) => [
       document.title,
-      because,
+      reason,
     ])
   expect(await suggested()).toEqual([['Bill 12', 'The same amount, 2 days apart']])
   await accountant.rpc('acc.docs.link.reject', `acc_journal:${entry}`, right)

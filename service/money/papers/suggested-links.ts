@@ -1,66 +1,47 @@
-import { addDays, daysBetween, todayBd } from '../../../model/dates'
-import type { RecordLink, SuggestedLink } from '../../../model/money/papers'
-import { readAmountInput } from '../../../model/money-text'
-import { plural } from '../../../model/words'
-import { Documents, isInBooks } from '../../documents'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { kind } from '../../kernel/store/kind'
-import { missingReceipts, openMonths } from './missing-papers'
+import { addDays, todayBd } from '../../../model/dates'
+import type { ProvenRecord, SuggestedLink } from '../../../model/money/papers'
+import { type Document, Documents, isInBooks } from '../../documents'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { provenBy } from './proven-entry'
 
-/** A paper that somebody said doesn't prove a record: it is never suggested for it again. */
-export const RefusedLinks = kind<{ by: string; at: string }>('acc_link_refused', { area: 'money' })
-
-const TYPES = ['bill', 'invoice', 'challan', 'other']
 const LOOKED_BACK = 120
 const MOST = 200
-/** What is paid each month has a bill of the same amount each month. */
-const FAR = 20
 
-/** Papers that name the very amount of a payment which has none, and are from about its day. */
-export function suggestedLinks(call: ReadCall): { items: SuggestedLink[] } {
-  const needs = missingReceipts(call, openMonths(call))
-  if (!needs.length) return { items: [] }
-  const papers = unlinkedPapers(call)
-  const taken = new Set<string>()
-  const items = needs.flatMap(({ key, title, why, date, amount_p }): SuggestedLink[] => {
-    const [best] = papers
-      .filter(({ id, amount }) => amount === amount_p && !taken.has(id) && !isRefused(call, key, id))
-      .map(paper => ({ ...paper, apart: Math.abs(daysBetween(date, paper.day)) }))
-      .filter(({ apart }) => apart <= FAR)
-      .sort((one, other) => one.apart - other.apart)
-    if (!best) return []
-    taken.add(best.id)
-    return [
-      {
-        ...{ key, title, why, amount_p, document: { id: best.id, title: best.title } },
-        because: `The same amount, ${best.apart ? `${plural(best.apart, 'day')} apart` : 'on the same day'}`,
-      },
-    ]
-  })
-  return { items }
+interface LikelyLink {
+  paper: Rec<Document>
+  proven: ProvenRecord
 }
 
-function unlinkedPapers(call: ReadCall) {
-  const from = addDays(todayBd(call.now), -LOOKED_BACK)
-  return call
+/** Papers that nobody has used yet, each with what most likely waits for it: no record gets two at once. */
+export function likelyLinks(call: ReadCall): LikelyLink[] {
+  const found = unlinkedPapers(call)
+    .flatMap(paper =>
+      provenBy(call, paper)
+        .filter(({ waits }) => waits)
+        .map(proven => ({ paper, proven })),
+    )
+    .sort((one, other) => other.proven.confidence - one.proven.confidence)
+  const taken = new Set<string>()
+  return found.filter(({ paper: { id }, proven: { record } }) => {
+    const isFree = !taken.has(id) && !taken.has(record)
+    if (isFree) taken.add(id).add(record)
+    return isFree
+  })
+}
+
+export const suggestedLinks = (call: ReadCall): { items: SuggestedLink[] } => ({
+  items: likelyLinks(call).map(({ paper: { id, title }, proven: { record, label, amount_p, reason } }) => ({
+    ...{ record, label, amount_p, reason },
+    document: { id, title },
+  })),
+})
+
+const unlinkedPapers = (call: ReadCall) =>
+  call
     .seen(Documents)
     .find(
-      { status: 'filed', personId: '', type: { in: TYPES }, at: { from } },
+      { status: 'filed', personId: '', at: { from: addDays(todayBd(call.now), -LOOKED_BACK) } },
       { by: 'at', down: true, limit: MOST },
     )
-    .map(({ id, title, issued, at, fields }) => ({
-      ...{ id, title, day: issued || at.slice(0, 10) },
-      amount: readAmountInput(fields?.amount ?? ''),
-    }))
-    .filter(({ id, amount }) => amount && !isInBooks(call, id))
-}
-
-const refusalOf = (record: RecordLink, document: string) => `${document}:${record}`
-
-const isRefused = (call: ReadCall, record: RecordLink, document: string) =>
-  Boolean(call.records(RefusedLinks).get(refusalOf(record, document)))
-
-export function refuseLink(call: ChangeCall, record: RecordLink, document: string) {
-  const [by, at] = [call.me.id, call.now.toISOString()]
-  call.records(RefusedLinks).put({ id: refusalOf(record, document), by, at })
-}
+    .filter(({ id }) => !isInBooks(call, id))

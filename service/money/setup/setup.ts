@@ -14,6 +14,7 @@ import { Invoices } from '../invoices/invoice-records'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { bookKnownShares, unbookSharesBefore } from '../owners/book-shares'
+import { takeFiledPapers } from '../papers/filed-papers'
 import { seenPlaces } from '../places/seen-places'
 import { usualVat } from '../vat/usual-vat'
 import { lastOpening, OPENING, openingEntries } from './opening'
@@ -71,6 +72,7 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
   bookKnownShares(call)
+  takeFiledPapers(call)
 }
 
 function checkDates({ first_from, first_to, books_from }: BookDates, today: string) {

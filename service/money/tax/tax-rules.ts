@@ -11,11 +11,11 @@ export const TaxRuleRows = kind<TaxRuleRow & { key: TaxRuleKey; by: string; at: 
   area: 'money',
 })
 
-const since = (setting: string, source: string): TaxRuleRow => ({
-  ...{ setting, source, effective_from: '2023-07-01', verified: false },
+const since = (setting: string, source: string, from = '2023-07-01'): TaxRuleRow => ({
+  ...{ setting, source, effective_from: from, verified: false },
 })
 
-/** What applies until a company says otherwise; nobody has checked it for them. */
+/** What applied first, until a company says otherwise; nobody has checked it for them. */
 const FIRST: Record<TaxRuleKey, TaxRuleRow> = {
   vat: since('1500', 'Value Added Tax and Supplementary Duty Act, 2012: the standard rate'),
   vat_period: since('month', 'Value Added Tax and Supplementary Duty Act, 2012'),
@@ -25,9 +25,23 @@ const FIRST: Record<TaxRuleKey, TaxRuleRow> = {
   tds_final: since('89, 90', 'Income Tax Act, 2023, section 163; ask your tax adviser'),
 }
 
-/** The row in force on a day; of two for the same day, the one that was made last. */
+/** How the law changed since, newest first. */
+const CHANGED: Partial<Record<TaxRuleKey, TaxRuleRow[]>> = {
+  tds_final: [
+    since(
+      '138, 139',
+      'Income Tax Act, 2023, section 163 as amended in 2026, by one reading that nobody reviewed; ask your tax adviser',
+      '2026-07-01',
+    ),
+  ],
+}
+
+const builtIn = (key: TaxRuleKey) => [...(CHANGED[key] ?? []), FIRST[key]]
+
+/** The row in force on a day; of two for the same day, the one that was made last. What a company says itself goes first. */
 export function taxRuleOn(call: ReadCall, key: TaxRuleKey, day: string): TaxRuleRow {
-  return rowsOf(call, key).find(({ effective_from }) => effective_from <= day) ?? FIRST[key]
+  const rows = [...rowsOf(call, key), ...builtIn(key)]
+  return rows.find(({ effective_from }) => effective_from <= day) ?? FIRST[key]
 }
 
 const rowsOf = (call: ReadCall, key: TaxRuleKey) =>
@@ -46,7 +60,7 @@ export function taxRules(call: ReadCall): TaxRule[] {
     now: shown(taxRuleOn(call, key, today)),
     history: [
       ...rowsOf(call, key).map(row => ({ ...shown(row), by_name: nameOf(row.by) })),
-      { ...FIRST[key], by_name: 'VexoKX' },
+      ...builtIn(key).map(row => ({ ...row, by_name: 'VexoKX' })),
     ],
   }))
 }

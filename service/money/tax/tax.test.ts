@@ -58,7 +58,7 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
     {
       party: 'Aarong',
       vds_open_p: taka(4500),
-      tax_final_p: taka(3000),
+      tax_adjustable_p: taka(3000),
       time_bar: '2027-05-31',
       expired: false,
     },

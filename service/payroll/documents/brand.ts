@@ -1,18 +1,27 @@
 import type { PayBrand, PayImage, PaySigner } from '../../../model/payroll/pay-documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { mayCall } from '../../kernel/rights'
 import { pictureUrl, replacePicture } from '../../letters'
 import { isOwner } from '../rights'
 import { payrollSettings } from '../settings'
 
-export const payBrand = (call: ReadCall): PayBrand => ({ ...signedWith(call), canEdit: isOwner(call) })
+export const payBrand = (call: ReadCall): PayBrand => ({
+  ...signedWith(call),
+  ...(!signsWithThem(call) && { imagesHidden: true }),
+  canEdit: isOwner(call),
+})
 
-/** Also for slips that go out by themselves. */
 export function signedWith(call: ReadCall) {
   const { signers, sigA, sigB, seal } = payrollSettings.get(call)
-  const images = { sigA: pictureUrl(call, sigA), sigB: pictureUrl(call, sigB), seal: pictureUrl(call, seal) }
-  return { signers, images }
+  const shown = (picture: string) => (signsWithThem(call) ? pictureUrl(call, picture) : '')
+  return { signers, images: { sigA: shown(sigA), sigB: shown(sigB), seal: shown(seal) } }
 }
+
+/** Whoever may only look at pay documents could copy a signature from them. Slips also go out by themselves. */
+const signsWithThem = (call: ReadCall) => !call.actor || mayCall(call, call.me, 'payroll.doc.pdf')
+
+export const paySeal = (call: ReadCall) => pictureUrl(call, payrollSettings.get(call).seal)
 
 export function saveSigners(call: ChangeCall, signers: Record<'a' | 'b', PaySigner>) {
   checkOwner(call)

@@ -108,6 +108,22 @@ test('papers of pay that isn’t approved are unsigned drafts, and nobody is sen
   expect(people.filter(({ outcome }) => outcome === 'sent')).toEqual([])
 })
 
+test('signatures and the seal are there for whoever issues documents with them', async () => {
+  const owner = company.as('ayesha')
+  for (const image of ['sigA', 'seal'] as const)
+    await owner.rpc('legacy:apiPayBrandImage', image, SIGNATURE, 'signature.png', 'image/png')
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  const reads = async () => {
+    const brand = await company.as('farhana').rpc('legacy:apiPayBrand')
+    const { paper } = await look('farhana', 'slip', company.ids.rafi)
+    return [brand.imagesHidden, JSON.stringify([brand, paper]).includes('data:image')]
+  }
+  expect(await reads()).toEqual([undefined, true])
+  await owner.rpc('people.access.rules', company.ids.farhana, { areas: { payroll: 'view' }, deny: [] })
+  expect(await reads()).toEqual([true, false])
+})
+
 test('a slip that was wrong is withdrawn with a reason, told to whoever had it, and sent anew', async () => {
   const { rafi } = company.ids
   const farhana = company.as('farhana')

@@ -1,10 +1,11 @@
 import { monthYear } from '../../../model/dates'
+import { leadingNowhere } from '../../../model/papers/leading-nowhere'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
-import { leadsAway } from '../../../model/words'
+import { leadsAway, withoutLinks } from '../../../model/words'
 import { fileDocument, ownFile } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
-import { mail } from '../../kernel/mail'
+import { isGuarded, mail } from '../../kernel/mail'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
@@ -26,6 +27,7 @@ export const UNAPPROVED =
 
 interface ReadyDocument {
   file: ReceivedFile
+  isPlain: boolean
   /** of a pay slip, the line that it tells of */
   line: StoredLine | undefined
 }
@@ -37,7 +39,15 @@ export async function documentToSend(call: ReadCall, order: PayDocOrder): Promis
   if (draft) return refuse('Fill in the challan number and date for every month with TDS first.')
   const line =
     order.kind === 'slip' ? call.records(Lines).first({ profile: order.id, month, isVoid: false }) : undefined
-  return { file: await receiveFile(call, await documentPdf(call, order)), line }
+  const isPlain = isGuarded(call, to)
+  const pdf = isPlain ? await plainPdf(call, order) : await documentPdf(call, order)
+  return { file: await receiveFile(call, pdf), isPlain, line }
+}
+
+/** For somebody outside to whom the company's mails lead nowhere: they may see a phone number in any long one. */
+function plainPdf(call: ReadCall, order: PayDocOrder) {
+  const { paper, name } = payDocument(call, order)
+  return paperPdf(leadingNowhere(paper), withoutLinks(name), call.now)
 }
 
 /** Who saw somebody's numbers, and for which document, stays known. */
@@ -52,7 +62,7 @@ export function noteIssued(call: ChangeCall, { id, kind, per }: PayDocOrder) {
 }
 
 /** Mails a document to whom it is about, and keeps a copy in their record, where a slip takes the place of an earlier one. */
-export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, line }: ReadyDocument) {
+export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, isPlain, line }: ReadyDocument) {
   const to = addressOf(call, order.id)
   const { person, name } = call.records(Profiles).need(order.id)
   const title = file.name.replace(/\.pdf$/, '')
@@ -77,15 +87,16 @@ export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, line 
     noteSlip(call, line, { to, document: document.id })
   }
   // a name that leads elsewhere stands on the paper alone, as the mail comes in our name
-  const isPlain = !leadsAway(name)
+  const isName = !leadsAway(name)
   mail(call, {
     to,
-    subject: isPlain ? title : PAY_DOCUMENTS[order.kind],
+    subject: isName ? title : PAY_DOCUMENTS[order.kind],
     lines: [
-      isPlain ? `Dear ${name},` : 'Dear Sir or Madam,',
+      isName ? `Dear ${name},` : 'Dear Sir or Madam,',
       `Your ${PAY_DOCUMENTS[order.kind].toLowerCase()} is attached.`,
     ],
     file: document.file,
+    isPlainFile: isPlain,
   })
   return { to }
 }

@@ -3,7 +3,7 @@ import { monthYear } from '../../../model/dates'
 import type { FileData } from '../../../model/kernel/files'
 import { checkSalaryLine } from '../../../model/payroll/salary-line'
 import { attachEtdsFiles } from '../../compliance'
-import { fileDocument, ownFile } from '../../documents'
+import { Documents, fileDocument, ownFile } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
@@ -44,8 +44,10 @@ export function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
   }
 }
 
-/** Whoever opens all of them at once has seen everybody's TIN. */
+/** Whoever opens somebody's slip has seen their numbers, and who opens a month's files everybody's TIN. */
 export function noteFilesOpened(call: ChangeCall, document: string) {
+  const { personId, title } = call.records(Documents).need(document)
+  if (personId && personId !== call.actor?.id) logDisclosure(call, personId, 'TIN and account number', title)
   const run = call
     .records(Runs)
     .find()

@@ -31,7 +31,7 @@ test('whoever looks after pay changes a year of tax rules, for everybody and unt
 
   await pay.rpc('payroll.tds.rules.save', '2026-27', next)
   const seen = async () => (await other.rpc('payroll.tds.rules')).years
-  expect(await seen()).toMatchObject([
+  expect((await seen()).slice(0, 2)).toMatchObject([
     { fy: '2025-26', thresholds: { general: 350_000 } },
     {
       fy: '2026-27',

@@ -95,6 +95,9 @@ test('a colleague’s exact name is given to somebody else only where that is me
         .then(() => 'invited'),
     )
   expect([await rename('ayesha  rahman'), await invite()]).toEqual(['namesake', 'namesake'])
+  // with a letter of another alphabet, one that doesn't show, an accent, and a capital i for an l
+  for (const name of ['Аyesha Rahmаn', 'Ayesha\u3164Rah\u200bman', 'Ayésha Rahman.', 'Nila Das', 'NiIa Das'])
+    expect([name, await rename(name)]).toEqual([name, 'namesake'])
   expect([await rename('Ayesha Rahman', true), await invite(true)]).toEqual(['Ayesha Rahman', 'invited'])
   expect(await rename('Rafi Islam')).toBe('Rafi Islam')
 })

@@ -1,4 +1,6 @@
 import type { LeaveType } from '../../../model/time/leave'
+import type { ChangeCall } from '../../kernel/call'
+import { LeaveTypes } from './leave-records'
 
 /** What companies in Bangladesh usually give, as the Labour Act has it. */
 export const FIRST_KINDS: Omit<LeaveType, 'id'>[] = [
@@ -10,12 +12,20 @@ export const FIRST_KINDS: Omit<LeaveType, 'id'>[] = [
     code: 'ML',
     color: 'orange',
     rule: 'per_request',
-    amount: 112,
+    amount: 120,
     minServiceDays: 180,
     halfDay: false,
   }),
   kindOf({ name: 'Unpaid leave', code: 'UL', color: 'slate', rule: 'none', paid: false }),
 ]
+
+/** The law gave 112 days of maternity leave when older companies began; a kind that somebody edited stays theirs. */
+export function lengthenMaternityLeave(call: ChangeCall) {
+  const types = call.records(LeaveTypes)
+  for (const { id, code, rule, amount, rev } of types.find())
+    if (code === 'ML' && rule === 'per_request' && amount === 112 && rev === 1)
+      types.change(id, { amount: 120 })
+}
 
 function kindOf(
   type: Pick<LeaveType, 'name' | 'code' | 'color' | 'rule'> & Partial<LeaveType>,

@@ -4,7 +4,8 @@ import type { WorkPattern } from '../../../model/time/work-pattern'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { PatternRules } from '../patterns/pattern-records'
-import { Leaves } from './leave-records'
+import { lengthenMaternityLeave } from './first-kinds'
+import { Leaves, LeaveTypes } from './leave-records'
 
 let company: TestCompany
 let typeIds: Record<string, string>
@@ -316,6 +317,26 @@ test('nobody approves their own leave by how they set up its kind', async () => 
   )
   await owner.rpc('time.types.save', { ...casual, amount: casual.amount + 1, autoApprove: true })
   expect((await admin.rpc('time.leave.request', ask('CL', '2026-12-10'))).status).toBe('approved')
+})
+
+test('maternity leave grows to 120 days, unless a company edited it; whoever is on it asks for the rest', async () => {
+  const begunWith = (name: string) =>
+    company.inside(call => {
+      const { rev: _rev, seq: _seq, id: _id, ...type } = call.records(LeaveTypes).need(typeIds.ML ?? '')
+      return call.records(LeaveTypes).add({ ...type, name, amount: 112 }).id
+    })
+  const [untouched, edited] = [begunWith('Maternity'), begunWith('Parents')]
+  company.inside(call => call.records(LeaveTypes).change(edited, { color: 'sky' }))
+  const rafi = company.as('rafi')
+  const leave = (typeId: string, start: string, end: string) =>
+    rafi.rpc('time.leave.request', ask('ML', start, end, { typeId }))
+  const { id } = await leave(untouched, '2026-12-02', '2027-03-23')
+
+  company.inside(lengthenMaternityLeave)
+  await leave(untouched, '2027-03-24', '2027-03-31')
+  expect(await rafi.rpc('time.leave.get', id)).toMatchObject({ days: 112, end: '2027-03-23' })
+  await leave(untouched, '2027-06-01', '2027-09-28')
+  await expect(leave(edited, '2027-10-01', '2028-01-28')).rejects.toThrow('At most 112 days')
 })
 
 test('a document is what it says, and only those concerned open it', async () => {

@@ -6,7 +6,6 @@ import { useApp } from '../../../core/app-context'
 import { saveWithFile } from '../../../core/files'
 import { downloadFileData, openFileData } from '../../../core/open-file'
 import { rpc } from '../../../core/rpc'
-import { UseInMoney } from '../../../money'
 import { AskVexoButton } from '../../../ui/ask-vexo-button'
 import { Button } from '../../../ui/button'
 import {
@@ -66,7 +65,6 @@ export function DocumentActions(props: DocumentActionsProps) {
           {isEditing ? 'Cancel' : 'Edit details'}
         </Button>
       )}
-      <UseInMoney document={document} onLeave={onClose} />
       {source && allows(source.page) && (
         <Button
           variant="outline"

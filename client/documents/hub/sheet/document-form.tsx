@@ -63,9 +63,11 @@ export function DocumentForm({ document, boot, onSaved }: DocumentFormProps) {
             <DateInput value={form.expires} onChange={expires => set({ expires })} />
           </Field>
         )}
-        <Field label="Who can see it">
-          <AccessSelect boot={boot} value={form.access} onChange={access => set({ access })} />
-        </Field>
+        {document.module === 'hub' && (
+          <Field label="Who can see it">
+            <AccessSelect boot={boot} value={form.access} onChange={access => set({ access })} />
+          </Field>
+        )}
       </div>
       <FormError error={error} />
       <Button type="submit" disabled={busy || !form.title.trim()} className="justify-self-start">

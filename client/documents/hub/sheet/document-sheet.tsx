@@ -5,6 +5,8 @@ import { shortDate } from '../../../../model/dates'
 import type { DocumentDetail, DocumentsBoot } from '../../../../model/documents/hub'
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
+import { DocumentMoneyPanel } from '../../../money'
+import { DocumentPreview } from '../../../ui/files/document-preview'
 import { LoadingBlock } from '../../../ui/form/loading-block'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
 import { useLingering } from '../../../ui/use-lingering'
@@ -12,7 +14,6 @@ import { DocumentActions } from './document-actions'
 import { DocumentDetails } from './document-details'
 import { DocumentForm } from './document-form'
 import { DocumentPast } from './document-past'
-import { DocumentPreview } from './document-preview'
 
 interface DocumentSheetProps {
   /** none closes it */
@@ -97,6 +98,7 @@ function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps
               <DocumentDetails document={document} />
             </>
           )}
+          <DocumentMoneyPanel document={document} onChanged={changed} onLeave={onClose} />
           <DocumentPast document={document} onVersion={setVersion} />
         </div>
       )}

@@ -5,6 +5,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { DocumentItem, DocumentKind, DocumentsBoot } from '../../../../model/documents/hub'
 import type { SortHold, SortRunItem } from '../../../../model/documents/sorting'
 import type { RpcEnvelope } from '../../../../model/rpc'
+import { type AppContext, AppCtx } from '../../../core/app-context'
 import { fakeScreen, fakeService } from '../../../core/testing'
 import { TooltipProvider } from '../../../ui/tooltip'
 import { SortWithVexo } from './sort-with-vexo'
@@ -45,6 +46,8 @@ const upload = (id: string, title: string, confidence = 0.8) =>
     suggest: { title, type: 'invoice', confidence, by: 'rules' },
   }) as unknown as DocumentItem
 
+const app = { user: { role: 'member', rules: { areas: {} } } } as unknown as AppContext
+
 const callsOf = (sent: RpcEnvelope[], fn: string) =>
   sent.filter(call => call.fn === fn).map(({ args }) => args)
 
@@ -64,10 +67,12 @@ test('a card keeps what was typed, whatever becomes of the list, and is filed as
     data: fn === 'documents.sort.hold' ? { items: [held] } : { filed: 1 },
   }))
   const queue = (...items: DocumentItem[]) => (
-    <TooltipProvider>
-      <ToSortQueue items={items} boot={boot} onDone={() => {}} onOpen={() => {}} empty="Nothing to sort" />
-      <Toaster />
-    </TooltipProvider>
+    <AppCtx value={app}>
+      <TooltipProvider>
+        <ToSortQueue items={items} boot={boot} onDone={() => {}} onOpen={() => {}} empty="Nothing to sort" />
+        <Toaster />
+      </TooltipProvider>
+    </AppCtx>
   )
   const user = userEvent.setup()
   const [bill, lease] = [upload('bill', 'Bill'), upload('lease', 'Lease')]

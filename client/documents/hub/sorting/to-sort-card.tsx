@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import type { DocumentItem, DocumentsBoot } from '../../../../model/documents/hub'
 import { rpc } from '../../../core/rpc'
+import { UseInMoney } from '../../../money'
 import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
 import { Field } from '../../../ui/form/field'
@@ -126,6 +127,20 @@ export function ToSortCard(props: ToSortCardProps) {
             <Button variant="ghost" disabled={Boolean(busy)} onClick={onTakeBack}>
               Remove upload
             </Button>
+          )}
+          {file && !form.personId && (
+            <UseInMoney
+              id={id}
+              onStart={() => {
+                onTouch()
+                hold.take()
+              }}
+              onDone={() => {
+                hold.forget()
+                onLeave()
+                onDone()
+              }}
+            />
           )}
           {kind && (
             <span className="ml-auto text-compact text-muted">

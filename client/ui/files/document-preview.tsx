@@ -1,16 +1,18 @@
 import { FileText } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import type { DocumentDetail } from '../../../../model/documents/hub'
-import { dataToBlob } from '../../../core/open-file'
-import { rpc } from '../../../core/rpc'
-import { fileSizeText } from '../../../core/sizes'
-import { PdfPages } from '../../../ui/files/pdf-pages'
-import { ScrollRegion } from '../../../ui/scroll-region'
+import type { DocumentDetail } from '../../../model/documents/hub'
+import { dataToBlob } from '../../core/open-file'
+import { rpc } from '../../core/rpc'
+import { fileSizeText } from '../../core/sizes'
+import { ScrollRegion } from '../scroll-region'
+import { PdfPages } from './pdf-pages'
 
 const LARGEST = 12 * 1024 * 1024
 
+type PreviewedDocument = Pick<DocumentDetail, 'id' | 'title' | 'file'>
+
 /** PDFs and pictures show at once; other files are opened or saved. */
-export function DocumentPreview({ document: { id, title, file } }: { document: DocumentDetail }) {
+export function DocumentPreview({ document: { id, title, file } }: { document: PreviewedDocument }) {
   const isShown = Boolean(file && /^(application\/pdf|image\/)/.test(file.mime) && file.size <= LARGEST)
   const content = useContent(isShown ? id : '')
   if (!file) return null

@@ -1,0 +1,60 @@
+import { firstName } from '../../../../model/names'
+import { NativeSelect } from '../../../ui/form/native-select'
+import { TeamPicker } from '../../kit/team-picker'
+import { TipField } from '../../kit/tip-field'
+import { useTeam } from '../../kit/use-team'
+import type { JobTabProps } from '../editor-tabs'
+
+/** Who decides, who scores, and who the new person works for. */
+export function PeopleFields({ editor: { job, change } }: JobTabProps) {
+  const team = useTeam()
+  const { managerId, reviewers, settings } = job
+  const { reportsTo = [], ...others } = settings
+  const manager = team.find(({ id }) => id === managerId)
+  const [first, ...more] = reportsTo
+  return (
+    <div data-tour="hd-people" className="grid gap-4 sm:grid-cols-2">
+      <TipField
+        label="Hiring manager"
+        tip="Reviews applications, approves the hire and becomes the new person's manager in People."
+      >
+        <NativeSelect value={managerId} onChange={next => change({ managerId: next })}>
+          <option value="">Choose someone</option>
+          {team.map(({ id, name, title }) => (
+            <option key={id} value={id}>
+              {[name, title].filter(Boolean).join(' · ')}
+            </option>
+          ))}
+        </NativeSelect>
+      </TipField>
+      <TipField label="Other reviewers">
+        <TeamPicker
+          people={team.filter(({ id }) => id !== managerId)}
+          value={reviewers}
+          onChange={ids => change({ reviewers: ids })}
+          empty="Nobody else"
+        />
+      </TipField>
+      <div className="sm:col-span-2">
+        <TipField
+          label="Reports to"
+          tour="hd-reports"
+          tip="Who the new person reports to once they join. Pick one or more, in order: the first becomes their manager in People, the others are added as extra reporting lines. Contracts print every name."
+        >
+          <TeamPicker
+            people={team}
+            value={reportsTo}
+            onChange={ids => change({ settings: ids.length ? { ...others, reportsTo: ids } : others })}
+            empty={manager ? `The hiring manager (${firstName(manager.name)})` : 'The hiring manager'}
+          />
+        </TipField>
+        {more.length > 0 && (
+          <p className="mt-1.5 text-compact text-muted">
+            {firstName(team.find(({ id }) => id === first)?.name)} is their manager in People; the others are
+            extra reporting lines.
+          </p>
+        )}
+      </div>
+    </div>
+  )
+}

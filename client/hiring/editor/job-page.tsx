@@ -1,0 +1,49 @@
+import '../tours'
+import { Suspense } from 'react'
+import type { Job } from '../../../model/hiring/job'
+import type { PageProps } from '../../core/client-module'
+import { usePresence } from '../../core/presence'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Loading } from '../../ui/loading'
+import { SectionSkeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
+import { EditorHeader } from './editor-header'
+import { EDITOR_TABS, type EditorTab, isEditorTab } from './editor-tabs'
+import { TabStrip } from './tab-strip'
+import { useJobEditor } from './use-job-editor'
+
+/** One job, written in tabs and saved as a whole. */
+export function JobPage({ params: { id = '', tab } }: PageProps) {
+  // somebody is at work here: nothing is read again under their hands
+  const { data: job, error, reload } = useLoaded(() => rpc('hiring.job.get', id), [id], { live: false })
+  if (error) return <ErrorState error={error} retry={reload} />
+  if (!job) return <Loading label="Opening the job" />
+  return <JobWorkplace key={id} job={job} firstTab={isEditorTab(tab) ? tab : 'details'} />
+}
+
+function JobWorkplace({ job, firstTab }: { job: Job; firstTab: EditorTab }) {
+  const editor = useJobEditor(job, firstTab)
+  const { people } = usePresence(`job:${job.id}`)
+  const { Content } = EDITOR_TABS[editor.tab]
+  return (
+    <div className="flex h-full flex-col bg-background">
+      <EditorHeader editor={editor} people={people} />
+      <TabStrip editor={editor} />
+      <div className="quiet-scroll min-h-0 grow overflow-y-auto overscroll-contain">
+        <div className="mx-auto max-w-[1480px] px-4 py-6 pb-[calc(24px+var(--sa-bottom))] md:px-8">
+          {!editor.canEdit && (
+            <p role="status" className="mb-4 rounded-md bg-surface px-4 py-3 text-muted text-sm">
+              Only its hiring manager or an admin can change this job.
+            </p>
+          )}
+          <fieldset disabled={!editor.canEdit} key={editor.tab} className="vkx-fade-in min-w-0">
+            <Suspense fallback={<SectionSkeleton rows={6} />}>
+              <Content editor={editor} />
+            </Suspense>
+          </fieldset>
+        </div>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,79 @@
+import { Check, TriangleAlert } from 'lucide-react'
+import type { ReadinessItem } from '../../../model/hiring/readiness'
+import { Button } from '../../ui/button'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
+import type { EditorTab } from './editor-tabs'
+
+interface ReadinessProps {
+  items: ReadinessItem[]
+  onFix(tab: EditorTab): void
+}
+
+/** How much of what a job needs is there, and what is missing. */
+export function ReadinessRing({ items, onFix }: ReadinessProps) {
+  const held = items.filter(({ ok }) => ok).length
+  const isReady = held === items.length
+  return (
+    <Popover>
+      <PopoverTrigger
+        data-tour="hj-ready"
+        aria-label={`${held}/${items.length} ready to publish`}
+        className="hit flex h-9 shrink-0 items-center gap-2 rounded-md px-2 text-compact transition-colors hover:bg-hover"
+      >
+        <Ring share={held / items.length} isReady={isReady} />
+        <span className="num max-md:hidden">
+          {held}/{items.length}
+        </span>
+      </PopoverTrigger>
+      <PopoverContent align="end" className="w-80 p-4">
+        <p className="mb-3 font-semibold text-sm">{isReady ? 'Ready to publish' : 'Before you publish'}</p>
+        <ReadinessList items={items} onFix={onFix} />
+      </PopoverContent>
+    </Popover>
+  )
+}
+
+export const ReadinessList = ({ items, onFix }: ReadinessProps) => (
+  <ul className="grid gap-1 text-sm">
+    {items.map(({ id, label, ok, tab }) => (
+      <li key={id} className="flex min-h-8 items-center gap-2">
+        {ok ? (
+          <Check aria-hidden="true" className="size-4 shrink-0 text-good" />
+        ) : (
+          <TriangleAlert aria-hidden="true" className="size-4 shrink-0 text-warn" />
+        )}
+        <span className={mergeClasses('grow', ok && 'text-muted')}>{label}</span>
+        {!ok && (
+          <Button
+            variant="ghost"
+            size="sm"
+            aria-label={`Fix: ${label}`}
+            onClick={() => onFix(tab as EditorTab)}
+          >
+            Fix
+          </Button>
+        )}
+      </li>
+    ))}
+  </ul>
+)
+
+const RADIUS = 8
+const LENGTH = 2 * Math.PI * RADIUS
+
+const Ring = ({ share, isReady }: { share: number; isReady: boolean }) => (
+  <svg viewBox="0 0 20 20" className="-rotate-90 size-5" aria-hidden="true">
+    <circle cx="10" cy="10" r={RADIUS} fill="none" strokeWidth="3" stroke="var(--line-strong)" />
+    <circle
+      cx="10"
+      cy="10"
+      r={RADIUS}
+      fill="none"
+      strokeWidth="3"
+      strokeDasharray={`${LENGTH * share} ${LENGTH}`}
+      stroke={isReady ? 'var(--st-good)' : 'var(--violet)'}
+      className="transition-[stroke-dasharray] duration-300"
+    />
+  </svg>
+)

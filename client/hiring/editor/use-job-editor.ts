@@ -1,0 +1,113 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { Job, JobContent } from '../../../model/hiring/job'
+import { publishChecklist } from '../../../model/hiring/readiness'
+import { useApp } from '../../core/app-context'
+import { errorOrRetry } from '../../core/error-texts'
+import { rpc } from '../../core/rpc'
+import { useLeaveGuard } from '../../ui/leave-guard'
+import { useWindowKeys } from '../../ui/use-window-keys'
+import type { EditorTab } from './editor-tabs'
+
+export type JobEditor = ReturnType<typeof useJobEditor>
+type StateAct = 'publish' | 'pause' | 'close' | 'duplicate'
+
+/** A job with what was changed of it and isn't saved yet. */
+export function useJobEditor(loaded: Job, firstTab: EditorTab) {
+  const { go, back } = useApp()
+  const [saved, setSaved] = useState(loaded)
+  const [edits, setEdits] = useState<Partial<JobContent>>({})
+  const [busy, setBusy] = useState(false)
+  const [tab, openTab] = useState(firstTab)
+  const isDirty = Object.keys(edits).length > 0
+  const { canEdit } = saved
+  const job: Job = { ...saved, ...edits }
+  const checklist = publishChecklist(job)
+
+  useLeaveGuard(isDirty)
+  useWindowKeys(event => {
+    if (event.key.toLowerCase() !== 's' || !(event.ctrlKey || event.metaKey)) return
+    event.preventDefault()
+    if (isDirty && canEdit && !busy) void save()
+  })
+
+  const doing = async (work: () => Promise<unknown>) => {
+    setBusy(true)
+    try {
+      await work()
+    } catch (failure) {
+      toast.error(errorOrRetry(failure))
+    }
+    setBusy(false)
+  }
+
+  /** What was typed while it saved stays, and is still to be saved. */
+  const send = async () => {
+    if (!isDirty) return saved
+    const next = await rpc('hiring.job.save', { id: saved.id, rev: saved.rev, title: job.title, ...edits })
+    setSaved(next)
+    setEdits(now => without(now, edits))
+    return next
+  }
+  const save = () =>
+    doing(async () => {
+      const { status } = await send()
+      toast.success(status === 'open' ? 'Saved. Applicants see it now.' : 'Saved')
+    })
+
+  const act = (name: StateAct) =>
+    doing(async () => {
+      const before = await send()
+      const next = await rpc(`hiring.job.${name}`, saved.id)
+      if (name === 'duplicate') {
+        toast.success('Copied as a new draft')
+        return go('hiring.job', { id: next.id })
+      }
+      setSaved(next)
+      toast.success(doneText(name, before.status))
+    })
+
+  const archive = () =>
+    doing(async () => {
+      await send()
+      await rpc('hiring.job.archive', saved.id, true)
+      toast.success('Archived. Restore it from Archived in the jobs list.')
+      leave()
+    })
+
+  const leave = () => back('hiring.jobs')
+  return {
+    job,
+    saved,
+    setSaved,
+    change: (part: Partial<JobContent>) => setEdits(now => ({ ...now, ...part })),
+    /** the job is gone, and what was typed with it */
+    leaveForGood() {
+      setEdits({})
+      setTimeout(leave)
+    },
+    isDirty,
+    busy,
+    canEdit,
+    checklist,
+    isReady: checklist.every(({ ok }) => ok),
+    tab,
+    openTab,
+    save,
+    act,
+    archive,
+    leave,
+  }
+}
+
+/** Without what has gone out as it still stands. */
+const without = (edits: Partial<JobContent>, sent: Partial<JobContent>) =>
+  Object.fromEntries(
+    Object.entries(edits).filter(([name, value]) => value !== sent[name as keyof JobContent]),
+  ) as Partial<JobContent>
+
+function doneText(name: 'publish' | 'pause' | 'close', before: Job['status']) {
+  if (name === 'pause') return "Paused. The page says it isn't taking applications."
+  if (name === 'close') return 'Closed'
+  return before === 'paused' ? 'Open again' : 'Published. Share a link to start.'
+}

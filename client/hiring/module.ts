@@ -1,0 +1,31 @@
+import { BriefcaseBusiness } from 'lucide-react'
+import type { ClientModule } from '../core/client-module'
+import { MANAGES_HIRING, MEETS_APPLICANTS } from './needs'
+
+export const hiring: ClientModule = {
+  name: 'hiring',
+  pages: {
+    hiring: { may: { area: 'hiring', module: 'hiring' } },
+    'hiring.job': {
+      keepsStill: true,
+      fillsWindow: true,
+      load: () => import('./editor/job-page').then(({ JobPage }) => JobPage),
+    },
+    'hiring.jobs': { load: () => import('./jobs/jobs-page').then(({ JobsPage }) => JobsPage) },
+  },
+  navigation: [
+    {
+      section: 'Talent',
+      at: 1,
+      id: 'hiring',
+      label: 'Hiring',
+      icon: BriefcaseBusiness,
+      desc: 'Jobs, applicants, interviews and analytics',
+      need: MEETS_APPLICANTS,
+      children: [{ at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING }],
+    },
+  ],
+  subpages: {
+    'hiring.job': { under: 'hiring.jobs', detail: 'Job', noun: 'the job', need: MANAGES_HIRING },
+  },
+}

@@ -1,0 +1,7 @@
+import type { Need } from '../core/client-module'
+
+/** Whoever runs hiring, or manages or reviews some job. */
+export const MANAGES_HIRING: Need = (_person, { hiring }) => Boolean(hiring?.canManage)
+
+/** They, and whoever is to meet an applicant. */
+export const MEETS_APPLICANTS: Need = (_person, { hiring }) => Boolean(hiring?.canManage || hiring?.panel)

@@ -1,0 +1,137 @@
+import { shortDate } from '../../../model/dates'
+import type { SortPreview, SortSuggestion } from '../../../model/money/sorting'
+import { formatMoney } from '../../../model/money-text'
+import { openFileData } from '../../core/open-file'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { DocumentPreview } from '../../ui/files/document-preview'
+import { LinkButton } from '../../ui/form/link-button'
+import { PanelSheet } from '../../ui/form/panel-sheet'
+import { useStep } from '../../ui/form/use-saving'
+import { NoteBox } from '../../ui/note-box'
+import { Checks } from './suggestion-checks'
+import { type SuggestionRow, titleOf } from './suggestion-rows'
+import type { RowSteps } from './use-approving'
+
+interface SuggestionPreviewProps {
+  row: SuggestionRow
+  steps: RowSteps
+  open: boolean
+  onClose(): void
+}
+
+/** What approving would do, down to its debits and credits, beside the paper that it rests on. */
+export function SuggestionPreview({ row, steps, open, onClose }: SuggestionPreviewProps) {
+  const { first, items } = row
+  const { data, error } = useLoaded(
+    () => Promise.all(items.map(({ id }) => rpc('acc.sort.preview', id))),
+    [row.key],
+    { live: false },
+  )
+  const { busy, onApprove, onReject } = steps
+  const isImpossible = data?.some(({ error }) => error)
+  return (
+    <PanelSheet
+      open={open}
+      onClose={onClose}
+      wide
+      head={<p className="text-compact text-muted">Preview</p>}
+      title={<span data-vexo-money="">{titleOf(first)}</span>}
+      desc="Nothing happens until you approve."
+      footer={
+        (onApprove || onReject) && (
+          <div className="flex justify-end gap-2">
+            {onReject && (
+              <Button variant="outline" disabled={Boolean(busy)} onClick={onReject}>
+                Not this
+              </Button>
+            )}
+            {onApprove && (
+              <Button disabled={Boolean(busy) || isImpossible} onClick={onApprove}>
+                Approve
+              </Button>
+            )}
+          </div>
+        )
+      }
+    >
+      <div data-vexo-money="" className="grid grid-cols-1 gap-6 pt-5 text-sm">
+        {error && <p role="alert">{error}</p>}
+        {!data && !error && <p className="text-muted">Working out exactly what happens…</p>}
+        {data?.map((preview, place) => (
+          <Effects key={place} item={items[place] ?? first} preview={preview} />
+        ))}
+        <Evidence document={first.document} />
+      </div>
+    </PanelSheet>
+  )
+}
+
+const Effects = ({ item, preview }: { item: SortSuggestion; preview: SortPreview }) => (
+  <section className="grid grid-cols-1 gap-3">
+    <div>
+      <h3 className="text-compact text-muted">What happens</h3>
+      <p className="font-medium">{item.view.what}</p>
+      <p className="text-muted">{item.target}</p>
+    </div>
+    {preview.error && <NoteBox>Can't be approved as it stands: {preview.error}</NoteBox>}
+    {preview.entries.map(entry => (
+      <Entry key={entry.no} entry={entry} />
+    ))}
+    {!preview.error && !preview.entries.length && !item.document && (
+      <p>Nothing is posted: the line is linked to what is in the books already.</p>
+    )}
+    {item.document && (
+      <p>
+        Links {item.document.title} to {item.target}.
+      </p>
+    )}
+    <div className="grid gap-1 text-compact">
+      <p className="text-muted">Checks · {item.reason}</p>
+      <Checks checks={item.checks} />
+    </div>
+  </section>
+)
+
+const Entry = ({ entry: { no, date, waits, lines } }: { entry: SortPreview['entries'][number] }) => (
+  <div className="rounded-lg border border-line">
+    <p className="border-line border-b px-4 py-2.5 font-medium">
+      Entry {no} · {shortDate(date)}
+      {waits && (
+        <span className="block text-compact text-warn">Waits for somebody else's approval first</span>
+      )}
+    </p>
+    <table className="w-full">
+      <tbody>
+        {lines.map(({ label, party, dc, amount_p }, place) => (
+          <tr key={place} className="border-line border-t first:border-t-0">
+            <td className="px-4 py-2">
+              {label}
+              {party && <span className="block text-compact text-muted">{party}</span>}
+            </td>
+            <td className="num whitespace-nowrap px-4 py-2 text-right">
+              <span className="text-muted">{dc === 'D' ? 'In' : 'Out'}</span> {formatMoney(amount_p)}
+            </td>
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  </div>
+)
+
+function Evidence({ document }: Pick<SortSuggestion, 'document'>) {
+  const { busy, step } = useStep()
+  if (!document) return <p className="text-muted">No document: the bank line itself is the evidence.</p>
+  const open = () => step('open', async () => openFileData(await rpc('documents.open', document.id)))
+  return (
+    <section className="grid grid-cols-1 gap-3">
+      <DocumentPreview document={document} />
+      <p>
+        <LinkButton disabled={Boolean(busy)} onClick={open}>
+          Open full
+        </LinkButton>
+      </p>
+    </section>
+  )
+}

@@ -1,0 +1,125 @@
+import type { AnswerFile, ApplicationState, StepAnswer } from '../hiring/application'
+import type { Rsvp } from '../hiring/calls'
+import type { QuestionKind } from '../hiring/job'
+import type { BlockKind, CallMode } from '../hiring/steps'
+
+/** Who applies, with all that they applied for. */
+export interface CandidateMe {
+  candidate: { name: string; phone: string; email: string }
+  apps: CandidateAppRow[]
+}
+
+export interface CandidateAppRow {
+  /** in the address of their application */
+  id: string
+  careersSlug: string
+  jobSlug: string
+  status: ApplicationState
+  job: string
+  company: string
+  logo: string
+  /** what happens next, as a sentence */
+  next: string
+}
+
+/** An application as whoever applies works on it: nothing in it tells what is right. */
+export interface CandidateApplication {
+  id: string
+  status: ApplicationState
+  /** the service's clock, in ms */
+  now: number
+  job: { title: string }
+  company: SiteCompany
+  accent: string
+  formIntro: string
+  form: ApplicationField[]
+  values: Record<string, string | string[]>
+  files: Record<string, AnswerFile>
+  steps: ApplicationStep[]
+  progress: Record<string, { startedAt: string; endsAt?: string }>
+  answers: Record<string, StepAnswer>
+  /** the answers are closed */
+  finished: boolean
+  limits: { uploadMb: number }
+  /** one line about tools that write */
+  aiPolicy: string
+  calls: CandidateCall[]
+  interview?: { at: string; atMs: number; link: string } | undefined
+}
+
+export interface SiteCompany {
+  name: string
+  logo: string
+}
+
+export interface ApplicationField {
+  id: string
+  kind: QuestionKind
+  label: string
+  bn?: string | undefined
+  help?: string | undefined
+  required: boolean
+  options?: string[] | undefined
+}
+
+export interface ApplicationStep {
+  id: string
+  t: string
+  kind: 'assessment' | 'call'
+  minutes?: number | undefined
+  intro?: string | undefined
+  introBn?: string | undefined
+  blocks: AskedBlock[]
+}
+
+/** A question without its points, its right answers and what reviewers look for. */
+export interface AskedBlock {
+  id: string
+  type: BlockKind
+  q: string
+  bn?: string | undefined
+  required: boolean
+  kind?: 'single' | 'multi' | undefined
+  options?: { t: string }[] | undefined
+  unit?: string | undefined
+  text?: string | undefined
+  lang?: 'en' | 'bn' | undefined
+  limitSec?: number | undefined
+  words?: [number, number] | undefined
+  prepSec?: number | undefined
+  answerSec?: number | undefined
+  attempts?: number | undefined
+  accept?: string | undefined
+}
+
+export interface CandidateCall {
+  id: string
+  title: string
+  startsAt: string
+  startsAtMs: number
+  minutes: number
+  status: 'scheduled' | 'cancelled' | 'done'
+  mode: CallMode
+  link: string
+  joinFromMs: number
+  rsvp: Rsvp
+  rescheduleNote: string
+  group: string
+  place: string
+}
+
+export interface PublicCareers {
+  slug: string
+  company: SiteCompany
+  accent: string
+  intro: string
+  jobs: {
+    slug: string
+    title: string
+    location: string
+    workType: string
+    salary: string
+    minutes: number
+    closesOn: string
+  }[]
+}

@@ -1,0 +1,70 @@
+import type { StepAnswer } from '../hiring/application'
+import type { Traits } from '../read-names'
+import type { CandidateApplication, CandidateMe, PublicCareers } from './candidate'
+import type { PublicJob } from './public-job'
+
+/** What the careers site asks for; an application is named by the id in its address. */
+export interface CareersMethods {
+  'cand.config'(): { google: boolean }
+  'cand.auth.start'(email: string, ...rest: string[]): void
+  'cand.auth.verify'(email: string, code: string, ...rest: string[]): { token: string }
+  'cand.auth.out'(): void
+  'cand.me'(): CandidateMe
+  'cand.profile'(name: string, phone: string): CandidateMe
+
+  'cand.careers'(site: string): PublicCareers
+  /** `source` names the link that led here */
+  'cand.job'(site: string, job: string, source?: string, start?: string): PublicJob
+  'cand.apply'(
+    site: string,
+    job: string,
+    source: string,
+    agreed: { agree: boolean; age: boolean; device: string },
+  ): { id: string }
+
+  'cand.app'(id: string): CandidateApplication
+  'cand.form.save'(id: string, values: Record<string, string | string[]>): CandidateApplication
+  /** a part of what is being recorded, for a question; answers the id to go on with */
+  'cand.part'(id: string, question: string, part: { id: string; b64: string }): { id: string }
+  /** of a form's question or a step's; the file as a data URL, or `part:` and the id of its parts */
+  'cand.upload'(
+    id: string,
+    question: string,
+    data: string,
+    type: string,
+    name: string,
+    extra?: { seconds?: number | undefined } | '',
+  ): CandidateApplication
+  'cand.step.start'(id: string, step: string): CandidateApplication
+  'cand.answer'(
+    id: string,
+    question: string,
+    answer: StepAnswer['answer'],
+    seconds: number,
+  ): { answers: CandidateApplication['answers'] }
+  /** they left the page in a timed step, came back, or pasted then */
+  'cand.flag'(id: string, signal: LeaveSignal): { ref: number }
+  'cand.finish'(id: string): CandidateApplication
+  'cand.submit'(id: string): CandidateApplication
+  'cand.withdraw'(id: string): CandidateApplication
+}
+
+export const careersTraits = {
+  'cand.careers': 'read',
+  'cand.job': 'read',
+  'cand.app': 'read',
+} as const satisfies Traits<CareersMethods>
+
+export interface LeaveSignal {
+  tab?: 1 | undefined
+  how?: 'hidden' | 'blur' | 'fullscreen' | undefined
+  block?: string | undefined
+  env?: string | undefined
+  /** ms between losing the focus and this report */
+  left?: number | undefined
+  /** seconds since they copied something */
+  copyAgo?: number | undefined
+  /** the report that this one follows */
+  back?: number | undefined
+  pasteAfter?: number | undefined
+}

@@ -1,0 +1,2 @@
+/** Sets grades and pay, and sees them: no People admin does for whom Salary is off. */
+export const RUNS_GRADES = { area: 'people', role: 'admin', besides: 'payroll' } as const

@@ -1,0 +1,22 @@
+/** The company's careers page, as its settings keep it. */
+export interface CareersSettings {
+  /** how its address ends */
+  slug: string
+  intro: string
+  accent: string
+  published: boolean
+  /** after so many months, what tells who an unsuccessful applicant was goes */
+  retentionMonths: number
+  /** recordings may go earlier */
+  recordingMonths?: number | undefined
+}
+
+export const SITE_SLUG = /^[a-z0-9-]{3,48}$/
+export const JOB_SLUG = /^[a-z0-9-]{1,60}$/
+
+/** The end of an address from whatever is typed: small letters, digits and dashes. */
+export const slugOf = (text: string) =>
+  text
+    .toLowerCase()
+    .replaceAll(/[^a-z0-9-]+/g, '-')
+    .replace(/^-+/, '')

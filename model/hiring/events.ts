@@ -1,0 +1,3 @@
+export interface HiringEvents {
+  'application.sent': { application: string; job: string }
+}

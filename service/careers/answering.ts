@@ -1,0 +1,184 @@
+import type { LeaveSignal } from '../../model/careers/methods'
+import type { StepAnswer } from '../../model/hiring/application'
+import { DEFAULT_TRIES } from '../../model/hiring/job'
+import { isCallStep, type StepBlock } from '../../model/hiring/steps'
+import { type AnswerSheet, AnswerSheets, Applications, filesOf, type StoredAnswer } from '../hiring'
+import type { ChangeCall } from '../kernel/call'
+import { dropFile, keepFile } from '../kernel/files/keep-file'
+import type { ReceivedFile } from '../kernel/files/receive-file'
+import { Files } from '../kernel/files/stored-file'
+import { addPart } from '../kernel/files/uploads'
+import { refuse } from '../kernel/refusal'
+import type { Rec } from '../kernel/store/kind'
+import { formOf } from './candidate-view'
+import { blockIn, checkTime, type OwnApplication, openApplication } from './own-application'
+
+const EMPTY: StoredAnswer = { answer: null, attempts: 0, seconds: 0, savedAt: '' }
+
+/** Keeps what was typed into the form; only what it asks for, as it asks for it. */
+export function saveForm(call: ChangeCall, uid: string, values: AnswerSheet['values']) {
+  const { application, edition, sheet } = openApplication(call, uid)
+  const asked = formOf(edition).filter(({ kind }) => kind !== 'cv' && kind !== 'file')
+  const kept = asked.flatMap(({ id, kind, options = [] }) => {
+    const value = values[id]
+    if (value === undefined) return []
+    const isList = kind === 'multi'
+    if (isList !== Array.isArray(value)) refuse('One of the answers is not of its kind. Load the page again.')
+    const isChosen = kind !== 'select' && !isList
+    const known = [value].flat().filter(one => isChosen || one === '' || options.includes(one))
+    return [[id, isList ? known : (known[0] ?? '')] as const]
+  })
+  call
+    .records(AnswerSheets)
+    .change(application.id, { values: { ...sheet.values, ...Object.fromEntries(kept) } })
+}
+
+/** Opens a step and starts its clock, once. */
+export function startStep(call: ChangeCall, uid: string, id: string) {
+  const { application, edition, sheet } = openApplication(call, uid)
+  const step = edition.steps.find(one => one.id === id)
+  if (!step || isCallStep(step)) refuse("This step isn't done here.")
+  if (sheet.progress[id]) return
+  const startedAt = call.now.toISOString()
+  const endsAt = step.minutes && new Date(call.now.getTime() + step.minutes * 60_000).toISOString()
+  call.records(AnswerSheets).change(application.id, {
+    progress: {
+      ...(edition.settings.oneAttempt ? leftNow(sheet.progress, startedAt) : sheet.progress),
+      [id]: { startedAt, ...(endsAt && { endsAt }) },
+    },
+  })
+  call.records(Applications).change(application.id, { stage: step.t })
+}
+
+/** Whoever goes on to the next step has left those before, where each can be done once only. */
+const leftNow = (progress: AnswerSheet['progress'], leftAt: string) =>
+  Object.fromEntries(Object.entries(progress).map(([id, own]) => [id, { leftAt, ...own }]))
+
+export function saveAnswer(
+  call: ChangeCall,
+  uid: string,
+  id: string,
+  answer: StepAnswer['answer'],
+  seconds: number,
+) {
+  const own = openApplication(call, uid)
+  const { step, block } = blockIn(own.edition.steps, id) ?? refuse("This question isn't asked any more.")
+  checkTime(own.sheet, step, call.now)
+  keepAnswer(call, own, block, before => ({
+    answer: storedAnswer(block, answer),
+    seconds: before.seconds + seconds,
+  }))
+}
+
+function storedAnswer(
+  { type, options = [] }: StepBlock,
+  answer: StepAnswer['answer'],
+): StoredAnswer['answer'] {
+  if (type === 'quiz' || type === 'scenario')
+    return [answer ?? []].flat().flatMap(place => options[Number(place)]?.id ?? [])
+  if (type === 'typing') return typeof answer === 'object' && answer && 'text' in answer ? answer : null
+  return typeof answer === 'string' ? answer : null
+}
+
+function keepAnswer(
+  call: ChangeCall,
+  { application, sheet }: OwnApplication,
+  { id }: StepBlock,
+  change: (before: StoredAnswer) => Partial<StoredAnswer>,
+) {
+  const before = sheet.answers[id] ?? EMPTY
+  const next = { ...before, ...change(before), savedAt: call.now.toISOString() }
+  call.records(AnswerSheets).change(application.id, { answers: { ...sheet.answers, [id]: next } })
+}
+
+/** Takes in a part of a recording while it is made; its first one says whether it came in time. */
+export function takePart(call: ChangeCall, uid: string, question: string, part: { id: string; b64: string }) {
+  const { application, sheet, edition } = openApplication(call, uid)
+  const found = blockIn(edition.steps, question)
+  if (found && !part.id) checkTime(sheet, found.step, call.now)
+  const id = addPart(call, part)
+  if (!part.id)
+    call.records(AnswerSheets).change(application.id, {
+      coming: { ...sheet.coming, [uploadIn(id)]: { question, at: call.now.toISOString() } },
+    })
+  return { id }
+}
+
+const uploadIn = (id: string) => id.replace(/-\d+$/, '')
+
+/** Keeps a file for a question of the form or of a step; the same one sent again costs no try. */
+export function takeFile(call: ChangeCall, uid: string, question: string, file: ReceivedFile, seconds = 0) {
+  const own = openApplication(call, uid)
+  const { application, sheet, edition } = own
+  const field = formOf(edition).find(({ id }) => id === question)
+  if (field) return keepFormFile(call, own, question, file)
+
+  const { step, block } = blockIn(edition.steps, question) ?? refuse("This question isn't asked any more.")
+  const begun = file.upload && sheet.coming[file.upload]
+  checkTime(sheet, step, begun && begun.question === question ? new Date(begun.at) : call.now)
+  const before = sheet.answers[question] ?? EMPTY
+  if (before.file && call.records(Files).get(before.file)?.sha256 === file.sha256) return
+  const isRecorded = block.type === 'video' || block.type === 'voice'
+  const most = block.attempts ?? edition.settings.attempts ?? DEFAULT_TRIES
+  if (isRecorded && before.attempts >= most)
+    refuse('You have used all your tries. The last one counts.', 'tries')
+  const { id } = keepFile(call, file, { owner: filesOf(application.id) })
+  if (before.file) dropFile(call, before.file)
+  keepAnswer(call, own, block, ({ attempts }) => ({
+    file: id,
+    attempts: attempts + (isRecorded ? 1 : 0),
+    seconds: before.seconds + seconds,
+  }))
+}
+
+function keepFormFile(
+  call: ChangeCall,
+  { application, sheet }: OwnApplication,
+  question: string,
+  file: ReceivedFile,
+) {
+  const { id } = keepFile(call, file, { owner: filesOf(application.id) })
+  const before = sheet.files[question]
+  if (before) dropFile(call, before)
+  call.records(AnswerSheets).change(application.id, { files: { ...sheet.files, [question]: id } })
+}
+
+/** Nobody leaves a page more often than this; more would only fill the sheet. */
+const MOST_SIGNALS = 200
+
+/** They left the page in a timed step, or came back: reviewers see it, and nobody is failed for it. */
+export function noteLeaving(call: ChangeCall, uid: string, signal: LeaveSignal) {
+  const { application, edition, sheet } = openApplication(call, uid)
+  if (!edition.settings.tabSwitchLog || sheet.away.length >= MOST_SIGNALS) return { ref: 0 }
+  if (signal.back) return noteBack(call, application.id, sheet, signal.back, signal.pasteAfter)
+  const found = blockIn(edition.steps, signal.block ?? '')
+  if (!found) return { ref: 0 }
+  const { step, block } = found
+  const at = new Date(call.now.getTime() - (signal.left ?? 0))
+  const { endsAt } = sheet.progress[step.id] ?? {}
+  const away: AnswerSheet['away'][number] = {
+    ...{ step: step.id, block: block.id, q: block.q, at: at.toISOString(), backAt: '', awayMs: null },
+    ...{ how: signal.how ?? '', env: signal.env ?? '' },
+    timeLeft: endsAt ? Math.max(0, Math.round((Date.parse(endsAt) - at.getTime()) / 1000)) : null,
+    ...(signal.copyAgo !== undefined && { copyBefore: signal.copyAgo }),
+  }
+  call.records(AnswerSheets).change(application.id, { away: [...sheet.away, away] })
+  call.records(Applications).change(application.id, { flags: application.flags + 1 })
+  return { ref: sheet.away.length + 1 }
+}
+
+function noteBack(
+  call: ChangeCall,
+  id: string,
+  { away }: Rec<AnswerSheet>,
+  ref: number,
+  pasteAfter?: number,
+) {
+  const left = away[ref - 1]
+  if (!left) return { ref: 0 }
+  const backAt = left.backAt || call.now.toISOString()
+  const awayMs = left.awayMs ?? call.now.getTime() - Date.parse(left.at)
+  const next = { ...left, backAt, awayMs, ...(pasteAfter !== undefined && { pasteAfter }) }
+  call.records(AnswerSheets).change(id, { away: away.with(ref - 1, next) })
+  return { ref }
+}

@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { AnswerSheets, Applications } from '../hiring'
+import { openStaffedCompany } from '../testing'
+import { openJob } from '../testing-hiring'
+
+const RINA = 'rina@mail.test'
+const AGREED = { agree: true, age: true, device: 'android' }
+
+let company: ReturnType<typeof openStaffedCompany>
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+async function signIn(email = RINA, name = 'Rina Akter') {
+  const { rpc } = company.with({})
+  await rpc('cand.auth.start', email)
+  const [, code = ''] = /(\d{6}) is your/.exec(company.lastMail(email)) ?? []
+  const { token } = await rpc('cand.auth.verify', email, code)
+  const candidate = company.with({ t: token })
+  await candidate.rpc('cand.profile', name, '01712-345678')
+  return candidate
+}
+
+async function started(more: Parameters<typeof openJob>[2] = {}) {
+  const job = await openJob(company, company.ids.nila, more)
+  const rina = await signIn()
+  const { id } = await rina.rpc('cand.apply', 'meghna-trading', job.slug, '', AGREED)
+  return { job, rina, id }
+}
+
+test('somebody applies on their phone, and the company gets what they answered, marked', async () => {
+  const { rina, id } = await started()
+  const begun = await rina.rpc('cand.app', id)
+  expect(JSON.stringify(begun.steps)).not.toMatch(/"ok"|"points"|"guide"/)
+  await expect(rina.rpc('cand.submit', id)).rejects.toThrow('2 questions still need an answer')
+  await expect(rina.rpc('cand.answer', id, 'b1', 0, 5)).rejects.toThrow('Press Start first')
+
+  await rina.rpc('cand.form.save', id, { f1: 'yes' })
+  await rina.rpc('cand.step.start', id, 's1')
+  const { answers } = await rina.rpc('cand.answer', id, 'b1', 0, 5)
+  expect(answers.b1).toMatchObject({ answer: 0, attempts: 0 })
+  expect(await rina.rpc('cand.submit', id)).toMatchObject({ status: 'submitted', finished: true })
+
+  const [sent] = company.inside(call => call.records(Applications).find())
+  expect(sent).toMatchObject({ name: 'Rina Akter', autoScore: 100, knockedOut: false, marks: { b1: 1 } })
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail(RINA)).toContain('Do you have a motorbike? yes')
+  const { items } = await company.as('nila').rpc('notify.list')
+  expect(items[0]?.text).toBe('Rina Akter applied for Sales Executive')
+  await expect(rina.rpc('cand.form.save', id, { f1: 'no' })).rejects.toMatchObject({ code: 'sent' })
+  expect((await rina.rpc('cand.me')).apps).toMatchObject([
+    { id, status: 'submitted', company: 'Meghna Trading' },
+  ])
+})
+
+test('an application is its applicant’s alone, and applying twice goes on with the first', async () => {
+  const { job, rina, id } = await started()
+  expect(await rina.rpc('cand.apply', 'meghna-trading', job.slug, '', AGREED)).toEqual({ id })
+  const karim = await signIn('karim@mail.test', 'Karim Uddin')
+  for (const other of [karim, company.with({}), company.as('nila')])
+    await expect(other.rpc('cand.app', id)).rejects.toThrow()
+  expect((await karim.rpc('cand.me')).apps).toEqual([])
+})
+
+test('an application keeps what was asked when it began, and its time', async () => {
+  const { job, rina, id } = await started()
+  await rina.rpc('cand.form.save', id, { f1: 'yes' })
+  await rina.rpc('cand.step.start', id, 's1')
+  const [step] = job.steps
+  const options = [{ t: 'Give a discount' }, { t: 'Ask what they compare it with', ok: true }]
+  const blocks = [{ ...step?.blocks[0], options }] as never
+  await company
+    .as('ayesha')
+    .rpc('hiring.job.save', { id: job.id, title: 'Seller', steps: [{ ...step, blocks } as never] })
+  expect((await rina.rpc('cand.app', id)).steps[0]?.blocks[0]?.options?.[0]?.t).toBe(
+    'Ask what they compare it with',
+  )
+
+  await company.pass({ minutes: 10, seconds: 9 })
+  await rina.rpc('cand.answer', id, 'b1', 1, 5)
+  await company.pass({ seconds: 2 })
+  await expect(rina.rpc('cand.answer', id, 'b1', 0, 5)).rejects.toMatchObject({ code: 'time' })
+  expect(await rina.rpc('cand.submit', id)).toMatchObject({ status: 'submitted' })
+  expect(company.inside(call => call.records(Applications).find()[0]?.autoScore)).toBe(0)
+})
+
+test('a recording sent again costs no try, and one that began in time may end late', async () => {
+  const steps = [
+    {
+      id: 's1',
+      t: 'Say hello',
+      kind: 'assessment',
+      minutes: 5,
+      blocks: [{ id: 'v1', type: 'voice', q: 'Hello?' }],
+    },
+  ]
+  const { rina, id } = await started({ form: [], steps: steps as never, settings: { attempts: 2 } })
+  await rina.rpc('cand.step.start', id, 's1')
+  const record = (text: string) =>
+    `data:audio/webm;base64,${Buffer.from(`${WEBM}${text}`, 'latin1').toString('base64')}`
+  for (const take of ['one', 'one', 'two'])
+    await rina.rpc('cand.upload', id, 'v1', record(take), 'audio/webm', 'v1.webm', { seconds: 3 })
+  await expect(
+    rina.rpc('cand.upload', id, 'v1', record('three'), 'audio/webm', 'v1.webm', ''),
+  ).rejects.toMatchObject({
+    code: 'tries',
+  })
+  const { answers } = await rina.rpc('cand.app', id)
+  expect(answers.v1).toMatchObject({ attempts: 2, file: { name: 'v1.webm' } })
+  expect(company.inside(call => Object.keys(call.records(AnswerSheets).find()[0]?.answers ?? {}))).toEqual([
+    'v1',
+  ])
+})
+
+const WEBM = '\x1aE\xdf\xa3\x9fB\x86\x81\x01B\xf7\x81\x01B\xf2\x81\x04B\xf3\x81\x08B\x82\x84webm'
+
+test('nobody learns from a bell who applied for a job that is reviewed blind', async () => {
+  const review = {
+    criteria: [{ id: 'c1', t: 'Clear', anchors: ['', '', ''] }],
+    blind: true,
+    minReviewers: 1,
+    passScore: 70,
+  }
+  const { rina, id } = await started({
+    form: [],
+    steps: [{ id: 's2', t: 'Call', kind: 'call', blocks: [] }],
+    review: review as never,
+  })
+  await rina.rpc('cand.submit', id)
+  const { items } = await company.as('nila').rpc('notify.list')
+  expect(items[0]?.text).toMatch(/^Candidate \d+ applied for/)
+})

@@ -1,0 +1,126 @@
+import type {
+  ApplicationField,
+  ApplicationStep,
+  AskedBlock,
+  CandidateApplication,
+} from '../../model/careers/candidate'
+import type { AnswerFile, StepAnswer } from '../../model/hiring/application'
+import { DEFAULT_TRIES, type JobQuestion } from '../../model/hiring/job'
+import type { JobStep, StepBlock } from '../../model/hiring/steps'
+import { careersSite, type JobEdition, linkHides, type StoredAnswer } from '../hiring'
+import type { ReadCall } from '../kernel/call'
+import { linkTo } from '../kernel/files/file-links'
+import { Files } from '../kernel/files/stored-file'
+import type { OwnApplication } from './own-application'
+import { aiPolicyText, siteCompany } from './public-pages'
+
+export const MOST_MB = 20
+
+/** An application as its applicant gets it: never what is right, what it counts, or what reviewers look for. */
+export function candidateView(
+  call: ReadCall,
+  { application, edition, sheet }: OwnApplication,
+): CandidateApplication {
+  const { uid, status, finishedAt, link } = application
+  const { steps, settings, title } = edition
+  const blocks = steps.flatMap(step => step.blocks as StepBlock[])
+  return {
+    id: uid,
+    status,
+    now: call.now.getTime(),
+    job: { title },
+    company: siteCompany(call),
+    accent: careersSite.get(call).accent,
+    formIntro: linkHides(call, link, 'intro')
+      ? ''
+      : [settings.formIntro, settings.formIntroBn].filter(Boolean).join('\n\n'),
+    form: formOf(edition),
+    values: sheet.values,
+    files: Object.fromEntries(
+      Object.entries(sheet.files).flatMap(([question, id]) => fileOf(call, question, id)),
+    ),
+    steps: steps.map(step => askedStep(step, uid, settings.attempts)),
+    progress: sheet.progress,
+    answers: Object.fromEntries(
+      Object.entries(sheet.answers).map(([id, answer]) => [
+        id,
+        answerView(
+          call,
+          blocks.find(block => block.id === id),
+          answer,
+        ),
+      ]),
+    ),
+    finished: finishedAt !== '',
+    limits: { uploadMb: MOST_MB },
+    aiPolicy: aiPolicyText(settings),
+    calls: [],
+  }
+}
+
+/** With the question about gender where the company asks it for its own numbers. */
+export const formOf = ({ form, settings }: Pick<JobEdition, 'form' | 'settings'>): ApplicationField[] => [
+  ...form.map(askedQuestion),
+  ...(settings.askGender ? [GENDER] : []),
+]
+
+const GENDER: ApplicationField = {
+  ...{ id: 'gender', kind: 'select', label: 'Your gender', required: false },
+  help: 'Only for the company’s fairness numbers. Nobody who reviews you sees it.',
+  options: ['Woman', 'Man', 'Another', 'I’d rather not say'],
+}
+
+const askedQuestion = ({ id, kind, label, bn, help, required, options }: JobQuestion): ApplicationField => ({
+  ...{ id, kind, label, required },
+  ...{ bn, help, options: options?.filter(option => option.trim()) },
+})
+
+const askedStep = (step: JobStep, seed: string, tries = DEFAULT_TRIES): ApplicationStep => ({
+  ...{ id: step.id, t: step.t, kind: step.kind, minutes: step.minutes },
+  ...(step.kind === 'assessment' && { intro: step.intro, introBn: step.introBn }),
+  blocks: (step.kind === 'assessment' && step.randomise
+    ? shuffled(step.blocks, seed)
+    : (step.blocks as StepBlock[])
+  ).map(block => askedBlock(block, tries)),
+})
+
+const askedBlock = (block: StepBlock, tries: number): AskedBlock => {
+  const { id, type, q, bn, kind, options, unit, text, lang, limitSec, words, prepSec, answerSec, accept } =
+    block
+  const isChoice = type === 'quiz' || type === 'scenario'
+  return {
+    ...{ id, type, q, bn, kind, unit, text, lang, limitSec, words, prepSec, answerSec, accept },
+    required: block.required !== false,
+    ...(isChoice && { options: options?.map(({ t }) => ({ t })) }),
+    ...((type === 'video' || type === 'voice') && { attempts: block.attempts ?? tries }),
+  }
+}
+
+/** Each applicant has an order of their own, and the same one each time. */
+function shuffled(blocks: StepBlock[], seed: string) {
+  const placeOf = ({ id }: StepBlock) =>
+    [...`${seed}${id}`].reduce((hash, letter) => (hash * 31 + letter.charCodeAt(0)) % 1_000_003, 7)
+  return blocks.toSorted((one, other) => placeOf(one) - placeOf(other))
+}
+
+/** Choices are kept by their options' ids, and shown by their places. */
+export function answerView(call: ReadCall, block: StepBlock | undefined, stored: StoredAnswer): StepAnswer {
+  const { answer, file, attempts, savedAt } = stored
+  const [, shown] = file ? (fileOf(call, '', file)[0] ?? []) : []
+  return { answer: placesOf(block, answer), attempts, savedAt, ...(shown && { file: shown }) }
+}
+
+function placesOf(block: StepBlock | undefined, answer: StoredAnswer['answer']): StepAnswer['answer'] {
+  const { type, kind, options = [] } = block ?? {}
+  if (type !== 'quiz' && type !== 'scenario') return answer as StepAnswer['answer']
+  const places = [answer ?? []].flat().flatMap(id => {
+    const place = options.findIndex(option => option.id === id)
+    return place < 0 ? [] : place
+  })
+  return kind === 'multi' ? places : (places[0] ?? null)
+}
+
+function fileOf(call: ReadCall, question: string, id: string): [string, AnswerFile][] {
+  const file = call.records(Files).get(id)
+  return file ? [[question, linkTo(call, file)]] : []
+}

@@ -1,0 +1,196 @@
+import { z } from 'zod'
+import type { CareersMethods } from '../../model/careers/methods'
+import { as, email, FILE_PART, id, optional, text } from '../kernel/arguments'
+import type { ReadCall } from '../kernel/call'
+import { signOutCandidate } from '../kernel/candidates'
+import { MB, receiveFile } from '../kernel/files/receive-file'
+import { change, type MethodsOf, outer, read } from '../kernel/method'
+import { noteLeaving, saveAnswer, saveForm, startStep, takeFile, takePart } from './answering'
+import { apply } from './apply'
+import { candidateView, MOST_MB } from './candidate-view'
+import { ownApplication } from './own-application'
+import { countVisit, publicCareers, publicJob } from './public-pages'
+import { finishApplication, sendApplication, withdrawApplication } from './sending'
+import { candidateMe, candidateOf, enterAsCandidate, mailCandidateCode, saveProfile } from './sign-in'
+
+const site = text('site', 60)
+const job = text('job', 60)
+const source = text('source', 80)
+const application = id('application')
+const question = id('question')
+const unused = optional(text('nothing', 10))
+
+const ANSWER = z.union([
+  z.null(),
+  z.number().int().min(0),
+  z.array(z.number().int().min(0)).max(10),
+  z.string().max(20_000),
+  z.object({
+    text: z.string().max(20_000),
+    seconds: z.number().int().min(1).max(3600),
+    cantType: z.literal(true).optional(),
+  }),
+])
+const VALUES = z.record(
+  z.string().max(80),
+  z.union([z.string().max(10_000), z.array(z.string().max(300)).max(20)]),
+)
+const seconds = z.number().min(0).max(86_400)
+const SIGNAL = z.object({
+  tab: z.literal(1).optional(),
+  how: z.enum(['hidden', 'blur', 'fullscreen']).optional(),
+  block: z.string().max(80).optional(),
+  env: z.string().max(200).optional(),
+  left: z.number().min(0).max(60_000).optional(),
+  copyAgo: seconds.optional(),
+  back: z.number().int().min(0).optional(),
+  pasteAfter: seconds.optional(),
+})
+
+const ownView = (call: ReadCall, uid: string) => candidateView(call, ownApplication(call, uid))
+const CANDIDATE = { site: 'candidate' } as const
+
+export const methods: MethodsOf<CareersMethods> = {
+  'cand.config': outer({ title: 'See how candidates sign in', takes: [], run: () => ({ google: false }) }),
+  'cand.auth.start': outer({
+    title: 'Mail a code to a candidate',
+    takes: [email('email'), unused, unused] as never,
+    run: (call, email) => mailCandidateCode(call, email),
+  }),
+  'cand.auth.verify': outer({
+    title: 'Sign in as a candidate',
+    takes: [email('email'), text('code', 20), unused, unused] as never,
+    run: (call, email, code) => enterAsCandidate(call, email, code),
+  }),
+  'cand.auth.out': outer({
+    title: 'Sign out as a candidate',
+    takes: [],
+    run: ({ office, token }) => signOutCandidate(office, token),
+  }),
+  'cand.me': outer({
+    title: 'See where one applied',
+    takes: [],
+    run: call => candidateMe(call, candidateOf(call)),
+  }),
+  'cand.profile': outer({
+    title: "Write a candidate's name and number",
+    takes: [text('name', 120), text('phone', 40)],
+    run: saveProfile,
+  }),
+
+  'cand.careers': read({
+    title: "See a company's jobs",
+    may: { site: 'visitor' },
+    takes: [site],
+    run: (call, _site) => publicCareers(call),
+  }),
+  'cand.job': read({
+    title: 'See a job',
+    may: { site: 'visitor' },
+    takes: [site, job, optional(source), unused],
+    run: (call, _site, address, source) => publicJob(call, address, source),
+    mark: (call, _site, address, source) => countVisit(call, address, source),
+    markMayFail: true,
+  }),
+  'cand.apply': change({
+    title: 'Start an application',
+    may: CANDIDATE,
+    takes: [
+      site,
+      job,
+      source,
+      as('agreed', z.object({ agree: z.boolean(), age: z.boolean(), device: z.string().max(20) })),
+    ],
+    run: (call, _site, address, source, agreed) => apply(call, address, source, agreed),
+  }),
+
+  'cand.app': read({ title: "See one's application", may: CANDIDATE, takes: [application], run: ownView }),
+  'cand.form.save': change({
+    title: "Fill in an application's form",
+    may: CANDIDATE,
+    takes: [application, as('answers', VALUES)],
+    run(call, uid, values) {
+      saveForm(call, uid, values)
+      return ownView(call, uid)
+    },
+  }),
+  'cand.part': change({
+    title: 'Send a part of a recording',
+    may: CANDIDATE,
+    takes: [application, question, as('part', FILE_PART)],
+    run: takePart,
+  }),
+  'cand.upload': change({
+    title: 'Send a file with an application',
+    may: CANDIDATE,
+    takes: [
+      application,
+      question,
+      as('file', z.string()),
+      text('type', 200),
+      text('name', 300),
+      optional(as('more', z.union([z.literal(''), z.object({ seconds: seconds.optional() })]))),
+    ],
+    prepare(call, [uid, , b64, mime, name]) {
+      // whose it isn't sends nothing
+      ownApplication(call, uid)
+      return receiveFile(call, { name, mime, b64 }, { most: MOST_MB * MB })
+    },
+    run(call, uid, question, _data, _type, _name, more) {
+      takeFile(call, uid, question, call.prepared, more ? more.seconds : 0)
+      return ownView(call, uid)
+    },
+  }),
+  'cand.step.start': change({
+    title: 'Start a step',
+    may: CANDIDATE,
+    takes: [application, id('step')],
+    run(call, uid, step) {
+      startStep(call, uid, step)
+      return ownView(call, uid)
+    },
+  }),
+  'cand.answer': change({
+    title: 'Answer a question',
+    may: CANDIDATE,
+    takes: [application, question, as('answer', ANSWER), as('seconds', seconds)],
+    run(call, uid, question, answer, seconds) {
+      saveAnswer(call, uid, question, answer, seconds)
+      const { answers } = ownView(call, uid)
+      return { answers: { [question]: answers[question] as (typeof answers)[string] } }
+    },
+  }),
+  'cand.flag': change({
+    title: 'Note that somebody left the page',
+    may: CANDIDATE,
+    takes: [application, as('signal', SIGNAL)],
+    run: noteLeaving,
+  }),
+  'cand.finish': change({
+    title: "Close one's answers",
+    may: CANDIDATE,
+    takes: [application],
+    run(call, uid) {
+      finishApplication(call, uid)
+      return ownView(call, uid)
+    },
+  }),
+  'cand.submit': change({
+    title: 'Send an application',
+    may: CANDIDATE,
+    takes: [application],
+    run(call, uid) {
+      sendApplication(call, uid)
+      return ownView(call, uid)
+    },
+  }),
+  'cand.withdraw': change({
+    title: 'Withdraw an application',
+    may: CANDIDATE,
+    takes: [application],
+    run(call, uid) {
+      withdrawApplication(call, uid)
+      return ownView(call, uid)
+    },
+  }),
+}

@@ -1,0 +1,5 @@
+import type { Module } from '../kernel/module'
+import { methods } from './methods'
+
+/** What candidates do on the careers site; what they send lies with Hiring. */
+export const careers: Module = { name: 'careers', methods }

@@ -1,0 +1,80 @@
+import type { CandidateAppRow, CandidateMe } from '../../model/careers/candidate'
+import type { ApplicationState } from '../../model/hiring/application'
+import { Applications, careersSite, Jobs } from '../hiring'
+import { ReadCall } from '../kernel/call'
+import {
+  appliedTo,
+  type Candidate,
+  findCandidate,
+  nameCandidate,
+  signInCandidate,
+} from '../kernel/candidates'
+import { checkCode, mailCode } from '../kernel/codes'
+import { companyDetails } from '../kernel/company-details'
+import type { OuterCall } from '../kernel/outer-call'
+import { refuse, refuseStranger } from '../kernel/refusal'
+import { companyLogo } from '../letters'
+import { BEGINNINGS, limitSender, limitWrongCodes } from '../shell'
+
+/** What a code is good for that was sent to a candidate: it opens nothing of the app. */
+const PURPOSE = 'candidate'
+
+export async function mailCandidateCode(call: OuterCall, email: string) {
+  limitSender(call, BEGINNINGS, { most: 60 })
+  await mailCode(call, { purpose: PURPOSE, email, where: 'Type it where you apply.' })
+}
+
+export const enterAsCandidate = (call: OuterCall, email: string, code: string) =>
+  limitWrongCodes(call, { email }, () => {
+    checkCode(call, { purpose: PURPOSE, email, code })
+    return { token: signInCandidate(call, email) }
+  })
+
+export const candidateOf = ({ office, token }: OuterCall) => findCandidate(office, token) ?? refuseStranger()
+
+/** Their applications in all companies, the newest of each company first. */
+export function candidateMe({ office, now }: OuterCall, { id, ...candidate }: Candidate): CandidateMe {
+  const apps = appliedTo(office, id).flatMap(number => {
+    const company = office.companies.get(number)
+    return company ? applicationsIn(new ReadCall(company, office, now), id) : []
+  })
+  return { candidate, apps }
+}
+
+function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
+  const { name } = companyDetails(call)
+  return call
+    .records(Applications)
+    .find({ candidate }, { by: 'startedAt', down: true })
+    .flatMap(({ uid, job, status }) => {
+      const found = call.records(Jobs).get(job)
+      if (!found) return []
+      return {
+        id: uid,
+        careersSlug: careersSite.get(call).slug,
+        jobSlug: found.slug,
+        status,
+        job: found.title,
+        company: name,
+        logo: companyLogo(call),
+        next: NEXT[status],
+      }
+    })
+}
+
+const NEXT: Record<ApplicationState, string> = {
+  started: 'Carry on where you left off.',
+  submitted: "Sent. You'll hear after the review.",
+  in_review: 'The team is looking at your application.',
+  approved: "You've got the job. See what comes next.",
+  rejected: 'Not selected this time. Thank you for applying.',
+  withdrawn: 'You withdrew this application.',
+}
+
+export function saveProfile(call: OuterCall, name: string, phone: string) {
+  const { id } = candidateOf(call)
+  if (name.length < 2) refuse('Write your full name.')
+  if (phone.replaceAll(/\D/g, '').length < 8) refuse('Write your mobile number, like 01712-345678.')
+  nameCandidate(call.office, id, { name, phone })
+  return candidateMe(call, candidateOf(call))
+}

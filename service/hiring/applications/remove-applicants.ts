@@ -1,0 +1,44 @@
+import { inShares } from '../../../model/in-shares'
+import type { ChangeCall } from '../../kernel/call'
+import { dropFile } from '../../kernel/files/keep-file'
+import { Files } from '../../kernel/files/stored-file'
+import { job } from '../../kernel/job'
+import { AnswerSheets } from './answer-sheets'
+import { Applications } from './applications'
+import { Reviews } from './reviews'
+import { Trail } from './trail'
+
+const AT_ONCE = 100
+
+/** With all that they sent; whoever was hired keeps their record in People and their contracts. */
+export function removeApplicants(call: ChangeCall, jobId: string) {
+  const ids = call
+    .records(Applications)
+    .findMany({ job: jobId })
+    .map(({ id }) => id)
+  call.inSteps(
+    removeShare,
+    inShares(ids, AT_ONCE).map(share => ({ ids: share })),
+    { key: jobId },
+  )
+}
+
+export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
+  run(call, { ids }) {
+    for (const id of ids) {
+      removeAnswers(call, id)
+      if (call.records(Applications).get(id)) call.records(Applications).erase(id)
+    }
+  },
+})
+
+/** What somebody answered, sent and recorded, and what was said of it. */
+export function removeAnswers(call: ChangeCall, application: string) {
+  for (const { id } of call.records(Files).find({ owner: filesOf(application) })) dropFile(call, id)
+  if (call.records(AnswerSheets).get(application)) call.records(AnswerSheets).erase(application)
+  for (const { id } of call.records(Trail).find({ application })) call.records(Trail).remove(id)
+  for (const { id } of call.records(Reviews).find({ application })) call.records(Reviews).remove(id)
+}
+
+/** To whom the files of an application belong. */
+export const filesOf = (application: string) => `application:${application}`

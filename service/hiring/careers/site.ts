@@ -1,0 +1,49 @@
+import { type CareersSettings, slugOf } from '../../../model/hiring/careers'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { seenWith } from '../../kernel/rights'
+import { single } from '../../kernel/single'
+import { kind } from '../../kernel/store/kind'
+
+interface StoredSite extends CareersSettings {
+  /** every address that it ever had: all of them go on leading here */
+  slugs: string[]
+}
+
+const Sites = kind<StoredSite>('careers_site', { area: 'hiring', seenBy: seenWith('guest') })
+
+const FIRST: StoredSite = {
+  slug: '',
+  slugs: [],
+  intro: '',
+  accent: '',
+  published: false,
+  retentionMonths: 12,
+}
+
+export const careersSite = single(Sites, 'site', FIRST)
+export { Sites }
+
+/** The address of the careers page; the first time, one is taken that sounds like the company. */
+export function siteSlug(call: ChangeCall) {
+  const { slug } = careersSite.get(call)
+  if (slug) return slug
+  const name = slugOf(companyDetails(call).name).replace(/-+$/, '').slice(0, 40)
+  const wanted = [name, `${name}-${call.company.number}`, `company-${call.company.number}`]
+  const free = wanted.find(one => one.length >= 3 && claimSite(call, one)) as string
+  careersSite.save(call, { slug: free, slugs: [free] })
+  return free
+}
+
+export const claimSite = (call: ReadCall, slug: string) =>
+  call.office.accounts.claimSite(slug, call.company.number)
+
+export function relistSites(call: ReadCall) {
+  for (const slug of careersSite.get(call).slugs) claimSite(call, slug)
+}
+
+/** Of a job's public page; empty until the company has an address for it. */
+export function jobUrl(call: ReadCall, job: string) {
+  const { slug } = careersSite.get(call)
+  return slug && `${call.office.settings.origin}/jobs/${slug}/${job}`
+}

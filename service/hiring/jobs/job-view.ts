@@ -1,0 +1,74 @@
+import { OPEN_STATES } from '../../../model/hiring/application'
+import type { Job } from '../../../model/hiring/job'
+import type { JobListRow, TeamMember } from '../../../model/hiring/job-methods'
+import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { Applications } from '../applications/applications'
+import { jobUrl } from '../careers/site'
+import { Visits } from '../links/links'
+import { Jobs, runsHiring, type StoredJob } from './jobs'
+
+/** A job as its editor gets it. */
+export function jobView(call: ReadCall, job: Rec<StoredJob>): Job {
+  const { oldSlugs: _old, by, at, changedAt, seq: _seq, ...content } = job
+  return {
+    ...content,
+    applications: call.records(Applications).count({ job: job.id }),
+    canEdit: mayEditJob(call, job),
+    managerName: everyone(call).nameOf(job.managerId),
+    url: jobUrl(call, job.slug),
+    createdBy: everyone(call).nameOf(by),
+    createdAt: at,
+    updatedAt: changedAt,
+  }
+}
+
+export const mayEditJob = (call: ReadCall, { managerId }: Pick<StoredJob, 'managerId'>) =>
+  managerId === call.me.id || runsHiring(call)
+
+export function checkMayEdit(call: ReadCall, job: Pick<StoredJob, 'managerId'>) {
+  if (!mayEditJob(call, job)) refuse('Only its hiring manager or an admin can change this job.', 'forbidden')
+}
+
+/** All jobs that the caller sees, each with how its applicants stand. */
+export function jobList(call: ReadCall): JobListRow[] {
+  const jobs = call.seen(Jobs).find({}, { by: 'at', down: true })
+  const { nameOf } = everyone(call)
+  const among = { job: { in: jobs.map(({ id }) => id) } }
+  const states = call.records(Applications).totals(['job', 'status'], { where: among })
+  const visits = new Map(
+    call
+      .records(Visits)
+      .totals(['job'], { where: among, sum: 'n' })
+      .map(({ job, sum }) => [job, sum]),
+  )
+  return jobs.map(job => {
+    const own = states.filter(one => one.job === job.id)
+    const counts: JobListRow['counts'] = Object.fromEntries(own.map(({ status, count }) => [status, count]))
+    return {
+      id: job.id,
+      title: job.title,
+      status: job.status,
+      archived: job.archived,
+      applicants: own.reduce((sum, { count }) => sum + count, 0),
+      counts,
+      toReview: OPEN_STATES.reduce((sum, state) => sum + (counts[state] ?? 0), 0),
+      views: visits.get(job.id) ?? 0,
+      hires: counts.approved ?? 0,
+      location: job.location,
+      workType: job.workType,
+      managerName: nameOf(job.managerId),
+      closesOn: job.closesOn,
+      canEdit: mayEditJob(call, job),
+      url: job.publishedAt && jobUrl(call, job.slug),
+    }
+  })
+}
+
+/** Colleagues who can manage a job, review its applicants or meet them. */
+export const hiringTeam = (call: ReadCall): TeamMember[] =>
+  everyone(call)
+    .list.filter(({ signIn, role }) => signIn && role !== 'guest')
+    .map(({ id, jobTitle }) => ({ id, name: everyone(call).nameOf(id), title: jobTitle }))

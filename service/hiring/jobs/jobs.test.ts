@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openStaffedCompany } from '../../testing'
+import { aJob, openJob } from '../../testing-hiring'
+import { jobAt } from './save-job'
+
+let company: ReturnType<typeof openStaffedCompany>
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+test('a job is seen and changed by its hiring manager and those who run hiring, and by nobody else', async () => {
+  const { id } = await openJob(company, company.ids.nila, { reviewers: [company.ids.rafi] })
+  for (const who of ['ayesha', 'farhana', 'nila'])
+    expect(await company.as(who).rpc('hiring.job.get', id)).toMatchObject({ canEdit: true })
+  expect(await company.as('rafi').rpc('hiring.jobs')).toMatchObject([{ id, canEdit: false }])
+  await expect(company.as('rafi').rpc('hiring.job.pause', id)).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(company.as('rafi').rpc('hiring.job.save', aJob(company.ids.rafi))).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+  expect(await company.as('lipi').rpc('hiring.jobs')).toEqual([])
+  await expect(company.as('lipi').rpc('hiring.job.get', id)).rejects.toThrow()
+})
+
+test('a job opens only once it has what applicants and reviewers need', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id } = await rpc('hiring.job.save', { id: '', title: '' })
+  await expect(rpc('hiring.job.publish', id)).rejects.toThrow('a job title is missing')
+  await rpc('hiring.job.save', { ...aJob(company.ids.nila), id, closesOn: '2026-11-30' })
+  await expect(rpc('hiring.job.publish', id)).rejects.toThrow('last day for applications is over')
+  await rpc('hiring.job.save', { ...aJob(company.ids.nila), id, closesOn: '2026-12-01' })
+  const { status, url } = await rpc('hiring.job.publish', id)
+  expect({ status, path: new URL(url).pathname }).toEqual({
+    status: 'open',
+    path: expect.stringMatching(/^\/jobs\/meghna-trading\/job(-\d)?$/),
+  })
+})
+
+test("two people's changes to one job don't overwrite each other", async () => {
+  const job = await openJob(company, company.ids.nila)
+  await company.as('nila').rpc('hiring.job.save', { id: job.id, rev: job.rev, title: 'Area Sales Executive' })
+  await expect(
+    company.as('farhana').rpc('hiring.job.save', { id: job.id, rev: job.rev, title: 'Seller' }),
+  ).rejects.toMatchObject({ code: 'stale' })
+})
+
+test('a renamed address still leads to its job, and is no other job’s', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id, slug } = await openJob(company, company.ids.nila)
+  await rpc('hiring.job.save', { id, title: 'Sales Executive', slug: 'sales' })
+  const other = await openJob(company, company.ids.nila)
+  expect(other.slug).not.toBe(slug)
+  await expect(rpc('hiring.job.save', { id: other.id, title: 'Other', slug })).rejects.toThrow('link name')
+  company.inside(call => {
+    expect([slug, 'sales'].map(one => jobAt(call, one)?.id)).toEqual([id, id])
+  })
+})

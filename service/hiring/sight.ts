@@ -1,0 +1,19 @@
+import type { ReadCall } from '../kernel/call'
+import type { Where } from '../kernel/store/where'
+import { Jobs, runsHiring } from './jobs/jobs'
+
+interface OfJob {
+  job: string
+  /** whoever meets these applicants in a live call */
+  panel: string[]
+}
+
+/** Of the jobs that they see, and whom they are to meet. */
+export const seenOfJobs = (call: ReadCall): Where<OfJob> =>
+  runsHiring(call) ? {} : { any: [{ job: { in: ownJobs(call) } }, { panel: { has: call.me.id } }] }
+
+const ownJobs = (call: ReadCall) =>
+  call
+    .seen(Jobs)
+    .find()
+    .map(({ id }) => id)

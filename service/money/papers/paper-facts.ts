@@ -1,0 +1,58 @@
+import type { ProofKind } from '../../../model/money/proof'
+import { readAmountInput } from '../../../model/money-text'
+import type { Poisha } from '../../../model/poisha'
+import type { Document } from '../../documents'
+import { DOCUMENT_TYPES } from '../entries/proofs'
+
+/** What a paper says that Money looks for; read by Documents, and filed or not yet. */
+export interface PaperFacts {
+  type: string
+  /** the one on it, or the one on which it came */
+  day: string
+  /** in taka */
+  amount: Poisha | undefined
+  /** in hundredths of another currency */
+  foreign: { cur: string; fc: number } | undefined
+  /** of the bill, the invoice or the challan */
+  number: string
+  /** whether it says the name of somebody */
+  names(name: string): boolean
+}
+
+export function paperFacts({ status, suggest, ...document }: Document): PaperFacts {
+  const {
+    type,
+    issued,
+    fields = {},
+    title,
+    names = [],
+    words = '',
+    at,
+  } = {
+    ...document,
+    ...(status === 'review' && suggest),
+  }
+  const amount = readAmountInput(fields.amount ?? '')
+  const said = new Set(wordsOf([title, words, ...names].join(' ')))
+  return {
+    type,
+    day: issued || at.slice(0, 10),
+    amount: fields.currency ? undefined : amount,
+    foreign: fields.currency && amount ? { cur: fields.currency, fc: amount } : undefined,
+    number: fields.invoice_no ?? fields.bill_no ?? fields.challan_no ?? '',
+    names(name) {
+      const telling = wordsOf(name).filter(word => !FORMS.includes(word))
+      return telling.length > 0 && telling.every(word => said.has(word))
+    },
+  }
+}
+
+/** As the words of a document are kept: those of one letter aren't. */
+const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]{2,40}/gu) ?? []
+
+/** Half of all suppliers have them in their names, and papers leave them out. */
+const FORMS = ['ltd', 'limited', 'pvt', 'private', 'plc', 'llc', 'co', 'company', 'and', 'the']
+
+/** What a document of some type proves an entry as. */
+export const proofKindOf = (type: string): ProofKind =>
+  (Object.keys(DOCUMENT_TYPES) as ProofKind[]).find(kind => DOCUMENT_TYPES[kind] === type) ?? 'other'

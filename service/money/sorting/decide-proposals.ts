@@ -1,0 +1,56 @@
+import { FINANCE } from '../../../model/money/rights'
+import type { ApproveResult, Proposal } from '../../../model/money/sorting'
+import type { ChangeCall } from '../../kernel/call'
+import { Refusal, refuse } from '../../kernel/refusal'
+import { checkRight } from '../../kernel/rights'
+import { decideLine } from '../bank/decide'
+import { refuseProposal } from '../bank/refused-proposals'
+import { convertToLoan } from '../owners/paid-personally'
+import { linkPaper } from '../papers/record-papers'
+import { refuseLink } from '../papers/refused-links'
+import { proposalOf } from './proposal'
+
+/** Each by itself: what can't be done any more, or not by the caller, stays as it is. */
+export function approveProposals(call: ChangeCall, ids: string[]): ApproveResult {
+  const refusals = ids.flatMap(id => refusalOf(() => approve(call, proposalOf(id))) ?? [])
+  if (refusals.length === ids.length && refusals.every(({ code }) => code === 'stale'))
+    refuse('Nothing here is waiting for you to approve.', 'stale')
+  return {
+    approved: ids.length - refusals.length,
+    skipped: refusals.map(({ message }) => ({ why: message })),
+  }
+}
+
+function refusalOf(work: () => void) {
+  try {
+    work()
+    return undefined
+  } catch (failure) {
+    if (failure instanceof Refusal) return failure
+    throw failure
+  }
+}
+
+function approve(call: ChangeCall, proposal: Proposal) {
+  if (proposal.kind === 'tranche') checkRight(call, FINANCE)
+  carryOut(call, proposal)
+}
+
+/** The same as doing it by hand, with all that is checked there. */
+export function carryOut(call: ChangeCall, proposal: Proposal) {
+  switch (proposal.kind) {
+    case 'sort_line':
+      return void decideLine(call, proposal.line, proposal.decision, {})
+    case 'proof':
+      return void linkPaper(call, proposal.record, { doc_id: proposal.document }, undefined)
+    case 'tranche':
+      return void convertToLoan(call, proposal.party, proposal.total_p)
+  }
+}
+
+export function rejectProposal(call: ChangeCall, id: string) {
+  const proposal = proposalOf(id)
+  if (proposal.kind === 'sort_line') refuseProposal(call, proposal.line, proposal.decision)
+  else if (proposal.kind === 'proof') refuseLink(call, proposal.record, proposal.document)
+  else refuse('What a director paid waits until it becomes their loan or is paid back.')
+}
