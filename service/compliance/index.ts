@@ -1,3 +1,4 @@
+export { knownAnswers } from './known-answers'
 export { answeredVat } from './settings'
 export { changeVatStanding } from './setup'
 export { helpWithFiling } from './skills/filing-act-skills'

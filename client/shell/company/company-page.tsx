@@ -9,6 +9,7 @@ import { FormTextArea } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { FormRow } from '../../ui/form/form-row'
 import { useSaving } from '../../ui/form/use-saving'
+import { HeldPlace } from '../../ui/held-place'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
@@ -20,7 +21,13 @@ export function CompanyPage() {
   return (
     <Page width="form">
       <PageHeader title="Company" desc="What its papers print, and how it is set up for everybody." />
-      {data ? <AddressForm saved={data.address} /> : <NotLoaded rows={2} error={error} retry={reload} />}
+      {error && !data ? (
+        <NotLoaded rows={2} error={error} retry={reload} />
+      ) : (
+        <HeldPlace until={data}>
+          <AddressForm key={String(Boolean(data))} saved={data?.address ?? ''} />
+        </HeldPlace>
+      )}
       <Elsewhere />
     </Page>
   )
