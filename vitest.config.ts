@@ -1,7 +1,14 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { defineConfig } from 'vitest/config'
 
 /** A busy machine is slow, not wrong. */
 const testTimeout = 60_000
+
+/** They put something in the place of a module, and must be its first readers. */
+const REPLACING = readdirSync('service', { recursive: true, encoding: 'utf8' })
+  .filter(file => file.endsWith('.test.ts'))
+  .map(file => `service/${file}`)
+  .filter(file => readFileSync(file, 'utf8').includes('vi.mock('))
 
 export default defineConfig({
   test: {
@@ -13,8 +20,12 @@ export default defineConfig({
           testTimeout,
           hookTimeout: testTimeout,
           include: ['{model,service,scripts}/**/*.test.ts'],
+          exclude: REPLACING,
+          // to load all modules anew takes longer than most files' tests
+          isolate: false,
         },
       },
+      { test: { name: 'alone', testTimeout, hookTimeout: testTimeout, include: REPLACING } },
       {
         test: {
           name: 'client',

@@ -45,7 +45,7 @@ export function lackOf(
   if (personal && who.isViewed) return 'personal'
   if (module && !who.modules.includes(module)) return 'module'
   if (area && !isOpenIn(who, area, does)) return 'area'
-  if (besides && !isOpenIn(who, besides)) return 'area'
+  if (besides && !isOpenIn(who, besides, does)) return 'area'
   if (area && level && !reaches(levelOf(who, area), level)) return 'level'
   if (!outranks(raisedRole(who.role, area && who.areas[area]), role)) return 'role'
   if (permission && ![permission].flat().some(one => who.permissions.includes(one))) return 'permission'

@@ -22,6 +22,8 @@ export interface SalaryMonth {
   filledAt?: string
   /** the first month of the income year that nobody saved, though people of this sheet worked: this one bears its tax */
   gap?: string
+  /** a reminder of one that only some people keep; nobody is named */
+  festival?: string
   run?: PayrollRun
   /** the task to deposit its tax */
   task?: { id: string; t: string }

@@ -269,6 +269,16 @@ describe('who sees what', () => {
     expect(await outcome(company.as('adnan').rpc('chat.boot'))).toBe('forbidden')
   })
 
+  test('no channel looks like another one, such as the announcements', async () => {
+    const make = (name: string) =>
+      company.as('tanvir').rpc('chat.channel.create', { name, about: '', private: false, members: [] })
+    for (const name of ['announcements', 'Аnnouncеments', 'Announce\u200bments', 'Gen\u2800eral'])
+      await expect(make(name)).rejects.toThrow('There is a channel called')
+    expect(await outcome(make('\u3164'))).toBe('error')
+    await make('🎉')
+    await make('🚚')
+  })
+
   test('people are added to private channels by somebody above them, and read nothing after they left', async () => {
     const { lipi, nila } = company.ids
     const tanvir = company.as('tanvir')

@@ -42,6 +42,12 @@ export const settings = single(Settings, 'settings', {
 export const answeredVat = (call: ReadCall) =>
   (settings.get(call).answers as { vat?: boolean } | undefined)?.vat
 
+/** How often VAT returns are filed; nothing before the setup. */
+export function vatReturns(call: ReadCall) {
+  const { answers } = settings.get(call)
+  return answers && (answers.vatReturns ?? 'quarterly')
+}
+
 /** The answers of the setup. Most of them are details of the company, which have one home; nothing before the setup. */
 export function setupAnswers(call: ReadCall): SetupAnswers | undefined {
   const { answers } = settings.get(call)

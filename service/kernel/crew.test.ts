@@ -17,6 +17,7 @@ const SCRIPT = `
     if (data === 'until it breaks') process.abort()
     if (data === 'in parts') return process.send({ id, part: 'first' })
     if (data === 'long') while (Date.now() < began + 300);
+    if (data === 'short') while (Date.now() < began + 20);
     if (data?.startsWith('wait')) {
       process.send({ id, waits: true })
       await new Promise(resolve => setTimeout(resolve, 700))
@@ -107,8 +108,12 @@ test('who ran too long is refused, and nobody who came to the same process meanw
   expect(await Promise.all(worst)).toEqual(Array(4).fill('slow'))
 })
 
-test('however many companies ask for much, one process is for those who ask for little', async () => {
+test.each([
+  ['little', 0],
+  ['a hundred things that take a moment each', 120],
+])('however many companies ask for much, one process is for those who ask for %s', async (_what, before) => {
   await open({ cores: 1 })
+  for (let count = 0; count < before; count++) await ask('short', { reads: 7 })
   const companies = [1, 2, 3, 4, 5, 6]
   await Promise.all(companies.flatMap(reads => Array.from({ length: 8 }, () => ask('long', { reads }))))
   const much = companies.flatMap(reads => Array.from({ length: 2 }, () => ask('long', { reads })))

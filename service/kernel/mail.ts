@@ -24,7 +24,7 @@ interface Mail extends MailText {
   subject: string
   /** id of a stored file that goes with it */
   file?: string
-  /** nothing on that leads elsewhere, as `isGuarded` asks */
+  /** nothing in that file leads elsewhere, as `isGuarded` asks */
   isPlainFile?: boolean
   /** whose address answers go to, if they proved it; nobody reads them otherwise */
   replyTo?: string
@@ -52,7 +52,7 @@ export function mail(call: ChangeCall, { writer, isPlainFile, replyTo, ...messag
   call.later(sendMail, { ...safe, ...(foot && { foot }) }, { key: id })
 }
 
-/** Whether mails to an address may lead nowhere, whatever they carry: anybody can found a company, and write to strangers. */
+/** Whether mails to an address must lead nowhere, with all that they carry: anybody can found a company, and write to strangers. */
 export const isGuarded = (call: ReadCall, to: string) => !hasJoined(call, to) && !isKnownCompany(call)
 
 function hasJoined(call: ReadCall, address: string) {

@@ -12,6 +12,7 @@ import { forgetAddress } from './forget-address'
 import { change, type MethodsOf, read } from './method'
 import type { Module } from './module'
 import { drawReport, wordsOf } from './pdf/report'
+import { TOO_LONG } from './pdf/table'
 import { refuseUnseen } from './refusal'
 import { mayCall } from './rights'
 
@@ -34,7 +35,7 @@ const REPORT = z.object({
     .refine(
       tables =>
         sumOf(tables, ({ rows }) => sumOf(rows.flat(), cell => String(cell ?? '').length)) <= MOST_TEXT,
-      'This is too long for a PDF. Choose a shorter time, or take it as a spreadsheet.',
+      TOO_LONG,
     ),
 })
 

@@ -36,9 +36,14 @@ export interface Options {
 
 /** Milliseconds. Most reads take less: what goes on for longer may hold its process for seconds. */
 const LONG = 20
-/** Milliseconds that whoever asks for little stays within, in a minute. */
+/**
+ * Milliseconds that whoever asks for little stays within, in a minute. Ten thousand people who check in take more, but hold
+ * nobody up, as each is done in a moment.
+ */
 const LITTLE = 2000
+const MOMENT = 100
 const MINUTE = 60_000
+const NOTHING = { time: 0, pieces: 0 }
 
 /**
  * Processes for one kind of work. Each company has a line of its own, and they take turns: whoever asks for a thousand
@@ -49,7 +54,7 @@ export class Team {
   private readonly hands: Hand[]
   private readonly lines = new Map<string, Piece[]>()
   /** how long each kept processes busy, in this minute */
-  private readonly spent = new Map<Asked['who'], number>()
+  private readonly spent = new Map<Asked['who'], { time: number; pieces: number }>()
   private spentSince = Date.now()
   private again: NodeJS.Timeout | undefined
 
@@ -123,8 +128,10 @@ export class Team {
   }
 
   private asksForMuch(who: Asked['who']) {
+    const { time, pieces } = this.spent.get(who) ?? NOTHING
     return (
-      (this.spent.get(who) ?? 0) > LITTLE || this.hands.some(hand => hand.does(piece => piece.who === who))
+      (time > LITTLE && time > MOMENT * pieces) ||
+      this.hands.some(hand => hand.does(piece => piece.who === who))
     )
   }
 
@@ -133,7 +140,8 @@ export class Team {
       this.spent.clear()
       this.spentSince = Date.now()
     }
-    this.spent.set(who, (this.spent.get(who) ?? 0) + took)
+    const { time, pieces } = this.spent.get(who) ?? NOTHING
+    this.spent.set(who, { time: time + took, pieces: pieces + 1 })
   }
 
   /** Those that do such work, once there are so many; before that, any. */

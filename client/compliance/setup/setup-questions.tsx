@@ -160,6 +160,10 @@ const Tax = ({ answers, onChange }: PartProps) => (
         <FormRow
           label="VAT returns"
           info="Since 1 July 2026 the return is quarterly unless you chose monthly. Ask your VAT adviser if unsure."
+          hint={
+            answers.vatReturns !== 'monthly' &&
+            'By one reading of the law, everybody files every month again since 1 October 2026. Ask before you rely on quarters.'
+          }
         >
           <ChoicePills
             label="VAT returns"

@@ -13,6 +13,7 @@ const tab = (label: string, load: () => Promise<ComponentType<JobTabProps>>) => 
 /** In the order in which a job is written. */
 export const EDITOR_TABS = {
   details: tab('Details', () => import('./details/details-tab').then(({ DetailsTab }) => DetailsTab)),
+  form: tab('Form', () => import('./form/form-tab').then(({ FormTab }) => FormTab)),
   review: tab('Review', () => import('./review/review-tab').then(({ ReviewTab }) => ReviewTab)),
 }
 export type EditorTab = keyof typeof EDITOR_TABS

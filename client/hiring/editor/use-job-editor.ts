@@ -80,7 +80,9 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
     job,
     saved,
     setSaved,
-    change: (part: Partial<JobContent>) => setEdits(now => ({ ...now, ...part })),
+    /** a function gets the job as it is by then */
+    change: (part: Partial<JobContent> | ((now: Job) => Partial<JobContent>)) =>
+      setEdits(now => ({ ...now, ...(part instanceof Function ? part({ ...saved, ...now }) : part) })),
     /** the job is gone, and what was typed with it */
     leaveForGood() {
       setEdits({})

@@ -62,6 +62,7 @@ const ROW =
 
 function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): void }) {
   const { items, next, more, error, reload } = usePages(asked => rpc('acc.done.list', how, asked), how)
+  const { records } = useMoneyRights()
   const [picked, setPicked] = useState<string[]>([])
   const [undoing, setUndoing] = useState<DoneLine[]>()
   const [entry, setEntry] = useState<string>()
@@ -80,11 +81,13 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
       <ul className={LIST}>
         {items.map(line => (
           <li key={line.id} className={mergeClasses(ROW, picked.includes(line.id) && 'bg-violet-soft')}>
-            <Checkbox
-              aria-label={`Select ${line.description}`}
-              checked={picked.includes(line.id)}
-              onCheckedChange={() => setPicked(toggled(picked, line.id))}
-            />
+            {records && (
+              <Checkbox
+                aria-label={`Select ${line.description}`}
+                checked={picked.includes(line.id)}
+                onCheckedChange={() => setPicked(toggled(picked, line.id))}
+              />
+            )}
             <span className="min-w-0 grow basis-56">
               <OutsideText className="block truncate">{line.description}</OutsideText>
               <span className="block text-compact text-muted">
@@ -106,14 +109,16 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
             </button>
             <Badge>{DONE_WAYS[line.how]}</Badge>
             <LineAmount amount={line.amount_p} currency={line.currency} signed strong />
-            <Button
-              variant="outline"
-              size="sm"
-              aria-label={`Undo: ${line.description}`}
-              onClick={() => setUndoing([line])}
-            >
-              Undo
-            </Button>
+            {records && (
+              <Button
+                variant="outline"
+                size="sm"
+                aria-label={`Undo: ${line.description}`}
+                onClick={() => setUndoing([line])}
+              >
+                Undo
+              </Button>
+            )}
           </li>
         ))}
       </ul>

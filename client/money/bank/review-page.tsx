@@ -15,6 +15,7 @@ import { PageHeader } from '../../ui/page-header'
 import { useHasRoom } from '../../ui/page-room'
 import { EmptyState } from '../../ui/states'
 import { useKeptState } from '../../ui/use-kept-state'
+import { EvidenceStrip } from '../kit/evidence-strip'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { LeaveOut } from './leave-out'
 import { LineCards } from './line-cards'
@@ -35,6 +36,7 @@ export const ReviewPage = () => (
         title="To review"
         desc="Bank and wallet lines waiting for a decision. Accept a suggestion with one tap."
       />
+      <EvidenceStrip className="mb-5" />
       <Review />
     </Page>
   </MoneySection>

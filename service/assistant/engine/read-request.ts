@@ -71,9 +71,7 @@ export function readRequest(
       people.length || !earlier
         ? people
         : others.filter(isHim).map(({ at, end }) => ({ text: earlier, at, end })),
-    numbers: Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at))
-      .filter(number => !days.some(day => isWithin(number, day)))
-      .slice(0, MOST_NAMED),
+    numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
       spanOf(quoted, at + 1),
     ),
@@ -81,6 +79,12 @@ export function readRequest(
     record,
   }
 }
+
+/** Amounts and counts, each with the word that it is told in; not those of days. */
+export const numbersIn = (text: string, days: { at: number; end: number }[]): Span[] =>
+  Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at))
+    .filter(number => !days.some(day => isWithin(number, day)))
+    .slice(0, MOST_NAMED)
 
 const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 

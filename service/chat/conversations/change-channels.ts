@@ -1,8 +1,8 @@
 import type { NotifyLevel } from '../../../model/chat/chat'
 import { joinNames } from '../../../model/names'
-import { normText } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
+import { lookOf } from '../../kernel/look-of'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { ownFields, postMessage } from '../messages/send-message'
@@ -47,13 +47,14 @@ export function createChannel(call: ChangeCall, { members, ...channel }: NewChan
 /** Two channels of one name would be taken for each other. */
 function freeName(call: ChangeCall, typed: string, own = '') {
   const name = typed.trim().replace(/^#\s*/, '')
-  if (!name) refuse('Give the channel a name.')
+  const look = lookOf(name)
+  if (!look) refuse('Give the channel a name.')
   const others = [
     ...call.records(Channels).find({ kind: 'channel', private: false, archived: false }),
     ...autoConversations(call),
   ]
-  if (others.some(channel => channel.id !== own && normText(channel.name) === normText(name)))
-    refuse(`There is a channel called #${name} already. Open it, or choose another name.`)
+  const taken = others.find(channel => channel.id !== own && lookOf(channel.name) === look)
+  if (taken) refuse(`There is a channel called #${taken.name} already. Open it, or choose another name.`)
   return name
 }
 

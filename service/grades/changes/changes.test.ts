@@ -369,5 +369,16 @@ test('a People admin for whom Salary is off sees nobody’s pay, and proposes as
   expect(await all()).not.toMatch(pay)
   expect((await rpc('grades.change.propose', lipi, proposal)).status).toBe('pending')
   const changes = (await rpc('grades.change.list')).items.map(({ id }) => id)
-  expect(await outcome(rpc('grades.change.decide', changes, { approve: true }))).toBe('forbidden')
+  const decide = () => outcome(rpc('grades.change.decide', changes, { approve: true }))
+  expect(await decide()).toBe('forbidden')
+
+  // who may only look at salaries changes none here either
+  await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll: 'view' }, deny: [] })
+  expect(await rpc('grades.person.get', rafi)).toMatchObject({
+    money: { split: { gross: 42_000 } },
+    can: { edit: false },
+  })
+  expect(await decide()).toBe('forbidden')
+  const raise = { effective: '2027-01-01', pct: 50, rows: [{ personId: company.ids.tanvir }] }
+  expect(await rpc('grades.increments.submit', raise)).toMatchObject({ approved: 0, pending: 1 })
 })

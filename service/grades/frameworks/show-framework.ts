@@ -3,6 +3,7 @@ import { levelsOf, splitOf } from '../../../model/grades/levels'
 import { GRADE_REASONS } from '../../../model/grades/person-grade'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { isPeopleAdmin } from '../../people'
 import { gradesNow } from '../history/entries'
 import { newerPreset, presetCards } from '../presets'
 import { isGradeAdmin } from '../rights'
@@ -33,7 +34,7 @@ export function gradesBoot(call: ReadCall): GradesBoot {
 /** A framework as the caller may see it: its bands are for owners and People admins. */
 export function shownFramework(call: ReadCall, framework: Rec<Framework>): GradeFramework {
   const { id, name, version, presetKey, presetVersion, effectiveFrom, data } = framework
-  const amounts = isGradeAdmin(call)
+  const amounts = isPeopleAdmin(call)
   return {
     id,
     name,

@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises'
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PdfReport } from '../../../model/kernel/methods'
@@ -118,4 +119,23 @@ test('Bengali letters join, also behind English ones', () => {
   expect(glyphs('কে').at(-1)).toBe(glyphs('ক')[0])
   expect(glyphs('HR-কে')).toEqual([...glyphs('HR-'), ...glyphs('কে')])
   expect(glyphs('৳')).not.toContain(0)
+})
+
+test('a table whose rows fill pages leaves others their turn, and ends before it fills the memory', async () => {
+  const columns = Array.from({ length: 30 }, (_, place) => `${place} ${'long title '.repeat(40)}`)
+  const draw = (rows: number) => {
+    const tables = [{ key: '', columns, rows: Array(rows).fill(['many words '.repeat(25)]) }]
+    return company.as('ayesha').rpc('export.pdf', { kind: 'time.leave', tables })
+  }
+  let [turns, isDone] = [0, false]
+  const drawn = draw(45).finally(() => {
+    isDone = true
+  })
+  while (!isDone) {
+    await setImmediate()
+    turns++
+  }
+  await drawn
+  expect(turns).toBeGreaterThan(20)
+  await expect(draw(3000)).rejects.toThrow('too long for a PDF')
 })

@@ -1,6 +1,7 @@
 import { setImmediate } from 'node:timers/promises'
 import type { ExportTable } from '../../../model/kernel/methods'
 import { sumOf } from '../../../model/numbers'
+import { refuse } from '../refusal'
 import { INK, type Pdf, roomOf, write } from './document'
 import type { Weight } from './fonts'
 import { wrapText } from './wrap-text'
@@ -44,13 +45,20 @@ export async function drawTable(pdf: Pdf, { heading, columns: names, rows, stron
   pdf.y += 2 * LINE
 }
 
-/** Gives other calls of this process their turn between the rows of a long table. */
+/** Gives other calls of this process their turn between rows, each of which may fill pages. */
 async function* unhurried<Row>(rows: Row[]) {
-  for (const [index, row] of rows.entries()) {
-    if (index % 50 === 49) await setImmediate()
+  let began = performance.now()
+  for (const row of rows) {
+    if (performance.now() - began > TURN) {
+      await setImmediate()
+      began = performance.now()
+    }
     yield row
   }
 }
+
+/** Milliseconds */
+const TURN = 10
 
 const INDIAN = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 2, signDisplay: 'negative' })
 
@@ -135,7 +143,12 @@ function drawRow(pdf: Pdf, columns: Column[], row: string[], weight: Weight) {
   drawRule(pdf, INK.line)
 }
 
+/** Ten thousand rows fill 250; whole pages of nothing but narrow columns would fill the memory. */
+const MOST_PAGES = 1000
+export const TOO_LONG = 'This is too long for a PDF. Choose a shorter time, or take it as a spreadsheet.'
+
 function startPage(pdf: Pdf, columns: Column[]) {
+  if (pdf.bufferedPageRange().count >= MOST_PAGES) refuse(TOO_LONG)
   pdf.addPage()
   drawHeader(pdf, columns)
 }

@@ -9,6 +9,7 @@ import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
 import { bookSalaries, unbookedSalaries } from '../ledger/book-salaries'
+import { evidenceCounts } from '../papers/evidence-counts'
 import { approve, decline } from './approvals'
 import { booksChecks } from './books-checks'
 import { acknowledge, askToReopen, reopenAlone, runClose, unlockMonth } from './close-month'
@@ -127,6 +128,12 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     run: (call, request, why) => decline(call, request, 'closed', why),
   }),
 
+  'acc.evidence.summary': read({
+    title: 'See how far papers prove the books',
+    may: SEES_MONEY,
+    takes: [],
+    run: evidenceCounts,
+  }),
   'acc.evidence.grid.get': read({
     title: 'See what proves the payments of each month',
     may: SEES_MONEY,

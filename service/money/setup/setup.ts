@@ -16,6 +16,7 @@ import { post, reverse } from '../ledger/post'
 import { bookKnownShares, unbookSharesBefore } from '../owners/book-shares'
 import { takeFiledPapers } from '../papers/filed-papers'
 import { seenPlaces } from '../places/seen-places'
+import { beginReturns } from '../tax/follow-returns'
 import { usualVat } from '../vat/usual-vat'
 import { lastOpening, OPENING, openingEntries } from './opening'
 
@@ -72,6 +73,7 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
     ...books,
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
+  beginReturns(call)
   bookKnownShares(call)
   takeFiledPapers(call)
 }

@@ -11,6 +11,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
 import { isImporting } from '../../time'
 import { seenProfiles } from '../profiles/seen-profiles'
+import { otherFestival } from './festival-note'
 import { filledMonth } from './fill-month'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
@@ -45,6 +46,7 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
     emps,
     files: filesOf(call, run),
     saved: Boolean(run),
+    festival: otherFestival(call, month),
     ...(!run && { from: true, filledAt: call.now.toISOString() }),
     ...(shown && { run: runView(call, shown, stored, runs) }),
     ...(task && { task }),

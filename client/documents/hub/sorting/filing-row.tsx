@@ -11,7 +11,7 @@ import {
 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { dayMonthShort } from '../../../../model/dates'
-import type { FilingPlacement, FilingTarget } from '../../../../model/documents/sorting'
+import { type FilingPlacement, type FilingTarget, shortPlace } from '../../../../model/documents/sorting'
 import { Badge } from '../../../ui/badge'
 import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
@@ -42,7 +42,7 @@ export function FilingRow({ placement, isBusy, onOpen, actions }: FilingRowProps
   const [isOpen, setOpen] = useState(false)
   const Icon = TARGET_ICONS[target]
   const [main = '', ...more] = reason.split(/;\s*/)
-  const short = shortLabel(label)
+  const short = shortPlace(label)
   return (
     <div className={mergeClasses('flex gap-3 px-4 py-3 text-sm transition-opacity', isBusy && 'opacity-50')}>
       <span className={mergeClasses('grid size-9 shrink-0 place-items-center rounded-md', TILES[status])}>
@@ -100,10 +100,4 @@ function CheckMark({ ok }: { ok: boolean | undefined }) {
   ) : (
     <X className="size-4 text-bad" aria-label="No" />
   )
-}
-
-/** An entry of the books by what it was for: "Entry J 12, 2026-03-03: Rent" reads "Rent, 3 Mar". */
-function shortLabel(label: string) {
-  const [, day, text] = /^Entry [^,]+, (\d{4}-\d\d-\d\d): (.+)$/.exec(label) ?? []
-  return day ? `${text}, ${dayMonthShort(day)}` : label
 }

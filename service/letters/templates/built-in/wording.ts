@@ -36,3 +36,13 @@ function inline(piece: string): RichNode {
     ? { type: 'field', attrs: { key: piece.slice(1, -1) } }
     : { type: 'text', text: piece }
 }
+
+/** What somebody earns, part by part: those that they don't have are left out. */
+export const payRows = rows(
+  ['Basic salary', '{basicSalary}'],
+  ['House rent', '{houseRent}'],
+  ['Medical allowance', '{medicalAllowance}'],
+  ['Conveyance', '{conveyance}'],
+  ['Other allowances', '{otherAllowance}'],
+  ['**Gross salary a month**', '**{grossSalary}**'],
+)
