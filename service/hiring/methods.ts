@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { JobMethods } from '../../model/hiring/job-methods'
+import type { HiringMethods } from '../../model/hiring/methods'
 import { IN_HIRING, RUNS_HIRING } from '../../model/hiring/rights'
 import { as, flag, id } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
@@ -9,11 +9,13 @@ import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/jo
 import { hiringTeam, jobList, jobView } from './jobs/job-view'
 import { Jobs } from './jobs/jobs'
 import { copyJob, saveJob } from './jobs/save-job'
+import { linkMethods } from './links/methods'
 import { ROLE_LIBRARY } from './roles/library'
 
 const job = id('job')
 
-export const methods: MethodsOf<JobMethods> = {
+export const methods: MethodsOf<HiringMethods> = {
+  ...linkMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({
     title: 'See who can take part in hiring',

@@ -13,10 +13,10 @@ import { Field } from '../../ui/form/field'
 import { Fold } from '../../ui/form/fold'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { NotLoaded } from '../../ui/not-loaded'
+import { OutsideText } from '../../ui/outside-text'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { AmountInput } from '../kit/amount-input'
 import { NewCashBox } from './new-cash-box'
-import { OutsideText } from './outside-text'
 import { PayItemsForm } from './pay-items-form'
 
 interface WaysProps {
