@@ -89,7 +89,7 @@ const openPage = skill({
 })
 
 const SET_UP =
-  /^(?:please )?(?:how (?:do|can) (?:i|we) )?set ?up (?:the |our )?([\w ]{2,40}?)[^\p{L}\p{N}]*$/iu
+  /^(?:please )?(?:(?:how|where) (?:do|can) (?:i|we) )?(?:set ?up|set|change|add) (?:the |our )?([\w ]{2,40}?)[^\p{L}\p{N}]*$/iu
 
 const aboutRecord = skill({
   name: 'about_record',

@@ -14,6 +14,7 @@ import { callerOf } from './caller-of'
 import { BEGINNINGS, limitSender, limitWrongCodes } from './limit-sender'
 import { canEnter, companiesOpenTo, isOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
 import { finishSignUp, proveNewAddress, signInWithCode, signInWithKey, switchCompany } from './sign-in'
+import { checkSignUp, signUpMode } from './sign-up-mode'
 import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
@@ -36,11 +37,12 @@ export const authMethods: MethodsOf<AuthMethods> = {
   'auth.config': outer({
     title: 'See whether sign-up is open',
     takes: [],
-    run: ({ office }) => ({
-      signup: true,
-      mode: 'open',
+    run: call => ({
+      signup: signUpMode(call) === 'open',
+      mode: signUpMode(call),
       paused: false,
-      announcement: office.settings.announcement,
+      mails: Boolean(call.office.settings.smtp),
+      announcement: call.office.settings.announcement,
     }),
   }),
   'auth.welcome': outer({ title: 'Greet somebody hired', takes: [id('key')], run: welcomeOf }),
@@ -115,6 +117,10 @@ async function continueWith(
     })
     return { mode: 'portal' }
   }
+  // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
+  const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
+  const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
+  if (mode === 'signup') checkSignUp(call)
   const asked = randomText(32)
   await mailCode(call, {
     asker: { ticket: asked, ...trier },
@@ -122,9 +128,7 @@ async function continueWith(
     email: address,
     where: 'Type it where you began to sign in.',
   })
-  // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
-  const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
-  return { mode: memberships.some(canEnter) || isOff ? 'signin' : 'signup', asked }
+  return { mode, asked }
 }
 
 /** Whoever was hired through Hiring fills in their details on the careers site, as they applied there. */
