@@ -12,7 +12,10 @@ test('an upload is sorted, found by a word inside it, and Back leads to where it
     buffer: Buffer.from('The canteen committee wants more lentils.'),
   })
   await expect(page.getByText('1 added.')).toBeVisible()
-  await button(/^To sort/).click()
+  const justAdded = page.getByRole('region', { name: 'Just added' })
+  await expect(justAdded.getByText('Waiting in To sort for you to check and file.')).toBeVisible()
+  await justAdded.getByRole('button', { name: 'To sort' }).click()
+  await justAdded.getByRole('button', { name: 'Close' }).click()
   await expect(button('Canteen.txt')).toBeVisible()
   await page.getByLabel('Title').first().fill('Canteen wishes')
   await button('File it').first().click()

@@ -58,6 +58,9 @@ export function monthStart(day: string, monthsLater = 0) {
   return isoDate(new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + monthsLater, 1)))
 }
 
+/** The first day of its quarter; quarters of the year and of the tax year are the same. */
+export const quarterStart = (day: string) => monthStart(day, -((Number(day.slice(5, 7)) - 1) % 3))
+
 /** "2026-12" of a month, or of a day in it, some months later. */
 export const monthLater = (month: string, months: number) =>
   monthStart(`${month.slice(0, 7)}-01`, months).slice(0, 7)

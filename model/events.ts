@@ -1,3 +1,4 @@
+import type { ComplianceEvents } from './compliance/events'
 import type { DocumentEvents } from './documents/events'
 import type { HiringEvents } from './hiring/events'
 import type { KernelEvents } from './kernel/events'
@@ -11,7 +12,8 @@ import type { TimeEvents } from './time/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
 export interface Events
-  extends DocumentEvents,
+  extends ComplianceEvents,
+    DocumentEvents,
     HiringEvents,
     KernelEvents,
     MoneyEvents,

@@ -2,6 +2,8 @@ import { lazy } from 'react'
 
 export { VexoButton } from './entry/vexo-button'
 export { VexoParts } from './entry/vexo-parts'
+export { DictationButton } from './panel/dictation/dictation-button'
+export { useDictation } from './panel/dictation/use-dictation'
 export { VexoProvider } from './provider/vexo-provider'
 
 export const VexoConsentRow = lazy(() =>

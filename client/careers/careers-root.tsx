@@ -1,5 +1,5 @@
 import { Fragment, lazy, type ReactNode, Suspense } from 'react'
-import { JOB_SLUG, SITE_SLUG } from '../../model/hiring/careers'
+import { APPLICATION_ID, JOB_SLUG, SITE_SLUG } from '../../model/hiring/careers'
 import { LoadingPage, NoticePage } from './frame/notice-page'
 import { SiteFrame } from './frame/site-frame'
 import { useSitePath } from './frame/site-path'
@@ -12,8 +12,18 @@ const signInError = readGoogleReturn()
 
 // Whoever only looks at a job fetches none of these.
 const Toasts = lazy(() => import('./frame/toasts').then(({ Toasts }) => ({ default: Toasts })))
+const JoinPortal = lazy(() =>
+  import('./joining/join-portal').then(({ JoinPortal }) => ({ default: JoinPortal })),
+)
 const MyApplicationsPage = lazy(() =>
   import('./me/my-applications-page').then(({ MyApplicationsPage }) => ({ default: MyApplicationsPage })),
+)
+const ApplicationRunner = lazy(() =>
+  import('./apply/application-runner').then(({ ApplicationRunner }) => ({ default: ApplicationRunner })),
+)
+
+const RsvpLinkPage = lazy(() =>
+  import('./interviews/rsvp-link-page').then(({ RsvpLinkPage }) => ({ default: RsvpLinkPage })),
 )
 
 interface Route {
@@ -34,6 +44,9 @@ const ROUTES: Route[] = [
       <JobPage site={site} job={job} source={asked('src')} start={asked('start')} />
     ),
   },
+  { at: ['apply', 'rsvp'], page: (_parts, asked) => <RsvpLinkPage link={asked('t')} /> },
+  { at: ['apply', APPLICATION_ID], page: ([, id = '']) => <ApplicationRunner id={id} /> },
+  { at: ['apply', APPLICATION_ID, 'join'], page: ([, id = '']) => <JoinPortal id={id} /> },
   { at: ['me'], page: () => <MyApplicationsPage /> },
 ]
 

@@ -3,6 +3,7 @@ import type { VexoConsent } from '../../model/assistant/consent'
 import type { PageTarget } from '../../model/assistant/conversation'
 import type { PresencePerson } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
+import type { MoneyDraft } from '../../model/money/draft'
 import type { EntryCard } from '../../model/money/entry'
 import type { IntentId } from '../../model/money/intents'
 import type { ProofKind } from '../../model/money/proof'
@@ -49,13 +50,15 @@ export interface VexoTarget extends PageTarget {
 }
 
 export interface MoneyEntryStart {
-  mode: 'menu' | 'in' | 'out' | 'move' | 'snap' | 'founder'
+  mode: 'menu' | 'in' | 'out' | 'move' | 'snap' | 'vexo' | 'founder'
   place_id?: string
   to_place_id?: string
   amount_p?: Poisha
   date?: string
   /** a document that proves it */
   paper?: { id: string; title: string; kind: ProofKind }
+  /** what a sentence told of it */
+  draft?: MoneyDraft
   /** the entry that is being corrected */
   amend?: { id: string; no: string; intent: IntentId; card: EntryCard; date: string; ref: string }
 }

@@ -29,6 +29,9 @@ export const money: ClientModule = {
     'money.review': page(() => import('./bank/review-page').then(({ ReviewPage }) => ReviewPage)),
     'money.done': page(() => import('./bank/done-page').then(({ DonePage }) => DonePage)),
     'money.rules': page(() => import('./bank/rules-page').then(({ RulesPage }) => RulesPage)),
+    'money.documents': page(() =>
+      import('./papers/money-documents').then(({ MoneyDocuments }) => MoneyDocuments),
+    ),
     'money.import': page(() =>
       import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
     ),
@@ -51,8 +54,9 @@ export const money: ClientModule = {
     'money.close': { need: SEES_MONEY },
     'money.review': { need: RECORDS_MONEY },
     'money.import': { under: 'money.review', need: RECORDS_MONEY },
-    'money.done': { under: 'money.review', need: RECORDS_MONEY },
-    'money.rules': { under: 'money.review', need: RECORDS_MONEY },
+    'money.done': { under: 'money.review', need: SEES_MONEY },
+    'money.rules': { under: 'money.review', need: SEES_MONEY },
+    'money.documents': { under: 'money.home', need: SEES_MONEY },
     'money.statement': { under: 'money.review', noun: 'the statement', need: RECORDS_MONEY },
     'money.invoices': { need: SEES_MONEY },
     'money.tax': { need: FINANCE },
@@ -158,14 +162,14 @@ export const money: ClientModule = {
         label: 'Bank lines sorted without a tap',
         words: 'done undo left out',
         page: 'money.done',
-        need: RECORDS_MONEY,
+        need: SEES_MONEY,
       },
       {
         at: 28,
         label: 'Sorting rules',
         words: 'bank lines always category',
         page: 'money.rules',
-        need: RECORDS_MONEY,
+        need: SEES_MONEY,
       },
       {
         at: 26,

@@ -29,6 +29,7 @@ export const LICENCE_ISSUERS = [
   'Cumilla City Corporation',
   'Rangpur City Corporation',
   'Mymensingh City Corporation',
+  'Bogura City Corporation',
   'Pourashava (municipality)',
   'Union parishad',
 ] as const

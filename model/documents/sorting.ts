@@ -1,3 +1,5 @@
+import { dayMonthShort } from '../dates'
+
 /** What sorting would make of one document. */
 export interface SortRunItem {
   id: string
@@ -72,4 +74,10 @@ export type FilingTarget = 'money' | 'compliance' | 'person' | 'shelf'
 /** Documents, or all that wait. */
 export interface SortAsked {
   ids?: string[]
+}
+
+/** An entry of the books by what it was for: "Entry J 12, 2026-03-03: Rent" reads "Rent, 3 Mar". */
+export function shortPlace(label: string) {
+  const [, day, text] = /^Entry [^,]+, (\d{4}-\d\d-\d\d): (.+)$/.exec(label) ?? []
+  return day ? `${text}, ${dayMonthShort(day)}` : label
 }

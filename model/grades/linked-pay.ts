@@ -20,13 +20,13 @@ const HOURS_A_MONTH = 208
 export function linkedPay(
   basic: number,
   { pf, pfPct }: Pick<LevelBenefits, 'pf' | 'pfPct'>,
-  isLongServing = false,
+  servedLong = false,
 ): LinkedPay {
   const pct = pf ? (pfPct ?? USUAL_PF) : null
   return {
     pfPct: pct,
     pfEmployee: Math.round((basic * (pct ?? 0)) / 100),
-    gratuityPerYear: Math.round(isLongServing ? basic * 1.5 : basic),
+    gratuityPerYear: Math.round(servedLong ? basic * 1.5 : basic),
     festivalBonusCap: basic,
     overtimeHourly: Math.round((basic / HOURS_A_MONTH) * 2),
   }

@@ -1,3 +1,7 @@
 export interface HiringEvents {
   'application.sent': { application: string; job: string }
+  /** somebody is hired: their joining steps wait for them, and their contracts are to be sent */
+  'application.approved': { application: string; job: string; person: string }
+  /** after an approval: they don't join after all */
+  'offer.withdrawn': { application: string; person: string; reason: string }
 }

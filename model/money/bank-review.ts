@@ -47,6 +47,8 @@ export type BankDecision =
       party_id?: string | undefined
       /** the VAT in a sale; without it, as much as usual */
       vat_bp?: number | undefined
+      /** whose cost it is */
+      dept_id?: string | undefined
     }
   /** pays what is open: all of each, or the parts that are told */
   | { kind: 'match'; keys: string[]; parts?: Record<string, PaidPart> | undefined }
@@ -122,6 +124,7 @@ export interface SortWays {
   people: { id: string; name: string }[]
   places: { id: string; name: string; kind: PlaceKind; holder_name: string; currency: string }[]
   items: PayableItem[]
+  depts: { id: string; name: string }[]
   /** typed with the salaries, and in no entry yet */
   salary_challan: string
 }
@@ -164,6 +167,12 @@ export function categoryIntent(code: string, dir: 'in' | 'out', isOwn: boolean):
 export function hasVat(code: string, dir: 'in' | 'out', isOwn = false) {
   const intent = intentOf(categoryIntent(code, dir, isOwn) ?? '')
   return Boolean(intent && SOLD_ACCOUNTS.includes(code) && hasVatInside(intent, code))
+}
+
+/** Costs can be a department's. */
+export function hasDepartment(code: string, dir: 'in' | 'out', isOwn: boolean) {
+  const intent = intentOf(categoryIntent(code, dir, isOwn) ?? '')
+  return dir === 'out' && Boolean(intent?.asks.includes('dept'))
 }
 
 const FIRST: Record<'in' | 'out', AccountType[]> = {

@@ -47,6 +47,8 @@ export interface StatementUpload {
   profile: { id?: string | undefined; spec?: StatementLayout | undefined }
   /** the kept-aside statement that this file corrects */
   replaces?: string | undefined
+  /** older statements follow, so a gap before this one is none */
+  catch_up?: boolean | undefined
   /** a model may copy its rows where nobody knows its layout */
   ai?: boolean | undefined
 }

@@ -9,7 +9,7 @@ import type {
   MissingPosting,
   WeeklyChores,
 } from './close'
-import type { EvidenceMap, PlaceMonthEvidence, StatementDetails } from './evidence'
+import type { EvidenceCounts, EvidenceMap, PlaceMonthEvidence, StatementDetails } from './evidence'
 import type { Paper } from './proof'
 
 /** The books of a month close one after another; months are named as `YYYY-MM`. */
@@ -33,6 +33,7 @@ export interface CloseMethods {
   'acc.review.approve'(id: string): void
   'acc.review.discard'(id: string, reason: string): void
 
+  'acc.evidence.summary'(): EvidenceCounts
   'acc.evidence.grid.get'(): EvidenceMap
   'acc.place.month.get'(place: string, month: string): PlaceMonthEvidence
   /** covers every payment of the month; the holder alone gives that of their own account */

@@ -30,6 +30,7 @@ export interface CloseMonth {
   /** how many more there are */
   more: number
   checks: BooksCheck[]
+  releases: MonthRelease[]
   /** no month closes before the setup of the books is finished */
   in_setup: boolean
   /** an earlier month that closes first */
@@ -43,6 +44,15 @@ export interface CloseMonth {
   acks: { kind: AckKind; by_name: string; reason: string }[]
   /** oldest first */
   history: MonthEvent[]
+}
+
+/** Service that was paid ahead and delivered in a month: it becomes revenue then. */
+export interface MonthRelease {
+  id: string
+  done: boolean
+  mushak_no: string
+  party: string
+  amount_p: Poisha
 }
 
 export interface CloseTodo {

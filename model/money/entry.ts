@@ -58,8 +58,8 @@ export interface EntryPreview {
   suggest: {
     rate?: { rate: string; on_date: string }
     rate_why?: string
-    /** the tax that a customer keeps of a sale, and the rule that says so */
-    kept?: { tds_p: Poisha; note: string }
+    /** the tax and VAT that whoever pays keeps for the government, and the rule that says so */
+    kept?: { tds_p: Poisha; vds_p: Poisha; note: string }
     /** what VAT on a service from abroad comes to */
     rc_vat_p?: Poisha
   }

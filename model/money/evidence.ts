@@ -21,6 +21,19 @@ export interface EvidenceSquare {
   missing: number
 }
 
+/** How far the papers of the books are read, and what they still lack. */
+export interface EvidenceCounts {
+  docs: { total: number; read: number; reading: boolean }
+  /** matches that wait for a yes */
+  to_approve: number
+  /** payments without evidence */
+  unsupported: number
+  /** documents still to add */
+  missing: number
+  /** documents that prove entries */
+  linked: number
+}
+
 export interface EvidenceMap {
   /** oldest first */
   months: string[]
@@ -57,6 +70,8 @@ export interface EvidenceLine {
   /** less than nothing when money left */
   amount_p: Poisha
   attachments: number
+  /** the document that probably proves it */
+  match?: { doc_id: string; title: string; confidence: number } | undefined
 }
 
 /** A statement as somebody stores it: as a new file, or a document that is there. */

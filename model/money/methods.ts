@@ -2,6 +2,7 @@ import type { Poisha } from '../poisha'
 import type { Traits } from '../read-names'
 import { type BankMethods, bankTraits } from './bank-methods'
 import { type CloseMethods, closeTraits } from './close-methods'
+import type { MoneyDraft } from './draft'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from './drill'
 import type { EntryCard, EntryDetail, EntryOptions, EntryPreview } from './entry'
 import type {
@@ -17,7 +18,7 @@ import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
 import type { HomeCardFigures, OverviewFigures } from './overview'
 import { type PaperMethods, paperTraits } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
-import type { HeldAccount, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
+import type { HeldAccount, HolderConsent, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
 import type { Paper, ProofKind } from './proof'
 import type { FxRates, OwnRateCurrency } from './rates'
 import { type ReportMethods, reportTraits } from './report-methods'
@@ -68,12 +69,13 @@ export interface MoneyMethods
   /** the holder of a director's own account agrees to what the books hold for that day */
   'acc.place.confirm'(id: string, day: string): void
   /** for the holder alone to say */
-  'acc.place.consent'(id: string, agreed: { statements: boolean }): void
+  'acc.place.consent'(id: string, agreed: HolderConsent): void
   'acc.holder.mine'(): { items: HeldAccount[] }
 
   'acc.entry.options'(): EntryOptions
   /** best first */
   'acc.entry.suggest'(dir: EntryDir, known: { place_id?: string | undefined }): { intents: IntentId[] }
+  'acc.draft.money'(text: string): MoneyDraft
   /** `replaces` is the entry that somebody corrects */
   'acc.quick.preview'(intent: IntentId, card: EntryCard, date: string, replaces?: string): EntryPreview
   'acc.quick.post'(
@@ -128,6 +130,7 @@ export const moneyTraits = {
   ...invoiceTraits,
   ...taxTraits,
   ...vatTraits,
+  'acc.draft.money': 'read',
   'acc.entry.suggest': 'read',
   'acc.holder.mine': 'read',
   'acc.fx.rates': 'read',

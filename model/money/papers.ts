@@ -108,6 +108,8 @@ export interface PaperRoute {
   entries: Choice[]
   invoices: Choice[]
   instruments: Choice[]
+  /** what it is linked to already */
+  proves: string[]
   /** its lines can be imported */
   importable: boolean
   /** from then on only people with Money access see it */

@@ -52,6 +52,8 @@ export interface MoneyPlace {
   /** lines of that statement that wait: until they are sorted, the books can't say the same */
   to_sort: number
   closed_on: string
+  /** payments of open months that nothing proves, where it is a director's own account */
+  unproven: number
 }
 
 export interface PlacesSummary {
@@ -89,8 +91,7 @@ export interface PlaceDetail {
   can: { record: boolean; finance: boolean; statement: boolean }
   /** the caller's own account */
   holder: boolean
-  /** its holder lets others store its statements */
-  consent: boolean
+  consent: HolderConsent
   warnings: string[]
   /** newest first */
   lines: PlaceLine[]
@@ -139,5 +140,13 @@ export interface HeldAccount {
   /** what is left of it where part became a loan */
   after_conversions_p: Poisha | null
   last_confirmed: { as_of: string; by_name: string } | null
-  consent: boolean
+  consent: HolderConsent
+}
+
+/** What somebody lets others do with their own account. */
+export interface HolderConsent {
+  /** colleagues who record money store its statements */
+  statements: boolean
+  /** an AI model reads what the bank wrote of its lines */
+  descriptions: boolean
 }

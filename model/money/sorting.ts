@@ -25,6 +25,8 @@ export type Proposal =
   | { kind: 'sort_line'; line: string; decision: BankDecision }
   /** a paper proves a record */
   | { kind: 'proof'; document: string; record: RecordLink }
+  /** a task of Compliance is done, as its paper says */
+  | { kind: 'comp_task'; task: string; document: string }
   /** what a director paid for the company becomes their loan to it */
   | { kind: 'tranche'; party: string; total_p: Poisha }
 

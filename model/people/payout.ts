@@ -52,6 +52,10 @@ export function payoutProblem(account: PayoutAccount) {
   if (account.method === 'mfs') {
     if (!WALLETS.some(wallet => wallet === account.mfsProvider))
       return 'Choose the wallet: bKash, Nagad or Rocket.'
+    if (account.mfsProvider === 'Rocket')
+      return /^(\+?880|0)?1[3-9]\d{9}$/.test(account.mfsNumber)
+        ? undefined
+        : 'Write the Rocket number as 12 digits: the mobile number and the digit that Rocket adds, like 017123456785.'
     return /^(\+?880|0)?1[3-9]\d{8}$/.test(account.mfsNumber)
       ? undefined
       : 'Write the wallet number as 11 digits, like 01712345678.'

@@ -1,2 +1,6 @@
 export { askModel, modelObstacle } from './ask-model'
+export { clockOf } from './engine/company-clock'
+export { daysIn } from './engine/read-days'
+export { numbersIn } from './engine/read-request'
+export { numberIn } from './engine/read-values'
 export { workOf } from './run/work'

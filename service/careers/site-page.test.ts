@@ -70,7 +70,7 @@ test('only what is public has a page, and a look at it counts nobody', async () 
       '/me',
     ),
   ).toEqual([
-    ['/careers/meghna-trading', 404],
+    ['/careers/meghna-trading', 200],
     [`/jobs/meghna-trading/${draft.slug}`, 404],
     ['/jobs/nobody/seller', 404],
     ['/me', 200],

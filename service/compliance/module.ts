@@ -8,6 +8,7 @@ import { hasRight } from '../kernel/rights'
 import { everyone } from '../people'
 import { AccessRequests } from './access-requests'
 import { TaskFiles } from './files/file-records'
+import { linkPlacedPaper, placeFiledPaper, unlinkPlacedPaper } from './files/placed-papers'
 import { methods } from './methods'
 import { dailyReminders } from './reminders'
 import { Requests } from './requests/request-records'
@@ -100,6 +101,9 @@ export const compliance: Module = {
     decision: { 'compliance.access-decided': { label: 'Your access in Compliance is decided' } },
   },
   on: {
+    'document.filed': placeFiledPaper,
+    'document.placed': linkPlacedPaper,
+    'document.unplaced': unlinkPlacedPaper,
     'holidays.changed': call => moveOffHolidays(call),
     'meeting.held': closeMeetingTasks,
     'meeting.undone': reopenMeetingTasks,

@@ -11,7 +11,7 @@ import { may } from './rights'
 import { isOwed, rulesOf } from './rules/rules'
 import { settings, setupAnswers } from './settings'
 import { dropFutureTasks, followRule, makeTasks } from './tasks/make-tasks'
-import { turnsAfter } from './turns'
+import { filesMonthly, nextQuarter, turnsAfter } from './turns'
 
 const MOST_YEARS = 10
 
@@ -45,6 +45,12 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
 export const changeVatStanding = (call: ChangeCall, status: VatStanding) =>
   followingRules(call, () => saveVatStanding(call, status))
 
+/** Tasks and the books go by the same answer; before the setup there is none to change. */
+export function changeVatReturns(call: ChangeCall, vatReturns: SetupAnswers['vatReturns']) {
+  const { answers } = settings.get(call)
+  if (answers) followingRules(call, () => settings.save(call, { answers: { ...answers, vatReturns } }))
+}
+
 /** The answers decide the obligations, and are details of the company as well. */
 export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
@@ -52,6 +58,11 @@ function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAns
   const { turns: before } = settings.get(call)
   const turns = turnsAfter(todayBd(call.now), before, was, is)
   if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
+  if (is.vat && !(was?.vat && filesMonthly(was) === filesMonthly(is)))
+    call.tell('compliance.vatreturns', {
+      returns: is.vatReturns ?? 'quarterly',
+      from: was?.vat ? nextQuarter(todayBd(call.now)) : '',
+    })
 }
 
 /** Changes what obligations follow from: tasks go, come back and move with them. */

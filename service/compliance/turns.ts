@@ -1,6 +1,6 @@
 import { yearEndBefore } from '../../model/compliance/due-dates'
 import type { SetupAnswers } from '../../model/compliance/setup'
-import { addDays, monthStart } from '../../model/dates'
+import { addDays, monthStart, quarterStart } from '../../model/dates'
 import { yearEndDay } from './library/company-years'
 
 /** Somebody gave an answer that holds for whole periods. */
@@ -41,6 +41,6 @@ function turned(turns: Turn[], turn: Turn) {
   return last.from ? turns.slice(0, -1) : turns
 }
 
-const nextQuarter = (day: string) => monthStart(day, 3 - ((Number(day.slice(5, 7)) - 1) % 3))
+export const nextQuarter = (day: string) => monthStart(quarterStart(day), 3)
 
 export const filesMonthly = ({ vatReturns }: SetupAnswers) => vatReturns === 'monthly'

@@ -344,13 +344,19 @@ export function typeFromName(fileName: string, among = KEYS): { type: BuiltIn; s
   return { type, sure: type !== 'other' && !others.length }
 }
 
-/** The kinds of papers that a text names. */
+/** The kinds of papers that a text names, in its order: what a paper calls itself comes before what it mentions. */
 export function kindsInText(text: string) {
   const words = text
     .normalize('NFC')
     .toLowerCase()
     .replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
-  return KEYS.filter(type => builtIn(type).words?.test(words) || BANGLA_WORDS[type]?.test(words))
+  return KEYS.flatMap(type => {
+    const places = [builtIn(type).words, BANGLA_WORDS[type]].map(form => (form ? words.search(form) : -1))
+    const at = Math.max(...places)
+    return at < 0 ? [] : { type, at }
+  })
+    .sort((one, other) => one.at - other.at)
+    .map(({ type }) => type)
 }
 
 const BANGLA_WORDS: Partial<Record<BuiltIn, RegExp>> = {

@@ -9,11 +9,11 @@ export {
   takeBackDocument,
 } from './file-document'
 export { askedFor, requestDocument } from './hub/requests'
-export { isInBooks, linkDocument, linkedTo, linksOf, takeForBooks, unlinkDocument } from './links'
+export { isInBooks, isOfBooks, linkDocument, linkedTo, linksOf, takeForBooks, unlinkDocument } from './links'
 export { versionIds } from './newest-version'
 export { seenAmong, seenDocument } from './reach'
 export { contentsOf, isReading, noteRead } from './reading/read-document'
 export { readWorkbook, unreadKinds } from './reading/read-text'
 export { fileUpload } from './sorting/file-documents'
 export { filingOf, isEditable } from './sorting/holds'
-export { placeAtRecord, recordPlacements } from './sorting/record-placements'
+export { dropPlacement, placeAtRecord, recordPlacements } from './sorting/record-placements'

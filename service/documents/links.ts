@@ -1,6 +1,7 @@
 import type { DocumentLink } from '../../model/documents/hub'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { kind } from '../kernel/store/kind'
+import { MONEY_KINDS } from './document-kinds'
 import { Documents } from './documents'
 import { versionIds } from './newest-version'
 import { Placements } from './sorting/placement-records'
@@ -63,13 +64,12 @@ export function takeForBooks(call: ChangeCall, id: string) {
 /** Whoever read a paper before Money took it reads it again. */
 function giveBack(call: ChangeCall, id: string) {
   const before = beforeBooks(call, id)
-  if (!before) return
-  call.records(Documents).change(id, before)
-  call.tell('document.filed', { document: id })
+  if (before) call.records(Documents).change(id, before)
 }
 
 function beforeBooks(call: ReadCall, id: string) {
-  if (call.records(Documents).get(id)?.module !== 'accounting') return undefined
+  const document = call.records(Documents).get(id)
+  if (document?.module !== 'accounting') return undefined
   const { module, access, personId } =
     call
       .records(Documents)
@@ -77,7 +77,9 @@ function beforeBooks(call: ReadCall, id: string) {
       .findLast(({ changes }) => changes.module)?.changes ?? {}
   // what somebody sent because Money asked for it was never on the company's shelves
   if (module?.[0] !== 'hub' || personId) return undefined
-  return { module: module[0], access: access?.[0] ?? 'owners' }
+  const before = { module: module[0], access: access?.[0] ?? 'owners' }
+  // a bill is Money's whether or not it proves something
+  return MONEY_KINDS.includes(document.type) && before.access !== 'everyone' ? undefined : before
 }
 
 /** Papers that everybody read used to be taken as well, and were never given back. */

@@ -48,10 +48,10 @@ const JOBS: Record<string, [level: string, gross: number]> = {
   'Store keeper': ['S1', 18_500],
   'Customer care': ['S1', 19_000],
   Driver: ['S1', 19_500],
-  'Line leader': ['G1', 16_500],
-  Cutter: ['G2', 15_000],
-  'Sewing operator': ['G3', 13_900],
-  'Ironing operator': ['G4', 12_800],
+  'Line leader': ['G1', 20_000],
+  Cutter: ['G2', 18_600],
+  'Sewing operator': ['G3', 17_600],
+  'Ironing operator': ['G4', 17_000],
 }
 
 /** The legal ladder for workers with two of its own for everybody else, on which most people have stood for years. */

@@ -114,6 +114,7 @@ export const VAT = z.number().int().min(0).max(10_000).optional()
 export const DECISION = z.discriminatedUnion('kind', [
   z.object({
     ...{ kind: z.literal('category'), account_id: ID, party_id: ID.optional(), vat_bp: VAT },
+    dept_id: ID.optional(),
   }),
   z.object({
     ...{ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) },

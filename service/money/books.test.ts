@@ -50,7 +50,7 @@ const accounts = () => accountTotals(company)
 test('a few months of a small company come to what its accountant expects', async () => {
   const owner = company.as('ayesha')
   await owner.rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(500_000) }], 'loan', director, '')
-  // the customer owed 1,15,000 with 15 % VAT in it, and kept 10,000 VAT, and 5,000 tax that is final
+  // the customer owed 1,15,000 with 15 % VAT in it, and kept 10,000 VAT, and 5,000 tax that counts towards the year's
   await record('sale', {
     ...{ amount_p: taka(100_000), party_id: customer, account_id: '4010', vat_bp: 1500 },
     ...{ tds_p: taka(5000), vds_p: taka(10_000) },
@@ -78,7 +78,7 @@ test('a few months of a small company come to what its accountant expects', asyn
   expect([cash_p, held_by_directors_p]).toEqual([taka(552_750), taka(-12_250)])
   expect(places.find(({ id }) => id === card)).toMatchObject({ fc_p: -10_000, currency: 'USD' })
   const figures = await owner.rpc('acc.overview.get')
-  expect(figures.result).toMatchObject({ month: '2026-11-01', profit_p: taka(35_500) })
+  expect(figures.result).toMatchObject({ month: '2026-11-01', profit_p: taka(40_500) })
   expect((await owner.rpc('acc.director.get')).rows).toMatchObject([
     { name: 'Ayesha Rahman', current_p: taka(12_250), net_p: taka(12_250) },
     { name: 'Rahima Khatun', loan_p: taka(500_000) },
@@ -333,14 +333,33 @@ test('a change is weighed as if the entry it replaces weren’t there', async ()
   ])
 })
 
-/** On paper: 1,00,000 sold with 15,000 VAT; the customer keeps 10 % of the value, and 1,05,000 arrive. */
-test('the tax that a customer keeps of a sale follows from what arrived', async () => {
-  const card = { place_id: bank, amount_p: taka(105_000), account_id: '4010', vat_bp: 1500 }
-  const { suggest } = await company.as('ayesha').rpc('acc.quick.preview', 'sale', card, '2026-11-10')
-  expect(suggest.kept).toEqual({ tds_p: taka(10_000), note: '10% under section 90' })
-  await record('sale', { ...card, tds_p: taka(10_000) })
-  expect(accounts()).toMatchObject({ 2110: -15_000, 4010: -100_000 })
-})
+/** On paper: of 1,00,000 sold with 15,000 VAT, a customer keeps the VAT of a service, and 10 % of the value; of goods 5 %. */
+test.each([
+  ['sale', '4010', 90_000, { tds_p: 10_000, vds_p: 15_000, note: '10% under section 90, and the VAT' }],
+  ['sale', '4020', 110_000, { tds_p: 5000, vds_p: 0, note: '5% under section 89' }],
+  ['rent', '', 45_000, { tds_p: 5000, vds_p: 0, note: '10%, Rent (office, studio)' }],
+  ['cost', '6080', 45_000, undefined],
+] as const)(
+  'what is kept of a %s on %s follows from what was paid',
+  async (intent, account_id, amount, kept) => {
+    const owner = company.as('ayesha')
+    const role = intent === 'sale' ? 'customer' : 'supplier'
+    const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Meghna', role })
+    const card = {
+      ...{ place_id: bank, amount_p: taka(amount), party_id },
+      ...(account_id && { account_id }),
+      ...(intent === 'sale' && { vat_bp: 1500 }),
+    }
+    const { suggest } = await owner.rpc('acc.quick.preview', intent, card, '2026-11-10')
+    if (!kept) return expect(suggest.kept).toBeUndefined()
+    const amounts = { tds_p: taka(kept.tds_p), vds_p: taka(kept.vds_p) }
+    expect(suggest.kept).toEqual({ ...amounts, note: kept.note })
+    await record(intent, { ...card, ...amounts })
+    expect(accounts()).toMatchObject(
+      intent === 'sale' ? { 2110: -15_000, [account_id]: -100_000 } : { 6020: 50_000 },
+    )
+  },
+)
 
 test('only a level in Money opens the books, whatever somebody’s role is', async () => {
   const { farhana, rafi } = company.ids

@@ -32,6 +32,7 @@ import { addParty, mergeParties, removeParty, unmergeParty, updateParty } from '
 import { mergePreview } from './contacts/merge-preview'
 import { allParties, mergedParty, seenParties } from './contacts/parties'
 import { duplicates, partyDetail } from './contacts/party-detail'
+import { draftMoney } from './entries/draft-money'
 import { entryDetail } from './entries/entry-detail'
 import { entryOptions, suggestIntents } from './entries/entry-options'
 import { previewEntry } from './entries/preview-entry'
@@ -44,6 +45,7 @@ import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
 import { convertToLoan, tranches } from './owners/paid-personally'
+import { linkNumbered } from './papers/filed-papers'
 import { paperMethods } from './papers/methods'
 import {
   addPlace,
@@ -53,7 +55,7 @@ import {
   reopenPlace,
   updatePlace,
 } from './places/change-places'
-import { agreeToStatements } from './places/own-account'
+import { agreeAsHolder } from './places/own-account'
 import { heldAccounts, placeDetail } from './places/place-detail'
 import { placesSummary } from './places/seen-places'
 import { rates, useOwnRate } from './rates/rates'
@@ -197,10 +199,13 @@ export const methods: MethodsOf<MoneyMethods> = {
     run: confirmBalance,
   }),
   'acc.place.consent': change({
-    title: 'Let the company store the statements of your own account',
+    title: 'Say what the company may do with your own account',
     may: 'guest',
-    takes: [id('id'), as('agreed', z.object({ statements: z.boolean() }))],
-    run: agreeToStatements,
+    takes: [
+      id('id'),
+      as('agreed', z.object({ statements: z.boolean(), descriptions: z.boolean().default(false) })),
+    ],
+    run: agreeAsHolder,
   }),
   'acc.holder.mine': read({
     title: 'See your own account in the company’s books',
@@ -221,6 +226,12 @@ export const methods: MethodsOf<MoneyMethods> = {
     takes: [as('dir', DIR), as('known', z.object({ place_id: z.string().max(80).optional() }))],
     run: (call, dir, { place_id }) => ({ intents: suggestIntents(call, dir, place_id) }),
   }),
+  'acc.draft.money': read({
+    title: 'Draft an entry from a sentence',
+    may: RECORDS_MONEY,
+    takes: [text('text', 500)],
+    run: draftMoney,
+  }),
   'acc.quick.preview': read({
     title: 'See what an entry does to the books',
     may: RECORDS_MONEY,
@@ -238,6 +249,7 @@ export const methods: MethodsOf<MoneyMethods> = {
     ],
     run: (call, intent, card, date, { ref }) => {
       const { id, no, posted } = recordEntry(call, intent, card, date, ref)
+      if (ref) call.later(linkNumbered, { ref }, { key: ref })
       return { id, no, waits: !posted }
     },
   }),

@@ -31,7 +31,13 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
-import { linkPlacedPaper, sortFiledPaper, takeFiledPapers, unlinkPlacedPaper } from './papers/filed-papers'
+import {
+  linkNumbered,
+  linkPlacedPaper,
+  sortFiledPaper,
+  takeFiledPapers,
+  unlinkPlacedPaper,
+} from './papers/filed-papers'
 import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
@@ -52,6 +58,7 @@ import { moneySkills } from './skills/money-skills'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
+import { followReturns, joinReturns } from './tax/follow-returns'
 import { TaxRuleRows } from './tax/tax-rules'
 import { tellOfKeptTax } from './tax/tell-of-kept-tax'
 import { shareVatStanding } from './vat/share-standing'
@@ -72,11 +79,12 @@ export const money: Module = {
   ],
   jobs: [
     ...[readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
-    ...[takeBackShare, tickPaidTasks],
+    ...[takeBackShare, tickPaidTasks, linkNumbered],
   ],
   catchUp: {
     'money.vatstanding': shareVatStanding,
     'money.months': prepareMonths,
+    'money.vatreturns': joinReturns,
     'money.paidshares': tellOfAllPayments,
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
@@ -102,6 +110,7 @@ export const money: Module = {
     },
     'money.corrected': followCorrection,
     'money.forshares': tellOfPayments,
+    'compliance.vatreturns': followReturns,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },

@@ -31,7 +31,11 @@ interface SetupQuestionsProps extends Pick<ComplianceBoot, 'setup' | 'today'> {
 type Change = (change: Partial<SetupAnswers>) => void
 
 export function SetupQuestions({ setup, today, label, onDone, onCancel }: SetupQuestionsProps) {
-  const [before] = useState<SetupAnswers>(() => ({ ...firstAnswers(today), ...setup.answers }))
+  const [before] = useState<SetupAnswers>(() => ({
+    ...firstAnswers(today),
+    ...setup.known,
+    ...setup.answers,
+  }))
   const [answers, setAnswers] = useState(before)
   useLeaveGuard(answers !== before)
   const change: Change = next => setAnswers(now => ({ ...now, ...next }))
@@ -156,6 +160,10 @@ const Tax = ({ answers, onChange }: PartProps) => (
         <FormRow
           label="VAT returns"
           info="Since 1 July 2026 the return is quarterly unless you chose monthly. Ask your VAT adviser if unsure."
+          hint={
+            answers.vatReturns !== 'monthly' &&
+            'By one reading of the law, everybody files every month again since 1 October 2026. Ask before you rely on quarters.'
+          }
         >
           <ChoicePills
             label="VAT returns"

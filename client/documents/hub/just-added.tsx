@@ -1,6 +1,7 @@
 import { BookOpen, FileText, X } from 'lucide-react'
 import { toast } from 'sonner'
 import type { DocumentsBoot } from '../../../model/documents/hub'
+import { shortPlace } from '../../../model/documents/sorting'
 import { type LandedDocument, recordPage } from '../../../model/money/papers'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -25,21 +26,23 @@ interface JustAddedProps {
 
 /** Where each upload of this visit went, and the way back. */
 export function JustAdded({ added, boot, onOpen, onSort, onClose, onChanged }: JustAddedProps) {
-  const { landed, canLink, reload } = useLanded(added.map(({ id }) => id))
+  const { landed, isGone, canLink, reload } = useLanded(added.map(({ id }) => id))
+  const left = added.filter(({ id }) => !isGone(id))
   const changed = () => {
     void reload()
     onChanged()
   }
+  if (!left.length) return null
   return (
     <section aria-label="Just added" className="mt-4">
       <div className="mb-2 flex items-center justify-between">
-        <h2 className="font-medium text-sm">Just added · {added.length}</h2>
+        <h2 className="font-medium text-sm">Just added · {left.length}</h2>
         <Button variant="ghost" size="icon" aria-label="Close" onClick={onClose}>
           <X />
         </Button>
       </div>
       <Card className="divide-y divide-line">
-        {added.map(({ id, name }) => {
+        {left.map(({ id, name }) => {
           const document = landed.get(id)
           return (
             <div key={id} className="flex gap-3 px-4 py-3 text-sm">
@@ -134,7 +137,7 @@ function Landed({ document, canLink, onChanged }: LandedProps) {
       )}
       {auto.map(({ id: placement, label }) => (
         <p key={placement} className="flex items-center gap-2 text-compact">
-          <span className="min-w-0 grow">Linked to {label}</span>
+          <span className="min-w-0 grow">Linked to {shortPlace(label)}</span>
           {canLink && (
             <Button
               variant="ghost"
@@ -154,7 +157,7 @@ function Landed({ document, canLink, onChanged }: LandedProps) {
       {proposed.slice(0, MOST_PROPOSED).map(({ record, label, reason, confidence }) => (
         <div key={record} className="flex flex-wrap items-center gap-2 text-compact">
           <p className="min-w-0 grow basis-60">
-            Looks like proof for {label}
+            Looks like proof for {shortPlace(label)}
             <span className="block text-muted">{reason}</span>
           </p>
           <PercentBadge confidence={confidence} />
@@ -187,7 +190,7 @@ function Landed({ document, canLink, onChanged }: LandedProps) {
               act('undo', "Undone. It's back in To sort.", () => rpc('documents.router.undo', id))
             }
           >
-            Undo
+            Undo filing
           </Button>
         </p>
       )}

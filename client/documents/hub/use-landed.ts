@@ -8,7 +8,10 @@ const MOST_READS = 24
 /** Where uploads went, asked again while one of them is being read, and once more where none was yet. */
 export function useLanded(ids: string[]) {
   const key = ids.join()
-  const { data, reload } = useLoaded(() => rpc('acc.docs.landed', ids), [key])
+  const { data, reload } = useLoaded(
+    async () => ({ ...(await rpc('acc.docs.landed', ids)), asked: ids }),
+    [key],
+  )
   const reads = useRef({ key, count: 0 })
   const again = useEffectEvent(() => void reload())
   useEffect(() => {
@@ -23,8 +26,11 @@ export function useLanded(ids: string[]) {
     }, AGAIN)
     return () => clearTimeout(timer)
   }, [data, key])
+  const landed = new Map(data?.items.map(item => [item.id, item]))
   return {
-    landed: new Map(data?.items.map(item => [item.id, item])),
+    landed,
+    /** somebody removed it */
+    isGone: (id: string) => Boolean(data?.asked.includes(id)) && !landed.has(id),
     canLink: data?.can.link ?? false,
     reload,
   }

@@ -17,6 +17,7 @@ import { ReasonForm } from '../../ui/form/reason-form'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
+import { OutsideText } from '../../ui/outside-text'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
@@ -24,7 +25,6 @@ import { EntrySheet } from '../entry/entry-sheet'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { PartsBar } from '../kit/parts-bar'
 import { LineAmount } from './line-amount'
-import { OutsideText } from './outside-text'
 import { undoneText } from './undone-text'
 
 type Filter = DoneWay | '' | 'out'
@@ -62,6 +62,7 @@ const ROW =
 
 function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): void }) {
   const { items, next, more, error, reload } = usePages(asked => rpc('acc.done.list', how, asked), how)
+  const { records } = useMoneyRights()
   const [picked, setPicked] = useState<string[]>([])
   const [undoing, setUndoing] = useState<DoneLine[]>()
   const [entry, setEntry] = useState<string>()
@@ -80,11 +81,13 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
       <ul className={LIST}>
         {items.map(line => (
           <li key={line.id} className={mergeClasses(ROW, picked.includes(line.id) && 'bg-violet-soft')}>
-            <Checkbox
-              aria-label={`Select ${line.description}`}
-              checked={picked.includes(line.id)}
-              onCheckedChange={() => setPicked(toggled(picked, line.id))}
-            />
+            {records && (
+              <Checkbox
+                aria-label={`Select ${line.description}`}
+                checked={picked.includes(line.id)}
+                onCheckedChange={() => setPicked(toggled(picked, line.id))}
+              />
+            )}
             <span className="min-w-0 grow basis-56">
               <OutsideText className="block truncate">{line.description}</OutsideText>
               <span className="block text-compact text-muted">
@@ -106,14 +109,16 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
             </button>
             <Badge>{DONE_WAYS[line.how]}</Badge>
             <LineAmount amount={line.amount_p} currency={line.currency} signed strong />
-            <Button
-              variant="outline"
-              size="sm"
-              aria-label={`Undo: ${line.description}`}
-              onClick={() => setUndoing([line])}
-            >
-              Undo
-            </Button>
+            {records && (
+              <Button
+                variant="outline"
+                size="sm"
+                aria-label={`Undo: ${line.description}`}
+                onClick={() => setUndoing([line])}
+              >
+                Undo
+              </Button>
+            )}
           </li>
         ))}
       </ul>

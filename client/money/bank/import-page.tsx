@@ -15,6 +15,7 @@ import { Field } from '../../ui/form/field'
 import { FileChoice } from '../../ui/form/file-choice'
 import { FormSelect } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
+import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -57,6 +58,7 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
   const { go } = useApp()
   const { data, error, reload } = useLoaded(() => rpc('acc.places.summary'), [], { seenAs: 'money:places' })
   const [chosen, setChosen] = useState(from)
+  const [isCatchUp, setIsCatchUp] = useState(false)
   const places = data?.places.filter(({ kind, closed_on }) => !isCashBox(kind) && !closed_on) ?? []
   const place = places.find(({ id }) => id === chosen) ?? places[0]
   const { file, preview, layout, setLayout, outcome, busy, pick, upload, again } = useStatementFile(place)
@@ -104,6 +106,14 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
               />
             </Field>
           </div>
+          <div data-tour="import-catchup" className="lg:col-span-2">
+            <ToggleRow
+              label="This is a catch-up of past months"
+              hint="Older statements follow, so days missing before this one are not reported."
+              on={isCatchUp}
+              onChange={setIsCatchUp}
+            />
+          </div>
           {file && !preview && (
             <p role="status" className="flex items-center gap-2 text-muted text-sm">
               <Spinner /> Reading {file.name}…
@@ -129,7 +139,7 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
       )}
       {file && (
         <div data-tour="import-run" className="flex flex-wrap items-center gap-3">
-          <Button disabled={busy || !isReadable} onClick={upload}>
+          <Button disabled={busy || !isReadable} onClick={() => upload(isCatchUp)}>
             {busy ? <Spinner /> : isCopied && <VexoMark size={16} />}
             {isCopied ? 'Read it with Vexo and import' : 'Import'}
           </Button>

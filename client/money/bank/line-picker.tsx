@@ -4,22 +4,27 @@ import {
   type BankDecision,
   type BankLine,
   categoriesFor,
+  hasDepartment,
   hasVat,
   proposalText,
 } from '../../../model/money/bank-review'
 import { tellingWords } from '../../../model/money/bank-rule'
 import { isExport } from '../../../model/money/vat'
 import { normText } from '../../../model/words'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogFor } from '../../ui/dialog-for'
+import { Field } from '../../ui/form/field'
+import { FormSelect } from '../../ui/form/form-entries'
 import { PanelSheet } from '../../ui/form/panel-sheet'
+import { OutsideText } from '../../ui/outside-text'
 import { SearchField } from '../../ui/search-field'
 import { useIsDesktop } from '../../ui/use-media'
 import { useSetup } from '../kit/use-setup'
 import { VatInside } from '../kit/vat-inside'
 import { LineAmount } from './line-amount'
 import { OtherWays } from './other-ways'
-import { OutsideText } from './outside-text'
 
 interface LinePickerProps {
   line: BankLine | undefined
@@ -79,8 +84,12 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const accounts = categoriesFor(dir, own).filter(({ code, label }) =>
     normText(`${code} ${label}`).includes(wanted),
   )
+  const { data: ways } = useLoaded(() => rpc('acc.bank.options', line.id), [line.id], { live: false })
+  const depts = ways?.depts ?? []
+  const [dept_id, setDept] = useState('')
   const decisionFor = (code: string): BankDecision => ({
     ...{ kind: 'category', account_id: code },
+    ...(dept_id && hasDepartment(code, dir, own) && { dept_id }),
     ...(setup && hasVat(code, dir, own) && { vat_bp: vat }),
   })
   return (
@@ -109,6 +118,18 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
             <VatInside rate={vat} onChange={setVat} />
           </div>
         ) : null}
+        {depts.length > 0 && accounts.some(({ code }) => hasDepartment(code, dir, own)) && (
+          <div className="mb-3">
+            <Field label="Department of a cost" optional>
+              <FormSelect
+                value={dept_id}
+                onChange={setDept}
+                placeholder="No department"
+                options={depts.map(({ id, name }) => [id, name])}
+              />
+            </Field>
+          </div>
+        )}
         {accounts.length ? (
           <ul className={LIST}>
             {accounts.map(({ code, label }) => (

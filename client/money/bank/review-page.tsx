@@ -10,18 +10,19 @@ import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { NotLoaded } from '../../ui/not-loaded'
+import { OutsideText } from '../../ui/outside-text'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useHasRoom } from '../../ui/page-room'
 import { EmptyState } from '../../ui/states'
 import { useKeptState } from '../../ui/use-kept-state'
+import { EvidenceStrip } from '../kit/evidence-strip'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { LeaveOut } from './leave-out'
 import { LineCards } from './line-cards'
 import { LinePicker } from './line-picker'
 import type { LineSteps } from './line-steps'
 import { LineTable } from './line-table'
-import { OutsideText } from './outside-text'
 import { withVat } from './sale-vat'
 import { SharesTwice } from './shares-twice'
 import { SuggestButton } from './suggest-button'
@@ -35,6 +36,7 @@ export const ReviewPage = () => (
         title="To review"
         desc="Bank and wallet lines waiting for a decision. Accept a suggestion with one tap."
       />
+      <EvidenceStrip className="mb-5" />
       <Review />
     </Page>
   </MoneySection>

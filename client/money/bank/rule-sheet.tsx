@@ -20,11 +20,11 @@ import { FormError } from '../../ui/form/form-error'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useSaving, useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
+import { OutsideText } from '../../ui/outside-text'
 import { Switch } from '../../ui/switch'
 import { useMoneyRights } from '../kit/money-section'
 import { useSetup } from '../kit/use-setup'
 import { VatInside } from '../kit/vat-inside'
-import { OutsideText } from './outside-text'
 import { RuleStatusBadge } from './rule-status-badge'
 
 export type OpenRule = SortingRule | 'new'
@@ -34,32 +34,35 @@ interface RuleSheetProps {
   onClose(): void
 }
 
-export const RuleSheet = ({ rule, onClose }: RuleSheetProps) => (
-  <DialogFor value={rule}>
-    {(shown, open) => {
-      const known = shown === 'new' ? undefined : shown
-      return (
-        <PanelSheet
-          open={open}
-          onClose={onClose}
-          title={known ? <OutsideText>{known.name}</OutsideText> : 'New rule'}
-          desc="A rule suggests a category until you've confirmed it 5 times. Then someone with Finance access can let it record lines by itself."
-        >
-          <div className="grid grid-cols-1 gap-6 pt-5">
-            {known && (
-              <p>
-                <RuleStatusBadge {...known} />
-              </p>
-            )}
-            <RuleForm known={known} onClose={onClose} />
-            {known && <Running rule={known} onClose={onClose} />}
-            {known && <History id={known.id} />}
-          </div>
-        </PanelSheet>
-      )
-    }}
-  </DialogFor>
-)
+export function RuleSheet({ rule, onClose }: RuleSheetProps) {
+  const { records } = useMoneyRights()
+  return (
+    <DialogFor value={rule}>
+      {(shown, open) => {
+        const known = shown === 'new' ? undefined : shown
+        return (
+          <PanelSheet
+            open={open}
+            onClose={onClose}
+            title={known ? <OutsideText>{known.name}</OutsideText> : 'New rule'}
+            desc="A rule suggests a category until you've confirmed it 5 times. Then someone with Finance access can let it record lines by itself."
+          >
+            <div className="grid grid-cols-1 gap-6 pt-5">
+              {known && (
+                <p>
+                  <RuleStatusBadge {...known} />
+                </p>
+              )}
+              {records && <RuleForm known={known} onClose={onClose} />}
+              {known && records && <Running rule={known} onClose={onClose} />}
+              {known && <History id={known.id} />}
+            </div>
+          </PanelSheet>
+        )
+      }}
+    </DialogFor>
+  )
+}
 
 const EMPTY: NewRule = { name: '', words: [], dir: 'out', account_id: '' }
 

@@ -5,19 +5,20 @@ import { CONFIRMED, type SortingRule } from '../../../model/money/bank-rule'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
+import { OutsideText } from '../../ui/outside-text'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { ProgressBar } from '../../ui/progress'
 import { EmptyState } from '../../ui/states'
-import { MoneySection } from '../kit/money-section'
+import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { ModelReadingSection } from './model-reading-section'
-import { OutsideText } from './outside-text'
 import { type OpenRule, RuleSheet } from './rule-sheet'
 import { RuleStatusBadge } from './rule-status-badge'
 
 /** Rules that say where lines go, and how far each has learnt. */
 export function RulesPage() {
   const { data, error, reload } = useLoaded(() => rpc('acc.rule.list'), [], { seenAs: 'money:rules' })
+  const { records } = useMoneyRights()
   const [open, setOpen] = useState<OpenRule>()
   return (
     <MoneySection page="money.rules">
@@ -25,13 +26,19 @@ export function RulesPage() {
         <PageHeader
           title="Rules"
           desc="A rule suggests a category until you've confirmed it 5 times. Then someone with Finance access can let it record lines by itself."
-          primary={{ icon: Plus, label: 'New rule', tour: 'rules-new', onClick: () => setOpen('new') }}
+          {...(records && {
+            primary: { icon: Plus, label: 'New rule', tour: 'rules-new', onClick: () => setOpen('new') },
+          })}
         />
         {!data && <NotLoaded error={error} retry={reload} rows={5} />}
         {data?.items.length === 0 && (
           <EmptyState
             title="No rules yet"
-            body="Tick “Always do this” when you sort a line, or make one here."
+            body={
+              records
+                ? 'Tick “Always do this” when you sort a line, or make one here.'
+                : 'They show here once somebody who records money makes one.'
+            }
           />
         )}
         {data && data.items.length > 0 && (

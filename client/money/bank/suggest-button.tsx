@@ -17,7 +17,7 @@ interface SuggestButtonProps extends Pick<ReviewInbox, 'vexo'> {
 /** Has a model read what nothing else explains; where none may, it says why. */
 export function SuggestButton({ lines, vexo, onDone }: SuggestButtonProps) {
   const { busy, step } = useStep()
-  const unexplained = lines.filter(({ suggestion, own }) => !suggestion && !own).map(({ id }) => id)
+  const unexplained = lines.filter(({ suggestion }) => !suggestion).map(({ id }) => id)
   const suggest = () =>
     step('suggest', async () => {
       const { suggested } = await rpc('acc.suggest.categorise', unexplained.slice(0, AT_ONCE))

@@ -34,7 +34,7 @@ export function useStatementFile(place: MoneyPlace | undefined) {
     }
   }
 
-  async function upload() {
+  async function upload(catch_up: boolean) {
     if (!file || !place || !preview) return
     const profile: StatementUpload['profile'] =
       preview.kind === 'pdf' ? {} : layout ? { spec: layout } : { id: preview.saved?.id }
@@ -42,7 +42,9 @@ export function useStatementFile(place: MoneyPlace | undefined) {
     setBusy(true)
     try {
       setOutcome(
-        await saveWithFile(file, sent => rpc('acc.import.upload', { place_id: place.id, profile, ai }, sent)),
+        await saveWithFile(file, sent =>
+          rpc('acc.import.upload', { place_id: place.id, profile, ai, catch_up }, sent),
+        ),
       )
     } catch (failure) {
       toast.error(errorMessage(failure))

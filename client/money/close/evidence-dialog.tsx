@@ -12,6 +12,7 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { DialogFor } from '../../ui/dialog-for'
 import { FormModal } from '../../ui/form/form-modal'
+import { LinkButton } from '../../ui/form/link-button'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -141,6 +142,10 @@ function Missing({ evidence, square: { place, month }, onChanged }: MissingProps
       toast.success(done)
       onChanged()
     })
+  const attach = (line: EvidenceLine, doc_id: string) =>
+    change(line.journal_id, 'Attached', () =>
+      rpc('acc.entry.attach', line.journal_id, { kind: kindOf(line), doc_id }),
+    )
   return (
     <>
       {can.statement && (
@@ -177,16 +182,25 @@ function Missing({ evidence, square: { place, month }, onChanged }: MissingProps
         <ul className="divide-y divide-line rounded-lg border border-line">
           {lines.map(line => (
             <PaymentRow key={line.journal_id} line={line}>
+              {line.match && (
+                <Match match={line.match}>
+                  {can.record && (
+                    <Button
+                      size="sm"
+                      disabled={Boolean(busy)}
+                      onClick={() => attach(line, line.match?.doc_id ?? '')}
+                    >
+                      Use this
+                    </Button>
+                  )}
+                </Match>
+              )}
               {can.record && (
                 <PaperButtons
-                  pick="Pick from Documents"
+                  pick={line.match ? 'Pick another from Documents' : 'Pick from Documents'}
                   upload="Upload"
                   disabled={Boolean(busy)}
-                  onPick={doc_id =>
-                    change(line.journal_id, 'Attached', () =>
-                      rpc('acc.entry.attach', line.journal_id, { kind: kindOf(line), doc_id }),
-                    )
-                  }
+                  onPick={doc_id => attach(line, doc_id)}
                   onFile={file =>
                     change(line.journal_id, 'Attached', () =>
                       saveWithFile(file, sent =>
@@ -213,6 +227,26 @@ function Missing({ evidence, square: { place, month }, onChanged }: MissingProps
 
 /** The bill comes first, then the slip. */
 const kindOf = ({ attachments }: EvidenceLine) => (attachments ? 'advice' : 'receipt')
+
+function Match({ match, children }: { match: NonNullable<EvidenceLine['match']>; children: ReactNode }) {
+  const { busy, step } = useStep()
+  const { doc_id, title, confidence } = match
+  return (
+    <p className="flex flex-wrap items-center gap-x-3 gap-y-2">
+      <span className="min-w-0 grow basis-52">
+        Vexo found it:{' '}
+        <LinkButton
+          disabled={Boolean(busy)}
+          onClick={() => step('open', async () => openFileData(await rpc('documents.open', doc_id)))}
+        >
+          {title}
+        </LinkButton>{' '}
+        · {confidence}% sure
+      </span>
+      {children}
+    </p>
+  )
+}
 
 const PaymentRow = ({ line, children }: { line: EvidenceLine; children: ReactNode }) => (
   <li className="grid gap-2 px-4 py-3 text-sm">

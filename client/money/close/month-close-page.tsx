@@ -11,6 +11,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
+import { EvidenceStrip } from '../kit/evidence-strip'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { ChecksResult } from './checks-result'
@@ -70,6 +71,7 @@ export function MonthClosePage({ params: { id } }: PageProps) {
             <Card className="mb-4 px-3 py-2" tour="close-months">
               <MonthRail months={list.months} shown={month} />
             </Card>
+            <EvidenceStrip scope="close" className="mb-4" />
             <MonthClose key={month} id={month} />
           </>
         )}

@@ -20,6 +20,7 @@ const period = { starts_on: '2026-11-01', ends_on: '2026-11-30', tb_hash: '', cl
 const november: CloseMonth = {
   period: { id: '2026-11', label: 'November 2026', status: 'open', ...period },
   ...{ readiness: 'ready', blockers: 0, items: [], more: 0, late: null, in_setup: false, earlier: null },
+  releases: [],
   checks: [{ monitor: 'M1', ok: true, problems: [] }],
   can: { close: true, reopen_alone: false, approve_reopen: true },
   ...{ pending_reopen: [], notes: [], acks: [], history: [] },
@@ -38,7 +39,7 @@ async function open(month: Partial<CloseMonth>) {
       <MonthClose id="2026-11" />
     </TooltipProvider>,
   )
-  await screen.findByText('Checks on the books', { selector: 'h2' })
+  await screen.findByText('Done for you at close')
   return service
 }
 

@@ -19,6 +19,7 @@ import { CheckList } from './checks-result'
 import { CloseSummary } from './close-summary'
 import { CloseTodoSection } from './close-todo-section'
 import { EvidenceGrid } from './evidence-grid'
+import { Releases } from './releases'
 import { WeeklyList } from './weekly-list'
 
 /** One month: where it stands, what is in its way, and what happened to it. */
@@ -31,7 +32,7 @@ export function MonthClose({ id }: { id: string }) {
   const { records } = useMoneyRights()
   const [refused, setRefused] = useState<CloseRunResult['problems']>([])
   if (!month) return <NotLoaded error={error} retry={reload} rows={8} label="Adding up the month" />
-  const { period, checks, pending_reopen, notes, acks, history } = month
+  const { period, checks, releases, pending_reopen, notes, acks, history } = month
   const isClosed = period.status === 'closed'
   return (
     <>
@@ -54,12 +55,16 @@ export function MonthClose({ id }: { id: string }) {
       <EvidenceGrid current={id} />
       {!isClosed && <CloseTodoSection month={month} />}
       <Section
-        title="Checks on the books"
+        title="Done for you at close"
         info="These run by themselves when you close. Nothing here needs you unless a check fails."
         tour="close-auto"
       >
-        <Card className="px-4 py-3">
-          <CheckList checks={checks} />
+        <Card className="grid gap-5 px-4 py-4">
+          <Releases releases={releases} />
+          <div>
+            <h3 className="mb-2 font-medium text-sm">Checks on the books</h3>
+            <CheckList checks={checks} />
+          </div>
         </Card>
       </Section>
       {records && (isClosed || !month.items.length) && <WeeklyList />}

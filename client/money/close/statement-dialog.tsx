@@ -28,8 +28,8 @@ export const StatementDialog = ({ place, open, onClose }: StatementDialogProps) 
     title="Store a statement"
     desc={
       place.kind === 'personal'
-        ? 'The holder may hide lines that have nothing to do with the company before uploading.'
-        : 'Kept as evidence for the month.'
+        ? 'The holder may hide lines that have nothing to do with the company before uploading. It is never sent to an AI.'
+        : 'Kept as evidence for the month. It is never sent to an AI.'
     }
   >
     <StatementForm place={place} onClose={onClose} />

@@ -1,3 +1,4 @@
+import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryOptions } from '../../../model/money/entry'
 import type { EntryDir } from '../../../model/money/intents'
 import { currencySymbol } from '../../../model/money-text'
@@ -24,7 +25,8 @@ export function AmountSection({
   options,
   onChange,
   isAmending,
-}: EntryFieldsProps & { isAmending: boolean }) {
+  draft,
+}: EntryFieldsProps & { isAmending: boolean; draft: MoneyDraft | undefined }) {
   const { dir, card } = state
   const places = options.places.filter(({ kind }) => dir !== 'move' || kind !== 'personal')
   const place = places.find(({ id }) => id === card.place_id)
@@ -48,6 +50,7 @@ export function AmountSection({
           className="num h-12 border-0 px-0 font-semibold text-3xl shadow-none focus-visible:ring-0 sm:text-3xl md:text-3xl"
         />
       </div>
+      {draft && <p className="text-compact text-muted">{amountNote(draft)}</p>}
       <div>
         <p className="mb-1.5 font-medium text-compact">{dir === 'move' ? 'From' : 'Where'}</p>
         <HScroll>
@@ -75,3 +78,10 @@ export function AmountSection({
     </section>
   )
 }
+
+const amountNote = ({ amount_p, amount_why }: MoneyDraft) =>
+  amount_p
+    ? 'From what you wrote'
+    : amount_why
+      ? 'More than one amount in what you wrote: type the right one.'
+      : 'Type the amount'

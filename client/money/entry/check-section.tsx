@@ -1,3 +1,6 @@
+import { Sparkles } from 'lucide-react'
+import { shortDay } from '../../../model/dates'
+import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryCard } from '../../../model/money/entry'
 import { hasVatInside, intentOf } from '../../../model/money/intents'
 import { defaultProofKind } from '../../../model/money/proof'
@@ -15,6 +18,7 @@ import type { ShownPreview } from './use-entry-preview'
 
 interface CheckSectionProps extends EntryFieldsProps {
   preview: ShownPreview
+  draft: MoneyDraft | undefined
   asksPlace: boolean
   proofs: ProofItem[]
   onProofs(proofs: ProofItem[]): void
@@ -22,7 +26,15 @@ interface CheckSectionProps extends EntryFieldsProps {
 }
 
 /** What the entry will do, what its purpose asks, and its papers. */
-export function CheckSection({ preview, proofs, onProofs, change, asksPlace, ...fields }: CheckSectionProps) {
+export function CheckSection({
+  preview,
+  draft,
+  proofs,
+  onProofs,
+  change,
+  asksPlace,
+  ...fields
+}: CheckSectionProps) {
   const { state, options, onChange } = fields
   const { card } = state
   const intent = intentOf(state.intent)
@@ -35,6 +47,12 @@ export function CheckSection({ preview, proofs, onProofs, change, asksPlace, ...
   const needsReceipt = intent.dir !== 'move' && (card.amount_p ?? 0) >= receipt_over_p
   return (
     <section className="grid grid-cols-1 gap-4">
+      {draft && (
+        <p className="flex items-center gap-1.5 text-compact text-violet">
+          <Sparkles className="size-3.5" aria-hidden="true" />
+          Vexo’s draft · {shortDay(draft.date)}, {draft.date_from ? 'from what you wrote' : 'dated today'}
+        </p>
+      )}
       {!isFounder && <PreviewBlock preview={preview} />}
       <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
       {hasVatInside(intent, card.account_id) && (

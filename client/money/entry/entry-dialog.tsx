@@ -14,6 +14,7 @@ import { useIsDesktop } from '../../ui/use-media'
 import { AmountSection } from './amount-section'
 import { attachProofs } from './attach-proofs'
 import { CheckSection } from './check-section'
+import { DraftNote } from './draft-dialog'
 import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
 import { FirstReceipt } from './first-receipt'
 import { IntentPicker } from './intent-picker'
@@ -45,6 +46,7 @@ export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
         move: 'Move money',
         out: 'Money out',
         snap: 'Money out',
+        vexo: '',
         menu: '',
       }[mode]
   return (
@@ -72,6 +74,13 @@ export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
 
 type Step = 'amount' | 'what' | 'check'
 
+/** A draft goes on where its words ended. */
+function firstStep({ amend, draft }: MoneyEntryStart): Step {
+  if (amend) return 'check'
+  if (!draft?.amount_p) return 'amount'
+  return draft.intent ? 'check' : 'what'
+}
+
 interface EntryFormProps {
   start: MoneyEntryStart
   options: EntryOptions
@@ -81,7 +90,7 @@ interface EntryFormProps {
 function EntryForm({ start, options, onClose }: EntryFormProps) {
   const isWhole = useIsDesktop()
   const [typed, setState] = useState<EntryState>(() => firstState(start))
-  const [step, setStep] = useState<Step>(start.amend ? 'check' : 'amount')
+  const [step, setStep] = useState<Step>(() => firstStep(start))
   const [proofs, setProofs] = useState<ProofItem[]>(() =>
     start.paper ? [proofFromDocument(start.paper)] : [],
   )
@@ -124,8 +133,9 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
   const afterAmount: Step = state.intent ? 'check' : 'what'
   return (
     <>
+      {start.draft && isWhole && <DraftNote />}
       {start.mode === 'snap' && <FirstReceipt onTaken={receipt => setProofs(known => [...known, receipt])} />}
-      {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} />}
+      {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} draft={start.draft} />}
       {shows('what') && state.dir !== 'move' && (
         <IntentPicker {...fields} onPicked={() => setStep('check')} isOpen={!isWhole} />
       )}
@@ -133,6 +143,7 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
         <CheckSection
           {...fields}
           preview={preview}
+          draft={start.draft}
           asksPlace={!isWhole}
           proofs={proofs}
           onProofs={setProofs}

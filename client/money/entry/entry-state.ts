@@ -1,4 +1,5 @@
 import { accountOf } from '../../../model/money/chart'
+import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryCard, EntryOptions } from '../../../model/money/entry'
 import type { FounderKind } from '../../../model/money/founder'
 import { type EntryDir, type IntentId, intentOf, placeFitsIntent } from '../../../model/money/intents'
@@ -27,22 +28,30 @@ export function firstState({
   to_place_id,
   amount_p,
   date,
+  draft,
   amend,
 }: MoneyEntryStart): EntryState {
   const dir = amend ? (intentOf(amend.intent)?.dir ?? 'out') : mode === 'move' ? 'move' : 'out'
+  const intent = mode === 'move' ? 'move' : mode === 'founder' ? 'owner_put_in' : ''
   return {
     dir: mode === 'in' || mode === 'founder' ? 'in' : dir,
-    intent: amend?.intent ?? (mode === 'move' ? 'move' : mode === 'founder' ? 'owner_put_in' : ''),
+    intent: amend?.intent ?? draft?.intent ?? intent,
     saysVat: Boolean(amend),
     card: (amend && { vat_bp: 0, ...amend.card }) ?? {
+      ...(draft && draftedCard(draft)),
       ...(place_id && { place_id }),
       ...(to_place_id && { to_place_id }),
       ...(amount_p && { amount_p }),
     },
-    date: amend?.date ?? date ?? '',
+    date: amend?.date ?? draft?.date ?? date ?? '',
     ref: amend?.ref ?? '',
     founder: { kind: 'director_loan', relation: '' },
   }
+}
+
+function draftedCard({ place_id, to_place_id, amount_p, account_id, party_id }: MoneyDraft) {
+  const card = { place_id, to_place_id, amount_p, account_id, party_id }
+  return Object.fromEntries(Object.entries(card).filter(([, value]) => value)) as Partial<EntryCard>
 }
 
 /** What is left open until the options are there: today, the place somebody used last, and the VAT in a sale. */

@@ -30,6 +30,7 @@ export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
           {!isOut && asks.includes('kept') && 'Did they keep VAT or tax? Add it'}
           {!isOut && !asks.includes('kept') && 'VAT we can claim back? Add it'}
         </LinkButton>
+        {kept && <span className="text-muted"> · suggested amounts ready</span>}
       </p>
     )
   return (
@@ -42,10 +43,18 @@ export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
           <Field label="VAT kept">
             <AmountInput value={card.vds_p} onChange={vds_p => onChange({ vds_p })} />
           </Field>
-          {kept && !card.tds_p && (
+          {kept && !card.tds_p && !card.vds_p && (
             <p className="text-sm sm:col-span-2">
-              <LinkButton onClick={() => onChange({ tds_p: kept.tds_p })}>Suggested: {kept.note}</LinkButton>:{' '}
-              <MoneyAmount p={kept.tds_p} decimals={2} />
+              <LinkButton onClick={() => onChange({ tds_p: kept.tds_p, vds_p: kept.vds_p })}>
+                Suggested: {kept.note}
+              </LinkButton>
+              : <MoneyAmount p={kept.tds_p} decimals={2} />
+              {kept.vds_p > 0 && (
+                <>
+                  {' + '}
+                  <MoneyAmount p={kept.vds_p} decimals={2} />
+                </>
+              )}
             </p>
           )}
         </>

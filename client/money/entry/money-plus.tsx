@@ -1,10 +1,19 @@
-import { ArrowDownLeft, ArrowUpRight, Camera, HandCoins, type LucideIcon, Repeat2 } from 'lucide-react'
+import {
+  ArrowDownLeft,
+  ArrowUpRight,
+  Camera,
+  HandCoins,
+  type LucideIcon,
+  Repeat2,
+  Sparkles,
+} from 'lucide-react'
 import { useState } from 'react'
 import { useApp } from '../../core/app-context'
 import { type MoneyEntryStart, useAppEvent } from '../../core/app-events'
 import { DialogFor } from '../../ui/dialog-for'
 import { FormModal } from '../../ui/form/form-modal'
 import { useIsDesktop } from '../../ui/use-media'
+import { DraftDialog } from './draft-dialog'
 import { EntryDialog } from './entry-dialog'
 import { HomeButton } from './home-button'
 
@@ -19,7 +28,8 @@ export function MoneyPlus() {
     <>
       {isDesktop && route.page === 'home' && <HomeButton />}
       <RecordMenu open={start?.mode === 'menu'} onClose={close} onPick={mode => setStart({ mode })} />
-      <DialogFor value={start?.mode === 'menu' ? undefined : start}>
+      <DraftDialog open={start?.mode === 'vexo'} onClose={close} onDrafted={setStart} />
+      <DialogFor value={start?.mode === 'menu' || start?.mode === 'vexo' ? undefined : start}>
         {(shown, open) => (
           <EntryDialog key={JSON.stringify(shown)} start={shown} open={open} onClose={close} />
         )}
@@ -34,6 +44,7 @@ const CHOICES: [mode: Mode, label: string, Icon: LucideIcon][] = [
   ['in', 'Money in', ArrowDownLeft],
   ['out', 'Money out', ArrowUpRight],
   ['snap', 'Snap a receipt', Camera],
+  ['vexo', 'Ask Vexo to write it', Sparkles],
   ['move', 'Move money', Repeat2],
   ['founder', 'Money a founder put in', HandCoins],
 ]

@@ -10,6 +10,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { useMoneyRights } from '../kit/money-section'
 import { AddPlaceDialog } from '../places/add-place-dialog'
 import { OpeningDialog } from '../setup/opening-dialog'
+import { openMoneySort } from '../sorting/open-money-sort'
 
 interface Step {
   key: string
@@ -55,7 +56,7 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
       key: 'opening',
       title: 'Enter the opening balances',
       done: opening !== null,
-      about: `What each account held on ${shortDate(books_from)}, the day the books start. Take it from the first statement.`,
+      about: `What each account held on ${shortDate(books_from)}, the day the books start. Take it from the first statement. Money then checks every later statement against it.`,
       action: { label: opening ? 'Add more' : 'Enter them', run: () => setDialog('opening') },
     },
     {
@@ -78,7 +79,7 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
       title: "Say how the owners' money came in",
       done: !unanswered.length,
       about:
-        'Money a director or founder put in is either a loan the company pays back or payment for shares. Answer it once, and the books show it right from then on.',
+        'Money a director or founder put in is either a loan the company pays back or payment for shares. Answer it once, with the signed paper if there is one, and the books show it right from then on.',
       ...(unanswered.length && { note: `${unanswered.length} to answer` }),
       action: { label: "Open owners' money", run: () => go('money.owed', { tab: 'dir' }) },
     },
@@ -87,9 +88,9 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
       title: 'Let Vexo sort, then approve',
       done: places.length > 0 && !toCome.length && !to_sort,
       about:
-        'Vexo proposes for each statement line what it was for, or what it pays. You see why for each one, and approve.',
+        'Vexo matches each statement line to what it was for and to the receipt or invoice behind it. You see why for each one and approve.',
       ...(to_sort && { note: `${to_sort} waiting for you` }),
-      action: { label: 'Sort the lines', run: () => go('money.review') },
+      action: { label: 'Sort with Vexo', run: () => openMoneySort({ scope: 'all' }) },
     },
   ]
   steps.push({

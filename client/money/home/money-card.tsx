@@ -1,3 +1,4 @@
+import { Fragment } from 'react'
 import { shortDate, shortDay } from '../../../model/dates'
 import { runwayText } from '../../../model/money/overview'
 import { useApp } from '../../core/app-context'
@@ -33,16 +34,24 @@ function Card() {
         <div data-vexo-money="" className="grid gap-1 text-compact text-muted">
           <p>
             {data.places.length
-              ? data.places
-                  .map(({ name, as_of }) => `${name} ${as_of ? shortDay(as_of) : '(no entries)'}`)
-                  .join(' · ')
+              ? data.places.map(({ name, as_of, stale }, at) => (
+                  <Fragment key={name}>
+                    {at > 0 && ' · '}
+                    <span className={stale || !as_of ? 'text-warn' : undefined}>
+                      {name} {as_of ? shortDay(as_of) : '(no statement)'}
+                    </span>
+                  </Fragment>
+                ))
               : 'No bank account or cash box yet'}
           </p>
           {enough && runway && <p>{runway}</p>}
           {data.next_filing && (
-            <p>
-              Next filing: <span className="text-foreground">{data.next_filing.title}</span>,{' '}
-              {shortDate(data.next_filing.due_on)}
+            <p className="flex items-baseline justify-between gap-3">
+              <span>
+                Next filing: <span className="text-foreground">{data.next_filing.title}</span>,{' '}
+                {shortDate(data.next_filing.due_on)}
+              </span>
+              {data.next_filing.amount_p !== null && <MoneyAmount p={data.next_filing.amount_p} />}
             </p>
           )}
           {data.provisional && <p>Opening balances not confirmed yet</p>}

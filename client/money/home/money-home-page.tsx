@@ -18,6 +18,7 @@ import { PageLink } from '../../ui/page-link'
 import { EmptyState } from '../../ui/states'
 import { DrillSheet, type DrillStart } from '../drill/drill-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
+import { EvidenceStrip } from '../kit/evidence-strip'
 import { useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { useSetup } from '../kit/use-setup'
@@ -41,7 +42,7 @@ export function MoneyHomePage() {
       </Page>
     )
   if (setup.on) return <Overview />
-  if (owner) return <SetupWizard today={todayBd()} vat={setup.vat} />
+  if (owner) return <SetupWizard today={todayBd()} setup={setup} />
   return (
     <Page>
       <PageHeader title="Money" />
@@ -76,6 +77,7 @@ function Overview() {
             </>
           )}
           {setup?.state === 'setup' && <GettingStarted setup={setup} />}
+          <EvidenceStrip />
           {data.first_run ? (
             <NoteBox tone="violet">
               Upload your first bank statement to see your money here.{' '}
@@ -102,11 +104,14 @@ const RecordButtons = () => (
   <>
     <DropdownMenu>
       <DropdownMenuTrigger asChild>
-        <Button variant="ghost" size="icon" aria-label="More ways to record money">
+        <Button variant="ghost" size="icon" aria-label="More ways to record money" data-tour="money-vexo">
           <Ellipsis />
         </Button>
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end">
+        <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'vexo' })}>
+          Ask Vexo to write it
+        </DropdownMenuItem>
         <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'move' })}>Move money</DropdownMenuItem>
         <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'snap' })}>Snap a receipt</DropdownMenuItem>
         <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'founder' })}>

@@ -8,8 +8,8 @@ import { SectionTabsContext } from '../../ui/page-header'
 interface MoneyTab {
   id: string
   label: string
-  /** for Finance alone */
-  finance?: true
+  /** for whoever records money, or for Finance alone */
+  need?: 'lead' | 'admin'
 }
 
 /** Pages that share a title and a row of tabs. */
@@ -18,8 +18,8 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
     id: 'inbox',
     title: 'Inbox',
     tabs: [
-      { id: 'money.review', label: 'To review' },
-      { id: 'money.import', label: 'Upload' },
+      { id: 'money.review', label: 'To review', need: 'lead' },
+      { id: 'money.import', label: 'Upload', need: 'lead' },
       { id: 'money.done', label: 'Done by Vexo' },
       { id: 'money.rules', label: 'Rules' },
     ],
@@ -37,7 +37,7 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
     title: 'Month-end',
     tabs: [
       { id: 'money.close', label: 'Close a month' },
-      { id: 'money.tax', label: 'VAT and tax', finance: true },
+      { id: 'money.tax', label: 'VAT and tax', need: 'admin' },
     ],
   },
   {
@@ -53,11 +53,10 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
 
 export function MoneySection({ page, children }: { page: string; children: ReactNode }) {
   const { go, user } = useApp()
-  const hasFinance = hasMoneyAccess(user, 'admin')
   const { pages: waiting } = useBadgeCounts(true)
   const section = SECTIONS.find(({ tabs }) => tabs.some(({ id }) => id === page))
   const tabs = (section?.tabs ?? [])
-    .filter(({ finance }) => !finance || hasFinance)
+    .filter(({ need }) => !need || hasMoneyAccess(user, need))
     .map(({ id, label }) => ({ id, label, badge: waiting[id] ?? 0 }))
   const shown = section && tabs.length > 1 ? { ...section, tabs, value: page, onChange: go } : undefined
   return <SectionTabsContext value={shown}>{children}</SectionTabsContext>

@@ -21,6 +21,12 @@ registerTour('money.home', 'Money overview', [
     result: 'You see what it does to the books before you save.',
   },
   {
+    at: 'money-vexo',
+    title: 'More: Ask Vexo to write it',
+    body: 'Say what was paid in a sentence, and Vexo fills in the form.',
+    result: 'Nothing is saved until you tap Save.',
+  },
+  {
     at: 'money-needs',
     title: 'Needs you',
     body: 'What waits for a person, with the money at stake and the reason it is there.',

@@ -1,5 +1,6 @@
 import { toast } from 'sonner'
 import type { DocumentDetail } from '../../../model/documents/hub'
+import { shortPlace } from '../../../model/documents/sorting'
 import type { MoneyFacts, ProvenRecord } from '../../../model/money/papers'
 import { formatForeign, rateNote } from '../../../model/money-text'
 import { hasMoneyAccess } from '../../core/access'
@@ -105,7 +106,7 @@ function Suggestion({ proven, isBusy, onConfirm, onReject }: SuggestionProps) {
     <li className="grid gap-2 rounded-lg bg-surface px-4 py-3 text-sm">
       <p className="flex items-start gap-3">
         <span className="min-w-0 grow">
-          {label}
+          {shortPlace(label)}
           {amount_p !== undefined && (
             <>
               {' · '}

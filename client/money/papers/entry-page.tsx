@@ -4,14 +4,14 @@ import type { PageProps } from '../../core/client-module'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EntrySheet } from '../entry/entry-sheet'
-import { MoneyHomePage } from '../home/money-home-page'
+import { MoneyDocuments } from './money-documents'
 import { RecordDocuments } from './record-documents'
 
 /** An entry that somebody came for from elsewhere, such as a document or the search. */
 export function EntryPage({ params: { id } }: PageProps) {
   const { back } = useApp()
   const [isOpen, setOpen] = useState(true)
-  if (!id) return <MoneyHomePage />
+  if (!id) return <MoneyDocuments />
   return (
     <Page width="read">
       <PageHeader title="Entry" />

@@ -1,4 +1,5 @@
 import { toast } from 'sonner'
+import { shortPlace } from '../../../model/documents/sorting'
 import type { SuggestedLink } from '../../../model/money/papers'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
@@ -40,7 +41,7 @@ export function SuggestedLinks() {
           <Row key={link.record} className="flex-wrap gap-y-2">
             <span className="min-w-0 grow basis-60 text-sm">
               <LinkButton onClick={() => open(link.document.id)}>{link.document.title}</LinkButton>
-              <span className="block">{link.label}</span>
+              <span className="block">{shortPlace(link.label)}</span>
               <span className="block text-compact text-muted">{link.reason}</span>
             </span>
             {link.amount_p !== undefined && <MoneyAmount p={link.amount_p} />}

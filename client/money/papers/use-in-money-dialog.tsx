@@ -10,6 +10,7 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { LoadingBlock } from '../../ui/form/loading-block'
 import { useSaving } from '../../ui/form/use-saving'
+import { NoteBox } from '../../ui/note-box'
 import { openMoneyEntry } from '../entry/open-money-entry'
 
 interface UseInMoneyDialogProps {
@@ -51,7 +52,7 @@ interface RouteFormProps extends Omit<UseInMoneyDialogProps, 'open'> {
 }
 
 function RouteForm({ document, route, onClose, onDone }: RouteFormProps) {
-  const { suggested, found, options, places, importable } = route
+  const { suggested, found, options, places, proves, importable } = route
   const { go } = useApp()
   const [use, setUse] = useState<UsedAs>(() => ({ as: suggested, ...(found && chosen(suggested, found)) }))
   const saving = useSaving()
@@ -64,7 +65,7 @@ function RouteForm({ document, route, onClose, onDone }: RouteFormProps) {
       () => rpc('acc.docs.use', document, use),
       ({ draft, import: to, evidence }) => {
         onClose()
-        onDone(Boolean(draft ?? to))
+        onDone(Boolean(draft ?? (to && importable)))
         if (draft) {
           const { dir, ...start } = draft
           openMoneyEntry({ mode: dir, ...start })
@@ -87,6 +88,7 @@ function RouteForm({ document, route, onClose, onDone }: RouteFormProps) {
       onSave={submit}
       onClose={onClose}
     >
+      {proves.length > 0 && <NoteBox>It is linked to {proves.join(' and ')} already.</NoteBox>}
       <Field label="It is">
         <FormSelect
           value={as}

@@ -9,7 +9,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
 import { MoneyAmount } from '../kit/money-amount'
-import { ConsentSwitch } from './consent-switch'
+import { ConsentSwitches } from './consent-switches'
 
 /** Somebody's own account that company money passes through, as they alone see it. */
 export const HolderCard = ({ isOwn }: ProfilePartProps) => (isOwn ? <Accounts /> : null)
@@ -72,7 +72,7 @@ function Account({ account, onDone }: { account: HeldAccount; onDone(): void }) 
         {isConfirmed ? 'Confirmed' : 'Confirm this balance'}
       </Button>
       <div className="w-full">
-        <ConsentSwitch place={id} on={consent} onDone={onDone} />
+        <ConsentSwitches place={id} consent={consent} onDone={onDone} />
       </div>
     </li>
   )

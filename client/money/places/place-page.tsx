@@ -34,7 +34,7 @@ import { MoneyAmount } from '../kit/money-amount'
 import { RecordDocuments } from '../papers/record-documents'
 import { openMoneySort } from '../sorting/open-money-sort'
 import { BalanceDialog } from './balance-dialog'
-import { ConsentSwitch } from './consent-switch'
+import { ConsentSwitches } from './consent-switches'
 import { Difference } from './difference'
 import { EditPlaceDialog } from './edit-place-dialog'
 import { PlaceLineRow } from './place-line-row'
@@ -91,7 +91,7 @@ function Place({ id }: { id: string }) {
       <div className="mt-8">
         {data.holder && (
           <div className="mb-10">
-            <ConsentSwitch place={id} on={data.consent} onDone={reload} />
+            <ConsentSwitches place={id} consent={data.consent} onDone={reload} />
           </div>
         )}
         {kind === 'personal' && <EvidenceByMonth place={id} />}

@@ -1,6 +1,7 @@
 import { ChevronRight } from 'lucide-react'
 import { shortDay } from '../../../model/dates'
 import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
+import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
@@ -24,6 +25,7 @@ export function PlaceRow({ place }: { place: MoneyPlace }) {
     closed_on,
     matches,
     to_sort,
+    unproven,
   } = place
   const what = kind === 'personal' ? `${holder_name}, director's own account` : PLACE_KINDS[kind].label
   return (
@@ -48,6 +50,7 @@ export function PlaceRow({ place }: { place: MoneyPlace }) {
             <span className={stale ? 'text-warn' : undefined}>{placeAsOfText(place)}</span>
             {closed_on && <Badge>Closed {shortDay(closed_on)}</Badge>}
             {!matches && <Difference toSort={to_sort}>Books differ from the statement</Difference>}
+            {unproven > 0 && <Badge tone="warn">{plural(unproven, 'missing receipt')}</Badge>}
           </span>
         </span>
         <span className="shrink-0 text-right text-sm">

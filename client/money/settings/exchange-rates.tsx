@@ -47,6 +47,7 @@ export function ExchangeRates() {
           </div>
           <CheckNote rates={data} />
           {finance && <OwnRateForm days={data.days} />}
+          <OwnRates own={data.own} />
           <History rates={data} />
         </>
       )}
@@ -175,6 +176,26 @@ function OwnRateForm({ days }: Pick<FxRates, 'days'>) {
         </div>
       </form>
     </TitledCard>
+  )
+}
+
+function OwnRates({ own }: Pick<FxRates, 'own'>) {
+  if (!own.length) return null
+  return (
+    <ul data-vexo-money="" className="divide-y divide-line rounded-lg border border-line bg-card text-sm">
+      {own.map(({ cur, on_date, rate, by_name, reason }) => (
+        <li key={`${cur} ${on_date}`} className="flex items-baseline gap-3 px-4 py-2.5">
+          <span className="font-medium">{cur}</span>
+          <span className="min-w-0 grow">
+            {shortDate(on_date)}
+            <span className="block text-compact text-muted">
+              {by_name}: {reason}
+            </span>
+          </span>
+          <span className="num font-semibold">{rateText(rate)}</span>
+        </li>
+      ))}
+    </ul>
   )
 }
 

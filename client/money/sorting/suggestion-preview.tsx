@@ -79,12 +79,12 @@ const Effects = ({ item, preview }: { item: SortSuggestion; preview: SortPreview
     {preview.entries.map(entry => (
       <Entry key={entry.no} entry={entry} />
     ))}
-    {!preview.error && !preview.entries.length && !item.document && (
+    {!preview.error && !preview.entries.length && item.kind === 'sort_line' && (
       <p>Nothing is posted: the line is linked to what is in the books already.</p>
     )}
-    {item.document && (
+    {item.kind === 'proof' && (
       <p>
-        Links {item.document.title} to {item.target}.
+        Links {item.document?.title} to {item.target}.
       </p>
     )}
     <div className="grid gap-1 text-compact">

@@ -25,8 +25,7 @@ export function rowsOf(items: SortSuggestion[]): SuggestionRow[] {
 export function titleOf({ kind, document, view }: SortSuggestion) {
   const { counterparty, amount_p, currency, date } = view
   const amount = Math.abs(amount_p)
-  const sort =
-    kind === 'tranche' ? "Director's tranche" : document ? (PAPERS[document.type] ?? 'Document') : 'Bank line'
+  const sort = KINDS[kind] ?? (document ? (PAPERS[document.type] ?? 'Document') : 'Bank line')
   return [
     ...[sort, counterparty],
     amount &&
@@ -37,6 +36,10 @@ export function titleOf({ kind, document, view }: SortSuggestion) {
   ]
     .filter(Boolean)
     .join(' · ')
+}
+
+const KINDS: Partial<Record<SortSuggestion['kind'], string>> = {
+  ...{ comp_task: 'Compliance', tranche: "Director's tranche" },
 }
 
 const PAPERS: Record<string, string> = {

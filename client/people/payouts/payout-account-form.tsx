@@ -48,7 +48,7 @@ export function PayoutAccountForm({ account, onChange, keptNumber }: PayoutAccou
           >
             <FormInput
               type="tel"
-              placeholder="01XXXXXXXXX"
+              placeholder={account.mfsProvider === 'Rocket' ? '01XXXXXXXXXX' : '01XXXXXXXXX'}
               value={account.mfsNumber}
               onChange={set('mfsNumber')}
             />

@@ -210,7 +210,10 @@ function RuleNumbers({ draft, set }: { draft: EditedType; set(change: Partial<Ed
         </Field>
       )}
       {(rule === 'yearly' || rule === 'earned') && (
-        <Field label="Carry to next year" hint="Most days. 0 = none.">
+        <Field
+          label="Carry to next year"
+          hint={`Most days. 0 = none.${rule === 'earned' ? ' Labour Act: 40 in factories, 60 in shops and offices.' : ''}`}
+        >
           <NumberStepper
             label="Carry to next year"
             suffix="days"

@@ -17,6 +17,7 @@ export function RichText({ doc, text = '', className = '', ...rest }: RichTextPr
       <RichStyles />
       <div
         {...rest}
+        data-vexo-outside=""
         className={`rd ${className}`}
         // biome-ignore lint/security/noDangerouslySetInnerHtml: both write only elements of their own and escape the rest
         dangerouslySetInnerHTML={{ __html: html }}

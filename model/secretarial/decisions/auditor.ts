@@ -36,6 +36,7 @@ export const appointAuditor: DecisionSpec = {
       kind: 'select',
       options: POSITIONS,
       def: (view, { date }) => (firstAuditorWindow(view, date) ? FIRST : CASUAL_VACANCY),
+      hint: 'After an auditor resigned, only a general meeting appoints the next one (s.210(7)).',
     },
     { ...FIRM, placeholder: 'ABC & Co., Chartered Accountants' },
     ADDRESS,
@@ -54,7 +55,7 @@ export const appointAuditor: DecisionSpec = {
     const address = written(answers, 'address')
     const position = isFirst(answers)
       ? 'the first auditor of the Company under section 210(6)'
-      : 'auditor of the Company to fill the casual vacancy under section 210(6)'
+      : 'auditor of the Company to fill the casual vacancy under section 210(7)'
     return `${RESOLVED} ${firm(answers)}${address && `, ${address}`}, having given written consent, be and is hereby appointed as ${position} of ${COMPANIES_ACT}, to hold office until the conclusion of the ${nextMeeting(answers)}${atFee(answers)}.`
   },
   follow: (answers, _view, context) => [

@@ -195,7 +195,7 @@ test('a transfer out of part of a certificate leaves a balance certificate', () 
     wording,
   ).toBe(`RESOLVED THAT the transfer of 10 ordinary shares of Tk 10 each, bearing distinctive numbers 1 to 10, from **Karim Uddin** to **Salma Khan**, for a consideration of Tk 500, under the instrument of transfer dated 5 March 2026, be and is hereby approved.
 
-FURTHER RESOLVED THAT, upon the transfer being registered by the Registrar of Joint Stock Companies and Firms under section 38(3A) of the Companies Act, 1994, it be entered in the Register of Members, share certificate no. 1 be cancelled, share certificate no. 3 be issued to Salma Khan and a balance certificate no. 4 for 5,990 shares be issued to Karim Uddin.`)
+FURTHER RESOLVED THAT, upon Karim Uddin confirming the signature in person before the Registrar of Joint Stock Companies and Firms under section 38(3A) of the Companies Act, 1994, the transfer be entered in the Register of Members, share certificate no. 1 be cancelled, share certificate no. 3 be issued to Salma Khan and a balance certificate no. 4 for 5,990 shares be issued to Karim Uddin.`)
 })
 
 test('what was decided by circulation was never placed before a meeting', () => {

@@ -50,7 +50,7 @@ export const approveTransfer: DecisionSpec = {
     const price = consideration ? ` for a consideration of ${formatTk(consideration)}` : ''
     return paragraphs(
       `${RESOLVED} the transfer of ${escapePaper(shareCount(view, shares))}${ofNominal(view)}${bearing} from ${boldName(view, fromId)} to ${personParticulars(view, toId)},${price && `${price},`} under the instrument of transfer dated ${answerDate(answers, 'deedDate', date)}, be and is hereby approved.`,
-      `${FURTHER_RESOLVED}, upon the transfer being registered by ${REGISTRAR} under section 38(3A) of ${COMPANIES_ACT}, ${registration(view, answers, certs)}.`,
+      `${FURTHER_RESOLVED}, upon ${paperName(view, fromId)} confirming the signature in person before ${REGISTRAR} under section 38(3A) of ${COMPANIES_ACT}, ${registration(view, answers, certs)}.`,
     )
   },
   effects: (answers, view) => {
@@ -102,7 +102,7 @@ function registration(view: BookView, answers: DecisionAnswers, certs: Certifica
   const cancelled = [...new Set(issued.flatMap(({ cancels }) => cancels))]
   const left = sumOf(balance, ({ shares }) => shares)
   const steps = [
-    'it be entered in the Register of Members',
+    'the transfer be entered in the Register of Members',
     cancelled.length && `share ${certificateNos(cancelled)} be cancelled`,
     `share ${certificateNos(issued.map(({ certNo }) => certNo))} be issued to ${paperName(view, toId)}`,
     balance.length &&

@@ -20,7 +20,7 @@ export interface Request {
   text: string
   words: Word[]
   stems: string
-  days: (Span & { isOver: boolean })[]
+  days: (Span & { isOver: boolean; isOneDay: boolean })[]
   people: Span[]
   numbers: Span[]
   quotes: Span[]
@@ -71,9 +71,7 @@ export function readRequest(
       people.length || !earlier
         ? people
         : others.filter(isHim).map(({ at, end }) => ({ text: earlier, at, end })),
-    numbers: Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at))
-      .filter(number => !days.some(day => isWithin(number, day)))
-      .slice(0, MOST_NAMED),
+    numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
       spanOf(quoted, at + 1),
     ),
@@ -81,6 +79,12 @@ export function readRequest(
     record,
   }
 }
+
+/** Amounts and counts, each with the word that it is told in; not those of days. */
+export const numbersIn = (text: string, days: { at: number; end: number }[]): Span[] =>
+  Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at))
+    .filter(number => !days.some(day => isWithin(number, day)))
+    .slice(0, MOST_NAMED)
 
 const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
@@ -98,7 +102,7 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
   const [alone] = daysIn(typed, clockOf(call))
   const isSame = alone?.from === from && alone.to === to
   return {
-    ...{ at, end, isOver: to < clockOf(call).today },
+    ...{ at, end, isOver: to < clockOf(call).today, isOneDay: from === to },
     text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
   }
 }
@@ -107,7 +111,7 @@ const NUMBERS =
   /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
 
 const TELLS_OF_BEFORE = new Set(
-  'was were did had came went joined checked worked sold bought spent happened chilo chilam esheche ছিল ছিলাম এসেছে'.split(
+  'was were did had came went joined checked worked sold bought spent happened chilo chilam esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(
     ' ',
   ),
 )

@@ -12,9 +12,11 @@ import {
   putBackDocument,
   takeBackDocument,
   typeFromName,
+  unlinkDocument,
 } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
+import { Files } from '../../kernel/files/stored-file'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
@@ -82,8 +84,7 @@ export function keepProof(
     module: 'compliance',
     by,
   })
-  const label = call.records(Tasks).get(task)?.t ?? 'Company records'
-  linkDocument(call, document.id, { kind: 'comp_task', ref: task, label })
+  linkToTask(call, document.id, task)
   const at = call.now.toISOString()
   return call
     .records(TaskFiles)
@@ -125,8 +126,9 @@ export function removeFile(call: ChangeCall, id: string, why: string) {
 export function removeProof(call: ChangeCall, id: string, why: string) {
   const by = call.actor?.id ?? ''
   const removed = { by, at: call.now.toISOString(), why }
-  const { document } = call.records(TaskFiles).change(id, { isRemoved: true, removed }, why)
-  takeBackDocument(call, document, why)
+  const { document, task } = call.records(TaskFiles).change(id, { isRemoved: true, removed }, why)
+  if (isOwnPaper(call, document)) takeBackDocument(call, document, why)
+  else unlinkDocument(call, document, { kind: 'comp_task', ref: task }, why)
 }
 
 export function restoreFile(call: ChangeCall, id: string) {
@@ -135,8 +137,33 @@ export function restoreFile(call: ChangeCall, id: string) {
   checkIsNoPay(file)
   if (file.removed?.by !== call.me.id) checkMay(call, 'delete_files')
   call.records(TaskFiles).change(id, { isRemoved: false, removed: undefined })
-  putBackDocument(call, file.document)
+  if (isOwnPaper(call, file.document)) putBackDocument(call, file.document)
+  else linkToTask(call, file.document, file.task)
   noteOnTask(call, file, `Put back ${file.doc || file.name}`)
+}
+
+/** Others were in Documents before, and stay there. */
+const isOwnPaper = (call: ReadCall, document: string) =>
+  call.records(Documents).need(document).module === 'compliance'
+
+const linkToTask = (call: ChangeCall, document: string, task: string) =>
+  linkDocument(call, document, {
+    ...{ kind: 'comp_task', ref: task },
+    label: call.records(Tasks).get(task)?.t ?? 'Company records',
+  })
+
+/** A paper that lies in Documents proves a task as well. */
+export function addFiledPaper(call: ChangeCall, task: string, id: string) {
+  const { title, file } = call.records(Documents).need(id)
+  const { name, size, mime } = call.records(Files).need(file)
+  const known = call.records(TaskFiles).find({ task, isRemoved: false })
+  if (known.some(({ document }) => document === id)) return
+  const [by, at] = [call.actor?.id ?? '', call.now.toISOString()]
+  const added = call
+    .records(TaskFiles)
+    .add({ task, doc: title, step: -1, name, size, mime, by, at, document: id, isRemoved: false })
+  linkToTask(call, id, task)
+  noteActivity(call, task, { text: `Linked ${title}`, files: [added.id] })
 }
 
 /** Records of the company lie on no task. */

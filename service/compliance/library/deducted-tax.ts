@@ -13,7 +13,7 @@ export const DEDUCTED_TAX: Obligation[] = [
     rep: 'Monthly',
     rule: 'M+1 D14',
     law: 'Income Tax Act 2023 s.89, s.90, s.109, s.143, s.145',
-    miss: 'You owe the tax yourself, and 50% on top. If the tax office finds it first, 2% a month when that is more.',
+    miss: 'You owe the tax yourself, and 50% on top.',
     appliesTo: deductsFromPayees,
     guide: writeGuide({
       summary:

@@ -436,6 +436,33 @@ export const LABOUR: Obligation[] = [
       links: [OFFICIAL.labour],
     }),
   },
+  {
+    id: 'OB-041',
+    t: 'Pay for maternity leave',
+    cat: 'Labour law',
+    auth: 'Employees',
+    rep: 'When it happens',
+    rule: '',
+    law: 'Labour Act 2006 s.46 to s.48',
+    miss: 'A fine, and she can claim the pay at the labour court.',
+    appliesTo: employs(1),
+    guide: writeGuide({
+      summary:
+        'Whoever has worked for you for 180 days has 120 days of maternity leave: 60 before the birth and 60 after. Each day is paid with a 26th of the last month’s wages.',
+      before: ['Her notice, and the day on which the child is expected', 'Her last month’s wages'],
+      steps: [
+        { t: 'Put the leave into Time', d: 'It counts calendar days, and other leave stays as it is.' },
+        {
+          t: 'Work out the pay',
+          d: 'Divide the last month’s wages by 26, and multiply by the days of leave.',
+          doc: 'Calculation of the maternity pay',
+        },
+        { t: 'Pay it', d: 'Put it on the salary sheets of those months.', doc: 'Signed receipt' },
+      ],
+      notes:
+        'With two living children the law gives the leave without this pay: ask what your company gives.',
+    }),
+  },
 ]
 
 function employs(atLeast: number) {

@@ -51,7 +51,7 @@ export const PAYROLL: Obligation[] = [
     rep: 'Monthly',
     rule: 'M+1 D14',
     law: 'Income Tax Act 2023 s.86, s.143',
-    miss: 'The company owes the tax itself, and 50% on top. If the tax office finds it first, 2% a month when that is more.',
+    miss: 'The company owes the tax itself, and 50% on top.',
     appliesTo: paysSalaries,
     guide: writeGuide({
       summary:

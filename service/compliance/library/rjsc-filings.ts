@@ -140,7 +140,7 @@ export const FILINGS: Obligation[] = [
   }),
   withRjsc('OB-099', 'sat', {
     summary:
-      'Once a secured loan is paid back, tell RJSC, so that the property is free again in everybody’s eyes.',
+      'Once a secured loan is paid back, tell RJSC with Form XXVIII, so that the property is free again in everybody’s eyes.',
     before: ['The bank’s letter that nothing is owed'],
   }),
   withRjsc('OB-100', 'viii', {

@@ -58,7 +58,7 @@ const VAT_RETURN = {
       },
       {
         t: 'File the return',
-        d: 'Fill in Mushak-9.1 in your VAT account, enter the challan number and submit.',
+        d: 'Fill in Mushak-9.1 in your VAT account, or 9.1.1 as a trader, enter the challan number and submit.',
         ...OFFICIAL.vat,
         doc: 'Filed VAT return (Mushak-9.1)',
       },
@@ -115,7 +115,7 @@ export const VAT: Obligation[] = [
         },
         {
           t: 'Pay it',
-          d: 'Registered: add the total to what your VAT return comes to, and pay both together. Not registered: pay it by automated challan within 15 days of paying the supplier. If you held nothing back, mark this task as not needed.',
+          d: 'Registered: add the total to what your VAT return comes to, and pay both together; where returns are quarterly, keep the list until then. Not registered: pay it by automated challan within 15 days of paying the supplier. If you held nothing back, mark this task as not needed.',
           ...OFFICIAL.challan,
           doc: 'Challan for VAT held back',
         },

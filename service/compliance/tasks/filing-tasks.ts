@@ -47,7 +47,7 @@ export const filingTasks = (call: ReadCall): BookTask[] =>
     .find({ isOpen: true, event: { from: '!' } }, { by: 'due' })
     .map(({ id, t, due, st }) => ({ id, title: t, due, status: st }))
 
-const PAID_AREAS = ['VAT', 'Income tax', 'Tax deducted at source', 'Payroll & people']
+export const PAID_AREAS = ['VAT', 'Income tax', 'Tax deducted at source', 'Payroll & people']
 
 /** What is paid or filed until a day, late ones first. */
 export function filingsDue(call: ReadCall, until: string) {

@@ -1,6 +1,6 @@
 import { periodName } from '../../../model/compliance/due-dates'
 import { isTaskOpen } from '../../../model/compliance/task'
-import { monthStart } from '../../../model/dates'
+import { quarterStart } from '../../../model/dates'
 import type { VatDeadline } from '../../../model/money/vat'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -35,7 +35,7 @@ export function attachVatRegisters(call: ChangeCall, month: string, registers: R
   return { task: task.t }
 }
 
-const returnOf = (call: ReadCall, month: string) =>
+export const returnOf = (call: ReadCall, month: string) =>
   call
     .records(Tasks)
     .find({ rid: { in: VAT_RETURNS } })
@@ -43,5 +43,4 @@ const returnOf = (call: ReadCall, month: string) =>
 
 const monthOf = (month: string) => periodName('M', `${month}-01`)
 
-const quarterOf = (month: string) =>
-  periodName('Q', monthStart(`${month}-01`, -((Number(month.slice(5)) - 1) % 3)))
+const quarterOf = (month: string) => periodName('Q', quarterStart(`${month}-01`))

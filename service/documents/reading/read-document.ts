@@ -26,6 +26,7 @@ export const reading = job('documents.read', {
 })
 
 export const isReading = (call: ReadCall) => call.awaits(reading)
+
 export function noteRead(call: ChangeCall, id: string, contents: Awaited<ReturnType<typeof contentsOf>>) {
   const document = call.records(Documents).get(id)
   if (!document) return

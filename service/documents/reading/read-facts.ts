@@ -1,7 +1,8 @@
 import { latinDigits } from '../../../model/bangla-digits'
+import { periodText } from '../../../model/dates'
 import type { DocumentSuggestion } from '../../../model/documents/hub'
 import { datesIn, type WrittenDay } from '../../../model/read-dates'
-import { DOCUMENT_KINDS, type DocumentType, kindsInText } from '../document-kinds'
+import { DOCUMENT_KINDS, type DocumentType, kindsInText, MONEY_KINDS } from '../document-kinds'
 
 export interface KnownPerson {
   id: string
@@ -25,9 +26,11 @@ export function readFacts({ text, scanned, fileName, today, people }: Read): Doc
   const expires = DOCUMENT_KINDS[type].expires && expiresOn(text, days, issued)
   const fields = numbersIn(text)
   // a paper that has what papers of its kind have is more surely one
-  const evidence = [expires, Object.keys(fields).length, DOCUMENT_KINDS[type].folder && person].filter(
-    Boolean,
-  )
+  const { amount, currency: _currency, ...numbers } = fields
+  const evidence = [
+    ...[expires, Object.keys(numbers).length, DOCUMENT_KINDS[type].folder && person],
+    MONEY_KINDS.includes(type) && amount,
+  ].filter(Boolean)
   const confidence = certainty && certainty + 0.07 * evidence.length
   return {
     title: titleOf({ text, fileName, type, person, fields }),
@@ -98,6 +101,16 @@ const NUMBERS: [field: string, form: RegExp][] = [
   ['bin', /\bbin\b\D{0,12}(\d{9}-?\d{4})\b/i],
 ]
 
+/** The month that a return or a challan is for: "Tax period: November 2026", "11/2026" */
+const PERIOD =
+  /\b(?:tax period|period|for the month(?: of)?|month)[\s:.-]{0,6}(\d{1,2}[/-]\d{4}|[a-z]{3,9}[\s,.-]{1,3}\d{4})/i
+
+function periodIn(text: string) {
+  const [, month = ''] = PERIOD.exec(text) ?? []
+  const [first] = datesIn(`1${/^\d/.test(month) ? '/' : ' '}${month}`)
+  return first ? { period: periodText(first.day.slice(0, 7)) } : {}
+}
+
 /** What is due in the end comes last, below the sums that lead to it. */
 const TOTALS = [
   'grand total|(?:net|total) payable|(?:amount|total) due',
@@ -130,7 +143,7 @@ function numbersIn(text: string) {
     const found = form.exec(read)?.[1]
     return found ? [[field, found]] : []
   })
-  return { ...Object.fromEntries(numbers), ...amountIn(read) } as Record<string, string>
+  return { ...Object.fromEntries(numbers), ...periodIn(read), ...amountIn(read) } as Record<string, string>
 }
 
 interface Named {
@@ -157,7 +170,7 @@ function titleOf({ text, fileName, type, person, fields }: Named) {
         .find(line => /\p{L}{3}/u.test(line))
         ?.slice(0, 80) || given
     )
-  return [label, fields.invoice_no ?? person?.name].filter(Boolean).join(' ')
+  return [label, fields.invoice_no ?? fields.bill_no ?? person?.name].filter(Boolean).join(' ')
 }
 
 const MADE_UP =

@@ -5,7 +5,7 @@ import { strFromU8 } from 'fflate'
 import { soundWorkbook, unfoldOffice } from '../../../model/kernel/office-files'
 import { normalForm } from '../../../model/normal-form'
 import { openPicture } from '../../kernel/files/open-picture'
-import { pagesOf, phrasesOf, type Word } from '../../kernel/pdf/read-pdf'
+import { isBroken, isLocked, pagesOf, phrasesOf, type Word } from '../../kernel/pdf/read-pdf'
 import { runTool } from '../../kernel/run-tool'
 
 interface ReadText {
@@ -27,7 +27,7 @@ const LONG_SIDE = 2340
 const LEAST_TEXT = 40
 const TOOL = { timeout: 120_000, maxBuffer: 32 * 1024 * 1024 }
 
-/** The words in a file, whatever its form. Scans need the tools that the README names. */
+/** The words in a file, whatever its form. Scans need the tools that docs/running.md names. */
 export async function readText(
   content: Buffer,
   { mime, name }: { mime: string; name: string },
@@ -100,7 +100,11 @@ function plainText(content: Buffer) {
 }
 
 async function pdfText(content: Buffer) {
-  const text = await writtenText(content)
+  const text = await writtenText(content).catch(error => {
+    if (isLocked(error) || isBroken(error)) return undefined
+    throw error
+  })
+  if (text === undefined) return ''
   const isScan = text.replaceAll(/\s/g, '').length < LEAST_TEXT
   if (isScan) return { scanned: (await readsScans()) ? await scannedText(content) : '' }
   return (/\p{Script=Bengali}/u.test(text) && (await banglaText(content))) || text

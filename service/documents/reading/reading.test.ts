@@ -57,6 +57,11 @@ test.each([
     { type: 'bill', fields: { bill_no: '42', amount: '575' } },
   ],
   ['Receipt\nAmount: 20\nTotal due: US$20.00', { fields: { amount: '20.00', currency: 'USD' } }],
+  [
+    'Mushak 9.1 VAT return\nTax period: November 2026\nDate 12/12/2026',
+    { type: 'vat_return', fields: { period: 'Nov 2026' } },
+  ],
+  ['Treasury challan\nfor the month of 11/2026', { type: 'challan', fields: { period: 'Nov 2026' } }],
   ['ক্যাশ মেমো\nমোট ৪৮০ টাকা', { type: 'bill', fields: { amount: '480' } }],
   ['Lipi Akter and Md. Rafi Islam had lunch', { type: 'other', confidence: 0 }],
 ])('%s', (text, facts) => {

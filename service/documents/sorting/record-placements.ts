@@ -37,6 +37,13 @@ export function placeAtRecord(
   return isSure
 }
 
+/** Somebody said elsewhere that it doesn't belong there. */
+export function dropPlacement(call: ChangeCall, document: string, record: string) {
+  const id = `${document}:${record}`
+  if (call.records(Placements).get(id)?.status === 'review')
+    call.records(Placements).change(id, { status: 'rejected', by: call.actor?.id ?? '' })
+}
+
 export const recordPlacements = (call: ReadCall, document: string) =>
   call.records(Placements).find({ document })
 

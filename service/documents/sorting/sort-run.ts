@@ -1,8 +1,9 @@
 import type { SortAsked, SortRunItem } from '../../../model/documents/sorting'
 import type { ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { documentKinds } from '../document-kinds'
+import { documentKinds, MONEY_KINDS } from '../document-kinds'
 import type { Document } from '../documents'
 import { suggestedOwner } from './file-documents'
 import { documentsAsked } from './holds'
@@ -11,6 +12,7 @@ import { documentsAsked } from './holds'
 export function proposeSorting(call: ReadCall, asked: SortAsked) {
   const labels = new Map(documentKinds(call).map(({ key, label }) => [key, label]))
   const { nameOf } = everyone(call)
+  const hasMoney = companyDetails(call).modules.includes('accounting')
   return {
     items: documentsAsked(call, asked).map((document): SortRunItem => {
       const { id, rev, title, status, suggest = {} } = document
@@ -28,7 +30,7 @@ export function proposeSorting(call: ReadCall, asked: SortAsked) {
         preselect: confidence >= PRESELECTED,
         reason:
           proposed.type === 'other' ? 'Nothing in it says what it is' : `Its words say that it is: ${label}`,
-        money: false,
+        money: hasMoney && !proposed.personId && MONEY_KINDS.includes(proposed.type),
       }
     }),
   }

@@ -156,6 +156,11 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
   const [ahead] = (await ayesha.rpc('grades.person.get', rafi)).history
   expect(ahead).toMatchObject({ level: 'G2', upcoming: true })
   expect(ahead?.gross).toBe(level(newer, 'G2').floor?.gross)
+  // what somebody earned before the gazette was lawful then
+  await company.record(rafi, { level: 'G4', gross: 12_500, effective: '2024-06-01' })
+  await expect(company.record(lipi, { level: 'G4', gross: 12_500, effective: '2026-12-01' })).rejects.toThrow(
+    'under the legal minimum',
+  )
   await ayesha.rpc('grades.framework.archive', older.id)
   await expect(ayesha.rpc('grades.framework.archive', company.framework().id)).rejects.toThrow('still on')
 })

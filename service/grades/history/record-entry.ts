@@ -2,7 +2,7 @@ import { addDays, monthsAfter, shortDate, todayBd } from '../../../model/dates'
 import type { GradeLevel } from '../../../model/grades/framework'
 import type { GradeRecording } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
@@ -29,7 +29,7 @@ function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...e
   const pay = gross === null ? before && payOf(before) : payOn(to, gross, 'gross')
   const checks = pay ? payChecks(to, pay) : []
   const illegal = checks.find(check => check.level === 'block')
-  if (illegal) refuse(illegal.text)
+  if (illegal && !endedBefore(call, personId, effective, framework.effectiveFrom)) refuse(illegal.text)
   addEntry(call, {
     personId,
     framework: framework.id,
@@ -44,6 +44,10 @@ function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...e
   if (reason === 'hire') beginProbation(call, personId, effective, to.level)
   return [...checks.map(({ text }) => text), ...lowerPayAhead(call, personId, effective, pay)]
 }
+
+/** Whether what somebody earns from a day on was over when today's legal minimums came. */
+const endedBefore = (call: ReadCall, personId: string, day: string, minimumsFrom: string) =>
+  entriesOf(call, personId).some(({ effective }) => day < effective && effective <= minimumsFrom)
 
 /** All of them or none: each from the day on which they started, unless one is named. */
 export function putOnLevel(

@@ -32,6 +32,10 @@ export async function* pagesOf(content: Buffer) {
   }
 }
 
+/** Whoever sent it locked it, or sent only a part of it: no fault of ours. */
+export const isLocked = (error: unknown) => (error as Error).name === 'PasswordException'
+export const isBroken = (error: unknown) => (error as Error).name === 'InvalidPDFException'
+
 /** Large, and needed in few of the processes. */
 const library = () => import('pdfjs-dist/legacy/build/pdf.mjs')
 

@@ -26,6 +26,8 @@ export interface StatementFile {
   problem: StatementProblem | null
   by: string
   at: string
+  /** older ones follow */
+  catchUp?: boolean
 }
 
 export const Imports = kind<StatementFile>('acc_import', {

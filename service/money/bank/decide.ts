@@ -98,7 +98,7 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
   const card = cardOf(call, place, line)
   switch (decision.kind) {
     case 'category': {
-      const { account_id, party_id } = decision
+      const { account_id, party_id, dept_id } = decision
       const intent =
         categoryIntent(account_id, dir, place.kind === 'personal') ??
         refuse(`A line of this kind can’t go to ${accountLabel(account_id)}.`)
@@ -106,7 +106,7 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
         ...{ ...decision, dir, isOwn: place.kind === 'personal' },
         ...{ currency: place.currency, day: line.date },
       })
-      return recordEntry(call, intent, { ...card, account_id, party_id, vat_bp }, line.date, '')
+      return recordEntry(call, intent, { ...card, account_id, party_id, dept_id, vat_bp }, line.date, '')
     }
     case 'tax': {
       if (dir === 'in') refuse('Money that came in paid no tax.')

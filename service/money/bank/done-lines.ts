@@ -3,7 +3,7 @@ import type { Page, PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { Journals } from '../ledger/ledger-records'
-import { BankLines } from './bank-records'
+import { BankLines, ExpectedPayments } from './bank-records'
 import { seenLines } from './review'
 
 /** The newest first; without a way, all that nobody tapped. */
@@ -17,16 +17,29 @@ export function doneLines(call: ReadCall, how: DoneWay | '', asked: PageAsked): 
       .find({ id: { in: items.map(({ journal }) => journal) } })
       .map(entry => [entry.id, entry]),
   )
+  const expected = paidExpected(
+    call,
+    items.map(({ journal }) => journal),
+  )
   return {
     items: items.map(line => ({
       ...shown(line),
       ...{ how: line.how as DoneWay, reason: line.reason, linked: line.linked },
       ...{ journal_id: line.journal, journal_no: entries.get(line.journal)?.no ?? '' },
-      label: entries.get(line.journal)?.what ?? '',
+      label: expected.get(line.journal) ?? entries.get(line.journal)?.what ?? '',
     })),
     next,
   }
 }
+
+/** An expected payment that came as expected is an entry like any other, which names only its account. */
+const paidExpected = (call: ReadCall, journals: string[]) =>
+  new Map(
+    call
+      .records(ExpectedPayments)
+      .find({ journal: { in: journals }, state: 'paid' })
+      .map(({ journal, label }) => [journal, `Pays ${label}`]),
+  )
 
 export function leftOutLines(call: ReadCall, asked: PageAsked): Page<LeftOutLine> {
   const { items, next } = call

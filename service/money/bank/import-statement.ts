@@ -163,7 +163,7 @@ const periodOf = (rows: StatementRow[]) => {
 /** Takes a statement in: to the lines that wait to be sorted when it adds up, else it is kept aside. */
 export function importStatement(
   call: ChangeCall,
-  { place_id, replaces }: StatementUpload,
+  { place_id, replaces, catch_up }: StatementUpload,
   file: ReceivedFile,
   read: StatementRead,
 ): ImportOutcome {
@@ -195,7 +195,7 @@ export function importStatement(
   const upload = imports.add({
     ...{ place: place_id, name, sha256, document, status: 'quarantined', lines: 0 },
     ...{ ...spanOf(read.statement.rows), source: 'file', balance: null, problem: null },
-    ...{ by: call.me.id, at: call.now.toISOString() },
+    ...{ by: call.me.id, at: call.now.toISOString(), catchUp: catch_up ?? replaced?.catchUp ?? false },
   })
   linkDocument(call, document, { kind: 'acc_import', ref: upload.id, label: `Statement of ${placeName}` })
   call.records(KeptStatements).add({ id: upload.id, ...read, typed: UNTYPED, excluded: [], fixes: [] })
@@ -268,7 +268,7 @@ function takeIn(
   const { coming, notes: lineNotes } = statementProgress(call, upload.id)
   const notes = [
     ...lineNotes,
-    before?.gap,
+    !upload.catchUp && before?.gap,
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
   ].filter(note => note) as string[]

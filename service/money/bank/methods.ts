@@ -50,7 +50,7 @@ const UPLOAD = z.object({
   place_id: z.string().min(1, 'Pick the account.').max(80),
   profile: z.object({ id: z.string().max(80).optional(), spec: LAYOUT.optional() }),
   replaces: z.string().max(80).optional(),
-  ai: z.boolean().optional(),
+  ...{ catch_up: z.boolean().optional(), ai: z.boolean().optional() },
 }) satisfies z.ZodType<StatementUpload>
 
 const ROW = z.number().int().min(1).max(100_000)
@@ -200,13 +200,13 @@ export const bankMethods: MethodsOf<BankMethods> = {
   }),
   'acc.bank.list': read({
     title: 'See bank lines that were left out',
-    may: RECORDS_MONEY,
+    may: SEES_MONEY,
     takes: [as('asked', z.object(PAGE))],
     run: leftOutLines,
   }),
   'acc.done.list': read({
     title: 'See how bank lines were sorted',
-    may: RECORDS_MONEY,
+    may: SEES_MONEY,
     takes: [as('how', z.enum(['', 't1', 't2', 'rule', 'hand'])), as('asked', z.object(PAGE))],
     run: doneLines,
   }),
@@ -245,13 +245,13 @@ export const bankMethods: MethodsOf<BankMethods> = {
 
   'acc.rule.list': read({
     title: 'See sorting rules',
-    may: RECORDS_MONEY,
+    may: SEES_MONEY,
     takes: [],
     run: call => ({ items: sortingRules(call) }),
   }),
   'acc.rule.get': read({
     title: 'See the history of a sorting rule',
-    may: RECORDS_MONEY,
+    may: SEES_MONEY,
     takes: [id('id')],
     run: (call, rule) => ({ log: ruleHistory(call, rule) }),
   }),

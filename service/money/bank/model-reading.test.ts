@@ -99,6 +99,11 @@ test('a model reads descriptions once an owner lets it, and only suggests', asyn
   ])
   expect(heard).toMatch(/DESCO \[number\]/)
   expect(heard).not.toMatch(/SECRET|01711|900/)
+  // until its holder lets it
+  await owner().rpc('acc.place.consent', own, { statements: false, descriptions: true })
+  answer = '[]'
+  await owner().rpc('acc.sort.run', { scope: 'all' })
+  expect(heard).toMatch(/SECRET SHOP/)
   // what it couldn't tell isn't asked again unless somebody wants it
   heard = ''
   expect(await owner().rpc('acc.sort.run', { scope: 'all' })).toEqual({ suggested: 0 })
@@ -107,7 +112,7 @@ test('a model reads descriptions once an owner lets it, and only suggests', asyn
   answer = 'I don’t know'
   expect(await outcome(owner().rpc('acc.suggest.categorise', ids))).toBe('error')
   const dates = { from: '2026-12-01', to: '2026-12-31', role: '', person: '' } as const
-  expect((await owner().rpc('vexo.settings', dates)).usage.month).toMatchObject({ questions: 2, errors: 0 })
+  expect((await owner().rpc('vexo.settings', dates)).usage.month).toMatchObject({ questions: 3, errors: 0 })
 })
 
 test('rows that a model copies from an unknown PDF count only when they add up', async () => {

@@ -6,7 +6,7 @@ import type {
 } from '../../../model/money/bank-review'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { departmentNames, everyone } from '../../people'
 import { sharesTwice } from '../owners/book-shares'
 import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
@@ -93,6 +93,7 @@ export function sortWays(call: ReadCall, id: string): SortWays {
         ...{ id, name, kind, currency, holder_name: holder && nameOf(holder) },
       })),
     items: payableItems(call, line),
+    depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
     salary_challan: challansOfSalaries(call).unpaid,
   }
 }

@@ -77,7 +77,9 @@ test('a payment that names its reference is matched without a tap, unless it is 
     ['2026-09-01', 'NPSB INV 0042 NORDIC', 500],
     ['2026-09-02', 'NPSB INV 0043 NORDIC', 700],
   ])
-  expect((await owner().rpc('acc.done.list', 't1', {})).items).toMatchObject([{ label: 'Services' }])
+  expect((await owner().rpc('acc.done.list', 't1', {})).items).toMatchObject([
+    { label: 'Pays Invoice INV-0042' },
+  ])
   expect(await waiting()).toMatchObject([{ suggestion: { proposal: { decision: { kind: 'link' } } } }])
 })
 

@@ -158,12 +158,13 @@ test('a known layout is used where it reads the days of the file, and a correcte
   expect(await upload(sent('d.csv', rows), again)).toMatchObject({ status: 'imported', new_lines: 2 })
 })
 
-test('a statement that doesn’t go on where the last one ended says so', async () => {
+test('a statement that doesn’t go on where the last one ended says so, unless older ones follow', async () => {
   await upload(sent('a.csv', CSV))
-  const next = (name: string, day: number, held: string) =>
-    upload(sent(name, `Date,Details,Debit,Credit,Balance\n${day}/11/2026,Tea,100,,${held}\n`))
+  const next = (name: string, day: number, held: string, more = {}) =>
+    upload(sent(name, `Date,Details,Debit,Credit,Balance\n${day}/11/2026,Tea,100,,${held}\n`), more)
   expect((await next('b.csv', 15, '178056.50')).notes).toEqual([])
   expect((await next('c.csv', 16, '900')).notes).toEqual([expect.stringContaining('another account’s')])
+  expect((await next('d.csv', 17, '300', { catch_up: true })).notes).toEqual([])
 })
 
 test('what overlaps comes in once, and two equal lines are two', async () => {

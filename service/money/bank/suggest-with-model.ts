@@ -4,6 +4,7 @@ import { askModel } from '../../assistant'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { mayModelRead } from '../places/own-account'
 import { Places } from '../places/place-records'
 import { type BankLine, BankLines } from './bank-records'
 import { readingObstacle, withoutNumbers } from './model-reading'
@@ -17,14 +18,14 @@ Answer with nothing but a JSON array of objects such as {"line": 1, "account": "
 
 const ANSWER = z.array(z.object({ line: z.number(), account: z.coerce.string() }))
 
-/** Has a model read what these lines are; what a director's own account did is kept from it. */
+/** Has a model read what these lines are, as far as the holder of each account lets it. */
 export async function readDescriptions(call: ReadCall, ids: string[]): Promise<Readings> {
   const obstacle = readingObstacle(call, 'descriptions')
   if (obstacle) refuse(obstacle, 'forbidden')
   const lines = call
     .records(BankLines)
     .find({ id: { in: ids } })
-    .filter(({ state, place }) => state === 'waiting' && call.records(Places).need(place).kind !== 'personal')
+    .filter(({ state, place }) => state === 'waiting' && mayModelRead(call.records(Places).need(place)))
   if (!lines.length) return {}
   const answer = await askModel(call, {
     use: 'sort',
@@ -35,7 +36,12 @@ export async function readDescriptions(call: ReadCall, ids: string[]): Promise<R
   return Object.fromEntries(
     lines.map((line, at) => {
       const account = found.get(at + 1) ?? ''
-      return [line.id, categoryIntent(account, dirOf(line), false) ? account : '']
+      return [
+        line.id,
+        categoryIntent(account, dirOf(line), call.records(Places).need(line.place).kind === 'personal')
+          ? account
+          : '',
+      ]
     }),
   )
 }

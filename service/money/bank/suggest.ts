@@ -8,6 +8,7 @@ import {
 import { CONFIRMED } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
+import { DEPOSITS } from '../../../model/money/intents'
 import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
 import { isExport } from '../../../model/money/vat'
 import { poisha, totalOf } from '../../../model/poisha'
@@ -25,6 +26,7 @@ import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
 import { isNamedIn, namedAmong } from './named-in'
 import { expectedPayments, seenItem } from './open-items'
 import { salaryFinder } from './paid-salaries'
+import { taxFinder } from './paid-tax'
 import { senderOf } from './party-keys'
 import { invoiceItem, invoiceKey, owedToOthers } from './payable'
 import { isRefused } from './refused-proposals'
@@ -54,6 +56,7 @@ export function suggester(call: ReadCall) {
   const named = namedAmong(latestOpenInvoices(call))
   const debts = owedToOthers(call)
   const salaryIn = salaryFinder(call)
+  const taxIn = taxFinder(call)
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
@@ -72,6 +75,7 @@ export function suggester(call: ReadCall) {
           ...expectedFor(line, items),
           ...movedBetween(call, line),
           ...paysAllOwed(line, debts),
+          ...paysTax(taxIn(line)),
           ...paysSalary(salaryIn(line)),
           ...fromSender(call, line, debts),
           ...owedAsBefore(call, line, { before, debts }),
@@ -92,7 +96,7 @@ export function suggester(call: ReadCall) {
 function canGo({ proposal: { decision } }: Found, { amount }: BankLine, isOwn: boolean) {
   if (decision.kind === 'category')
     return Boolean(categoryIntent(decision.account_id, amount > 0 ? 'in' : 'out', isOwn))
-  return decision.kind !== 'match' || !isOwn
+  return !isOwn || (decision.kind !== 'match' && decision.kind !== 'tax')
 }
 
 /** Says of a sale how much VAT is in it, so that nobody accepts one without having seen that. */
@@ -243,6 +247,17 @@ function settlesOwed(
   const reason = `${why}, and ${isIn ? 'they owe this' : 'this is owed to them'}.`
   return proposal && { confidence: 'likely', reason, proposal }
 }
+
+const paysTax = (paid: ReturnType<ReturnType<typeof taxFinder>>): Found[] =>
+  paid
+    ? [
+        {
+          confidence: 'sure',
+          reason: `Challan ${paid.challan} names the amount, and it is what was owed.`,
+          proposal: { label: `Paid ${DEPOSITS[paid.what].label}`, decision: { kind: 'tax', ...paid } },
+        },
+      ]
+    : []
 
 const paysSalary = (reason: string | undefined): Found[] =>
   reason ? [{ confidence: 'likely', reason, proposal: categoryProposal({ account_id: '6010' }) }] : []

@@ -469,6 +469,24 @@ test('a statement proves what moved until its last day, an explanation what was 
   expect(await square(1)).toEqual({ s: 'missing', n: 2, missing: 2 })
 })
 
+test('the books tell how far their papers are read, and what still lacks proof', async () => {
+  const counts = () => company.as('ayesha').rpc('acc.evidence.summary')
+  const { id } = await record('rafi', '2026-10-10')
+  await record('rafi', '2026-10-11')
+  expect(await counts()).toMatchObject({ docs: { total: 0, read: 0 }, unsupported: 2, linked: 0 })
+  for (const kind of ['receipt', 'advice'] as const)
+    await company
+      .as('rafi')
+      .rpc('acc.entry.attach', id, { kind, ...PDF, name: `${kind}.pdf`, b64: btoa(`%PDF-1.4 ${kind}`) })
+  expect(await counts()).toMatchObject({
+    docs: { total: 2, read: 0, reading: true },
+    unsupported: 1,
+    linked: 2,
+  })
+  await company.pass({ minutes: 1 })
+  expect(await counts()).toMatchObject({ docs: { total: 2, read: 2, reading: false } })
+})
+
 test('what was posted before entries had seals passes the same checks', async () => {
   await record('rafi', '2026-10-10')
   const { id } = await record('rafi', '2026-10-11')

@@ -1,5 +1,6 @@
 import { monthEnd, monthStart, monthYear, todayBd } from '../../../model/dates'
 import {
+  type EvidenceLine,
   type EvidenceMap,
   lacksEvidence,
   type PlaceMonthEvidence,
@@ -18,6 +19,7 @@ import { booksOf } from '../books'
 import { countProofs, paperFrom } from '../entries/proofs'
 import { Journals } from '../ledger/ledger-records'
 import { Payments } from '../ledger/payments'
+import { likelyLinks } from '../papers/suggested-links'
 import { noteBalance } from '../places/change-places'
 import { checkStatements, mayStoreStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
@@ -69,6 +71,7 @@ export function placeMonth(call: ReadCall, place: string, month: string): PlaceM
     call,
     open.map(({ id }) => id),
   )
+  const matchOf = open.length ? likelyProofs(call) : undefined
   return {
     ...{ place: { name, own: Boolean(holder) }, state, total },
     explained: known?.explained ?? '',
@@ -79,6 +82,7 @@ export function placeMonth(call: ReadCall, place: string, month: string): PlaceM
         ...{ journal_id: id, no, entry_date: date, text: text || what },
         amount_p: dir === 'in' ? amount : poisha(-amount),
         attachments: proofs.get(id) ?? 0,
+        match: matchOf?.(id),
       }
     }),
     can: {
@@ -87,6 +91,14 @@ export function placeMonth(call: ReadCall, place: string, month: string): PlaceM
       // nobody sends one for a cash box
       statement: hasRight(call, RECORDS_MONEY) && !isCashBox(kind) && mayStoreStatements(call, own),
     },
+  }
+}
+
+function likelyProofs(call: ReadCall) {
+  const links = likelyLinks(call)
+  return (journal: string): EvidenceLine['match'] => {
+    const { paper, proven } = links.find(({ proven }) => proven.record === `acc_journal:${journal}`) ?? {}
+    return paper && { doc_id: paper.id, title: paper.title, confidence: proven?.confidence ?? 0 }
   }
 }
 

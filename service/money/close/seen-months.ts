@@ -6,6 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import { everyone } from '../../people'
 import { booksOf } from '../books'
+import { releasesIn } from '../invoices/release-revenue'
 import { Requests } from '../ledger/requests'
 import { Places } from '../places/place-records'
 import { hasNobodyToAsk } from '../rights'
@@ -50,6 +51,7 @@ export function closeMonth(call: ReadCall, id: string): CloseMonth {
     readiness: readinessOf(call, id, blockers),
     ...{ blockers, items: items.slice(0, MOST_TODO), more: Math.max(0, items.length - MOST_TODO) },
     checks: booksChecks(call, { from: starts_on, to: ends_on }),
+    releases: releasesIn(call, id),
     in_setup: booksOf.get(call).state === 'setup',
     earlier: earlierThan(call, id),
     can: {

@@ -1,10 +1,9 @@
 import { monthYear } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
-import type { EntryIntent, IntentId } from '../../../model/money/intents'
+import type { IntentId } from '../../../model/money/intents'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { FINANCE } from '../../../model/money/rights'
-import { percentText } from '../../../model/money/tax-rules'
 import { isExport } from '../../../model/money/vat'
 import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
@@ -18,10 +17,10 @@ import type { LineDraft } from '../ledger/post'
 import { heldWithout, replacedLines } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
-import { keptTax } from '../tax/kept-tax'
 import { owesVat } from '../vat/usual-vat'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { effectsOf } from './effects'
+import { suggestKept } from './suggest-kept'
 
 const VAT_ON_SERVICES = 1500
 
@@ -39,7 +38,7 @@ export function previewEntry(
     effects: effectsOf(call, built.lines, replaced),
     warnings: warningsOf(call, built, { date, replaces, replaced }),
     lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
-    suggest: { ...suggestions(call, card, date), ...keptOfSale(call, built.intent, card, date) },
+    suggest: { ...suggestions(call, card, date), ...suggestKept(call, built.intent, card, date) },
   }
 }
 
@@ -65,16 +64,6 @@ function suggestions(call: ReadCall, card: EntryCard, date: string) {
     ...(currency !== 'BDT' && !rate && { rate_why: 'No rate is known for this day' }),
     rc_vat_p: partOf(card.amount_p, VAT_ON_SERVICES),
   }
-}
-
-/** What was sold comes to more than what arrived: the customer kept a part of its value. */
-function keptOfSale(call: ReadCall, { id, account }: EntryIntent, card: EntryCard, date: string) {
-  const sold = card.account_id || account || ''
-  if (id !== 'sale' || !SOLD_ACCOUNTS.includes(sold)) return {}
-  const { rate, section } = keptTax(call, sold, date)
-  const arrived = 10_000 + (card.vat_bp ?? 0) - rate
-  const tds_p = partOf(poisha(Math.round((card.amount_p * 10_000) / arrived)), rate)
-  return { kept: { tds_p, note: `${percentText(rate)} under section ${section}` } }
 }
 
 function warningsOf(

@@ -39,7 +39,7 @@ export const Proofs = kind<Proof>('acc_proof', {
   area: 'money',
   history: true,
   columns: ['journal', 'document', 'removed'],
-  indexes: [['journal'], ['document']],
+  indexes: [['journal'], ['document'], ['removed', 'document']],
 })
 
 export const DOCUMENT_TYPES: Record<ProofKind, string> = {

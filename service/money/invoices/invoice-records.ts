@@ -8,6 +8,8 @@ export interface StoredInvoice {
   /** the invoice that a credit note corrects */
   original: string
   number: string
+  /** however its letters are typed */
+  numberKey: string
   party: string
   issuedOn: string
   month: string
@@ -30,15 +32,17 @@ export interface StoredInvoice {
   by: string
 }
 
+export const keyOf = (number: string) => number.toLowerCase()
+
 export const Invoices = kind<StoredInvoice>('acc_invoice', {
   area: 'money',
   history: true,
   columns: [
-    ...(['kind', 'original', 'number', 'party', 'issuedOn', 'month', 'value', 'total', 'owed'] as const),
+    ...(['kind', 'original', 'numberKey', 'party', 'issuedOn', 'month', 'value', 'total', 'owed'] as const),
     ...(['isOpen', 'status', 'journal'] as const),
   ],
   indexes: [
-    ['number'],
+    ['numberKey'],
     ['original'],
     ['journal'],
     ['issuedOn'],
@@ -49,6 +53,7 @@ export const Invoices = kind<StoredInvoice>('acc_invoice', {
     ['party', 'isOpen'],
     ['status', 'kind', 'month', 'party', 'value', 'total'],
   ],
+  upgrades: [invoice => ({ ...invoice, numberKey: keyOf(invoice.number) })],
 })
 
 interface OnInvoice {
@@ -98,8 +103,8 @@ export interface Release extends OnInvoice {
 
 export const Releases = kind<Release>('acc_invoice_release', {
   area: 'money',
-  columns: ['invoice', 'journal'],
-  indexes: [['invoice'], ['journal']],
+  columns: ['invoice', 'journal', 'month'],
+  indexes: [['invoice'], ['journal'], ['month']],
 })
 
 /** Whatever is recorded on an invoice, each with an entry of its own. */

@@ -155,6 +155,13 @@ test('what was paid ahead is earned day by day, as each month ends', async () =>
     ['2026-12', false],
     ['2027-01', false],
   ])
+  const releases = await Promise.all(
+    ['2026-11', '2026-12'].map(async month => (await owner.rpc('acc.close.get', month)).releases),
+  )
+  expect(releases.flat()).toMatchObject([
+    { done: true, amount_p: taka(30_000) },
+    { done: false, amount_p: taka(31_000) },
+  ])
   await owner.rpc('undo.now', 'acc.invoice', id, 'Recorded by mistake')
   await company.pass({ days: 60 })
   expect(accounts()).toEqual({})
@@ -211,7 +218,7 @@ test('a number stands once, until it is cancelled; what hangs on an invoice goes
   const { rafi } = company.ids
   await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'lead' }, deny: [] })
   const { id } = await record()
-  expect(await outcome(record())).toBe('error')
+  expect(await outcome(record({ mushak_no: 'inv-1' }))).toBe('error')
   await owner.rpc('acc.invoice.receive', id, {
     ...{ place_id: bank, received_on: '2026-11-02', gross_p: taka(115_000) },
     ...{ vds_p: poisha(0), tds_p: poisha(0) },

@@ -14,7 +14,7 @@ import { addParty } from '../contacts/change-parties'
 import { needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
-import { Invoices, type StoredInvoice } from './invoice-records'
+import { Invoices, keyOf, type StoredInvoice } from './invoice-records'
 import { invoiceTerms } from './invoice-terms'
 import { paidAhead, planReleases } from './release-revenue'
 import { setOff } from './set-off'
@@ -70,7 +70,16 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
     ],
   )
   const added = call.records(Invoices).add({
-    ...{ kind: 'invoice', original: '', number, party, issuedOn, month: issuedOn.slice(0, 7), account },
+    ...{
+      kind: 'invoice',
+      original: '',
+      number,
+      numberKey: keyOf(number),
+      party,
+      issuedOn,
+      month: issuedOn.slice(0, 7),
+      account,
+    },
     ...{
       value,
       vatBp,
@@ -129,7 +138,16 @@ export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput)
     ],
   )
   call.records(Invoices).add({
-    ...{ kind: 'credit_note', original: id, number, party, issuedOn, month: issuedOn.slice(0, 7), account },
+    ...{
+      kind: 'credit_note',
+      original: id,
+      number,
+      numberKey: keyOf(number),
+      party,
+      issuedOn,
+      month: issuedOn.slice(0, 7),
+      account,
+    },
     ...{ value, unearned, vatBp, vat, total, owed: poisha(0), isOpen: false },
     ...{ status: 'recorded', reason, journal: journal.id, by: call.me.id },
   })
@@ -158,7 +176,7 @@ export function needBookedInvoice(call: ReadCall, id: string) {
 const sameNumber = (call: ReadCall, kind: StoredInvoice['kind'], number: string) =>
   call
     .records(Invoices)
-    .find({ number })
+    .find({ numberKey: keyOf(number) })
     .find(known => known.kind === kind && known.status === 'recorded')
 
 function checkNumber(call: ReadCall, kind: StoredInvoice['kind'], number: string) {

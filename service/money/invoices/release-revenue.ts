@@ -1,4 +1,5 @@
 import { monthEnd, monthStart, monthYear, todayBd } from '../../../model/dates'
+import type { MonthRelease } from '../../../model/money/close'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -54,6 +55,21 @@ function dueFor(call: ReadCall, { id, invoice, amount }: Rec<Release>) {
   const left = paidAhead(call, invoice)
   const isLast = releasesOf(call, invoice).every(other => other.id === id || other.journal)
   return isLast || left < amount ? left : amount
+}
+
+/** What invoices earn in a month of what was paid ahead: booked, or still to come. */
+export function releasesIn(call: ReadCall, month: string): MonthRelease[] {
+  const nameOf = partyNames(call)
+  return call
+    .records(Releases)
+    .find({ month })
+    .flatMap(release => {
+      const { number, party, status } = call.records(Invoices).need(release.invoice)
+      const done = Boolean(release.journal)
+      const amount_p = done ? (release.booked ?? release.amount) : dueFor(call, release)
+      if (status === 'cancelled' || release.undone || !amount_p) return []
+      return { id: release.id, done, mushak_no: number, party: nameOf(party), amount_p }
+    })
 }
 
 /** What an invoice still has to earn. */

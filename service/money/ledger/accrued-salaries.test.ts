@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { firstAnswers } from '../../../model/compliance/setup'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
@@ -39,6 +41,26 @@ test('what an accountant accrued is settled by its payment, and only what goes b
   await pay(188_000, '2026-10-06', { account_id: '6010' }, 'cost')
   expect(costAndOwed()).toEqual([300_000, 0])
 })
+
+test.each(['salary', 'cost'] as const)(
+  'the task to pay salaries closes with their payment as %s',
+  async intent => {
+    const owner = company.as('ayesha')
+    await owner.rpc('legacy:apiKxSetup', {
+      ...{ ...firstAnswers('2026-10-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+      ...{ salaries: true, employees: 12 },
+    })
+    const paidOn = async () => {
+      await company.pass({ minutes: 1 })
+      const { tasks } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+      return tasks.find(({ rid, per }) => rid === 'OB-001' && per === 'Sep 2026')?.doneOn
+    }
+    await pay(200_000, '2026-10-05', { account_id: '6010' }, intent)
+    expect(await paidOn()).toBe('')
+    await pay(88_000, '2026-10-06', { account_id: '6010' }, intent)
+    expect(await paidOn()).toBe('2026-10-06')
+  },
+)
 
 test('a payment settles no salaries that were accrued after it, or paid since', async () => {
   await pay(288_000, '2026-10-05')

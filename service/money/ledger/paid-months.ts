@@ -14,10 +14,7 @@ export const dueAccount = (pays: MonthlyDue): { label: string; account: string }
 /** Tells by which payments all that a month owed was paid, if it was: the oldest month comes first. */
 export function paidMonths(call: ReadCall, pays: MonthlyDue) {
   const { account } = dueAccount(pays)
-  const payments = call
-    .records(Journals)
-    .find({ intent: pays === 'salary' ? pays : 'tax', posted: { from: 1 } }, { by: 'date' })
-    .filter(({ card }) => pays === 'salary' || card?.what === pays)
+  const payments = pays === 'salary' ? salaryPayments(call) : deposits(call, pays)
   // one that was undone and what undid it can lie in different months: neither says what was owed
   const moved = call
     .records(Lines)
@@ -46,6 +43,24 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
     }
     return []
   }
+}
+
+const deposits = (call: ReadCall, what: Deposit) =>
+  call
+    .records(Journals)
+    .find({ intent: 'tax', posted: { from: 1 } }, { by: 'date' })
+    .filter(({ card }) => card?.what === what)
+
+/** Whatever they were recorded as: salaries, a cost, or a line of the bank. */
+function salaryPayments(call: ReadCall) {
+  const settled = call.records(Lines).find({ account: dueAccount('salary').account, net: { from: 1 } })
+  return call
+    .records(Journals)
+    .find(
+      { id: { in: [...new Set(settled.map(({ journal }) => journal))] }, posted: { from: 1 } },
+      { by: 'date' },
+    )
+    .filter(({ place }) => place)
 }
 
 function sumsBy<Row extends { net: number }>(rows: Row[], key: (row: Row) => string) {

@@ -10,12 +10,14 @@ import {
   takeForBooks,
 } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
 import { booksOf } from '../books'
 import { proveEntry } from '../entries/proofs'
-import { proofKindOf } from './paper-facts'
+import { carries, paperFacts, proofKindOf } from './paper-facts'
 import { CERTAIN, provenBy } from './proven-entry'
 import { linkPaper, partsOf, unlinkPaper } from './record-papers'
 import { refuseLink } from './refused-links'
+import { latestPapers, MOST } from './suggested-links'
 
 /** A bill is Money's as soon as it is filed, whoever sent it; what turns out to be something else isn't. */
 export function sortFiledPaper(call: ChangeCall, { document }: Events['document.filed']) {
@@ -42,6 +44,15 @@ function linkWhatItProves(call: ChangeCall, id: string) {
   if (kind === 'acc_journal') proveEntry(call, ref, { document: id, kind: proofKindOf(document.type) })
   else linkDocument(call, id, { kind, ref, label })
 }
+
+/** A bill often comes before anybody records what it was for. */
+export const linkNumbered = job<{ ref: string }>('money.numbered-papers', {
+  run(call, { ref }) {
+    const papers = call.records(Documents).find(latestPapers(call), { by: 'at', down: true, limit: MOST })
+    for (const paper of papers)
+      if (carries(paperFacts(paper), ref) && !isInBooks(call, paper.id)) linkWhatItProves(call, paper.id)
+  },
+})
 
 export function linkPlacedPaper(call: ChangeCall, { document, record }: Events['document.placed']) {
   if (record.startsWith('acc_')) linkPaper(call, record as RecordLink, { doc_id: document }, undefined)

@@ -26,7 +26,7 @@ export function landedPapers(call: ReadCall, ids: string[]) {
         links: sees ? linksOf(call, id) : [],
         auto: sees
           ? recordPlacements(call, id)
-              .filter(({ status, by }) => status === 'filed' && !by)
+              .filter(({ target, status, by }) => target === 'money' && status === 'filed' && !by)
               .map(({ id, label }) => ({ id, label }))
           : [],
         proposed: canUse(call, document) ? provenBy(call, document).filter(({ waits }) => waits) : [],

@@ -11,10 +11,11 @@ import { ID, keysOf, PAPER } from '../arguments'
 import { landedPapers } from './landed-papers'
 import { askForPaper, missingPapers } from './missing-papers'
 import { paperInMoney } from './paper-in-money'
+import { paperRoute } from './paper-route'
 import { linkPaper, recordPapers, unlinkPaper } from './record-papers'
 import { refuseLink } from './refused-links'
 import { suggestedLinks } from './suggested-links'
-import { paperRoute, usePaper } from './use-paper'
+import { usePaper } from './use-paper'
 
 const RECORD = z
   .string()

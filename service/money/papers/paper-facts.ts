@@ -7,6 +7,7 @@ import { DOCUMENT_TYPES } from '../entries/proofs'
 /** What a paper says that Money looks for; read by Documents, and filed or not yet. */
 export interface PaperFacts {
   type: string
+  issued: string
   /** the one on it, or the one on which it came */
   day: string
   /** in taka */
@@ -33,19 +34,29 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     ...(status === 'review' && suggest),
   }
   const amount = readAmountInput(fields.amount ?? '')
-  const said = new Set(wordsOf([title, words, ...names].join(' ')))
   return {
     type,
+    issued,
     day: issued || at.slice(0, 10),
     amount: fields.currency ? undefined : amount,
     foreign: fields.currency && amount ? { cur: fields.currency, fc: amount } : undefined,
     number: fields.invoice_no ?? fields.bill_no ?? fields.challan_no ?? '',
-    names(name) {
-      const telling = wordsOf(name).filter(word => !FORMS.includes(word))
-      return telling.length > 0 && telling.every(word => said.has(word))
-    },
+    names: namedIn([title, words, ...names].join(' ')),
   }
 }
+
+/** Tells whether a text says the name of somebody, in whatever order. */
+export function namedIn(text: string) {
+  const said = new Set(wordsOf(text))
+  return (name: string) => {
+    const telling = wordsOf(name).filter(word => !FORMS.includes(word))
+    return telling.length > 0 && telling.every(word => said.has(word))
+  }
+}
+
+/** However it is typed. */
+export const carries = ({ number }: PaperFacts, ref: string) =>
+  Boolean(number) && number.toLowerCase() === ref.toLowerCase()
 
 /** As the words of a document are kept: those of one letter aren't. */
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]{2,40}/gu) ?? []

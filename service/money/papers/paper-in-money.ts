@@ -4,6 +4,7 @@ import { RECORDS_MONEY } from '../../../model/money/rights'
 import { exchanged } from '../../../model/poisha'
 import { type Document, documentKinds, isEditable, seenDocument } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { seenParties } from '../contacts/parties'
@@ -26,13 +27,18 @@ export const canUse = (call: ReadCall, document: Rec<Document>) =>
   ['hub', 'accounting'].includes(document.module) &&
   (document.status === 'filed' || (document.status === 'review' && isEditable(call, document)))
 
+export function usablePaper(call: ReadCall, id: string) {
+  const document = seenDocument(call, id)
+  return canUse(call, document) ? document : refuse("This document can't be used in Money.", 'forbidden')
+}
+
 function moneyFacts(call: ReadCall, document: Rec<Document>): MoneyFacts {
   const paper = paperFacts(document)
   return {
     label: documentKinds(call).find(({ key }) => key === paper.type)?.label ?? '',
     is_read: Boolean(document.readAt),
     amount: amountOn(call, paper),
-    dates: document.issued ? [shortDate(document.issued)] : [],
+    dates: paper.issued ? [shortDate(paper.issued)] : [],
     parties: seenParties(call).flatMap(({ name }) => (paper.names(name) ? name : [])),
     refs: paper.number ? [paper.number] : [],
   }

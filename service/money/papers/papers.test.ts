@@ -236,7 +236,7 @@ test('what the books need is asked for once, and is proof as soon as somebody se
 test('others store the statements of somebody’s own account only while its holder lets them', async () => {
   const card = await place('personal', 'Personal card', company.ids.lipi)
   const agree = (who: string, statements: boolean) =>
-    outcome(company.as(who).rpc('acc.place.consent', card, { statements }))
+    outcome(company.as(who).rpc('acc.place.consent', card, { statements, descriptions: false }))
   const store = (who: string) =>
     outcome(company.as(who).rpc('acc.place.statement', card, '2026-10', PDF('card'), { redacted: true }))
   const offered = async () =>

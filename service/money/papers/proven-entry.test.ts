@@ -31,7 +31,8 @@ beforeAll(async () => {
     ...{ mushak_no: 'INV-7', issued_on: '2026-11-03', party_id: null, party_name: 'Aarong' },
     ...{ account_id: '4010', value_p: taka(1000), vat_bp: null, service_from: null, service_to: null },
   })
-  records.invoice = `acc_invoice:${invoice.id}`
+  const { journal } = await owner.rpc('acc.invoice.get', invoice.id)
+  records.invoice = `acc_journal:${journal.id}`
   await owner.rpc('acc.founder.capture', {
     ...{ kind: 'director_loan', person_id: company.ids.farhana, place_id },
     ...{ amount_p: taka(70_000), date: '2026-11-02' },

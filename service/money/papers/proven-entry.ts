@@ -10,19 +10,18 @@ import type { Rec } from '../../kernel/store/kind'
 import { isClosed } from '../close/month-records'
 import { partyNames } from '../contacts/parties'
 import { proofKinds } from '../entries/proofs'
-import { Invoices } from '../invoices/invoice-records'
 import { CASH_ACCOUNTS, type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { isBill } from '../ledger/payments'
 import { Instruments } from '../owners/founder-records'
-import { type PaperFacts, paperFacts } from './paper-facts'
+import { carries, type PaperFacts, paperFacts } from './paper-facts'
 import { isRefused } from './refused-links'
 
 /** So sure that nobody needs to look: the number on the paper is that of the record. */
 export const CERTAIN = 90
 
 /**
- * What in the books a paper most likely proves, the surest first: an entry, an invoice, or what a founder put in. Left out
- * is what it proves already, and what somebody said it doesn't prove.
+ * What in the books a paper most likely proves, the surest first: an entry, also that of an invoice, or what a founder put
+ * in. Left out is what it proves already, and what somebody said it doesn't prove.
  */
 export function provenBy(call: ReadCall, document: Rec<Document>): ProvenRecord[] {
   const paper = paperFacts(document)
@@ -37,7 +36,8 @@ export function provenBy(call: ReadCall, document: Rec<Document>): ProvenRecord[
 }
 
 const AGREEMENTS = ['deal', 'resolution', 'share_paper']
-const PROVING = ['bill', 'invoice', 'challan', ...AGREEMENTS, 'other']
+/** What other papers say, the books don't hold. */
+export const PROVING = ['bill', 'invoice', 'challan', ...AGREEMENTS, 'other']
 
 /** What is paid each month has a bill of the same amount each month. */
 const FAR = 20
@@ -102,7 +102,7 @@ function weigh(call: ReadCall, paper: PaperFacts, entry: Rec<Journal>): ProvenRe
   const { date, party, amount, ref } = entry
   const name = partyNames(call)(party)
   const fits = {
-    number: Boolean(paper.number) && ref.toLowerCase() === paper.number.toLowerCase(),
+    number: carries(paper, ref),
     amount: isOfAmount(call, paper, entry),
     name: Boolean(party) && paper.names(name),
   }
@@ -148,14 +148,12 @@ function confidenceIn(
   return fits.number && fits.name ? 70 : 0
 }
 
-/** A sale on credit is proven as its invoice, and what a founder put in by its terms. */
-function recordOf(call: ReadCall, { id, shape, source, no, date, what }: Rec<Journal>) {
-  const invoice = shape === 'invoice' && call.records(Invoices).first({ journal: id })
-  if (invoice) return linkedRecord(call, `acc_invoice:${invoice.id}`, what)
+/** What a founder put in is proven by its terms. */
+function recordOf(call: ReadCall, { id, shape, source, no, date, what, text }: Rec<Journal>) {
   if (shape === 'founder') return linkedRecord(call, `acc_instrument:${source}`, what)
   return {
     record: `acc_journal:${id}` as const,
-    label: `Entry ${no}, ${date}: ${what}`,
+    label: shape === 'invoice' ? what : `Entry ${no}, ${date}: ${text || what}`,
     isProven: proofKinds(call, id).some(isBill),
   }
 }

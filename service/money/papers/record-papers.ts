@@ -1,7 +1,7 @@
 import { monthYear } from '../../../model/dates'
 import { FOUNDER_KINDS } from '../../../model/money/founder'
 import type { RecordLink, RecordPapers } from '../../../model/money/papers'
-import { defaultProofKind, type Paper, type ProofKind } from '../../../model/money/proof'
+import { defaultProofKind, type Paper } from '../../../model/money/proof'
 import { RECORDS_MONEY } from '../../../model/money/rights'
 import { linkDocument, linkedTo, seenAmong, unlinkDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -14,7 +14,6 @@ import { storeStatement, uncoverMonths } from '../close/evidence'
 import { statusOf } from '../close/month-records'
 import { partyNames } from '../contacts/parties'
 import { attachProof, paperFrom, unlinkProof } from '../entries/proofs'
-import { Invoices } from '../invoices/invoice-records'
 import { Journals } from '../ledger/ledger-records'
 import { Instruments } from '../owners/founder-records'
 import { missingFrom } from './missing-papers'
@@ -59,28 +58,18 @@ const LINKED = {
     },
     unlink: unlinkProof,
   },
-  acc_instrument: named('acc_instrument', 'agreement', (call, id) => {
-    const { kind, party } = call.records(Instruments).need(id)
-    return `${FOUNDER_KINDS[kind].label} · ${partyNames(call)(party)}`
-  }),
-  acc_invoice: named('acc_invoice', 'invoice', (call, id) => {
-    const { number, party } = call.records(Invoices).need(id)
-    return `Invoice ${number} · ${partyNames(call)(party)}`
-  }),
-}
-
-function named(kind: string, as: ProofKind, titleOf: (call: ReadCall, id: string) => string) {
-  return {
-    link(call: ChangeCall, ref: string, paper: Paper, file: ReceivedFile | undefined) {
-      const label = titleOf(call, ref)
-      const document = paperFrom(call, paper, file, { kind: as, title: label })
-      const already = linkedTo(call, `${kind}:${ref}`).includes(document)
-      if (!already) linkDocument(call, document, { kind, ref, label })
+  acc_instrument: {
+    link(call: ChangeCall, id: string, paper: Paper, file: ReceivedFile | undefined) {
+      const { kind, party } = call.records(Instruments).need(id)
+      const title = `${FOUNDER_KINDS[kind].label} · ${partyNames(call)(party)}`
+      const document = paperFrom(call, paper, file, { kind: 'agreement', title })
+      const already = linkedTo(call, `acc_instrument:${id}`).includes(document)
+      if (!already) linkDocument(call, document, { kind: 'acc_instrument', ref: id, label: title })
       return { already }
     },
     unlink: (call: ChangeCall, ref: string, document: string, why: string) =>
-      unlinkDocument(call, document, { kind, ref }, why),
-  }
+      unlinkDocument(call, document, { kind: 'acc_instrument', ref }, why),
+  },
 }
 
 export function linkPaper(

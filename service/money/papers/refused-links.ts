@@ -1,4 +1,5 @@
 import type { RecordLink } from '../../../model/money/papers'
+import { dropPlacement } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 
@@ -13,4 +14,5 @@ export const isRefused = (call: ReadCall, record: RecordLink, document: string) 
 export function refuseLink(call: ChangeCall, record: RecordLink, document: string) {
   const [by, at] = [call.actor?.id ?? '', call.now.toISOString()]
   call.records(RefusedLinks).put({ id: refusalOf(record, document), by, at })
+  dropPlacement(call, document, record)
 }

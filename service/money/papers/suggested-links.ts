@@ -3,10 +3,10 @@ import type { ProvenRecord, SuggestedLink } from '../../../model/money/papers'
 import { type Document, Documents, isInBooks } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { provenBy } from './proven-entry'
+import { PROVING, provenBy } from './proven-entry'
 
 const LOOKED_BACK = 120
-const MOST = 200
+export const MOST = 200
 
 interface LikelyLink {
   paper: Rec<Document>
@@ -40,8 +40,10 @@ export const suggestedLinks = (call: ReadCall): { items: SuggestedLink[] } => ({
 const unlinkedPapers = (call: ReadCall) =>
   call
     .seen(Documents)
-    .find(
-      { status: 'filed', personId: '', at: { from: addDays(todayBd(call.now), -LOOKED_BACK) } },
-      { by: 'at', down: true, limit: MOST },
-    )
+    .find(latestPapers(call), { by: 'at', down: true, limit: MOST })
     .filter(({ id }) => !isInBooks(call, id))
+
+export const latestPapers = (call: ReadCall) => ({
+  ...{ status: 'filed', personId: '', type: { in: PROVING } },
+  at: { from: addDays(todayBd(call.now), -LOOKED_BACK) },
+})

@@ -55,6 +55,10 @@ test('a tea bill that a colleague sends is Money’s once it is filed, and prove
   ])
   await accountant.rpc('acc.docs.use', bill, { as: 'entry', journal_id: entry })
   expect((await accountant.rpc('acc.entry.get', entry)).documents).toMatchObject([{ id: bill }])
+  expect(await accountant.rpc('acc.docs.route.get', bill)).toMatchObject({
+    ...{ suggested: 'entry', found: '' },
+    proves: [expect.stringContaining('Office supplies')],
+  })
   // whoever sent it sees it still, and nothing of the books
   expect(await company.as('rafi').rpc('documents.get', bill)).toMatchObject({ links: [], canEdit: false })
   expect(await outcome(company.as('rafi').rpc('acc.docs.route.get', bill))).toBe('forbidden')
@@ -78,6 +82,25 @@ test('its number on an entry links a bill by itself, until somebody takes that b
   // it stays Money's, and isn't linked there once more
   await company.as('lipi').rpc('documents.save', { id: bill, title: 'Paper for the office' })
   expect(await landed('lipi', bill)).toMatchObject({ in_money: true, auto: [], proposed: [] })
+})
+
+test('a likely one waits for whoever records money, and a number that comes later links as well', async () => {
+  const entry = await pay(9000, '2026-11-10')
+  const owner = company.as('ayesha')
+  const bill = await upload('ayesha', 'Bill\nBill no. B-119\nDate: 08/11/2026\nGrand total Tk 9,000.00')
+  await owner.rpc('documents.accept', [bill])
+  const waiting = async () => (await owner.rpc('documents.router.list')).review
+  const [place] = await waiting()
+  expect(place).toMatchObject({ docId: bill, area: 'Money', can: true })
+  await owner.rpc('acc.docs.link.reject', `acc_journal:${entry}`, bill)
+  expect(await waiting()).toEqual([])
+  expect(await outcome(owner.rpc('documents.router.reject', place?.id ?? '', ''))).toBe('stale')
+  expect((await owner.rpc('acc.docs.facts.get', bill)).suggestions).toEqual([])
+
+  const numbered = await pay(9000, '2026-11-20', 'b-119')
+  await company.pass({ minutes: 1 })
+  const papers = (id: string) => owner.rpc('acc.entry.get', id).then(({ documents }) => documents.length)
+  expect([await papers(entry), await papers(numbered)]).toEqual([0, 1])
 })
 
 test('a filing is taken back with what rested on it', async () => {

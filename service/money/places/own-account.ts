@@ -1,3 +1,4 @@
+import type { HolderConsent } from '../../../model/money/place'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { everyone } from '../../people'
@@ -19,7 +20,15 @@ export function checkStatements(call: ReadCall, place: Own) {
 }
 
 /** What was stored before stays. */
-export function agreeToStatements(call: ChangeCall, id: string, { statements }: { statements: boolean }) {
+export function agreeAsHolder(call: ChangeCall, id: string, { statements, descriptions }: HolderConsent) {
   if (call.records(Places).need(id).holder !== call.me.id) refuseUnseen()
-  call.records(Places).change(id, { consent: statements })
+  call.records(Places).change(id, { consent: statements, letsRead: descriptions })
 }
+
+export const consentOf = ({ consent, letsRead }: Place): HolderConsent => ({
+  statements: Boolean(consent),
+  descriptions: Boolean(letsRead),
+})
+
+/** What banks write of somebody's own account is kept from every model until they let one read it. */
+export const mayModelRead = ({ holder, letsRead }: Place) => !holder || Boolean(letsRead)

@@ -13,7 +13,7 @@ import { countProofs } from '../entries/proofs'
 import { placeOn, placeTotals } from '../ledger/balances'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { convertedOn } from '../owners/tranche-records'
-import { mayStoreStatements } from './own-account'
+import { consentOf, mayStoreStatements } from './own-account'
 import { BalanceChecks, Places } from './place-records'
 import { heldOn, lastChecks, seenPlace } from './seen-places'
 
@@ -45,7 +45,7 @@ export function placeDetail(
       finance: hasRight(call, FINANCE),
       statement: hasRight(call, RECORDS_MONEY) && !isCashBox(place.kind) && mayStoreStatements(call, place),
     },
-    consent: Boolean(place.consent),
+    consent: consentOf(place),
     holder: place.holder === call.me.id,
     warnings:
       place.kind === 'personal' && seen.balance_p > 0
@@ -126,14 +126,15 @@ export function heldAccounts(call: ReadCall): HeldAccount[] {
     .records(Places)
     .find({ holder: call.me.id })
     .filter(({ closedOn }) => !closedOn)
-    .map(({ id, name, last4, currency, consent = false }) => {
+    .map(place => {
+      const { id, name, last4, currency } = place
       const day = totals.get(id)?.last ?? todayBd(call.now)
       const [after, loan] = [placeOn(call, id, day), convertedOn(call, id, day)]
       const check = checks.get(id)
       // what came later on that day, they haven't confirmed
       const stands = check && check.balance === heldOn(call, { id, currency }, check.asOf)
       return {
-        ...{ id, name, last4, day, consent },
+        ...{ id, name, last4, day, consent: consentOf(place) },
         balance_p: poisha(after.net - loan.net),
         after_conversions_p: loan.net ? after.net : null,
         last_confirmed: stands ? { as_of: check.asOf, by_name: nameOf(check.by) } : null,

@@ -13,6 +13,8 @@ export interface Place {
   party: string
   /** the holder lets others store its statements */
   consent?: boolean
+  /** and a model read what the bank wrote of its lines */
+  letsRead?: boolean
   closedOn: string
 }
 

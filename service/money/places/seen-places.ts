@@ -1,10 +1,13 @@
-import { daysBetween, todayBd } from '../../../model/dates'
+import { daysBetween, monthLater, todayBd } from '../../../model/dates'
 import { isCashBox, type MoneyPlace, type PlacesSummary } from '../../../model/money/place'
+import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { BankLines } from '../bank/bank-records'
+import { statusOf } from '../close/month-records'
+import { evidenceIn } from '../close/place-months'
 import { placeOn, placeTotals } from '../ledger/balances'
 import { convertedOn } from '../owners/tranche-records'
 import { type BalanceCheck, BalanceChecks, type Place, Places } from './place-records'
@@ -68,7 +71,20 @@ export function seenPlace(call: ReadCall, place: Rec<Place>, { total, check, nam
     matches,
     to_sort: matches ? 0 : call.records(BankLines).count({ place: id, state: 'waiting', date: { to: asOf } }),
     closed_on: closedOn,
+    unproven: kind === 'personal' ? unprovenIn(call, id) : 0,
   }
+}
+
+const MONTHS_BACK = 12
+
+/** What closed is settled. */
+function unprovenIn(call: ReadCall, place: string) {
+  const today = todayBd(call.now)
+  const months = Array.from({ length: MONTHS_BACK }, (_, ago) => monthLater(today, -ago)).filter(
+    month => statusOf(call, month) !== 'closed',
+  )
+  const squareOf = evidenceIn(call, months)
+  return sumOf(months, month => squareOf(place, month).missing)
 }
 
 /** The newest of each place. */

@@ -187,6 +187,15 @@ test('returns that are over set VAT off, and the running one’s stands on both 
     })
   const sell = (date: string, amount: number) =>
     record('sale', date, amount, { account_id: '4010', vat_bp: 1500 })
+  await owner.rpc('acc.tax.ruleSave', {
+    ...{
+      key: 'vat_period',
+      setting: 'month',
+      effective_from: '2026-07-01',
+      source: 'Chosen',
+      verified: true,
+    },
+  })
   await sell('2026-09-10', 34_500)
   await record('asset', '2026-09-12', 115_000, { account_id: '1030', vat_p: taka(15_000) })
   await sell('2026-10-10', 115_000)

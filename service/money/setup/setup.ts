@@ -2,7 +2,7 @@ import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { EntryShape } from '../../../model/money/entry'
 import { isCashBox } from '../../../model/money/place'
 import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
-import { changeVatStanding } from '../../compliance'
+import { changeVatStanding, knownAnswers } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails, vatStanding } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
@@ -16,6 +16,7 @@ import { post, reverse } from '../ledger/post'
 import { bookKnownShares, unbookSharesBefore } from '../owners/book-shares'
 import { takeFiledPapers } from '../papers/filed-papers'
 import { seenPlaces } from '../places/seen-places'
+import { beginReturns } from '../tax/follow-returns'
 import { usualVat } from '../vat/usual-vat'
 import { lastOpening, OPENING, openingEntries } from './opening'
 
@@ -40,6 +41,7 @@ export function setupState(call: ReadCall): SetupState {
     first_year: books.first_year,
     vat_bp: usualVat(call),
     vat: knownVat(call),
+    ...(!isOn && { incorporated: knownAnswers(call).incorporated }),
     opening: lastOpening(call),
     places: isOn
       ? seenPlaces(call)
@@ -71,6 +73,7 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
     ...books,
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
+  beginReturns(call)
   bookKnownShares(call)
   takeFiledPapers(call)
 }

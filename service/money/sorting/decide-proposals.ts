@@ -1,5 +1,6 @@
 import { FINANCE } from '../../../model/money/rights'
 import type { ApproveResult, Proposal } from '../../../model/money/sorting'
+import { finishTask } from '../../compliance'
 import type { ChangeCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { checkRight } from '../../kernel/rights'
@@ -43,6 +44,8 @@ export function carryOut(call: ChangeCall, proposal: Proposal) {
       return void decideLine(call, proposal.line, proposal.decision, {})
     case 'proof':
       return void linkPaper(call, proposal.record, { doc_id: proposal.document }, undefined)
+    case 'comp_task':
+      return void finishTask(call, proposal.task)
     case 'tranche':
       return void convertToLoan(call, proposal.party, proposal.total_p)
   }
@@ -50,7 +53,14 @@ export function carryOut(call: ChangeCall, proposal: Proposal) {
 
 export function rejectProposal(call: ChangeCall, id: string) {
   const proposal = proposalOf(id)
-  if (proposal.kind === 'sort_line') refuseProposal(call, proposal.line, proposal.decision)
-  else if (proposal.kind === 'proof') refuseLink(call, proposal.record, proposal.document)
-  else refuse('What a director paid waits until it becomes their loan or is paid back.')
+  switch (proposal.kind) {
+    case 'sort_line':
+      return refuseProposal(call, proposal.line, proposal.decision)
+    case 'proof':
+      return refuseLink(call, proposal.record, proposal.document)
+    case 'comp_task':
+      return refuseLink(call, `comp_task:${proposal.task}`, proposal.document)
+    case 'tranche':
+      return refuse('What a director paid waits until it becomes their loan or is paid back.')
+  }
 }

@@ -13,6 +13,7 @@ import { hasRight } from '../../kernel/rights'
 import { DEBT, INVOICE } from '../bank/payable'
 import { suggestedLines } from '../bank/review'
 import { monthOf, statusOf } from '../close/month-records'
+import { mayModelRead } from '../places/own-account'
 import { Places } from '../places/place-records'
 import { idOf } from './proposal'
 
@@ -43,7 +44,7 @@ const ASKED_AT_ONCE = 50
 export function unexplainedLines(call: ReadCall, request: SortRequest) {
   const found: string[] = []
   for (const { line, place, suggestion } of linesIn(call, request)) {
-    if (!suggestion && line.reading === undefined && place.kind !== 'personal') found.push(line.id)
+    if (!suggestion && line.reading === undefined && mayModelRead(place)) found.push(line.id)
     if (found.length === ASKED_AT_ONCE) break
   }
   return found
@@ -71,9 +72,11 @@ function* linesIn(call: ReadCall, { scope, place_id }: SortRequest) {
 
 /** Bills and invoices have lists of their own for what pays them. */
 function paysIn(scope: SortScope, decision: BankDecision) {
-  const paid = { bills: DEBT, invoices: INVOICE }[scope as string]
+  const paid = PAID_IN[scope]
   return !paid || (decision.kind === 'match' && decision.keys.some(key => key.startsWith(paid)))
 }
+
+const PAID_IN: Partial<Record<SortScope, string>> = { bills: DEBT, invoices: INVOICE }
 
 const whatOf = (proposal: SortProposal) =>
   proposal.decision.kind === 'category' ? `Sort to ${proposalText(proposal)}` : proposal.label

@@ -8,6 +8,7 @@ const ID = z.string().max(200)
 const PROPOSAL = z.discriminatedUnion('kind', [
   z.object({ kind: z.literal('sort_line'), line: ID, decision: DECISION }),
   z.object({ kind: z.literal('proof'), document: ID, record: ID as unknown as z.ZodType<RecordLink> }),
+  z.object({ kind: z.literal('comp_task'), task: ID, document: ID }),
   z.object({ kind: z.literal('tranche'), party: ID, total_p: AMOUNT }),
 ]) satisfies z.ZodType<Proposal>
 

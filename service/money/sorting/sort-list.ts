@@ -9,25 +9,31 @@ import { readingObstacle } from '../bank/model-reading'
 import { lineProposals } from './line-proposals'
 import { loanProposals } from './loan-proposals'
 import { proofProposals } from './proof-proposals'
+import { taskProposals } from './task-proposals'
 
-/** As many as somebody looks through in one go; the next ones follow as these leave. */
+/** As many of each sort as somebody looks through in one go; the next ones follow as these leave. */
 const SHOWN = 60
 
 /** What the books propose: for bank lines, for papers that prove something, and for what directors paid. */
 export function sortList(call: ReadCall, request: SortRequest): SortList {
-  const items: SortSuggestion[] = []
-  const more = [lineProposals, proofProposals, loanProposals].some(propose => {
-    for (const item of propose(call, request)) {
-      if (items.length === SHOWN) return true
-      items.push(item)
-    }
-    return false
-  })
+  const found = [lineProposals, proofProposals, taskProposals, loanProposals].map(propose =>
+    firstOf(propose(call, request)),
+  )
+  const items = found.flatMap(({ items }) => items)
   return {
-    ...{ items, more, reading: isReading(call) },
+    ...{ items, more: found.some(({ more }) => more), reading: isReading(call) },
     ai: { bank: !readingObstacle(call, 'descriptions') },
     groups: GROUPS.filter(({ key }) => items.some(({ group }) => group === key)),
   }
+}
+
+function firstOf(proposals: Iterable<SortSuggestion>) {
+  const items: SortSuggestion[] = []
+  for (const item of proposals) {
+    if (items.length === SHOWN) return { items, more: true }
+    items.push(item)
+  }
+  return { items, more: false }
 }
 
 /** For the money home: nothing where the caller can't approve, or nothing waits. */
@@ -47,6 +53,7 @@ const GROUPS = [
   { key: 'lines', title: 'Bank lines', desc: 'What came in and left with your statements.' },
   { key: 'own', title: 'Directors’ own accounts', desc: 'What they paid and received for the company.' },
   { key: 'proof', title: 'Documents', desc: 'Papers that prove what is in the books.' },
+  { key: 'tasks', title: 'Compliance', desc: 'Tasks whose challan or return is there.' },
   {
     key: 'loans',
     title: 'Paid personally',

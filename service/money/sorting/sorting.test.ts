@@ -4,6 +4,7 @@ import { poisha } from '../../../model/poisha'
 import { fileDocument } from '../../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { sent } from '../bank/statement-files'
+import { Lines } from '../ledger/ledger-records'
 import { accountTotals, addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
@@ -88,6 +89,59 @@ test('what is proposed is listed where it belongs, and only as far as somebody m
   expect(await outcome(company.as('rafi').rpc('acc.suggestions.approve', [await idOf('Pays')]))).toBe(
     'forbidden',
   )
+})
+
+test('a payment of tax is known by its challan, where it is what was owed', async () => {
+  const supplier = await company.as('ayesha').rpc('acc.party.add', { name: 'Meghna', role: 'supplier' })
+  const bill = { place_id: bank, amount_p: poisha(1_900_000), account_id: '6090', party_id: supplier.id }
+  await accountant().rpc('acc.quick.post', 'cost', { ...bill, tds_p: poisha(100_000) }, '2026-10-20', {
+    ref: '',
+  })
+  const lines: [number, string, number][] = [
+    [9, 'NBR', -1000],
+    [10, 'NBR', -900],
+  ]
+  await arrive(bank, lines)
+  company.inside(call => {
+    for (const [day, , amount] of lines)
+      fileDocument(call, {
+        ...{ title: 'Challan', type: 'challan', personId: '', module: 'hub', access: 'owners' },
+        ...{ by: company.ids.farhana, issued: '2026-11-08' },
+        fields: { amount: String(-amount), challan_no: `T-${day}` },
+      })
+  })
+  expect(await proposed({ scope: 'bank' })).toEqual(['Paid Supplier tax (TDS)'])
+  await accountant().rpc('acc.suggestions.approve', [await idOf('Paid')])
+  expect(accountTotals(company)).toMatchObject({ 6090: 20_000 })
+  expect(accountTotals(company)).not.toHaveProperty('2130')
+})
+
+test('month’s end offers the paper that proves a payment', async () => {
+  const paid = { place_id: bank, amount_p: poisha(900_000), account_id: '6090' }
+  const { id } = await accountant().rpc('acc.quick.post', 'cost', paid, '2026-11-02', { ref: '' })
+  company.inside(call =>
+    fileDocument(call, {
+      ...{ title: 'Bill 12', type: 'bill', personId: '', module: 'hub', access: 'owners' },
+      ...{ by: company.ids.farhana, issued: '2026-11-01', fields: { amount: '9,000' } },
+    }),
+  )
+  const [line] = (await accountant().rpc('acc.place.month.get', bank, '2026-11')).lines
+  expect(line).toMatchObject({ journal_id: id, match: { title: 'Bill 12' } })
+})
+
+test('a cost that a bank line brings is a department’s, where somebody says so', async () => {
+  await arrive(bank, [[3, 'PAPER', -500]])
+  const [line] = (await accountant().rpc('acc.review.inbox', 'all')).lines
+  const { depts } = await accountant().rpc('acc.bank.options', line?.id ?? '')
+  const dept_id = depts[0]?.id ?? 'sales'
+  await accountant().rpc(
+    'acc.bank.decide',
+    line?.id ?? '',
+    { kind: 'category', account_id: '6090', dept_id },
+    {},
+  )
+  const found = company.inside(call => call.records(Lines).find({ account: '6090' }))
+  expect(found).toMatchObject([{ dept: dept_id }])
 })
 
 test('a preview shows the very entry that approving posts, and leaves nothing behind', async () => {

@@ -1,4 +1,12 @@
-import { addDays, monthEnd, monthStart, monthYear, periodText, todayBd } from '../../../model/dates'
+import {
+  addDays,
+  monthEnd,
+  monthStart,
+  monthYear,
+  periodText,
+  quarterStart,
+  todayBd,
+} from '../../../model/dates'
 import type { TaxPeriod } from '../../../model/money/tax'
 import type { ReadCall } from '../../kernel/call'
 import { needBooks } from '../books'
@@ -14,11 +22,11 @@ export function taxPeriods(call: ReadCall): TaxPeriod[] {
   for (let day = todayBd(call.now); day >= books_from; ) {
     let from = monthStart(day)
     // a quarter within which the rule changed has only the months for which it held
-    while (isQuarterly(day) && monthInQuarter(from) && isQuarterly(addDays(from, -1)))
+    while (isQuarterly(day) && from > quarterStart(day) && isQuarterly(addDays(from, -1)))
       from = monthStart(from, -1)
     const isRunning = !periods.length
     periods.push(
-      periodOf(from, isRunning && isQuarterly(day) ? monthEnd(day, 2 - monthInQuarter(day)) : monthEnd(day)),
+      periodOf(from, isRunning && isQuarterly(day) ? monthEnd(quarterStart(day), 2) : monthEnd(day)),
     )
     day = addDays(from, -1)
   }
@@ -28,9 +36,6 @@ export function taxPeriods(call: ReadCall): TaxPeriod[] {
 /** The last day that a return covers of those whose period is over by then. */
 export const lastReturned = (call: ReadCall, day: string) =>
   taxPeriods(call).find(({ to }) => to <= day)?.to ?? ''
-
-/** 0, 1 or 2 */
-const monthInQuarter = (day: string) => (Number(day.slice(5, 7)) - 1) % 3
 
 function periodOf(from: string, to: string): TaxPeriod {
   const [first, last] = [from.slice(0, 7), to.slice(0, 7)]

@@ -1,5 +1,6 @@
-import { todayBd } from '../../../model/dates'
+import { monthStart, quarterStart, todayBd } from '../../../model/dates'
 import { TAX_RULES, type TaxRule, type TaxRuleKey, type TaxRuleRow } from '../../../model/money/tax-rules'
+import { changeVatReturns } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
@@ -59,7 +60,7 @@ export function taxRules(call: ReadCall): TaxRule[] {
     key,
     now: shown(taxRuleOn(call, key, today)),
     history: [
-      ...rowsOf(call, key).map(row => ({ ...shown(row), by_name: nameOf(row.by) })),
+      ...rowsOf(call, key).map(row => ({ ...shown(row), by_name: nameOf(row.by) || 'VexoKX' })),
       ...builtIn(key).map(row => ({ ...row, by_name: 'VexoKX' })),
     ],
   }))
@@ -89,4 +90,8 @@ export function addTaxRule(call: ChangeCall, row: TaxRuleRow & { key: TaxRuleKey
   )
     refuse('This month is closed. Pick a day after the last closed month.')
   call.records(TaxRuleRows).add({ ...row, by: call.me.id, at: call.now.toISOString() })
+  if (row.key === 'vat_period') {
+    const { setting } = taxRuleOn(call, row.key, monthStart(quarterStart(todayBd(call.now)), 3))
+    changeVatReturns(call, setting === 'month' ? 'monthly' : 'quarterly')
+  }
 }

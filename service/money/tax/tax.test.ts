@@ -187,6 +187,7 @@ test('a rule applies from its own day: what came before keeps the one it had', a
   const vatOf = async (day: string) =>
     (await owner.rpc('acc.invoice.get', (await invoice(100, day, day)).id)).vat_bp
   expect([await vatOf('2026-10-31'), await vatOf('2026-11-01')]).toEqual([1500, 750])
+  await rule('vat_period', 'month', '2026-07-01')
   await rule('vat_period', 'quarter', '2026-10-01')
   const { items } = await owner.rpc('acc.taxperiods.list')
   expect(items.map(({ label, due }) => [label, due])).toEqual([
@@ -203,6 +204,33 @@ test('a rule applies from its own day: what came before keeps the one it had', a
   expect(await periods()).toEqual(['2026-11-01 2026-12-31', october, september])
   await owner.rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
   expect(await outcome(company.as('rafi').rpc('acc.taxrules.list'))).toBe('forbidden')
+})
+
+test('Money and Compliance file VAT returns by one answer, and periods that have begun stay', async () => {
+  const periods = async () => (await owner.rpc('acc.taxperiods.list')).items.map(({ label }) => label)
+  const begun = ['Oct 2026 – Dec 2026', 'Jul 2026 – Sep 2026']
+  expect(await periods()).toEqual(begun)
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ vat: true, vatReturns: 'monthly' },
+  })
+  expect(await periods()).toEqual(begun)
+  await company.pass({ days: 70 })
+  const monthly = await periods()
+  expect(monthly).toEqual(['February 2027', 'January 2027', ...begun])
+
+  await owner.rpc('acc.tax.ruleSave', {
+    ...{
+      key: 'vat_period',
+      setting: 'quarter',
+      effective_from: '2027-04-01',
+      source: 'Chosen',
+      verified: true,
+    },
+  })
+  expect(await periods()).toEqual(monthly)
+  const { setup } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+  expect(setup.answers?.vatReturns).toBe('quarterly')
 })
 
 test('a tax task closes with the payment that covers its month, and opens again without it', async () => {

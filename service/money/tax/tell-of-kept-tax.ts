@@ -32,6 +32,6 @@ export function tellOfKeptTax(call: ChangeCall) {
   if (!total) return
   notify(call, {
     ...{ to: companyOwners(call), kind: 'review', event: 'money.kepttax', link: 'money.tax' },
-    text: `Customers kept ${formatTaka(total / 100)} of tax since 1 July 2026 that is in your books as a cost (7040). By the changed tax law it may be a credit, which belongs in 1330: ask your tax adviser`,
+    text: `Customers kept ${formatTaka(total / 100)} of tax since 1 July 2026, booked as a cost (7040). The law has changed and may make it a credit (1330): ask your tax adviser`,
   })
 }

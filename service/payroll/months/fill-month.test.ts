@@ -139,6 +139,11 @@ test('a festival bonus is called to mind with the last pay before it, for whoeve
   )
   expect(await notes('2026-11')).toHaveLength(3)
   expect(await notes('2026-12')).toEqual([])
+
+  company.inside(call => call.records(Holidays).add({ ...EID, day: '2026-12-25', name: 'Christmas Day' }))
+  expect(await notes('2026-12')).toEqual([])
+  expect((await company.load('2026-12')).festival).toContain('Christmas Day is on 25 Dec 2026')
+  expect((await company.load('2026-11')).festival).toBeUndefined()
 })
 
 test('files for the tax office are made of what it takes', async () => {

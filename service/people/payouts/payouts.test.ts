@@ -197,9 +197,16 @@ test('one change a person is under way, seen by them and by People admins alone'
   await request()
 })
 
+test('Rocket adds a digit to the mobile number', async () => {
+  const rocket = { ...WALLET, mfsProvider: 'Rocket', mfsNumber: '01712-3456785' }
+  const [change] = await company.as('rafi').rpc('people.payout.request', '', rocket)
+  expect(change?.where).toBe('Rocket •••• 6785')
+})
+
 test.each<[Partial<PayoutAccount>, RegExp]>([
   [{ mfsNumber: '1234' }, /11 digits/],
   [{ mfsNumber: '11712-345678' }, /11 digits/],
+  [{ mfsProvider: 'Rocket' }, /12 digits/],
   [{ mfsProvider: 'Other' }, /wallet/],
   [{ accountName: ' ' }, /holder/],
   [{ method: 'bank', bank: 'Shapla Bank', accountNumber: '12a' }, /digits/],

@@ -8,17 +8,21 @@ export const COUNTRIES = [{ code: 'BD', name: 'Bangladesh' }]
 /** The public holidays and government closures of a year; those that depend on the moon are expected, not sure. */
 export function governmentDays(country: string, year: number): GovernmentDay[] {
   if (country !== 'BD') return []
-  const fixed = FIXED.map(([date, name, kind]) => ({ day: `${year}-${date}`, name, kind, estimate: false }))
+  const fixed = FIXED.filter(([, , , since = 0]) => since <= year).map(([date, name, kind]) => ({
+    ...{ day: `${year}-${date}`, name, kind, estimate: false },
+  }))
   const moon = [...islamicDays(year), ...otherMoonDays(year)].map(day => ({ ...day, estimate: true }))
   return [...fixed, ...moon].sort((one, other) => one.day.localeCompare(other.day))
 }
 
-const FIXED: [date: string, name: string, kind: GovernmentDay['kind']][] = [
+const FIXED: [date: string, name: string, kind: GovernmentDay['kind'], since?: number][] = [
   ['02-21', "Martyrs' Day and International Mother Language Day", 'general'],
   ['03-26', 'Independence Day', 'general'],
   ['04-14', 'Bengali New Year', 'executive'],
   ['05-01', 'May Day', 'general'],
   ['08-05', 'July Mass Uprising Day', 'general'],
+  // a holiday in 2026 already: attendance of that year was judged without it
+  ['11-07', 'National Revolution and Solidarity Day', 'general', 2027],
   ['12-16', 'Victory Day', 'general'],
   ['12-25', 'Christmas Day', 'general'],
 ]

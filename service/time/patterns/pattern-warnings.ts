@@ -13,11 +13,20 @@ const MOST_A_WEEK = 48 * 60
 /** What the Labour Act would say to a pattern. */
 export function patternWarnings(pattern: WorkPattern) {
   const longDay = WEEKDAYS.some(weekday => plannedDayMinutes(pattern, weekday) > MOST_A_DAY)
+  const worked = workingDays(pattern).length
   return [
     longDay && 'Some days are longer than 10 hours.',
     weeklyMinutes(pattern) > MOST_A_WEEK && 'More than 48 hours a week count as overtime.',
-    workingDays(pattern).length === 7 && 'There is no day off in the week.',
+    worked === 7 && 'There is no day off in the week.',
+    worked === 6 &&
+      !hasHalfDay(pattern) &&
+      'Shops and offices owe one and a half days off a week; one is enough in factories.',
   ].filter(warning => warning !== false)
+}
+
+function hasHalfDay(pattern: WorkPattern) {
+  const days = workingDays(pattern).map(weekday => plannedDayMinutes(pattern, weekday))
+  return Math.min(...days) <= Math.max(...days) / 2
 }
 
 /** Whether anybody on it works between ten at night and six in the morning. */

@@ -100,6 +100,8 @@ test('holidays close days, optional ones are only named', async () => {
   const owner = company.as('ayesha')
   expect((await owner.rpc('time.holidays.seed', 2026)).added).toBe(27)
   expect((await owner.rpc('time.holidays.seed', 2026)).added).toBe(0)
+  const { holidays } = await owner.rpc('time.holidays.seed', 2027)
+  expect(holidays).toContainEqual(expect.objectContaining({ day: '2027-11-07', kind: 'general' }))
   await owner.rpc('time.holidays.save', { day: '2026-12-08', name: 'Founding day', kind: 'company' })
   await owner.rpc('time.holidays.save', { day: '2026-12-09', name: 'Harvest', kind: 'optional' })
   const data = await owner.rpc('time.schedule', week)

@@ -102,7 +102,11 @@ function costOf(filing: string, months: number, { number, text }: Typed): { rows
         [fixedFirst ? 'Additional 50% (self-corrected)' : 'Interest 2% a month, at least 50%', extra],
         ['Total to pay', total, true],
       ],
-      how: 'Sections 56 and 143. A registered startup is exempt from the 50%.',
+      how: `Sections 56 and 143. A registered startup is exempt from the 50%.${
+        !fixedFirst && months > 25
+          ? ' Some read that the 2% ends after 24 months, so that 50% is the most.'
+          : ''
+      }`,
     }
   }
   if (filing === 'vat') {
@@ -126,7 +130,7 @@ function costOf(filing: string, months: number, { number, text }: Typed): { rows
         ['Additional', extra, true],
       ],
       how: afterJune
-        ? 'Section 174. A delayed return also loses exemptions: the ITES exemption does not apply.'
+        ? 'Section 174. A delayed return also loses exemptions: the ITES exemption does not apply. Some find no such rule in the section any more: ask your tax adviser.'
         : 'Section 170(2).',
     }
   }

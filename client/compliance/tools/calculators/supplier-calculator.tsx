@@ -9,6 +9,12 @@ import { CalcAmount, CalcChoice, CalcResult, Calculator, useCalcInputs } from '.
 
 const KINDS = Object.entries(SUPPLIER_PAYMENT_KINDS).map(([key, { label }]) => [key, label] as const)
 
+/** Where a reading of the law that nobody reviewed has another rate. */
+const READ_OTHERWISE: Partial<Record<SupplierPaymentKind, string>> = {
+  tech: ' Some read 10% for technical services by a company: ask your tax adviser.',
+  ftech: ' Some read 20% where a person is paid, not a company: ask your tax adviser.',
+}
+
 export function SupplierCalculator({ back }: { back: ReactNode }) {
   const inputs = useCalcInputs({ vty: 's89', vamt: '10000', vpay: 'co', vpsr: 'yes', vvds: '0', vgu: 'no' })
   const kind = inputs.text('vty') as SupplierPaymentKind
@@ -33,7 +39,7 @@ export function SupplierCalculator({ back }: { back: ReactNode }) {
             foreign
               ? 'The bank collects the 15% VAT on a foreign payment if you have not paid it by challan. Income tax on foreign payments is your job, even when paid by card.'
               : 'Rates as at FY 2026-27; check the latest SRO for unusual services.'
-          }`}
+          }${READ_OTHERWISE[kind] ?? ''}`}
           rows={[
             ['Income-tax TDS rate', `${rate}%`],
             ['TDS to deposit', tds],

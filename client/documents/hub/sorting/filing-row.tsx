@@ -11,10 +11,11 @@ import {
 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { dayMonthShort } from '../../../../model/dates'
-import type { FilingPlacement, FilingTarget } from '../../../../model/documents/sorting'
+import { type FilingPlacement, type FilingTarget, shortPlace } from '../../../../model/documents/sorting'
 import { Badge } from '../../../ui/badge'
 import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { OutsideText } from '../../../ui/outside-text'
 
 const TARGET_ICONS: Record<FilingTarget, LucideIcon> = {
   money: BookOpen,
@@ -42,7 +43,7 @@ export function FilingRow({ placement, isBusy, onOpen, actions }: FilingRowProps
   const [isOpen, setOpen] = useState(false)
   const Icon = TARGET_ICONS[target]
   const [main = '', ...more] = reason.split(/;\s*/)
-  const short = shortLabel(label)
+  const short = shortPlace(label)
   return (
     <div className={mergeClasses('flex gap-3 px-4 py-3 text-sm transition-opacity', isBusy && 'opacity-50')}>
       <span className={mergeClasses('grid size-9 shrink-0 place-items-center rounded-md', TILES[status])}>
@@ -55,7 +56,7 @@ export function FilingRow({ placement, isBusy, onOpen, actions }: FilingRowProps
           className="flex max-w-full items-center gap-1.5 text-left font-medium underline-offset-4 hover:underline"
         >
           <FileText className="size-4 shrink-0 text-muted" aria-hidden="true" />
-          <span className="truncate">{title}</span>
+          <OutsideText className="truncate">{title}</OutsideText>
         </button>
         <p title={label}>
           <span className="text-muted">{area}:</span> {short}
@@ -100,10 +101,4 @@ function CheckMark({ ok }: { ok: boolean | undefined }) {
   ) : (
     <X className="size-4 text-bad" aria-label="No" />
   )
-}
-
-/** An entry of the books by what it was for: "Entry J 12, 2026-03-03: Rent" reads "Rent, 3 Mar". */
-function shortLabel(label: string) {
-  const [, day, text] = /^Entry [^,]+, (\d{4}-\d\d-\d\d): (.+)$/.exec(label) ?? []
-  return day ? `${text}, ${dayMonthShort(day)}` : label
 }

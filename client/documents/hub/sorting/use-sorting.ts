@@ -105,7 +105,9 @@ export function useSorting(ids: string[] | undefined) {
       step(`link ${placement}`, async () => {
         await rpc('documents.router.accept', placement)
         toast.success('Linked.')
-        filedByThem(document)
+        // what waits to be filed is filed with it
+        if (placement === document) filedByThem(document)
+        else keepHolds(await rpc('documents.sort.hold', { ids: [document] }))
       }),
     savedByHand(id: string) {
       setByHand('')

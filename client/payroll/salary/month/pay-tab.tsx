@@ -85,6 +85,7 @@ export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
           From their profiles. Change anything different this month, then save.
         </p>
       )}
+      {!isLocked && answer.festival && <p className="mb-3 text-compact text-muted">{answer.festival}</p>}
       {!isLocked && answer.gap && <Gap month={answer.gap} />}
       <div data-tour="sal-rows" className="overflow-clip rounded-lg border border-line bg-card">
         {found.length > 0 ? (

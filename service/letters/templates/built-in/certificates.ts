@@ -1,5 +1,5 @@
 import { askChoice, askDate, askText, type BuiltInLetter, toWhom } from './built-in'
-import { rows, wording } from './wording'
+import { payRows, wording } from './wording'
 
 export const certificates: BuiltInLetter[] = [
   {
@@ -75,14 +75,7 @@ export const certificates: BuiltInLetter[] = [
     subject: 'Salary certificate',
     body: wording(
       'This is to certify that **{name}** has been employed by {legalName} since {joinDate} and works as {designation}. {his} present monthly salary is:',
-      rows(
-        ['Basic salary', '{basicSalary}'],
-        ['House rent', '{houseRent}'],
-        ['Medical allowance', '{medicalAllowance}'],
-        ['Conveyance', '{conveyance}'],
-        ['Other allowances', '{otherAllowance}'],
-        ['**Gross salary a month**', '**{grossSalary}**'],
-      ),
+      payRows,
       'In words: {grossSalaryWords}.',
       'Income tax is deducted at source as the law requires. This certificate is given at {his} request for {purpose}.',
     ),

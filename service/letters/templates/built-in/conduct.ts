@@ -22,7 +22,7 @@ export const conduct: BuiltInLetter[] = [
       askLong('incident', 'What was reported', { hint: 'Facts only: what, where, who was there' }),
       askDate('answerBy', 'Answer by', {
         def: 'today+8',
-        hint: 'At least seven full days after they receive it (section 24)',
+        hint: 'At least seven full days after they receive it (section 24). After more than ten days away without leave: ten days to explain and return, then seven more; who stays away then has resigned (section 27).',
       }),
     ],
     opts: toThem({ sign: 'receipt', ack: true }),
@@ -61,7 +61,7 @@ export const conduct: BuiltInLetter[] = [
       'An inquiry is under way into the following charge against you:',
       '{charge}',
       'You are suspended from work from **{suspendedFrom}** until the inquiry ends, for no longer than 60 days. This is not a punishment, and nothing has been decided.',
-      'During the suspension you receive the subsistence allowance that section 24 of the Bangladesh Labour Act, 2006 provides. Please stay reachable and come to the inquiry when you are called.',
+      'During the suspension you receive the subsistence allowance that section 24 of the Bangladesh Labour Act, 2006 provides: half of your basic and dearness pay, and your other allowances in full. Please stay reachable and come to the inquiry when you are called.',
       'You may name a co-worker to be present with you. Your contact for all questions is {contact}.',
     ),
     asks: [

@@ -1,5 +1,5 @@
 import { askChoice, askDate, askLong, askMoney, askText, type BuiltInLetter, toThem } from './built-in'
-import { points, steps, wording } from './wording'
+import { payRows, points, steps, wording } from './wording'
 
 export const joining: BuiltInLetter[] = [
   {
@@ -26,7 +26,10 @@ export const joining: BuiltInLetter[] = [
       askDate('startDate', 'Starting day'),
       askText('workplace', 'Place of work'),
       askMoney('salaryOffered', 'Gross salary a month'),
-      askChoice('probation', 'Probation', ['three months', 'six months', 'none'], { def: 'six months' }),
+      askChoice('probation', 'Probation', ['three months', 'six months', 'none'], {
+        def: 'six months',
+        hint: 'Labour Act: up to three months for workers, six for clerical work (section 4)',
+      }),
       askText('benefits', 'Other benefits', { optional: true }),
       askDate('answerBy', 'Answer by', { def: 'today+7' }),
     ],
@@ -42,16 +45,21 @@ export const joining: BuiltInLetter[] = [
       'Dear {name},',
       '{legalName} is pleased to appoint you as **{designation}** from {joinDate}, on these terms:',
       steps(
+        '**Your family.** {family}',
+        '**Your home.** {homes}',
         '**Work.** You will work in {department} and report to {manager}. Your work may change with the needs of the company, within your abilities and position.',
         '**Class of employment.** Your employment is {jobClass}.',
         '**Probation.** You are on probation until {probationEnd}. Your employment is confirmed in writing when you complete it.',
         '**Pay.** Your gross salary is {grossSalary} a month, of which {basicSalary} is basic salary. It is paid within seven working days after the end of each month, less income tax and other deductions that the law requires.',
+        '**Yearly increment.** {increment}',
         '**Hours and days off.** You work {hours}. Work beyond the legal hours is paid as overtime where the law provides for it.',
         '**Leave and holidays.** You have the casual, sick, annual and festival leave of the Bangladesh Labour Act, 2006 and of the company’s leave policy, whichever is better for you.',
         '**Festival bonus and other benefits.** {benefits}',
         '**Ending the employment.** Either side may end it by written notice as the Labour Act provides, or with pay in place of notice.',
         '**Confidence.** What you learn about the company, its customers and its people stays confidential, also after you leave.',
       ),
+      'Your pay a month:',
+      payRows,
       'For all that this letter does not settle, the Bangladesh Labour Act, 2006, the Bangladesh Labour Rules, 2015 and the company’s service rules apply.',
       'Please sign and return a copy of this letter. Welcome to {company}.',
     ),
@@ -64,7 +72,16 @@ export const joining: BuiltInLetter[] = [
           def: 'permanent',
         },
       ),
+      askText('increment', 'Yearly increment', {
+        optional: true,
+        hint: 'Such as “5 percent of basic salary”',
+      }),
       askLong('benefits', 'Festival bonus and other benefits', { optional: true }),
+      askText('family', 'Names of father, mother, and husband or wife', {
+        optional: true,
+        hint: 'The Labour Rules want them and both addresses in the letter: fill them in when you write to one person.',
+      }),
+      askLong('homes', 'Present and permanent address', { optional: true }),
     ],
     opts: toThem({ sign: 'accept', seal: true }),
   },
@@ -97,7 +114,9 @@ export const joining: BuiltInLetter[] = [
       '{helper} will meet you regularly and support you. We will tell you our decision in writing before the new date.',
     ),
     asks: [
-      askDate('newEnd', 'New end of probation'),
+      askDate('newEnd', 'New end of probation', {
+        hint: 'Labour Act: once, by three months, for skilled work that couldn’t be judged yet. The job is permanent after that, also without a letter (section 4).',
+      }),
       askLong('goals', 'What should get better'),
       askText('helper', 'Who supports them', { def: 'Your manager' }),
     ],

@@ -7,6 +7,12 @@ export const wording = (...blocks: (string | RichNode)[]): LetterDoc => ({
   content: blocks.map(block => (typeof block === 'string' ? paragraph(block) : block)),
 })
 
+export const heading = (text: string, level = 2): RichNode => ({
+  ...paragraph(text),
+  type: 'heading',
+  attrs: { level },
+})
+
 export const points = (...items: string[]): RichNode => list('bulletList', items)
 export const steps = (...items: string[]): RichNode => list('orderedList', items)
 
@@ -36,3 +42,13 @@ function inline(piece: string): RichNode {
     ? { type: 'field', attrs: { key: piece.slice(1, -1) } }
     : { type: 'text', text: piece }
 }
+
+/** What somebody earns, part by part: those that they don't have are left out. */
+export const payRows = rows(
+  ['Basic salary', '{basicSalary}'],
+  ['House rent', '{houseRent}'],
+  ['Medical allowance', '{medicalAllowance}'],
+  ['Conveyance', '{conveyance}'],
+  ['Other allowances', '{otherAllowance}'],
+  ['**Gross salary a month**', '**{grossSalary}**'],
+)

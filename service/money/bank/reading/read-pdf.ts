@@ -1,6 +1,6 @@
 import { setImmediate as others } from 'node:timers/promises'
 import { readBankAmount } from '../../../../model/money/bank-amount'
-import { pagesOf, phrasesOf, type Word } from '../../../kernel/pdf/read-pdf'
+import { isLocked, pagesOf, phrasesOf, type Word } from '../../../kernel/pdf/read-pdf'
 import { columnsOf, findTitles, LOOKED_AT, titlesOf } from './find-columns'
 import { readDay } from './read-day'
 import { MOST_COLUMNS, MOST_ROWS } from './read-table'
@@ -56,7 +56,7 @@ async function linesIn(content: Buffer): Promise<Word[][] | { why: string }> {
     }
     return lines
   } catch (failure) {
-    if ((failure as Error).name === 'PasswordException')
+    if (isLocked(failure))
       return {
         why: 'This PDF is locked with a password. Open it, print it to a new PDF, and upload that one.',
       }

@@ -59,6 +59,8 @@ async function picturesOf(content: Buffer) {
     return await Promise.all(
       names.map(async name => `data:image/png;base64,${await readFile(join(folder, name), 'base64')}`),
     )
+  } catch {
+    return refuse('The pages of this scan can’t be drawn here. Upload the CSV or Excel export.')
   } finally {
     await rm(folder, { recursive: true, force: true })
   }

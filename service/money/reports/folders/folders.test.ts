@@ -102,7 +102,7 @@ test('the statements of somebody’s own account are in it once they agreed to t
     return (await owner.rpc('acc.folders.list')).items[0]?.files ?? 0
   }
   const without = await filesNow()
-  await owner.rpc('acc.place.consent', card, { statements: true })
+  await owner.rpc('acc.place.consent', card, { statements: true, descriptions: false })
   expect(await filesNow()).toBe(without + 1)
 })
 

@@ -1,0 +1,103 @@
+import { useDraggable } from '@dnd-kit/core'
+import type { LucideIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { InfoTip } from '../../ui/info-tip'
+import { mergeClasses } from '../../ui/merge-classes'
+import { TONES, type Tone } from '../../ui/tones'
+
+export interface PaletteKind {
+  kind: string
+  label: string
+  hint: string
+  icon: LucideIcon
+  tone: Tone
+}
+
+interface PaletteProps {
+  title: string
+  tip: string
+  /** what a tap adds to */
+  sub?: ReactNode
+  tour?: string
+  groups: { title?: string; kinds: PaletteKind[] }[]
+  onPick(kind: string): void
+}
+
+export const tileId = (kind: string) => `new:${kind}`
+export const kindOfTile = (id: unknown) => /^new:(.+)$/.exec(String(id))?.[1]
+
+/** What can be added, to drag or to tap; there only where a computer's screen has room for it. */
+export const Palette = ({ title, tip, sub, tour, groups, onPick }: PaletteProps) => (
+  <aside data-tour={tour} className="sticky top-0 grid w-60 shrink-0 gap-3 max-lg:hidden">
+    <div>
+      <h2 className="flex items-center gap-1 font-semibold text-sm">
+        {title}
+        <InfoTip label={`About “${title}”`}>{tip}</InfoTip>
+      </h2>
+      {sub && <p className="truncate text-compact text-muted">{sub}</p>}
+    </div>
+    {groups.map((group, at) => (
+      <div key={group.title ?? at} className="grid gap-1">
+        {group.title && <h3 className="text-compact text-muted">{group.title}</h3>}
+        {group.kinds.map(kind => (
+          <PaletteTile key={kind.kind} {...kind} onPick={() => onPick(kind.kind)} />
+        ))}
+      </div>
+    ))}
+  </aside>
+)
+
+function PaletteTile({ kind, label, hint, icon, tone, onPick }: PaletteKind & { onPick(): void }) {
+  const { setNodeRef, attributes, listeners, isDragging } = useDraggable({ id: tileId(kind) })
+  return (
+    <button
+      ref={setNodeRef}
+      type="button"
+      title={`${label}: ${hint}`}
+      {...attributes}
+      {...listeners}
+      aria-label={`Add ${label}`}
+      onClick={onPick}
+      className={mergeClasses(
+        'flex items-center gap-3 rounded-md p-2 text-left transition-colors hover:bg-hover',
+        isDragging && 'opacity-40',
+      )}
+    >
+      <KindIcon icon={icon} tone={tone} />
+      <span className="min-w-0">
+        <span className="block font-medium text-compact">{label}</span>
+        <span className="block truncate text-muted text-xs">{hint}</span>
+      </span>
+    </button>
+  )
+}
+
+export const KindIcon = ({ icon: Icon, tone }: Pick<PaletteKind, 'icon' | 'tone'>) => (
+  <span
+    aria-hidden="true"
+    className={mergeClasses('grid size-8 shrink-0 place-items-center rounded-md', TONES[tone])}
+  >
+    <Icon className="size-4" />
+  </span>
+)
+
+/** The same to tap, in a sheet on smaller screens. */
+export const KindGrid = ({ kinds, onPick }: { kinds: PaletteKind[]; onPick(kind: string): void }) => (
+  <ul className="grid grid-cols-2 gap-2 sm:grid-cols-3">
+    {kinds.map(({ kind, label, hint, ...look }) => (
+      <li key={kind}>
+        <button
+          type="button"
+          onClick={() => onPick(kind)}
+          className="flex h-full w-full flex-col gap-2 rounded-lg border border-line bg-card p-3 text-left transition-colors hover:bg-hover"
+        >
+          <KindIcon {...look} />
+          <span>
+            <span className="block font-medium text-sm">{label}</span>
+            <span className="block text-muted text-xs">{hint}</span>
+          </span>
+        </button>
+      </li>
+    ))}
+  </ul>
+)

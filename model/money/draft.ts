@@ -1,0 +1,19 @@
+import type { Poisha } from '../poisha'
+import type { EntryDir, IntentId } from './intents'
+
+/** An entry as a sentence tells it, for whoever wrote that to look over. */
+export interface MoneyDraft {
+  dir: EntryDir
+  place_id?: string
+  to_place_id?: string
+  /** absent when no single amount was found */
+  amount_p?: Poisha
+  /** the words held more than one amount */
+  amount_why?: 'ambiguous'
+  intent?: IntentId
+  account_id?: string
+  party_id?: string
+  date: string
+  /** the date came from the words; else it is today */
+  date_from?: 'words'
+}

@@ -1,0 +1,72 @@
+import { isTaskOpen } from '../../../model/compliance/task'
+import { addDays } from '../../../model/dates'
+import type { Events } from '../../../model/events'
+import { datesIn } from '../../../model/read-dates'
+import { type Document, Documents, placeAtRecord } from '../../documents'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { Tasks } from '../tasks/task-records'
+import { returnOf } from '../tasks/vat-return'
+import { TaskFiles } from './file-records'
+import { addFiledPaper, removeProof } from './files'
+
+const TASK = 'comp_task:'
+
+/** Which tax a challan paid, by its words, and the obligations that it meets. */
+const DEPOSITS: [words: RegExp, rids: string[]][] = [
+  [/\bsalar(y|ies)\b/, ['OB-002']],
+  [/\b(suppliers?|contractors?|rent)\b/, ['OB-007', 'OB-008']],
+]
+/** A new licence is the renewal of the one before. */
+const LICENCES: Record<string, string> = {
+  trade_licence: 'OB-015',
+  fire_licence: 'OB-033',
+  trade_registration: 'OB-034',
+}
+
+/** A paper whose period is that of an open task is linked to it at once. */
+export function placeFiledPaper(call: ChangeCall, { document: id }: Events['document.filed']) {
+  const document = call.records(Documents).need(id)
+  if (!document.file || document.personId || document.module === 'compliance') return
+  const task = taskOf(call, document)
+  if (!task || !isTaskOpen(task)) return
+  const { period } = document.fields ?? {}
+  const reason = period
+    ? `It is for ${period}, as the task is`
+    : 'It is valid beyond the day on which the old one ends'
+  const place = { target: 'compliance', record: TASK + task.id, label: task.t, reason, score: 90 } as const
+  const checks = [{ ok: true, label: period ? 'The same period' : 'The task waits for it' }]
+  if (placeAtRecord(call, id, { ...place, checks }, true)) addFiledPaper(call, task.id, id)
+}
+
+function taskOf(call: ReadCall, { type, fields = {}, words = '', issued, expires }: Rec<Document>) {
+  const tasks = call.records(Tasks)
+  const licence = LICENCES[type]
+  if (licence)
+    // not a copy of the one that ends
+    return tasks
+      .find({ rid: licence, isOpen: true })
+      .find(({ due }) => due && issued > addDays(due, -RENEWED_BEFORE) && expires > due)
+  const { period = '' } = fields
+  const [first] = datesIn(`1 ${period}`)
+  if (!first) return undefined
+  if (type === 'vat_return') return returnOf(call, first.day.slice(0, 7))
+  const paid = type === 'challan' ? DEPOSITS.filter(([form]) => form.test(words)) : []
+  const [deposit, ...others] = paid
+  if (!deposit || others.length) return undefined
+  return tasks.find({ rid: { in: deposit[1] } }).find(({ t }) => t.endsWith(` · ${period}`))
+}
+
+const RENEWED_BEFORE = 120
+
+export function linkPlacedPaper(call: ChangeCall, { document, record }: Events['document.placed']) {
+  if (record.startsWith(TASK)) addFiledPaper(call, record.slice(TASK.length), document)
+}
+
+export function unlinkPlacedPaper(call: ChangeCall, { document, record }: Events['document.unplaced']) {
+  if (!record.startsWith(TASK)) return
+  for (const { id, ...file } of call
+    .records(TaskFiles)
+    .find({ task: record.slice(TASK.length), isRemoved: false }))
+    if (file.document === document) removeProof(call, id, 'Taken back after it was linked by itself')
+}

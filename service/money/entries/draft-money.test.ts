@@ -1,0 +1,85 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { MoneyDraft } from '../../../model/money/draft'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, type StaffedCompany } from '../../testing'
+import { addPlace, openBooks } from '../testing'
+
+let company: StaffedCompany
+const ids: Record<string, string> = {}
+
+beforeAll(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+  ids.bank = await addPlace(company, { name: 'City Bank – Current' })
+  ids.cash = await addPlace(company, { kind: 'cash', name: 'Cash box' })
+  for (const [name, role] of [
+    ['Aarong', 'customer'],
+    ['Green Tower Ltd', 'supplier'],
+  ] as const)
+    ids[name] = (await company.as('ayesha').rpc('acc.party.add', { name, role })).id
+})
+afterAll(() => company.close())
+
+const TODAY = '2026-12-01'
+const taka = (amount: number) => poisha(amount * 100)
+
+/** `place` and the like name what was made above. */
+test.each<[string, MoneyDraft]>([
+  [
+    'Paid rent of 45,000 to Green Tower yesterday from the bank',
+    {
+      ...{ dir: 'out', intent: 'rent', amount_p: taka(45_000), date: '2026-11-30' },
+      ...{ date_from: 'words', party_id: 'Green Tower Ltd', place_id: 'bank' },
+    },
+  ],
+  [
+    'Aarong paid us 1.5 lakh in cash on 28 November',
+    {
+      ...{ dir: 'in', intent: 'sale', amount_p: taka(150_000), date: '2026-11-28', date_from: 'words' },
+      ...{ party_id: 'Aarong', place_id: 'cash' },
+    },
+  ],
+  [
+    'Lunch for guests 2 people 850 taka',
+    { dir: 'out', intent: 'cost', account_id: '6080', amount_p: taka(850), date: TODAY },
+  ],
+  [
+    'Bought a laptop 80,000 and a mouse 700',
+    { dir: 'out', intent: 'asset', account_id: '1010', amount_why: 'ambiguous', date: TODAY },
+  ],
+  [
+    'Moved 20,000 from City Bank to the cash box',
+    {
+      dir: 'move',
+      intent: 'move',
+      amount_p: taka(20_000),
+      place_id: 'bank',
+      to_place_id: 'cash',
+      date: TODAY,
+    },
+  ],
+  [
+    'গতকাল বিদ্যুৎ বিল ৫ হাজার টাকা দিয়েছি',
+    {
+      dir: 'out',
+      intent: 'cost',
+      account_id: '6030',
+      amount_p: taka(5000),
+      date: '2026-11-30',
+      date_from: 'words',
+    },
+  ],
+  [
+    'Rent, 45,000, from Karim Traders, yesterday',
+    {
+      ...{ dir: 'in', intent: 'other_in', account_id: '4090', amount_p: taka(45_000), date: '2026-11-30' },
+      date_from: 'words',
+    },
+  ],
+  ['বিক্রির টাকা ১২ হাজার পেয়েছি', { dir: 'in', amount_p: taka(12_000), date: TODAY }],
+  ['Something odd', { dir: 'out', date: TODAY }],
+])('%s', async (text, { ...draft }) => {
+  for (const key of ['place_id', 'to_place_id', 'party_id'] as const)
+    if (draft[key]) draft[key] = ids[draft[key]] as string
+  expect(await company.as('ayesha').rpc('acc.draft.money', text)).toEqual(draft)
+})

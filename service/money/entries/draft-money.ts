@@ -1,0 +1,134 @@
+import { latinDigits } from '../../../model/bangla-digits'
+import { todayBd } from '../../../model/dates'
+import { accountOf, isPay } from '../../../model/money/chart'
+import type { MoneyDraft } from '../../../model/money/draft'
+import { type EntryDir, placeFitsIntent } from '../../../model/money/intents'
+import type { Party } from '../../../model/money/party'
+import { isCashBox } from '../../../model/money/place'
+import { poisha } from '../../../model/poisha'
+import { clockOf, daysIn, numberIn, numbersIn } from '../../assistant'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { seenParties } from '../contacts/parties'
+import { openInvoicesOf } from '../invoices/open-invoices'
+import { namedIn } from '../papers/paper-facts'
+import { type Place, Places } from '../places/place-records'
+import { costsCalled } from '../skills/result-skills'
+
+/** Reads what somebody says of a payment. What the words leave open stays open, for them to say. */
+export function draftMoney(call: ReadCall, said: string): MoneyDraft {
+  const text = said.normalize()
+  const today = todayBd(call.now)
+  const days = daysIn(text, clockOf(call, 'past'))
+  const day = days.find(({ from, to }) => from === to && to <= today)?.from
+  const places = placesIn(call, text)
+  const names = namedIn(text)
+  const party = seenParties(call)
+    .filter(({ name }) => names(name))
+    .sort((one, other) => other.name.length - one.name.length)[0]
+  const dir = directionOf(text, places, party)
+  return {
+    ...{ dir, date: day ?? today, ...(day && { date_from: 'words' }) },
+    ...amountIn(text, days),
+    ...(dir === 'move'
+      ? { intent: 'move', ...between(text, places) }
+      : { ...purposeOf(call, dir, text, party), ...(places[0] && { place_id: places[0].id }) }),
+    ...(party && dir !== 'move' && { party_id: party.id }),
+  }
+}
+
+const says = (text: string, words: string) =>
+  new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(?:${words.normalize()})(?![\\p{L}\\p{M}\\p{N}])`, 'iu').test(text)
+
+const MOVED = 'moved?|transfer(?:red)?|shifted|withdrew|withdrawn|সরিয়েছি|তুলেছি'
+const CAME =
+  'received|got|came|arrived|collected|sold|earned|deposited|(?:paid|gave|sent) us|refund(?:ed)?|পেয়েছি|পেলাম|এসেছে|বিক্রি|peyechi|pelam'
+const LEFT =
+  'paid|pay|bought|spent|gave|sent|purchased|ordered|repaid|দিয়েছি|দিলাম|কিনেছি|কিনলাম|খরচ|diyechi|dilam|kinechi'
+
+function directionOf(text: string, places: Rec<Place>[], party: Party | undefined): EntryDir {
+  if (places.length > 1 && !party) return 'move'
+  if (says(text, MOVED) && places.length) return 'move'
+  if (says(text, CAME)) return 'in'
+  if (says(text, LEFT)) return 'out'
+  // "Rent 45,000 from Karim yesterday", and not "from the bank"
+  return says(text, 'from|থেকে') && (party || !places.length) ? 'in' : 'out'
+}
+
+/** By their names, else by what there is only one of: "from the bank". */
+function placesIn(call: ReadCall, text: string) {
+  const open = call.records(Places).find({ closedOn: '' })
+  const names = namedIn(text)
+  const company = open.filter(({ kind }) => placeFitsIntent('cost', kind))
+  const named = company.filter(({ name }) => names(name))
+  const ofKind = (words: string, isIt: (place: Place) => boolean) => {
+    const fitting = company.filter(isIt)
+    return says(text, words) && fitting.length === 1 && !named.some(isIt) ? fitting : []
+  }
+  return [
+    ...named,
+    ...ofKind('bank|cheque|ব্যাংক', ({ kind }) => kind === 'bank'),
+    ...ofKind('cash|petty cash|ক্যাশ|নগদ', ({ kind }) => isCashBox(kind)),
+    ...ofKind('bkash|বিকাশ', ({ kind }) => kind === 'bkash'),
+  ]
+}
+
+/** "from the bank to the cash box" */
+function between(text: string, places: Rec<Place>[]) {
+  const [from, to] = places
+  if (!from) return {}
+  const arrives = /\bto\s+(?:the\s+|our\s+|petty\s+)*(.+)$/iu.exec(text)?.[1] ?? ''
+  const isTurned = to && namedIn(arrives)(from.name) && !namedIn(arrives)(to.name)
+  const [first, last] = isTurned ? [to, from] : [from, to]
+  return { place_id: first.id, ...(last && { to_place_id: last.id }) }
+}
+
+/** One that is marked as money counts before others: "2 chairs for 4,500 taka". */
+function amountIn(text: string, days: { at: number; end: number }[]): Partial<MoneyDraft> {
+  const read = latinDigits(text)
+  const numbers = numbersIn(read, days)
+  const marked = numbers.filter(
+    ({ at, end }) =>
+      /(?:৳|tk\.?|bdt)\s*$/i.test(read.slice(0, at)) || /^\s*(?:\/-|৳|tk|taka|bdt|টাকা)/i.test(read.slice(end)),
+  )
+  const amounts = new Set((marked.length ? marked : numbers).map(number => numberIn(number.text) ?? 0))
+  amounts.delete(0)
+  const [amount] = amounts
+  if (amounts.size > 1) return { amount_why: 'ambiguous' }
+  return amount ? { amount_p: poisha(Math.round(amount * 100)) } : {}
+}
+
+type Purpose = Pick<MoneyDraft, 'intent' | 'account_id'>
+
+function purposeOf(call: ReadCall, dir: EntryDir, text: string, party: Party | undefined): Purpose {
+  if (dir === 'out') return paidFor(text, party)
+  if (says(text, 'loan|ঋণ')) return party?.roles.includes('lender') ? { intent: 'loan_in' } : {}
+  if (says(text, 'refund(?:ed)?|returned')) return { intent: 'refund' }
+  if (says(text, 'interest')) return { intent: 'interest_in' }
+  if (party && says(text, 'advance|ahead')) return { intent: 'paid_ahead' }
+  if (party && openInvoicesOf(call, party.id).length) return { intent: 'customer_paid' }
+  if (says(text, 'rent|ভাড়া')) return { intent: 'other_in', account_id: '4090' }
+  return says(text, 'sold|sales?|বিক্রি') || party?.roles.includes('customer') ? { intent: 'sale' } : {}
+}
+
+function paidFor(text: string, party: Party | undefined): Purpose {
+  if (says(text, 'loan|ঋণ')) return party?.roles.includes('lender') ? { intent: 'loan_paid_back' } : {}
+  if (says(text, 'vat|tax|tds|vds|challan|ভ্যাট|কর')) return { intent: 'tax' }
+  if (says(text, 'bank (?:charges?|fees?)')) return { intent: 'bank_charge' }
+  const [kept] = KEPT.find(([, words]) => says(text, words)) ?? []
+  if (kept) return { intent: 'asset', account_id: kept }
+  // "paid by bank" names no bank charge, and nobody pays depreciation
+  const account_id = costsCalled(text).find(code => code !== '7010' && !accountOf(code)?.control)
+  if (!account_id) return {}
+  if (isPay(account_id)) return { intent: 'salary' }
+  if (account_id === '6020') return { intent: 'rent' }
+  return { intent: says(text, 'bill|বিল') && party ? 'paid_bill' : 'cost', account_id }
+}
+
+/** What a company keeps for years. */
+const KEPT: [account: string, words: string][] = [
+  ['1010', 'laptops?|computers?|printers?|ল্যাপটপ|কম্পিউটার'],
+  ['1020', 'furniture|desks?|আসবাব'],
+  ['1030', 'machines?|machinery|মেশিন'],
+  ['1040', 'cars?|vans?|motorbikes?|গাড়ি'],
+]
