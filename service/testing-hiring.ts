@@ -1,4 +1,14 @@
 import type { JobSave } from '../model/hiring/job-methods'
+import {
+  type AnswerSheet,
+  AnswerSheets,
+  Applications,
+  addApplication,
+  currentEdition,
+  Jobs,
+  type StoredApplication,
+} from './hiring'
+import { publicId, randomText } from './kernel/ids'
 import type { TestCompany } from './testing'
 
 /** A job that can be published as it is. */
@@ -29,4 +39,34 @@ export const aJob = (managerId: string, more: Partial<JobSave> = {}): JobSave =>
 export async function openJob(company: TestCompany, managerId: string, more: Partial<JobSave> = {}) {
   const { rpc } = company.as('ayesha')
   return rpc('hiring.job.publish', (await rpc('hiring.job.save', aJob(managerId, more))).id)
+}
+
+type Given = Partial<StoredApplication> & { values?: AnswerSheet['values'] }
+
+/** Somebody's application for a job, sent unless told otherwise. */
+export async function someApplication(
+  company: TestCompany,
+  job: string,
+  { values = {}, ...given }: Given = {},
+) {
+  return company.inside(call => {
+    const startedAt = call.now.toISOString()
+    const { id: edition, review } = currentEdition(call, call.records(Jobs).need(job))
+    const { id } = addApplication(call, {
+      ...{ uid: publicId(company.number), candidate: randomText(), job, edition, startedAt, stage: 'Form' },
+      ...{ name: 'Rina Akter', email: 'rina@mail.test', phone: '01712-345678', device: 'android' },
+      ...{ source: 'website', link: '', isBlind: review.blind },
+    })
+    const consent = { text: '', at: startedAt }
+    call.records(AnswerSheets).add({
+      id,
+      ...{ consent, values, files: {}, progress: {}, answers: {}, away: [], coming: {}, met: [] },
+    })
+    if (given.status !== 'started') {
+      const sent = { stage: 'Sent', submittedAt: startedAt, reached: ['s1'] }
+      call.records(Applications).change(id, { ...sent, status: 'submitted', marks: { b1: 1 }, ...given })
+      call.tell('application.sent', { application: id, job })
+    } else call.records(Applications).change(id, given)
+    return id
+  })
 }

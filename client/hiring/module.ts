@@ -6,6 +6,12 @@ export const hiring: ClientModule = {
   name: 'hiring',
   pages: {
     hiring: { may: { area: 'hiring', module: 'hiring' } },
+    'hiring.candidate': {
+      load: () => import('./applications/application-page').then(({ ApplicationPage }) => ApplicationPage),
+    },
+    'hiring.candidates': {
+      load: () => import('./candidates/candidates-page').then(({ CandidatesPage }) => CandidatesPage),
+    },
     'hiring.job': {
       keepsStill: true,
       fillsWindow: true,
@@ -22,10 +28,16 @@ export const hiring: ClientModule = {
       icon: BriefcaseBusiness,
       desc: 'Jobs, applicants, interviews and analytics',
       need: MEETS_APPLICANTS,
-      children: [{ at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING }],
+      children: [
+        { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
+        { at: 3, id: 'h-cands', label: 'Candidates', page: 'hiring.candidates', need: MANAGES_HIRING },
+      ],
     },
   ],
   subpages: {
+    'hiring.candidate': {
+      ...{ under: 'hiring.candidates', detail: 'Candidate', noun: 'the applicant', need: MEETS_APPLICANTS },
+    },
     'hiring.job': { under: 'hiring.jobs', detail: 'Job', noun: 'the job', need: MANAGES_HIRING },
   },
 }

@@ -1,8 +1,8 @@
+import type { RowTable } from '../../model/csv'
 import { monthYear } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
 import { plural } from '../../model/words'
-import type { RowTable } from '../ui/export/row-table'
 
 /** The numbers of the page as tables, by the names their document knows them by. */
 export function insightsTables({

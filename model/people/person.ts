@@ -142,9 +142,9 @@ interface Removal {
 export const hasStarted = ({ status }: Pick<Person, 'status'>) =>
   !['Invited', 'Joining', 'Submitted'].includes(status)
 
-/** Works here or did, also when they were taken off the directory since. */
-export const hasWorkedHere = (person: Pick<Person, 'status' | 'removed'>) =>
-  hasStarted(person) && !person.removed?.notReal
+/** Works here or did, also when they were taken off the directory since, or are only just coming back. */
+export const hasWorkedHere = (person: Pick<Person, 'status' | 'removed' | 'formerStays'>) =>
+  (hasStarted(person) || person.formerStays.length > 0) && !person.removed?.notReal
 
 /** Their joining steps wait for them, by the link they were mailed. */
 export const isInvited = ({ status }: Pick<Person, 'status'>) => status === 'Invited' || status === 'Joining'

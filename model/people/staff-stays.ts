@@ -1,5 +1,5 @@
 import { addDays } from '../dates'
-import { type Person, type Positions, wasGuestOn } from './person'
+import { hasStarted, type Person, type Positions, wasGuestOn } from './person'
 
 interface Stay {
   from: string
@@ -17,7 +17,9 @@ const FOREVER = '9999-12-30'
 export function staffStays(person: Readonly<Person>, beginning: string): Stay[] {
   const { formerStays, startDate, lastDay, status } = person
   const leaves = status === 'Left' || status === 'Leaving'
-  return [...formerStays, { from: startDate || beginning, to: leaves ? lastDay : '' }].flatMap(stay =>
+  // whoever comes back has only their earlier stays until they join
+  const latest = hasStarted(person) ? [{ from: startDate || beginning, to: leaves ? lastDay : '' }] : []
+  return [...formerStays, ...latest].flatMap(stay =>
     spansAsStaff(person).flatMap(span => {
       const from = stay.from > span.from ? stay.from : span.from
       const to = stay.to && stay.to < span.to ? stay.to : span.to

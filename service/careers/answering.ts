@@ -47,7 +47,7 @@ export function startStep(call: ChangeCall, uid: string, id: string) {
       [id]: { startedAt, ...(endsAt && { endsAt }) },
     },
   })
-  call.records(Applications).change(application.id, { stage: step.t })
+  call.records(Applications).change(application.id, { stage: step.t, reached: [...application.reached, id] })
 }
 
 /** Whoever goes on to the next step has left those before, where each can be done once only. */

@@ -1,4 +1,4 @@
-import { AnswerSheets, Applications, currentEdition, noteEvent } from '../hiring'
+import { AnswerSheets, Applications, addApplication, currentEdition, noteEvent } from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { noteApplied } from '../kernel/candidates'
 import { publicId } from '../kernel/ids'
@@ -29,16 +29,13 @@ export function apply(call: ChangeCall, address: string, source: string, { agree
   const uid = publicId(call.company.number)
   const now = call.now.toISOString()
   const [firstStep] = steps
-  const { id } = call.records(Applications).add({
-    id: String(1000 + call.next('application')),
+  const { id } = addApplication(call, {
     ...{ uid, candidate, job: job.id, edition, name, email, phone, device },
     isBlind: review.blind,
     source: link?.source ?? 'website',
     link: link?.id ?? '',
-    ...{ status: 'started', held: false, stage: form.length ? 'Form' : (firstStep?.t ?? 'Form') },
-    ...{ startedAt: now, finishedAt: '', submittedAt: '', decidedAt: '', decidedBy: '' },
-    ...{ autoScore: null, marks: {}, reviewScore: null, reviews: 0, knockedOut: false, flags: 0 },
-    ...{ panel: [], personId: '', purgedAt: '' },
+    stage: form.length ? 'Form' : (firstStep?.t ?? 'Form'),
+    startedAt: now,
   })
   call.records(AnswerSheets).add({
     id,

@@ -7,7 +7,7 @@ import type {
 import type { AnswerFile, StepAnswer } from '../../model/hiring/application'
 import { DEFAULT_TRIES, type JobQuestion } from '../../model/hiring/job'
 import type { JobStep, StepBlock } from '../../model/hiring/steps'
-import { careersSite, type JobEdition, linkHides, type StoredAnswer } from '../hiring'
+import { careersSite, type JobEdition, linkHides, placesOf, type StoredAnswer } from '../hiring'
 import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
@@ -103,21 +103,10 @@ function shuffled(blocks: StepBlock[], seed: string) {
   return blocks.toSorted((one, other) => placeOf(one) - placeOf(other))
 }
 
-/** Choices are kept by their options' ids, and shown by their places. */
 export function answerView(call: ReadCall, block: StepBlock | undefined, stored: StoredAnswer): StepAnswer {
   const { answer, file, attempts, savedAt } = stored
   const [, shown] = file ? (fileOf(call, '', file)[0] ?? []) : []
   return { answer: placesOf(block, answer), attempts, savedAt, ...(shown && { file: shown }) }
-}
-
-function placesOf(block: StepBlock | undefined, answer: StoredAnswer['answer']): StepAnswer['answer'] {
-  const { type, kind, options = [] } = block ?? {}
-  if (type !== 'quiz' && type !== 'scenario') return answer as StepAnswer['answer']
-  const places = [answer ?? []].flat().flatMap(id => {
-    const place = options.findIndex(option => option.id === id)
-    return place < 0 ? [] : place
-  })
-  return kind === 'multi' ? places : (places[0] ?? null)
 }
 
 function fileOf(call: ReadCall, question: string, id: string): [string, AnswerFile][] {

@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { methods } from './methods'
+import { sample } from './sample'
 
 /** What candidates do on the careers site; what they send lies with Hiring. */
-export const careers: Module = { name: 'careers', methods }
+export const careers: Module = { name: 'careers', methods, sample: [sample] }

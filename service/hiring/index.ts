@@ -1,5 +1,7 @@
+export { addApplication } from './applications/add-application'
 export { type AnswerSheet, AnswerSheets, type StoredAnswer } from './applications/answer-sheets'
 export { Applications, type StoredApplication } from './applications/applications'
+export { placesOf } from './applications/chosen-places'
 export { markOf, scoreOf } from './applications/marking'
 export { metRules } from './applications/question-rules'
 export { filesOf } from './applications/remove-applicants'

@@ -4,6 +4,7 @@ import { IN_HIRING, RUNS_HIRING } from '../../model/hiring/rights'
 import { as, flag, id } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { checkRight } from '../kernel/rights'
+import { applicationMethods } from './applications/methods'
 import { contractMethods } from './contracts/methods'
 import { gradeMethods } from './jobs/grade-methods'
 import { JOB } from './jobs/job-shape'
@@ -16,6 +17,7 @@ import { ROLE_LIBRARY } from './roles/library'
 const job = id('job')
 
 export const methods: MethodsOf<HiringMethods> = {
+  ...applicationMethods,
   ...contractMethods,
   ...gradeMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),

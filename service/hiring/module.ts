@@ -2,9 +2,13 @@ import { IN_HIRING } from '../../model/hiring/rights'
 import type { Module } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
+import { turnDownShare } from './applications/decide'
+import { forgetHired } from './applications/forget-hired'
 import { removeShare } from './applications/remove-applicants'
+import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
+import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { Calls } from './calls/calls'
 import { relistSites, Sites } from './careers/site'
 import { hearOfSignedContract } from './contracts/applicant-contracts'
@@ -28,9 +32,11 @@ export const hiring: Module = {
     ...[Applications, AnswerSheets, Reviews, Trail, Calls],
     ...[Contracts, ContractVersions, SentContracts],
   ],
-  jobs: [removeShare, signedCopy],
+  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy],
   begin: beginContracts,
   on: {
+    'application.sent': planTurnDown,
+    'person.erased': forgetHired,
     'application.approved': (call, hired) => void sendContracts(call, hired),
     'offer.withdrawn': withdrawAll,
     'signing.ended': hearOfSignedContract,
@@ -44,4 +50,9 @@ export const hiring: Module = {
     },
   },
   handOvers: [jobsToHandOver],
+  meetings: {
+    candidate: { openedBy: 'hiring.app.get', need: (call, id) => call.seen(Applications).need(id) },
+    job: { openedBy: 'hiring.job.get', need: (call, id) => call.seen(Jobs).need(id) },
+  },
+  reports: { 'hiring.candidates': 'Candidates' },
 }

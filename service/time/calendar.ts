@@ -1,4 +1,4 @@
-import { hasWorkedHere, type Person, wasGuestOn } from '../../model/people/person'
+import { hasStarted, hasWorkedHere, type Person, wasGuestOn } from '../../model/people/person'
 import { remembered } from '../../model/remembered'
 import { type DayPlan, dayPlanner, isFree, type PlannedPerson } from '../../model/time/day-plan'
 import { isOpen, type Works } from '../../model/time/leave'
@@ -70,7 +70,7 @@ export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
 
 /** Everybody who works here now, by name; guests only look in from outside. */
 export const staff = (call: ReadCall) =>
-  everStaff(call).filter(({ status, role }) => status !== 'Left' && role !== 'guest')
+  everStaff(call).filter(person => hasStarted(person) && person.status !== 'Left' && person.role !== 'guest')
 
 /** The same with those who were still here on a day: what they did until then is paid and looked up later. */
 export const staffSince = (call: ReadCall, day: string) => staffDuring(call, day, '9999-12-31')
@@ -80,7 +80,8 @@ export const staffDuring = (call: ReadCall, from: string, to: string) =>
   everStaff(call).filter(
     person =>
       (person.status !== 'Left' || person.lastDay >= from) &&
-      (person.startDate <= to || person.formerStays.some(stay => stay.from <= to && from <= stay.to)) &&
+      ((hasStarted(person) && person.startDate <= to) ||
+        person.formerStays.some(stay => stay.from <= to && from <= stay.to)) &&
       wasStaffDuring(person, from, to),
   )
 

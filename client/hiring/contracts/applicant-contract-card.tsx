@@ -2,6 +2,7 @@ import { Ban, Download, FileCheck, FileText } from 'lucide-react'
 import { toast } from 'sonner'
 import type { ApplicantContract } from '../../../model/hiring/contracts'
 import { useApp } from '../../core/app-context'
+import { useAuth } from '../../core/auth'
 import { ownDateTime } from '../../core/device-dates'
 import { downloadFileData, openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
@@ -16,12 +17,12 @@ import { ContractProgress } from './contract-progress'
 interface ApplicantContractCardProps {
   application: string
   job: string
-  /** runs hiring: may also void and correct what is signed */
-  runs: boolean
 }
 
 /** Where the contracts of somebody who was approved stand; nothing for jobs without any. */
-export function ApplicantContractCard({ application, job, runs }: ApplicantContractCardProps) {
+export function ApplicantContractCard({ application, job }: ApplicantContractCardProps) {
+  // they may also void and correct what is signed
+  const runs = Boolean(useAuth()?.boot.hiring?.canCreate)
   const { data: contracts = [], setData } = useLoaded(
     () => rpc('hiring.contract.sent', application),
     [application],
@@ -75,7 +76,7 @@ function signedText({ acceptedName, acceptedIp, hash }: ApplicantContract, count
   return `Signed by ${acceptedName}${from}. Fingerprint ${hash.slice(0, 12)}… The signed ${count > 1 ? 'PDFs are' : 'PDF is'} in their documents.`
 }
 
-interface StepsProps extends Omit<ApplicantContractCardProps, 'runs'> {
+interface StepsProps extends ApplicantContractCardProps {
   contracts: ApplicantContract[]
   canSend: boolean
   onChanged(contracts: ApplicantContract[]): void

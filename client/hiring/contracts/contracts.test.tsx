@@ -127,7 +127,7 @@ test.each([
   sent = contracts
   render(
     <AppCtx value={{ go() {} } as unknown as AppContext}>
-      <ApplicantContractCard application={state} job="j1" runs={false} />
+      <ApplicantContractCard application={state} job="j1" />
     </AppCtx>,
   )
   const { outerHTML } = await screen.findByRole('region', { name: 'Contracts' })

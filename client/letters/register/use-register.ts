@@ -1,11 +1,11 @@
 import { useDeferredValue } from 'react'
+import type { RowTable } from '../../../model/csv'
 import { dayOfMoment, todayBd } from '../../../model/dates'
 import { DOC_KIND_LABELS, type RegisterAsked, type RegisterEntry } from '../../../model/letters/sending'
 import { type DateRange, rangeFromPreset } from '../../core/date-ranges'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { allPages, usePages } from '../../core/use-pages'
-import type { RowTable } from '../../ui/export/row-table'
 import { useKeptState } from '../../ui/use-kept-state'
 
 type Shown = '' | NonNullable<RegisterAsked['show']>

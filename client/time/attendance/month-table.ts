@@ -1,5 +1,5 @@
+import type { RowTable } from '../../../model/csv'
 import type { AttendanceMonthRow } from '../../../model/time/attendance'
-import type { RowTable } from '../../ui/export/row-table'
 import { dayStatusOf } from '../day-status'
 
 const TOTAL_HEADS = [

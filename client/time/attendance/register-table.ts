@@ -1,6 +1,6 @@
+import type { RowTable } from '../../../model/csv'
 import type { AttendanceDay } from '../../../model/time/attendance'
 import { onClock } from '../../core/own-clock'
-import type { RowTable } from '../../ui/export/row-table'
 import { dayText } from './register-figures'
 
 export const registerTable = (rows: AttendanceDay[], isToday: boolean): RowTable => [

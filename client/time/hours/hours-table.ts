@@ -1,5 +1,5 @@
+import type { RowTable } from '../../../model/csv'
 import type { HoursPerson, HoursReport } from '../../../model/time/hours'
-import type { RowTable } from '../../ui/export/row-table'
 
 const inHours = (minutes: number) => (minutes / 60).toFixed(1)
 

@@ -1,5 +1,5 @@
+import type { RowTable } from '../../../model/csv'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import type { RowTable } from '../../ui/export/row-table'
 
 export const leaveTable = (requests: LeaveRequest[]): RowTable => [
   ['Name', 'Kind', 'From', 'To', 'Days', 'Paid', 'Status', 'Reason', 'Decided by', 'Note'],

@@ -1,8 +1,8 @@
+import type { RowTable } from '../../../model/csv'
 import { periodText } from '../../../model/dates'
 import type { ExportTable } from '../../../model/kernel/methods'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
-import type { RowTable } from './row-table'
 
 interface ExportOptions {
   /** the name of a single table */

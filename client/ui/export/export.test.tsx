@@ -1,11 +1,12 @@
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { csvText } from '../../../model/csv'
 import { openFileData } from '../../core/open-file'
 import { fakeService } from '../../core/testing'
 import { Toaster } from '../toaster'
 import { DownloadButtons } from './download-buttons'
-import { csvText, downloadCsv } from './download-csv'
+import { downloadCsv } from './download-csv'
 import { exportPdf } from './export-pdf'
 
 vi.mock(import('../../core/open-file'), async original => ({ ...(await original()), openFileData: vi.fn() }))

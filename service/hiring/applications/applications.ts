@@ -1,3 +1,4 @@
+import { wallTimeOf } from '../../../model/dates'
 import type { ApplicantSource, ApplicationState } from '../../../model/hiring/application'
 import { kind } from '../../kernel/store/kind'
 import { seenOfJobs } from '../sight'
@@ -6,7 +7,7 @@ import { seenOfJobs } from '../sight'
  * Somebody who applies for a job: what lists show, sort and count. Its id is short, as reviewers of a blind job know
  * nobody by anything else; what was answered lies in its answer sheet.
  */
-export interface StoredApplication {
+export interface StoredApplication extends ForLists {
   /** in the address of the applicant's own page */
   uid: string
   /** who applies, across all companies */
@@ -26,6 +27,8 @@ export interface StoredApplication {
   held: boolean
   /** where they are: "Form", or the title of a step */
   stage: string
+  /** steps that they have begun */
+  reached: string[]
   startedAt: string
   finishedAt: string
   submittedAt: string
@@ -37,6 +40,8 @@ export interface StoredApplication {
   marks: Record<string, number>
   reviewScore: number | null
   reviews: number
+  /** whoever scored it already sees what the others say */
+  scoredBy: string[]
   knockedOut: boolean
   /** signals that reviewers see, such as leaving the page */
   flags: number
@@ -46,12 +51,47 @@ export interface StoredApplication {
   personId: string
   /** when what tells who they are was removed */
   purgedAt: string
+  /** when their recordings were removed, which may be earlier */
+  unrecordedAt: string
+}
+
+/** What lists are ordered and narrowed by, as the rest of a record tells it. */
+export interface ForLists {
+  /** empty while nobody is to know who it is: an order would tell */
+  byName: string
+  /** when it was sent, or begun */
+  byTime: string
+  /** below all others without a score */
+  byAuto: number
+  byReview: number
+  /** when they began, in Dhaka: 0 is Sunday */
+  dow: number
+  hour: number
+}
+
+/** The record with what lists ask of it. */
+export function forLists<Some extends Omit<StoredApplication, keyof ForLists>>(
+  application: Some,
+): Some & ForLists {
+  const { isBlind, name, submittedAt, startedAt, autoScore, reviewScore } = application
+  const began = wallTimeOf(new Date(startedAt))
+  return {
+    ...application,
+    byName: isBlind ? '' : name.toLowerCase(),
+    byTime: submittedAt || startedAt,
+    byAuto: autoScore ?? -1,
+    byReview: reviewScore ?? -1,
+    dow: began.getUTCDay(),
+    hour: began.getUTCHours(),
+  }
 }
 
 export const Applications = kind<StoredApplication>('application', {
   area: 'hiring',
   seenBy: seenOfJobs,
   history: true,
+  onChange: (_before, after) => forLists(after),
+  upgrades: [old => forLists({ reached: [], scoredBy: [], unrecordedAt: '', ...old })],
   unique: ['uid'],
   columns: [
     'uid',
@@ -66,18 +106,27 @@ export const Applications = kind<StoredApplication>('application', {
     'autoScore',
     'reviewScore',
     'personId',
+    ...(['held', 'stage', 'device', 'purgedAt', 'unrecordedAt'] as const),
+    ...(['byName', 'byTime', 'byAuto', 'byReview', 'dow', 'hour'] as const),
   ],
-  lists: ['panel'],
+  lists: ['panel', 'reached', 'scoredBy'],
   indexes: [
-    ['uid'],
     ['candidate'],
     ['personId'],
     ['link'],
     ['submittedAt'],
     ['startedAt'],
-    ['status', 'submittedAt'],
+    ['byTime'],
+    ['byName'],
+    ['byAuto'],
+    ['byReview'],
+    ['status', 'byTime'],
+    ['status', 'held', 'byTime'],
+    ['job', 'status', 'held', 'byTime'],
+    ['job', 'byTime'],
     ['job', 'status', 'submittedAt'],
-    ['job', 'submittedAt'],
+    ['purgedAt', 'status', 'decidedAt'],
+    ['unrecordedAt', 'decidedAt'],
   ],
   foundBy: { texts: ['name', 'email'], phones: ['phone'], asHeard: true, unless: 'isBlind' },
 })

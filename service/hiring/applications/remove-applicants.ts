@@ -27,17 +27,18 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
   run(call, { ids }) {
     for (const id of ids) {
       removeAnswers(call, id)
+      for (const review of call.records(Reviews).find({ application: id }))
+        call.records(Reviews).remove(review.id)
       if (call.records(Applications).get(id)) call.records(Applications).erase(id)
     }
   },
 })
 
-/** What somebody answered, sent and recorded, and what was said of it. */
+/** What somebody answered, sent and recorded, and what happened to it. */
 export function removeAnswers(call: ChangeCall, application: string) {
   for (const { id } of call.records(Files).find({ owner: filesOf(application) })) dropFile(call, id)
   if (call.records(AnswerSheets).get(application)) call.records(AnswerSheets).erase(application)
   for (const { id } of call.records(Trail).find({ application })) call.records(Trail).remove(id)
-  for (const { id } of call.records(Reviews).find({ application })) call.records(Reviews).remove(id)
 }
 
 /** To whom the files of an application belong. */

@@ -9,12 +9,13 @@ import type { Block } from '../../../model/papers/paper'
 import { saveCompanyPapers } from '../../kernel/company-details'
 import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { openJob } from '../../testing-hiring'
-import { Applications } from '../applications/applications'
+import { openJob, someApplication } from '../../testing-hiring'
 import { CONTRACT_CLAUSES } from './clauses'
 import { acceptContracts, joinerContracts, markContractsRead } from './joiner-contracts'
 
 let company: StaffedCompany
+/** Sadia's, once she is hired */
+let application: string
 beforeEach(() => {
   company = openStaffedCompany()
 })
@@ -82,18 +83,11 @@ async function hire() {
     company.with({}).rpc('join.save', key, step, answers as Record<string, unknown>)
   await save(0, SADIA)
   await save(1, HOME)
-  const person = company.inside(call => {
-    const id = call.modules.members.byEmail(call, EMAIL)?.id ?? ''
-    call.records(Applications).add({
-      ...{ id: 'a1', uid: 'u1', candidate: 'c1', job: job.id, edition: 'e1', name: 'Sadia', email: EMAIL },
-      ...{ phone: '', isBlind: false, source: 'website', link: '', device: '', status: 'approved' },
-      ...{ held: false, stage: 'Sent', startedAt: '', finishedAt: '', submittedAt: '', decidedAt: '' },
-      ...{ decidedBy: '', autoScore: null, marks: {}, reviewScore: null, reviews: 0, knockedOut: false },
-      ...{ flags: 0, panel: [], personId: id, purgedAt: '' },
-    })
-    call.tell('application.approved', { application: 'a1', job: job.id, person: id })
-    return id
+  const person = company.inside(call => call.modules.members.byEmail(call, EMAIL)?.id ?? '')
+  application = await someApplication(company, job.id, {
+    ...{ name: 'Sadia', email: EMAIL, status: 'approved', personId: person },
   })
+  company.inside(call => call.tell('application.approved', { application, job: job.id, person }))
   return { person, job, save }
 }
 
@@ -146,7 +140,7 @@ test('hiring managers read contracts, those who run hiring change them, and revi
     company.as('rafi').rpc('hiring.contracts'),
     company.as('rafi').rpc('hiring.contract.get', id),
     company.as('rafi').rpc('hiring.contract.preview', id, job.id),
-    company.as('rafi').rpc('hiring.contract.sent', 'a1'),
+    company.as('rafi').rpc('hiring.contract.sent', application),
   ]
   for (const one of refused) expect(await outcome(one)).toBe('forbidden')
   expect((await company.as('rafi').rpc('hiring.job.get', job.id)).settings.contract).toBeUndefined()
@@ -205,13 +199,13 @@ test('what somebody accepts is word for word what they were shown, and stays so'
   expect(documents(person)).toEqual(accepted)
   await company.pass({ minutes: 1 })
   expect(company.mailsTo(EMAIL).filter(mail => mail.includes('Your signed copy'))).toHaveLength(2)
-  const pdf = await rpc('hiring.contract.pdf', 'a1', '')
+  const pdf = await rpc('hiring.contract.pdf', application, '')
   expect(Buffer.from(pdf.b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
-  expect(await company.as('nila').rpc('hiring.contract.sent', 'a1')).toMatchObject([
+  expect(await company.as('nila').rpc('hiring.contract.sent', application)).toMatchObject([
     { status: 'accepted', acceptedIp: '203.0.113.7', download: false },
     { status: 'accepted' },
   ])
-  expect(await outcome(company.as('nila').rpc('hiring.contract.pdf', 'a1', ''))).toBe('forbidden')
+  expect(await outcome(company.as('nila').rpc('hiring.contract.pdf', application, ''))).toBe('forbidden')
 
   // another address makes it another document; the first stays on record
   await save(1, { ...HOME, presentAddress: 'Banani, Dhaka' })
@@ -227,7 +221,7 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
     contract: { templateId: await contractOf('appointment'), terms: { ...TERMS, basic: 25_000 } },
   }
   await nila.rpc('hiring.job.save', { id: job.id, title: job.title, settings })
-  const [again, ...none] = await nila.rpc('hiring.contract.send', 'a1', {})
+  const [again, ...none] = await nila.rpc('hiring.contract.send', application, {})
   expect(none).toEqual([])
   expect(textOf(documents(person)[0]?.paper.blocks ?? [])).toContain('BDT 35,000')
   await company.pass({ seconds: 1 })
@@ -236,12 +230,23 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
   accept(person)
   await company.pass({ minutes: 1 })
   const id = again?.id ?? ''
-  expect(await outcome(nila.rpc('hiring.contract.withdraw', 'a1', id, 'Not joining'))).toBe('forbidden')
-  expect(await outcome(nila.rpc('hiring.contract.reissue', 'a1', id, 'Wrong probation'))).toBe('forbidden')
-  const corrected = await company.as('ayesha').rpc('hiring.contract.reissue', 'a1', id, 'Wrong probation')
+  expect(await outcome(nila.rpc('hiring.contract.withdraw', application, id, 'Not joining'))).toBe(
+    'forbidden',
+  )
+  expect(await outcome(nila.rpc('hiring.contract.reissue', application, id, 'Wrong probation'))).toBe(
+    'forbidden',
+  )
+  const corrected = await company
+    .as('ayesha')
+    .rpc('hiring.contract.reissue', application, id, 'Wrong probation')
   expect(corrected).toMatchObject([{ status: 'sent' }])
   expect(documents(person)).toMatchObject([{ id: corrected[0]?.id, status: 'sent' }])
-  const left = await nila.rpc('hiring.contract.withdraw', 'a1', corrected[0]?.id ?? '', 'Offer changed')
+  const left = await nila.rpc(
+    'hiring.contract.withdraw',
+    application,
+    corrected[0]?.id ?? '',
+    'Offer changed',
+  )
   expect(left).toMatchObject([
     { status: 'withdrawn', withdrawnReason: 'Offer changed', withdrawnBy: 'Nila Das' },
   ])
@@ -254,8 +259,8 @@ test('somebody who works here already signs a corrected contract as any other pa
   await company.pass({ minutes: 1 })
   company.inside(call => call.records(People).change(person, { status: 'Active', signIn: true }))
   const { rpc } = company.as('ayesha')
-  const [letter] = await rpc('hiring.contract.sent', 'a1')
-  await rpc('hiring.contract.reissue', 'a1', letter?.id ?? '', 'Wrong probation')
+  const [letter] = await rpc('hiring.contract.sent', application)
+  await rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Wrong probation')
   expect(documents(person).map(({ name }) => name)).toEqual(['Confidentiality agreement'])
 
   const sadia = company.as(EMAIL)
@@ -264,10 +269,10 @@ test('somebody who works here already signs a corrected contract as any other pa
   await sadia.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)
   await sadia.rpc('sign.decide', waiting?.id ?? '', 'sign', '')
   await company.pass({ minutes: 1 })
-  expect(await rpc('hiring.contract.sent', 'a1')).toMatchObject([
+  expect(await rpc('hiring.contract.sent', application)).toMatchObject([
     { status: 'accepted', acceptedName: 'Sadia Afrin', download: true },
     { status: 'accepted' },
   ])
-  const { b64 } = await rpc('hiring.contract.pdf', 'a1', '')
+  const { b64 } = await rpc('hiring.contract.pdf', application, '')
   expect(Buffer.from(b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
 })

@@ -2,7 +2,7 @@ import { addDays, dayOfMoment, daysOf, isDay, monthEnd } from '../../../model/da
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
 import { ofEachHead } from '../../../model/payroll/salary-line'
-import { hasWorkedHere } from '../../../model/people/person'
+import { hasStarted, hasWorkedHere } from '../../../model/people/person'
 import { gradePay } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -67,7 +67,8 @@ export function usualPay(call: ReadCall) {
     if (!person) return days.filter(day => day.slice(0, 7) >= start)
     if (!hasWorkedHere(person)) return []
     const { startDate, lastDay, formerStays } = person
-    const stays = [{ from: startDate || founded, to: lastDay || ENDLESS }, ...formerStays]
+    const latest = hasStarted(person) ? [{ from: startDate || founded, to: lastDay || ENDLESS }] : []
+    const stays = [...latest, ...formerStays]
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 

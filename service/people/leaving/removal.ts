@@ -10,6 +10,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkMayDecideOn } from '../access/standing'
 import { everyone } from '../everyone'
+import { endReturn } from '../joining/take-on'
 import { forgetPayoutChanges, stopPayoutChanges } from '../payouts/payouts'
 import { People } from '../people'
 import { passOnTeam } from './hand-over-team'
@@ -20,7 +21,7 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   checkMayDecideOn(call, person)
   if (person.role === 'owner') refuse(`${person.name} is an owner. Change their role first.`)
   if (person.removed) refuse(`${person.name} was taken off the Directory already.`)
-  if (!hasStarted(person)) return erase(call, person)
+  if (!hasStarted(person)) return person.formerStays.length ? stopReturn(call, person) : erase(call, person)
   if (notReal) checkNotReal(call, person)
   else if (person.status !== 'Left') refuse('They still work here. Run their leaving checklist first.')
   const { status } = person
@@ -44,6 +45,12 @@ function checkNotReal(call: ChangeCall, { status, signIn }: Person) {
   if (signIn) refuse('Switch their sign-in off first, in Roles and access.')
   if (status !== 'Active' && status !== 'On leave')
     refuse('This is only for people who are listed as working here.')
+}
+
+/** They worked here before: what they earned and did then stays. */
+function stopReturn(call: ChangeCall, joiner: Rec<Person>) {
+  endPrivateKeysOf(call, 'join', joiner.id)
+  endReturn(call, joiner)
 }
 
 function erase(call: ChangeCall, joiner: Rec<Person>) {

@@ -1,9 +1,9 @@
+import type { RowTable } from '../../../../model/csv'
 import { dayOfMoment, WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
 import { durationText } from '../../../../model/durations'
 import type { Deduction } from '../../../../model/time/deductions'
 import type { HoursTotals, PersonRecord, RecordDay } from '../../../../model/time/hours'
 import { onClock } from '../../../core/own-clock'
-import type { RowTable } from '../../../ui/export/row-table'
 import { dayStatusOf } from '../../day-status'
 import { hoursText, measureLines, percentText } from '../hours-words'
 

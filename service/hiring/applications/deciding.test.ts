@@ -1,0 +1,144 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { JobSave } from '../../../model/hiring/job-methods'
+import { People } from '../../people'
+import { openStaffedCompany, outcome } from '../../testing'
+import { openJob, someApplication } from '../../testing-hiring'
+import { AnswerSheets } from './answer-sheets'
+import { Applications } from './applications'
+import { Reviews } from './reviews'
+
+const RINA = 'rina@mail.test'
+const REVIEW: JobSave['review'] = {
+  criteria: [{ id: 'c1', t: 'Clear', anchors: ['', '', ''] }],
+  ...{ blind: false, minReviewers: 1, passScore: 70 },
+}
+const START = { start: '2027-01-03' }
+
+let company: ReturnType<typeof openStaffedCompany>
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+/** For a job of Nila's that Rafi reviews. */
+async function applied(application: Parameters<typeof someApplication>[2] = {}, more: Partial<JobSave> = {}) {
+  const job = await openJob(company, company.ids.nila, {
+    reviewers: [company.ids.rafi],
+    review: REVIEW,
+    ...more,
+  })
+  return { job, id: await someApplication(company, job.id, application) }
+}
+const find = (id: string) => company.inside(call => call.records(Applications).need(id))
+
+test('only the hiring manager decides, and whoever is hired joins', async () => {
+  const { job, id } = await applied()
+  for (const who of ['ayesha', 'farhana', 'rafi'])
+    await expect(company.as(who).rpc('hiring.decide', id, 'approve', START)).rejects.toThrow('Ask Nila Das')
+  expect(await outcome(company.as('lipi').rpc('hiring.decide', id, 'approve', START))).toBe('notfound')
+
+  const { row, personId } = await company
+    .as('nila')
+    .rpc('hiring.decide', id, 'approve', { ...START, title: 'Senior seller', message: 'We liked your call.' })
+  expect(row).toMatchObject({ status: 'approved', held: false })
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail(RINA)).toMatch(
+    /Senior seller, from Sunday 3 January.*We liked your call.*\/apply\//s,
+  )
+  const person = company.inside(call => call.records(People).need(personId))
+  expect(person).toMatchObject({
+    ...{ name: 'Rina Akter', email: RINA, status: 'Invited', startDate: START.start, signIn: false },
+    ...{ jobTitle: 'Senior seller', managerId: job.managerId },
+  })
+  expect(await outcome(company.as('nila').rpc('hiring.decide', id, 'reject', {}))).toBe('stale')
+})
+
+test('who works here isn’t hired again, and who left comes back with a new stay', async () => {
+  const { id } = await applied({ email: 'lipi@meghna.test' })
+  const nila = company.as('nila')
+  await expect(nila.rpc('hiring.decide', id, 'approve', START)).rejects.toThrow('They work here already')
+  await company.pass({ seconds: 1 })
+  expect(company.mailsTo('lipi@meghna.test')).toEqual([])
+
+  const { lipi } = company.ids
+  const left = { status: 'Left', startDate: '2025-01-01', lastDay: '2026-10-31', signIn: false } as const
+  company.inside(call => call.records(People).change(lipi, left))
+  const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
+  expect(personId).toBe(lipi)
+  const person = () => company.inside(call => call.records(People).need(lipi))
+  expect(person()).toMatchObject({
+    ...{ status: 'Invited', startDate: START.start, lastDay: '' },
+    formerStays: [{ from: '2025-01-01', to: '2026-10-31' }],
+  })
+  // they don't come after all: what they did here stays
+  await company.as('ayesha').rpc('people.remove', lipi)
+  expect(person()).toMatchObject({ ...left, formerStays: [] })
+})
+
+test('an offer is withdrawn, and the application can be decided again', async () => {
+  const { id } = await applied()
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
+  expect(await outcome(nila.rpc('hiring.offer.withdraw', id, 'They said no'))).toBe('forbidden')
+  const { joiner, row } = await ayesha.rpc('hiring.offer.withdraw', id, 'They said no')
+  expect([joiner.pid, row.status]).toEqual([personId, 'rejected'])
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail(RINA)).toContain('is closed')
+  await nila.rpc('hiring.reopen', id, 'They changed their mind')
+  expect(await nila.rpc('hiring.decide', id, 'approve', START)).toMatchObject({ personId })
+})
+
+test('several are turned down at once, each with a kind mail, and others’ applicants stay', async () => {
+  const { job, id } = await applied()
+  const begun = await someApplication(company, job.id, { email: 'b@mail.test', status: 'started' })
+  const other = await openJob(company, company.ids.ayesha, { title: 'Driver', reviewers: [company.ids.nila] })
+  const foreign = await someApplication(company, other.id, { email: 'c@mail.test' })
+  const many = []
+  for (let n = 0; n < 30; n++) many.push(await someApplication(company, job.id, { email: `m${n}@mail.test` }))
+  const nila = company.as('nila')
+  const ids = [id, begun, foreign, ...many]
+  expect(await nila.rpc('hiring.bulkReject', ids, '', 'Try again in spring.')).toEqual({
+    ...{ rejected: 32, notYours: 1 },
+  })
+  await company.pass({ seconds: 1 })
+  expect(ids.map(one => find(one).status === 'rejected')).toEqual(ids.map(one => one !== foreign))
+  expect(company.mailsTo('m29@mail.test')).toEqual([expect.stringContaining('Try again in spring.')])
+  expect(await nila.rpc('hiring.bulkReject', ids, '', '')).toEqual({ rejected: 0, notYours: 1 })
+})
+
+test.each([
+  ['a must-have is missing', { knockedOut: true }, 'rejected'],
+  ['the test went badly', { marks: { b1: 0 } }, 'rejected'],
+  ['all is well', {}, 'submitted'],
+  ['somebody holds them', { knockedOut: true, held: true }, 'submitted'],
+  ['somebody reads them', { knockedOut: true, status: 'in_review' }, 'in_review'],
+] as const)('a job that turns down by itself does so after a day, once: %s', async (_why, how, expected) => {
+  const { id } = await applied(how, { settings: { autoReject: true, autoPassMark: 60 } })
+  await company.pass({ hours: 23 })
+  expect(find(id).status).toBe(how === undefined || !('status' in how) ? 'submitted' : how.status)
+  await company.pass({ hours: 1 })
+  expect(find(id).status).toBe(expected)
+  await company.pass({ days: 2 })
+  expect(company.mailsTo(RINA)).toHaveLength(expected === 'rejected' ? 1 : 0)
+})
+
+test('what tells who somebody was goes after the promised time, or when they ask', async () => {
+  const { id, job } = await applied()
+  const asked = await someApplication(company, job.id, { email: 'b@mail.test' })
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  await company.as('rafi').rpc('hiring.review.save', id, { c1: 4 }, 'yes', 'Rina was kind', '')
+  await nila.rpc('hiring.bulkReject', [id, asked], '', '')
+  expect(await outcome(nila.rpc('hiring.app.erase', asked, 'They asked'))).toBe('forbidden')
+  expect(await ayesha.rpc('hiring.app.erase', asked, 'They asked')).toMatchObject({
+    ...{ purged: true, row: { name: '', email: '', status: 'rejected' } },
+  })
+  await company.pass({ days: 360 })
+  expect(find(id).name).toBe('Rina Akter')
+  await company.pass({ days: 8 })
+  expect(find(id)).toMatchObject({ name: '', email: '', candidate: '', reviewScore: 80 })
+  company.inside(call => {
+    expect(call.records(AnswerSheets).get(id)).toBeUndefined()
+    expect(call.records(Reviews).find({ application: id })).toMatchObject([{ note: '', total: 80 }])
+    expect(call.company.db.all("SELECT * FROM history WHERE change LIKE '%Rina%'")).toEqual([])
+  })
+})

@@ -1,0 +1,26 @@
+import type { ChangeCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { forgetTold } from '../../notify'
+import { Applications, type StoredApplication } from './applications'
+import { removeAnswers } from './remove-applicants'
+import { Reviews } from './reviews'
+import { noteEvent } from './trail'
+
+/** Removes all that tells who somebody was. What counts them stays, so that the past keeps its numbers. */
+export function eraseApplicant(call: ChangeCall, { id }: Rec<StoredApplication>, why: string) {
+  removeAnswers(call, id)
+  for (const review of call.records(Reviews).find({ application: id }))
+    call.records(Reviews).change(review.id, { note: '' })
+  const at = call.now.toISOString()
+  const applications = call.records(Applications)
+  applications.change(id, {
+    ...{ candidate: '', name: '', email: '', phone: '', isBlind: false },
+    ...{ purgedAt: at, unrecordedAt: at },
+  })
+  // its history tells them all again
+  applications.forget(id)
+  forgetTold(call, linkToApplication(id))
+  noteEvent(call, id, { kind: 'erased', text: `Personal data removed: ${why}` })
+}
+
+export const linkToApplication = (id: string) => `hiring.candidate?id=${id}`

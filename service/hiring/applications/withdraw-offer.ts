@@ -1,0 +1,25 @@
+import { hasStarted } from '../../../model/people/person'
+import type { ChangeCall } from '../../kernel/call'
+import { endPrivateKeysOf } from '../../kernel/private-keys'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { People } from '../../people'
+import { mailOfferWithdrawn } from './applicant-mails'
+import { Applications, type StoredApplication } from './applications'
+import { withNote } from './decide'
+import { noteEvent } from './trail'
+
+/** They don't join after all. Their record in People stays until somebody removes it there. */
+export function withdrawOffer(call: ChangeCall, applicant: Rec<StoredApplication>, reason: string) {
+  const { id, personId } = applicant
+  const joiner = call.records(People).get(personId)
+  if (joiner && hasStarted(joiner) && joiner.status !== 'Left')
+    refuse(`${joiner.name} works here by now. Start their leaving checklist on their profile instead.`)
+  endPrivateKeysOf(call, 'join', personId)
+  call
+    .records(Applications)
+    .change(id, { status: 'rejected', decidedBy: call.me.id, decidedAt: call.now.toISOString() }, reason)
+  noteEvent(call, id, { kind: 'rejected', text: withNote('Offer withdrawn', reason) })
+  call.tell('offer.withdrawn', { application: id, person: personId, reason })
+  mailOfferWithdrawn(call, applicant)
+}

@@ -1,0 +1,58 @@
+import { bdMoment } from '../../../model/dates'
+import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { addPerson } from '../add-person'
+import { People } from '../people'
+
+interface Hire
+  extends Pick<
+    Person,
+    'name' | 'email' | 'phone' | 'jobTitle' | 'function' | 'startDate' | 'managerId' | 'otherManagerIds'
+  > {
+  /** their record, where they were hired before and didn't come */
+  earlier: string
+}
+
+/**
+ * Lists somebody who was hired among those who are joining. Whoever left comes back into their own record, with a new
+ * stay, and goes through the joining steps again.
+ */
+export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person> {
+  const people = call.records(People)
+  const known = people.first({ email: hire.email }) ?? people.first({ newEmail: hire.email })
+  const joining = { invitedBy: call.me.id, invitedAt: bdMoment(call.now) }
+  const isSales = hire.function === 'Sales'
+  if (!known)
+    return addPerson(call, {
+      ...{ ...hire, joining, role: 'member', status: 'Invited', signIn: false },
+      leads: isSales ? 'Caller' : 'Off',
+    })
+  const isBack = known.status === 'Left'
+  // without their name: whoever hires may not know yet who it is
+  if (!isBack && hasStarted(known)) refuse('They work here already, so there is nobody to hire.', 'known')
+  if (!isBack && known.id !== earlier)
+    refuse('They are joining already: see People › Joining. Turn this application down, or hold it.', 'known')
+  const { name: _name, email: _email, ...position } = hire
+  return people.change(known.id, {
+    ...{ ...position, joining, status: 'Invited', signIn: false },
+    ...(isBack && { ...endedStay(known), lastDay: '', probationEnd: '', leaving: undefined }),
+    removed: undefined,
+  })
+}
+
+/** What they were until they left stays as it was. */
+const endedStay = (person: Person) =>
+  hasWorkedHere(person) && {
+    formerStays: [...person.formerStays, { from: person.startDate, to: person.lastDay }],
+  }
+
+/** Somebody who was to come back and doesn't: they left when they left. */
+export function endReturn(call: ChangeCall, { id, formerStays }: Rec<Person>) {
+  const { from = '', to = '' } = formerStays.at(-1) ?? {}
+  call.records(People).change(id, {
+    ...{ status: 'Left', startDate: from, lastDay: to, formerStays: formerStays.slice(0, -1) },
+    ...{ joining: {}, signIn: false },
+  })
+}
