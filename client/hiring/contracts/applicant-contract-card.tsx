@@ -1,6 +1,7 @@
 import { Ban, Download, FileCheck, FileText } from 'lucide-react'
 import { toast } from 'sonner'
 import type { ApplicantContract } from '../../../model/hiring/contracts'
+import { joinNames } from '../../../model/names'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { ownDateTime } from '../../core/device-dates'
@@ -10,6 +11,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
+import { NoteBox } from '../../ui/note-box'
 import { Spinner } from '../../ui/spinner'
 import { ContractOptions } from './contract-options'
 import { ContractProgress } from './contract-progress'
@@ -29,6 +31,7 @@ export function ApplicantContractCard({ application, job }: ApplicantContractCar
   )
   const [first] = contracts
   if (!first) return null
+  const gaps = [...new Set(contracts.flatMap(one => one.gaps))]
   const isOver = contracts.every(({ status }) => status === 'withdrawn')
   const isSigned = !isOver && contracts.every(({ status }) => status === 'accepted')
   const Icon = isOver ? Ban : FileCheck
@@ -52,6 +55,12 @@ export function ApplicantContractCard({ application, job }: ApplicantContractCar
         <p className="text-sm">{withdrawnText(first)}</p>
       ) : (
         <ContractProgress first={first} count={contracts.length} isSigned={isSigned} />
+      )}
+      {gaps.length > 0 && (
+        <NoteBox>
+          They can't accept it yet: {joinNames(gaps)} {gaps.length > 1 ? 'are' : 'is'} missing. Fill that in
+          under Terms, save the job, and send it again.
+        </NoteBox>
       )}
       {isSigned && <p className="text-compact text-muted">{signedText(first, contracts.length)}</p>}
       <Steps {...{ application, job, contracts }} canSend={!isOver && !isSigned} onChanged={setData} />

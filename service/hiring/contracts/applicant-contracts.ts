@@ -1,5 +1,6 @@
 import type { Events } from '../../../model/events'
-import { withAcceptance } from '../../../model/hiring/contract-paper'
+import { PERSONAL_LABELS } from '../../../model/hiring/contract-fields'
+import { contractBody, withAcceptance } from '../../../model/hiring/contract-paper'
 import type { ApplicantContract } from '../../../model/hiring/contracts'
 import { RUNS_HIRING } from '../../../model/hiring/rights'
 import type { FileData } from '../../../model/kernel/files'
@@ -43,10 +44,15 @@ export function applicantContracts(call: ReadCall, application: string): Applica
       ...{ acceptedIp: accepted?.ip ?? '', hash: accepted?.hash ?? '' },
       ...{ withdrawnBy: nameOf(withdrawn?.by), withdrawnAt: withdrawn?.at ?? '' },
       withdrawnReason: withdrawn?.reason ?? '',
+      gaps: accepted || withdrawn ? [] : gapsIn(sent),
       download: accepted ? Boolean(accepted.document) && isPeopleAdmin(call) : true,
     }
   })
 }
+
+/** What no detail of theirs will fill. */
+const gapsIn = ({ doc, values, kind }: SentContract) =>
+  contractBody(doc, values, kind).missing.filter(label => !PERSONAL_LABELS.has(label))
 
 /** Somebody's application, for those who agree on terms with them: its reviewers learn nobody's pay. */
 function followed(call: ReadCall, id: string) {
