@@ -8,7 +8,7 @@ import { joinNames } from '../../../model/names'
 import { type Block, mm } from '../../../model/papers/paper'
 import { hasStarted } from '../../../model/people/person'
 import { signaturePlace, signingDayPlace } from '../../../model/signing/signature-places'
-import { Documents, takeBackDocument } from '../../documents'
+import { Documents } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { fileDataOf } from '../../kernel/files/file-data'
@@ -100,7 +100,6 @@ export function withdrawSent(call: ChangeCall, id: string, contract: string, rea
   checkIsNotOneself(call, sent.personId)
   if (sent.state === 'accepted') checkRight(call, RUNS_HIRING)
   withdrawContract(call, sent, reason)
-  takeBackCopy(call, sent, reason)
   noteEvent(call, id, { kind: 'contract', text: `Withdrew ${sent.name}: ${reason}` })
   if (sent.state !== 'accepted')
     tell(call, application, {
@@ -127,14 +126,9 @@ export function reissueSent(call: ChangeCall, id: string, contract: string, reas
     place,
   )
   withdrawContract(call, sent, reason, corrected.id)
-  takeBackCopy(call, sent, reason)
   noteEvent(call, id, { kind: 'contract', text: `Corrected ${sent.name}: ${reason}` })
   askAgain(call, application, corrected)
   return applicantContracts(call, id)
-}
-
-function takeBackCopy(call: ChangeCall, { accepted }: SentContract, reason: string) {
-  if (accepted?.document) takeBackDocument(call, accepted.document, reason)
 }
 
 /** Whoever works here signs it as any other paper; a joiner finds it in their steps. */

@@ -253,6 +253,17 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
   expect(documents(person)).toEqual([])
 })
 
+test('whoever comes back joins with the contracts of this time, and the earlier ones stay on record', async () => {
+  const { person, job } = await hire()
+  accept(person)
+  await company.pass({ minutes: 1 })
+  const next = await someApplication(company, job.id, { status: 'approved', personId: person })
+  company.inside(call => call.tell('application.approved', { application: next, job: job.id, person }))
+  expect(documents(person).map(({ status }) => status)).toEqual(['sent', 'sent'])
+  const { rpc } = company.as('ayesha')
+  expect(await rpc('hiring.contract.sent', application)).toMatchObject([{ status: 'accepted' }, {}])
+})
+
 test('somebody who works here already signs a corrected contract as any other paper', async () => {
   const { person } = await hire()
   accept(person)

@@ -108,7 +108,7 @@ const sentTo = (call: ReadCall, personId: string) =>
   call
     .records(SentContracts)
     .find({ personId }, { by: 'place' })
-    .filter(({ state, request }) => state !== 'withdrawn' && !request)
+    .filter(({ state, request, isPast }) => state !== 'withdrawn' && !request && !isPast)
 
 function isAsAccepted(call: ReadCall, sent: Rec<SentContract>) {
   return sent.accepted?.details === detailsIn(sent, personValues(call, sent.personId))
