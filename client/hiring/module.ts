@@ -1,4 +1,5 @@
 import { BriefcaseBusiness } from 'lucide-react'
+import { RUNS_HIRING } from '../../model/hiring/rights'
 import type { ClientModule } from '../core/client-module'
 import { MANAGES_HIRING, MEETS_APPLICANTS } from './needs'
 
@@ -17,6 +18,11 @@ export const hiring: ClientModule = {
       fillsWindow: true,
       load: () => import('./editor/job-page').then(({ JobPage }) => JobPage),
     },
+    'hiring.careers': {
+      may: RUNS_HIRING,
+      keepsStill: true,
+      load: () => import('./careers/careers-page').then(({ CareersPage }) => CareersPage),
+    },
     'hiring.jobs': { load: () => import('./jobs/jobs-page').then(({ JobsPage }) => JobsPage) },
   },
   navigation: [
@@ -31,6 +37,7 @@ export const hiring: ClientModule = {
       children: [
         { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
         { at: 3, id: 'h-cands', label: 'Candidates', page: 'hiring.candidates', need: MANAGES_HIRING },
+        { at: 6, id: 'h-careers', label: 'Careers page', page: 'hiring.careers', need: MANAGES_HIRING },
       ],
     },
   ],
