@@ -22,6 +22,8 @@ export const CAREERS_ACCENTS = {
 
 export const SITE_SLUG = /^[a-z0-9-]{3,48}$/
 export const JOB_SLUG = /^[a-z0-9-]{1,60}$/
+/** What names an application in its applicant's address. */
+export const APPLICATION_ID = /^[0-9a-f-]{36}$/
 
 /** The end of an address from whatever is typed: small letters, digits and dashes. */
 export const slugOf = (text: string) => dashed(text).replace(/^-+/, '')

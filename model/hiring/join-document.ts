@@ -1,4 +1,5 @@
 import type { Paper } from '../papers/paper'
+import type { Traits } from '../read-names'
 
 /** A contract as somebody who is joining reads and accepts it. */
 export interface JoinDocument {
@@ -20,3 +21,12 @@ export interface JoinDocument {
   /** what they agree to */
   accepts: string[]
 }
+
+export interface JoinContractMethods {
+  /** by the key of the joining link */
+  'join.contract'(key: string): JoinDocument[]
+  /** `hashes` holds that of each document, as it was on the screen */
+  'join.accept'(key: string, hashes: Record<string, string>, agreed: boolean): void
+}
+
+export const joinContractTraits = { 'join.contract': 'read' } as const satisfies Traits<JoinContractMethods>

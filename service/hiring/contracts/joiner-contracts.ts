@@ -20,8 +20,10 @@ import { signedCopy } from './signed-copy'
 import { contractSigners } from './signers'
 
 /** What somebody who is joining reads and accepts, in its order: as it stands, or as they accepted it. */
-export const joinerContracts = (call: ReadCall, personId: string): JoinDocument[] =>
-  sentTo(call, personId).map(sent => {
+export function joinerContracts(call: ReadCall, personId: string): JoinDocument[] {
+  const all = contractsSentTo(call, personId)
+  const names = joinNames(all.map(({ name }) => name))
+  return all.map(sent => {
     const { id, name, kind, values } = sent
     const { paper, person, accepted } = shownPaper(call, sent)
     const company = companyOnPaper(call)
@@ -35,11 +37,12 @@ export const joinerContracts = (call: ReadCall, personId: string): JoinDocument[
       signers: sent.signers.map(signer => ({ name: signer.name, title: signer.title })),
       summary: SUMMARY.flatMap(([label, key]) => (values[key] ? { label, value: values[key] } : [])),
       accepts: [
-        `Everything that ${name} says, word for word as it is shown here`,
-        'That accepting it here counts as my signature on it',
+        `Everything that ${names} ${all.length > 1 ? 'say' : 'says'}, word for word as shown here`,
+        `That accepting here counts as my signature on ${all.length > 1 ? 'them' : 'it'}`,
       ],
     }
   })
+}
 
 const SUMMARY: [label: string, field: string][] = [
   ['Job', 'job.title'],
@@ -52,15 +55,12 @@ const SUMMARY: [label: string, field: string][] = [
   ['Notice', 'job.noticePeriod'],
 ]
 
-/** Whether somebody signs contracts as their last joining step, in place of the usual agreement. */
-export const hasContracts = (call: ReadCall, personId: string) => sentTo(call, personId).length > 0
-
 /** Whether they accepted all of them, and the details they gave are still those that stand in them. */
 export const areContractsAccepted = (call: ReadCall, personId: string) =>
-  sentTo(call, personId).every(sent => isAsAccepted(call, sent))
+  contractsSentTo(call, personId).every(sent => isAsAccepted(call, sent))
 
 export function markContractsRead(call: ChangeCall, personId: string) {
-  for (const { id, state } of sentTo(call, personId))
+  for (const { id, state } of contractsSentTo(call, personId))
     if (state === 'sent')
       call.records(SentContracts).change(id, { state: 'viewed', viewedAt: call.now.toISOString() })
 }
@@ -72,7 +72,7 @@ export function acceptContracts(
   hashes: Record<string, string>,
   from: { ip: string; device: string },
 ) {
-  const open = sentTo(call, personId).filter(sent => !isAsAccepted(call, sent))
+  const open = contractsSentTo(call, personId).filter(sent => !isAsAccepted(call, sent))
   for (const sent of open) {
     const { paper, person, missing, details } = shownPaper(call, sent)
     const hash = fingerprint(paper)
@@ -104,7 +104,8 @@ function renewed(call: ChangeCall, sent: Rec<SentContract>) {
   return next
 }
 
-const sentTo = (call: ReadCall, personId: string) =>
+/** What somebody signs as their last joining step, in place of the usual agreement. */
+export const contractsSentTo = (call: ReadCall, personId: string) =>
   call
     .records(SentContracts)
     .find({ personId }, { by: 'place' })
