@@ -81,7 +81,7 @@ export function sendAgain(call: ChangeCall, id: string) {
   for (const old of before)
     if (old.state !== 'accepted')
       withdrawContract(call, old, 'Sent again with the current terms.', sent[0]?.id)
-  tell(call, application, {
+  ask(call, application, sent, {
     subject: `${joinNames(sent.map(({ name }) => name))}: ready to read`,
     lines: [
       `${companyDetails(call).name} has sent you a new version of ${sent.length > 1 ? 'your documents' : 'your contract'}. It takes the place of the one you had.`,
@@ -127,21 +127,25 @@ export function reissueSent(call: ChangeCall, id: string, contract: string, reas
   )
   withdrawContract(call, sent, reason, corrected.id)
   noteEvent(call, id, { kind: 'contract', text: `Corrected ${sent.name}: ${reason}` })
-  askAgain(call, application, corrected)
+  ask(call, application, [corrected], {
+    subject: `${sent.name}: a corrected version to read`,
+    lines: [`${sent.name} was corrected: read the new version and accept it.`],
+    button: 'Read it',
+  })
   return applicantContracts(call, id)
 }
 
-/** Whoever works here signs it as any other paper; a joiner finds it in their steps. */
-function askAgain(call: ChangeCall, application: Rec<StoredApplication>, sent: Rec<SentContract>) {
-  const person = call.records(People).need(sent.personId)
-  const note = `${sent.name} was corrected: read the new version and accept it.`
-  if (hasStarted(person)) return askToSign(call, sent)
-  if (person.status === 'Submitted') return sendBack(call, person.id, ['Contract'], note)
-  tell(call, application, {
-    subject: `${sent.name}: a corrected version to read`,
-    lines: [note],
-    button: 'Read it',
-  })
+/** Whoever works here signs as any other paper what a joiner finds in their steps. */
+function ask(
+  call: ChangeCall,
+  application: Rec<StoredApplication>,
+  contracts: Rec<SentContract>[],
+  told: Told,
+) {
+  const person = call.records(People).need(application.personId)
+  if (hasStarted(person)) for (const one of contracts) askToSign(call, one)
+  else if (person.status === 'Submitted') sendBack(call, person.id, ['Contract'], told.lines.join(' '))
+  else tell(call, application, told)
 }
 
 function askToSign(call: ChangeCall, sent: Rec<SentContract>) {

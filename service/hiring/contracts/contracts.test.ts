@@ -274,8 +274,11 @@ test('somebody who works here already signs a corrected contract as any other pa
   await rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Wrong probation')
   expect(documents(person).map(({ name }) => name)).toEqual(['Confidentiality agreement'])
 
+  // sent again, it takes the place of the one that waits
+  await company.as('nila').rpc('hiring.contract.send', application, {})
   const sadia = company.as(EMAIL)
-  const [waiting] = (await sadia.rpc('sign.list', { group: 'toSign' })).items
+  const [waiting, ...more] = (await sadia.rpc('sign.list', { group: 'toSign' })).items
+  expect(more).toEqual([])
   const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
   await sadia.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)
   await sadia.rpc('sign.decide', waiting?.id ?? '', 'sign', '')
