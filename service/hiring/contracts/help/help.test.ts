@@ -105,7 +105,8 @@ test('a pasted letter gets its shape, its fields and its spelling by rules, and 
     'Basic salary{{job.basicSalary}}\n\nHouse rent{{job.houseRent}}',
     [
       '{{company.legalName}} will receive your work. {{candidate.legalName}} keeps the keys.',
-      'আপনার বেতন {{job.basicSalary}}।',
+      // the same amount by chance, perhaps
+      'আপনার বেতন BDT 20,000।',
       'Your probation lasts 12 months.',
     ].join('\n\n'),
     'Sincerely,',
@@ -115,9 +116,11 @@ test('a pasted letter gets its shape, its fields and its spelling by rules, and 
 })
 
 test('the clauses that the law check offers close every gap, wherever they go', async () => {
-  const { job, apply } = await look(PASTED, 'other', ['law'])
+  const { job, apply } = await look(PASTED, 'other', ['fields', 'law'])
+  // those that stand there for one person are stated
+  expect(job.law.map(({ title }) => title)).not.toContain("The worker's name")
   expect(job.law[0]).toMatchObject({ status: 'flag', severity: 'high', cite: 'Labour Act 2006, s. 4' })
-  expect(job.changes.map(({ on }) => on)).not.toContain(true)
+  expect(job.changes.filter(({ action, on }) => on && action === 'law')).toEqual([])
   const { doc } = await apply(() => true)
   expect(labourActGaps(doc, 'appointment').labour).toEqual([])
   expect(richDocToText(doc)).toMatch(/^Appointment Letter\n\n.*\n\nSincerely,$/s)

@@ -6,15 +6,23 @@ import { type Line, lineText } from './text-lines'
 
 /** Finds details that are otherwise for the next person: after their label, and wherever the same words stand again. */
 export function planFields(plan: Plan, doc: RichDoc, company: ContractValues) {
-  const known = new Map(Object.entries(company).map(([key, value]) => [value, key]))
-  for (const [label, value] of labelled(plan.lines, doc)) {
+  const ofCompany = Object.entries(company).map(([key, text]) => ({ key, text, own: [] }))
+  const labelledOnes = labelled(plan.lines, doc).flatMap(([label, value]) => {
     const key = FIELD_OF.find(([pattern]) => pattern.test(label.trim()))?.[1]
-    if (!key || !isValue(key, value.text)) continue
-    if (isDistinct(value.text)) known.set(value.text, key)
-    else propose(plan, key, [value])
+    return key && isValue(key, value.text) ? { key, text: value.text, own: [value] } : []
+  })
+  const longestFirst = [...ofCompany, ...labelledOnes].toSorted(
+    (one, other) => other.text.length - one.text.length,
+  )
+  for (const { key, text, own } of longestFirst) {
+    const all = isDistinct(text) ? plan.find(text) : own
+    if (!WITH_FIGURES.test(key)) propose(plan, key, all)
+    else {
+      propose(plan, key, own)
+      // an amount or a day may be the same by chance
+      propose(plan, key, all, { on: false, why: 'The same stands here: take it only if it means the same.' })
+    }
   }
-  const longestFirst = [...known].toSorted(([one], [other]) => other.length - one.length)
-  for (const [value, key] of longestFirst) if (isDistinct(value)) propose(plan, key, plan.find(value))
 }
 
 interface Value {
@@ -24,11 +32,12 @@ interface Value {
   to: number
 }
 
-const propose = (plan: Plan, key: string, places: Omit<Value, 'text'>[]) =>
+const SURE = { on: true, why: 'Fills in by itself, so that the next contract is never somebody else’s.' }
+
+const propose = (plan: Plan, key: string, places: Omit<Value, 'text'>[], said = SURE) =>
   plan.replace(places, `{{${key}}}`, {
-    ...{ action: 'fields', key, on: true },
+    ...{ action: 'fields', key, ...said },
     label: CONTRACT_FIELD_LABELS.get(key) ?? key,
-    why: 'Fills in by itself, so that the next contract is never somebody else’s.',
   })
 
 /** "Father's name: Abdul Karim" in a line, or side by side in a table. */

@@ -11,27 +11,30 @@ import { LAW_POINTS, type LawPoint } from './law-points'
 import type { Plan } from './plan'
 import { lineText } from './text-lines'
 
-/** What the law asks of an employment contract and the text doesn't say, and figures in it that are below the law. */
-export function planLaw(plan: Plan, doc: RichDoc, kind: string): LawItem[] {
+/**
+ * What the law asks of an employment contract and the text doesn't say, and figures in it that are below the law. `stated`
+ * is the text with fields also for the details that somebody typed.
+ */
+export function planLaw(plan: Plan, doc: RichDoc, kind: string, stated = doc): LawItem[] {
   if (!EMPLOYMENT_KINDS.includes(kind)) return []
   const flags = LAW_POINTS.flatMap(point => {
     const words = plan.lines.flatMap(({ text }) => sentencesOf(text)).find(point.isBelow)
     return words ? flagOf(point, words) : []
   })
-  const required = labourActGaps(doc, kind).labour.map((label): LawItem => {
+  const required = labourActGaps(stated, kind).labour.map((label): LawItem => {
     const clause = REQUIRED[label]
     return {
       ...{ id: label, status: 'missing', type: 'required', title: label, confirm: false },
       explain: 'A letter of appointment states this.',
       cite: 'Labour Act 2006, s. 5; Labour Rules 2015, r. 19',
-      ...(clause && { change: planClause(plan, doc, label, clause) }),
+      ...(clause && planClause(plan, doc, label, clause)),
     }
   })
-  const [text, used] = [richDocToText(doc), mergeFieldsIn(doc)]
+  const [text, used] = [richDocToText(stated), mergeFieldsIn(stated)]
   const recommended = RECOMMENDED.filter(({ said, field }) => !said.test(text) && !used.has(field)).map(
     ({ title, explain, cite, clause }): LawItem => ({
       ...{ id: title, status: 'missing', type: 'recommended', title, explain, cite, confirm: false },
-      change: planClause(plan, doc, title, { clause }),
+      ...planClause(plan, doc, title, { clause }),
     }),
   )
   return [...flags, ...required, ...recommended]
@@ -85,11 +88,13 @@ const RECOMMENDED = [
 function planClause(plan: Plan, doc: RichDoc, title: string, missing: Missing) {
   const isDetail = 'detail' in missing
   const blocks = wording(isDetail ? missing.detail : missing.clause).content ?? []
-  return plan.add({
+  const after = blocks.map(lineText).join('\n')
+  const change = plan.add({
     ...{ action: 'law', label: title, why: 'The law asks for it.', on: false, op: { t: 'insert' } },
-    ...{ before: '', after: blocks.map(lineText).join('\n') },
+    ...{ before: '', after },
     edits: [isDetail ? atTop(doc, blocks) : amongTerms(doc, blocks)],
   })
+  return { change, detail: after }
 }
 
 /** Below the title. */

@@ -170,6 +170,8 @@ const SAID_AS: Record<string, string> = {
   otherAllowance: '{{job.otherAllowance}}',
   company: '{{company.legalName}}',
   legalName: '{{company.legalName}}',
+  newSalary: '[New gross salary]',
+  effective: '[Day it begins]',
   him: 'them',
   his: 'their',
 }

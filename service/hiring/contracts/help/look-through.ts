@@ -5,6 +5,7 @@ import { modelObstacle } from '../../../assistant'
 import type { ReadCall } from '../../../kernel/call'
 import { companyValues } from '../fill'
 import type { ContractHelp } from './contract-helps'
+import { withChanges } from './edits'
 import { planFields } from './known-fields'
 import { planLaw } from './law'
 import { Plan } from './plan'
@@ -23,13 +24,15 @@ export function lookThrough(call: ReadCall, { doc, kind, actions }: Asked): Omit
   const plan = new Plan(doc)
   const read = readsAs(plan)
   const isEmployment = EMPLOYMENT_KINDS.includes(read ?? kind)
+  const fields = actions.includes('fields') ? plan : new Plan(doc)
+  planFields(fields, doc, companyValues(call))
+  const stated = withChanges(doc, fields.changes).doc
   if (actions.includes('structure')) {
     if (read && read !== kind) planKind(plan, kind, read)
     planStructure(plan, doc)
   }
-  if (actions.includes('fields')) planFields(plan, doc, companyValues(call))
   if (actions.includes('spelling')) planSpelling(plan)
-  const law = actions.includes('law') ? planLaw(plan, doc, read ?? kind) : []
+  const law = actions.includes('law') ? planLaw(plan, doc, read ?? kind, stated) : []
 
   const forModel = actions.filter(action => action !== 'structure' && (action !== 'law' || isEmployment))
   const obstacle = forModel.length ? modelObstacle(call) : ''

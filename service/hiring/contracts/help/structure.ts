@@ -76,7 +76,7 @@ const textsOf = (lines: RichNode[]) => lines.map(line => lineText(line).trim()).
 
 const planTable = (plan: Plan, rows: RichNode[], at: number) =>
   plan.add({
-    ...{ ...STRUCTURE, before: textsOf(rows), after: `A table of ${rows.length} rows`, op: { t: 'table' } },
+    ...{ ...STRUCTURE, before: textsOf(rows), after: `a table of ${rows.length} rows`, op: { t: 'table' } },
     ...{ label: 'Table for pay', why: 'Amounts are easier to read below each other.' },
     edits: [{ does: 'group', at, count: rows.length, as: 'table' }],
   })
