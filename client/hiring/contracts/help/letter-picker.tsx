@@ -58,7 +58,7 @@ export function LetterPicker({ asked, onChange, onClose, onWrite }: LetterPicker
         </Field>
         {obstacle && (
           <NoteBox tone="violet">
-            {obstacle} The letter is written all the same; what you add here goes in as you type it.
+            The letter is written from ready texts, and what you add here goes in as you type it. {obstacle}
           </NoteBox>
         )}
         {refused.length > 0 && (

@@ -91,7 +91,7 @@ test('a pasted letter gets its shape, its fields and its spelling by rules, and 
   const { job, apply } = await look(PASTED, 'other')
   expect(job).toMatchObject({ status: 'done', done: 1, total: 1 })
   expect(job.report).toMatchObject({ kindLabel: 'Appointment letter' })
-  expect(job.report.limits).toMatch(/^No AI model is connected.*can’t judge grammar/)
+  expect(job.report.limits).toMatch(/can’t judge grammar.*No AI model is connected/)
   expect(await apply(() => false)).toEqual({ doc: PASTED, kind: '' })
 
   const { doc, kind } = await apply(({ on }) => on)
@@ -224,7 +224,7 @@ test('notes go into a letter as a model words them, and as they are where none m
   const notes = 'motorcycle allowance'
   const plain = await write('offer', notes)
   expect(plain.text).toContain(`\n\n${notes}\n\nSincerely,`)
-  expect(plain.report.limits).toMatch(/^No AI model.*as you typed them/)
+  expect(plain.report.limits).toMatch(/as you typed them. No AI model/)
 
   await connectModel([
     'You get [Amount] a month for your motorcycle, {{candidate.legalName}}.',
@@ -247,7 +247,7 @@ test('only those who run hiring ask for it, and what was asked is theirs alone, 
   const asked = { write: { kind: 'offer', notes: '' } }
   for (const who of ['nila', 'rafi'])
     expect(await outcome(company.as(who).rpc('hiring.contract.sort', asked))).toBe('forbidden')
-  const { id } = await look(rowsOnly)
+  const { id } = await look(PASTED)
   const other = company.as('farhana')
   expect(await outcome(other.rpc('hiring.contract.sortStatus', id))).toBe('notfound')
   expect(await outcome(other.rpc('hiring.contract.sortApply', id, []))).toBe('notfound')
@@ -255,10 +255,26 @@ test('only those who run hiring ask for it, and what was asked is theirs alone, 
   expect(await outcome(company.as('ayesha').rpc('hiring.contract.sortStatus', id))).toBe('notfound')
 })
 
-const rowsOnly = wording(rows(["Father's name:", 'Abdul Karim'], ['Designation', 'Sales Officer']))
-test('details in a table become fields', async () => {
-  const { apply } = await look(rowsOnly, 'other', ['fields'])
-  expect(richDocToText((await apply(() => true)).doc)).toBe(
-    "Father's name:{{candidate.fatherName}}\n\nDesignation{{job.title}}",
+test('details that read the same go by their labels, also in a table', async () => {
+  const doc = wording(
+    'Meghna Trading Limited: Motijheel',
+    rows(
+      ["Father's name:", 'Abdul Karim'],
+      ['Present address', '5 Green Road'],
+      ['Permanent address', '5 Green Road'],
+    ),
+    'House rent: BDT 9,000',
+    'Medical: BDT 9,000',
+    'Your bond is BDT 9,000. Write to 5 Green Road.',
   )
+  const { apply } = await look(doc, 'other', ['fields'])
+  expect(richDocToText((await apply(({ on }) => on)).doc).split('\n\n')).toEqual([
+    '{{company.legalName}}: Motijheel',
+    "Father's name:{{candidate.fatherName}}",
+    'Present address{{candidate.presentAddress}}',
+    'Permanent address{{candidate.permanentAddress}}',
+    'House rent: {{job.houseRent}}',
+    'Medical: {{job.medical}}',
+    'Your bond is BDT 9,000. Write to {{candidate.presentAddress}}.',
+  ])
 })

@@ -6,22 +6,28 @@ import { type Line, lineText } from './text-lines'
 
 /** Finds details that are otherwise for the next person: after their label, and wherever the same words stand again. */
 export function planFields(plan: Plan, doc: RichDoc, company: ContractValues) {
-  const ofCompany = Object.entries(company).map(([key, text]) => ({ key, text, own: [] }))
-  const labelledOnes = labelled(plan.lines, doc).flatMap(([label, value]) => {
-    const key = FIELD_OF.find(([pattern]) => pattern.test(label.trim()))?.[1]
+  const ofCompany = Object.entries(company).map(([key, text]) => ({ key, text, own: [] as Value[] }))
+  const ofLabels = labelled(plan.lines, doc).flatMap(([label, value]) => {
+    const key =
+      ofCompany.find(({ text }) => text === value.text)?.key ??
+      FIELD_OF.find(([pattern]) => pattern.test(label.trim()))?.[1]
     return key && isValue(key, value.text) ? { key, text: value.text, own: [value] } : []
   })
-  const longestFirst = [...ofCompany, ...labelledOnes].toSorted(
+  const hasLabel = ({ line, from }: Omit<Value, 'text'>) =>
+    ofLabels.some(({ own }) => own.some(one => one.line === line && one.from <= from && from < one.to))
+  const longestFirst = [...ofCompany, ...ofLabels].toSorted(
     (one, other) => other.text.length - one.text.length,
   )
   for (const { key, text, own } of longestFirst) {
-    const all = isDistinct(text) ? plan.find(text) : own
-    if (!WITH_FIGURES.test(key)) propose(plan, key, all)
-    else {
+    const others = isDistinct(text) ? plan.find(text).filter(place => !hasLabel(place)) : []
+    if (WITH_FIGURES.test(key)) {
       propose(plan, key, own)
       // an amount or a day may be the same by chance
-      propose(plan, key, all, { on: false, why: 'The same stands here: take it only if it means the same.' })
-    }
+      propose(plan, key, others, {
+        on: false,
+        why: 'The same stands here: take it only if it means the same.',
+      })
+    } else propose(plan, key, [...own, ...others])
   }
 }
 

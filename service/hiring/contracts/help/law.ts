@@ -6,10 +6,10 @@ import type { RichDoc, RichNode } from '../../../../model/rich/rich-doc'
 import { richDocToText } from '../../../../model/rich/rich-doc-text'
 import { wording } from '../../../letters'
 import { SAID } from '../texts/parts'
-import type { Edit } from './edits'
+import { type Edit, ROW } from './edits'
 import { LAW_POINTS, type LawPoint } from './law-points'
 import type { Plan } from './plan'
-import { lineText } from './text-lines'
+import { isLine, lineText } from './text-lines'
 
 /**
  * What the law asks of an employment contract and the text doesn't say, and figures in it that are below the law. `stated`
@@ -97,11 +97,14 @@ function planClause(plan: Plan, doc: RichDoc, title: string, missing: Missing) {
   return { change, detail: after }
 }
 
-/** Below the title. */
+/** Below the title, and the details that stand there already. */
 function atTop({ content = [] }: RichDoc, blocks: RichNode[]): Edit {
-  const title = content.findIndex(node => lineText(node).trim() || node.type !== 'paragraph')
-  const isTitle = content[title]?.type === 'heading' || lineText(content[title] ?? { type: '' }).length <= 80
-  return { does: 'insert', at: isTitle ? title + 1 : 0, blocks }
+  const first = content.findIndex(node => lineText(node).trim() || node.type !== 'paragraph')
+  const title = content[first]
+  const isTitle = title && isLine(title) && lineText(title).length <= 80
+  const from = isTitle ? first + 1 : 0
+  const end = content.findIndex((node, at) => at >= from && !(isLine(node) && ROW.test(lineText(node))))
+  return { does: 'insert', at: end < 0 ? content.length : end, blocks }
 }
 
 /** As the last of the numbered terms, else above where the letter ends. */

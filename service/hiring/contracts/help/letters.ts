@@ -66,7 +66,7 @@ export function writeLetter(
     status: isWritten ? 'done' : 'running',
     report: {
       ...{ label, kind, added },
-      limits: obstacle && `${obstacle} So your notes stand in the letter as you typed them.`,
+      limits: obstacle && `Your notes stand in the letter as you typed them. ${obstacle}`,
     },
   }
   if (!isWritten) return letter

@@ -38,7 +38,7 @@ export function lookThrough(call: ReadCall, { doc, kind, actions }: Asked): Omit
   const obstacle = forModel.length ? modelObstacle(call) : ''
   const parts = forModel.length && !obstacle ? partsOf(plan.lines).length : 0
   const limits = [
-    obstacle && `${obstacle} ${BY_RULES}`,
+    obstacle && `${BY_RULES} ${obstacle}`,
     actions.includes('law') &&
       !isEmployment &&
       'The law check knows employment contracts alone, and this reads as none.',
@@ -51,7 +51,7 @@ export function lookThrough(call: ReadCall, { doc, kind, actions }: Asked): Omit
 }
 
 const BY_RULES =
-  'So this went by rules: common misspellings, details beside their labels, and what the law wants stated. They can’t judge grammar, or whether a wording takes away a right.'
+  'This went by rules: common misspellings, details beside their labels, and what the law wants stated. They can’t judge grammar, or whether a wording takes away a right.'
 
 const LONGEST_PART = 6000
 

@@ -101,7 +101,7 @@ function next(help: ContractHelp, part: number, heard: Heard): Partial<ContractH
     const paragraphs = 'items' in heard ? heard.items.flatMap(paragraphOf) : []
     if (paragraphs.length) return { ...withNotes(help, paragraphs), status: 'done', done: 1 }
     const fault = 'fault' in heard ? heard.fault : 'The AI model’s answer made no sense.'
-    return { status: 'failed', error: `${fault} Try again, or have the letter written without notes.` }
+    return { status: 'failed', error: `${fault} You can also have the letter written without notes.` }
   }
   if ('fault' in heard) {
     const stopped = `Vexo stopped before the end of the text. ${heard.fault}`
