@@ -33,7 +33,9 @@ export function withChanges(
 ): { doc: RichDoc; kind: string } {
   const edits = changes.flatMap(change => change.edits)
   const words = edits.filter(edit => edit.does === 'words').toSorted((one, other) => other.from - one.from)
-  const blocks = edits.filter(isBlockEdit).toSorted(fromTheEnd)
+  // of several that go to the same place, the first is put there last, so that it stands above the others
+  const inserted = edits.filter(edit => edit.does === 'insert').toReversed()
+  const blocks = [...edits.filter(changesBlocks), ...inserted].toSorted(fromTheEnd)
   const worded = words.reduce<RichNode>((node, edit) => withWords(node, edit.path, edit), doc)
   return {
     doc: { ...doc, content: blocks.reduce(withBlockEdit, worded.content ?? []) },
@@ -41,7 +43,7 @@ export function withChanges(
   }
 }
 
-const isBlockEdit = (edit: Edit): edit is BlockEdit => edit.does !== 'words' && edit.does !== 'kind'
+const changesBlocks = (edit: Edit) => edit.does === 'look' || edit.does === 'group' || edit.does === 'points'
 
 const ORDER: BlockEdit['does'][] = ['look', 'points', 'group', 'insert']
 

@@ -217,6 +217,7 @@ test('every letter is whole: known fields, gaps that are named, and all that the
     added: expect.arrayContaining(["Father's name"]),
   })
   expect(labourActGaps(result as RichDoc, 'appointment').labour).toEqual([])
+  expect(richDocToText(result)).toMatch(/Father's name: .*\n\nMother's name: .*\n\nAddress: /)
   expect(await outcome(write('termination'))).toBe('notfound')
 })
 
