@@ -65,6 +65,8 @@ export interface BlockData {
 }
 
 export interface AnswerOption {
+  /** picks are kept by it, so that another order changes no answer; the service gives new ones theirs */
+  id?: string
   t: string
   ok?: boolean
   why?: string
