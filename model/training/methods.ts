@@ -10,7 +10,7 @@ export const trainingTraits = {
   'training.courses': 'read',
   'training.jobs': 'read',
   'training.holders': 'read',
-  'training.mine': 'read',
+  'training.me': 'read',
   'training.queue': 'read',
   'training.reviewItem': 'read',
 } as const satisfies Traits<TrainingMethods>
@@ -57,7 +57,7 @@ interface GivingMethods {
 }
 
 interface LearningMethods {
-  'training.mine'(): OwnCourse[]
+  'training.me'(): OwnTraining
   'training.answer'(assignment: string, block: string, answer: PartAnswer): CourseProgress
   'training.checkpoint'(assignment: string, lesson: string): TestResult
   'training.lesson.submit'(assignment: string, lesson: string): CourseProgress
@@ -111,17 +111,19 @@ export interface CourseHolder {
   startedAt: string
 }
 
-/** A course that the caller has. */
-export interface OwnCourse {
+/** What the caller was given to learn, and how much waits for their score. */
+export interface OwnTraining {
+  assignments: CourseAssignment[]
+  reviewCount: number
+}
+
+export interface CourseAssignment {
   id: string
   courseId: string
-  title: string
+  /** its title */
+  course: string
   kind: Course['kind']
   status: AssignmentState
   due: string
   score: number | null
-  /** per cent */
-  done: number
-  minutes: number
-  cert: string
 }

@@ -14,7 +14,7 @@ import { changeDueDay, courseHolders, grantTry, takeBackCourse } from './giving/
 import { answerPart } from './learning/answer-part'
 import { sendCourse, sendLesson } from './learning/finish'
 import { ownRun } from './learning/own-course'
-import { ownCourses } from './learning/own-courses'
+import { ownTraining } from './learning/own-training'
 import { ownCourse, progressOf } from './learning/progress'
 import { takeTest } from './learning/take-test'
 import { reviewQueue, reviewWork } from './scoring/review-queue'
@@ -139,7 +139,7 @@ export const methods: MethodsOf<TrainingMethods> = {
     run: grantTry,
   }),
 
-  'training.mine': read({ title: 'See your own courses', may: IN_TRAINING, takes: [], run: ownCourses }),
+  'training.me': read({ title: 'See your own courses', may: IN_TRAINING, takes: [], run: ownTraining }),
   'training.answer': change({
     title: 'Answer a part of a course',
     may: IN_TRAINING,

@@ -1,4 +1,5 @@
 import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
+import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { Courses, Editions, TrainingSettings } from './courses/courses'
 import { moveToEdition } from './courses/save-course'
@@ -10,6 +11,9 @@ import { trainingOpenTo } from './open-to'
 import { tellIfLate } from './scoring/ask-to-score'
 import { CourseReviews, ToScore } from './scoring/course-reviews'
 
+/** Settings offer nothing of it where there are no courses. */
+const concerns = (call: ReadCall) => call.records(Courses).count() > 0
+
 export const training: Module = {
   name: 'training',
   methods,
@@ -18,11 +22,17 @@ export const training: Module = {
   boot: trainingOpenTo,
   notifies: {
     progress: {
-      'training.given': { label: 'You are given a course, or its day changes', may: IN_TRAINING },
-      'training.result': { label: 'A course of yours is scored', may: IN_TRAINING },
-      'training.usedUp': { label: 'Somebody who reports to you has no tries left', may: GIVES_COURSES },
+      'training.given': { label: 'You are given a course, or its day changes', may: IN_TRAINING, concerns },
+      'training.result': { label: 'A course of yours is scored', may: IN_TRAINING, concerns },
+      'training.usedUp': {
+        label: 'Somebody who reports to you has no tries left',
+        may: GIVES_COURSES,
+        concerns,
+      },
     },
-    review: { 'training.toScore': { label: 'Answers wait for your score', may: IN_TRAINING } },
-    overdue: { 'training.lateReview': { label: 'A review of your course is late', may: GIVES_COURSES } },
+    review: { 'training.toScore': { label: 'Answers wait for your score', may: IN_TRAINING, concerns } },
+    overdue: {
+      'training.lateReview': { label: 'A review of your course is late', may: GIVES_COURSES, concerns },
+    },
   },
 }

@@ -45,7 +45,7 @@ async function given(course: Partial<Course>) {
     pids: [company.ids.rafi],
   })
   expect(assigned).toBe(1)
-  const [mine] = await company.as('rafi').rpc('training.mine')
+  const [mine] = (await company.as('rafi').rpc('training.me')).assignments
   return { id: mine?.id ?? '', course: saved.course }
 }
 
@@ -180,7 +180,7 @@ test('mock calls close a course once enough were passed in a row', async () => {
     await company
       .as('tanvir')
       .rpc('training.review', id, { ...said, decision, answerId, scores: { Greets: 1 } })
-    return (await company.as('rafi').rpc('training.mine'))[0]?.status
+    return (await company.as('rafi').rpc('training.me')).assignments[0]?.status
   }
   expect([await judge('pass'), await judge('fail'), await judge('pass'), await judge('pass')]).toEqual([
     ...['In progress', 'In progress', 'In progress', 'Passed'],
