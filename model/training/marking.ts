@@ -39,10 +39,12 @@ export function markQuestions(
   }
 }
 
-interface ScoredLine {
+export interface ScoredLine {
   name: string
   max: number
   isGate: boolean
+  /** what each score means, the lowest first */
+  levels: string[]
 }
 
 /** What reviewers score, each name once. */
@@ -52,7 +54,10 @@ export function scoredLines(blocks: readonly Question[]): ScoredLine[] {
     for (const line of data.rubric ?? []) {
       const name = rubricLineText(line)
       if (name && !lines.has(name))
-        lines.set(name, { name, max: data.max ?? HIGHEST_SCORE, isGate: isGateLine(line) })
+        lines.set(name, {
+          ...{ name, max: data.max ?? HIGHEST_SCORE, isGate: isGateLine(line) },
+          levels: (typeof line !== 'string' && line.levels) || data.levels || [],
+        })
     }
   return [...lines.values()]
 }

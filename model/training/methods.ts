@@ -70,11 +70,13 @@ interface ScoringMethods {
   'training.review'(assignment: string, decision: ReviewDecision): void
 }
 
-interface CourseList {
+export interface CourseList {
   courses: CourseSummary[]
   canCreate: boolean
   /** ids of the managers who may build courses */
   designers: string[]
+  /** who could be among them, for those who choose */
+  managers: { id: string; name: string; jobTitle: string }[]
 }
 
 export interface CourseSummary

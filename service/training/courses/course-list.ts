@@ -1,7 +1,8 @@
 import type { CourseSummary } from '../../../model/training/methods'
-import { GIVES_COURSES } from '../../../model/training/rights'
+import { GIVES_COURSES, RUNS_TRAINING } from '../../../model/training/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
 import { everyone, withRole } from '../../people'
 import { Assignments, holdersCount } from '../giving/assignments'
 import { Courses, Editions, mayBuild, mayDesign, trainingSettings } from './courses'
@@ -22,13 +23,24 @@ export function courseList(call: ReadCall) {
     }),
     canCreate: mayBuild(call),
     designers: trainingSettings.get(call).designers.filter(id => everyone(call).byId.has(id)),
+    managers: hasRight(call, RUNS_TRAINING) ? managers(call) : [],
   }
+}
+
+/** Who can be named as a designer; whoever runs training is one anyway. */
+function managers(call: ReadCall) {
+  const { byId } = everyone(call)
+  const running = withRole(call, RUNS_TRAINING.role, RUNS_TRAINING.area)
+  return withRole(call, GIVES_COURSES.role, GIVES_COURSES.area).flatMap(id => {
+    const person = byId.get(id)
+    return person && !running.includes(id) ? { id, name: person.name, jobTitle: person.jobTitle } : []
+  })
 }
 
 /** Says which managers build courses beside those who run training. */
 export function chooseDesigners(call: ChangeCall, designers: string[]) {
-  const managers = withRole(call, GIVES_COURSES.role, GIVES_COURSES.area)
-  if (designers.some(id => !managers.includes(id)))
+  const able = withRole(call, GIVES_COURSES.role, GIVES_COURSES.area)
+  if (designers.some(id => !able.includes(id)))
     refuse('Only managers can build courses. Change their role first.')
   trainingSettings.save(call, { designers })
 }
