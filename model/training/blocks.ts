@@ -41,6 +41,8 @@ export interface BlockData {
   scenario?: string
   kind?: 'single' | 'multi' | 'tf'
   options?: AnswerOption[]
+  /** of a question as a learner has it, which order its answers stand in */
+  draw?: string
   points?: number
   /** nobody passes without it */
   mustKnow?: boolean

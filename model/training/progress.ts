@@ -18,6 +18,8 @@ export const isClosed = (status: AssignmentState) => CLOSED.includes(status)
 /** What somebody gives for a part of a course; picks are the places of the answers as they were shown. */
 export interface PartAnswer {
   picks?: number[]
+  /** of the question that they were picked in */
+  draw?: string
   text?: string
   /** a recording as it is sent: the service answers its link */
   b64?: string
@@ -99,6 +101,8 @@ export interface MockLog {
 
 export interface TestResult {
   progress: CourseProgress
+  /** its questions are drawn anew for another try */
+  course: Course
   passed: boolean
   score: number
   passMark: number

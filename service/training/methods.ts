@@ -28,6 +28,7 @@ const maybeLesson = as('lesson', z.string().max(80))
 const RECORDING = { most: 4 * MB, types: ['audio/'] }
 const ANSWER = z.object({
   picks: z.array(z.number().int().min(0).max(20)).max(20).optional(),
+  draw: z.string().max(300).optional(),
   text: z.string().max(20_000).optional(),
   ...{ b64: z.string().optional(), mime: z.string().max(100).optional() },
   seconds: z.number().min(0).max(86_400).optional(),

@@ -41,7 +41,7 @@ export function CourseBuilder({ course: loaded }: { course: Course }) {
               <CourseDetails builder={builder} />
               <LessonList builder={builder} />
             </aside>
-            <main className="min-w-0 grow">
+            <div className="min-w-0 grow">
               <div className="mb-5 grid gap-4 lg:hidden">
                 <Disclosure card title="Course details" defaultOpen={!loaded.id}>
                   <CourseDetails builder={builder} />
@@ -49,7 +49,7 @@ export function CourseBuilder({ course: loaded }: { course: Course }) {
                 <LessonStrip builder={builder} />
               </div>
               <LessonCanvas builder={builder} onInsert={setInsertAt} />
-            </main>
+            </div>
             {!isPreview && (
               <Palette
                 title="Blocks"

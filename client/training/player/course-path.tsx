@@ -19,7 +19,7 @@ export function CoursePath({ player }: { player: Player }) {
         {done} of {course.blocks.length} parts · {path.filter(({ isDone }) => isDone).length} of {path.length}{' '}
         badges
       </p>
-      <ol className="grid gap-2">
+      <ol className="grid grid-cols-1 gap-2">
         {path.map(lesson => (
           <LessonItem key={lesson.id} lesson={lesson} player={player} />
         ))}
@@ -67,7 +67,7 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
         </p>
       </div>
       {isCurrent && (
-        <ol className="mt-2 grid">
+        <ol className="mt-2 grid grid-cols-1">
           {lesson.parts.map(one => {
             const place = course.blocks.indexOf(one)
             const isDone = player.isPartDone(one.id)

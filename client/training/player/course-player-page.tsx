@@ -14,7 +14,7 @@ export function CoursePlayerPage({ params: { id = '', a = '' } }: PageProps) {
     <CoursePlayer
       key={`${view.course.id} ${view.progress?.assignment.id}`}
       view={view}
-      setProgress={progress => setData(now => now && { ...now, progress })}
+      change={next => setData(now => now && { ...now, ...next })}
     />
   )
 }

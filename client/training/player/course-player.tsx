@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react'
 import type { CourseBlock } from '../../../model/training/blocks'
 import { isRequired } from '../../../model/training/lessons'
-import type { CourseProgress, CourseView } from '../../../model/training/progress'
+import type { CourseView } from '../../../model/training/progress'
 import { Badge } from '../../ui/badge'
 import { FormError } from '../../ui/form/form-error'
 import { isForPage, useWindowKeys } from '../../ui/use-window-keys'
@@ -19,11 +19,12 @@ import { type Player, usePlayer } from './use-player'
 
 interface CoursePlayerProps {
   view: CourseView
-  setProgress(next: CourseProgress): void
+  /** what an answer of the service brought */
+  change(next: Partial<CourseView>): void
 }
 
-export function CoursePlayer({ view, setProgress }: CoursePlayerProps) {
-  const player = usePlayer(view, setProgress)
+export function CoursePlayer({ view, change }: CoursePlayerProps) {
+  const player = usePlayer(view, change)
   usePlayerKeys(player)
   return (
     <div className="flex h-full flex-col bg-background">
@@ -42,7 +43,7 @@ function Stage({ player }: { player: Player }) {
   const { assignment, progress, course, part, card, isEnd, at, error } = player
   const isSentIn = assignment && assignment.status !== 'Assigned' && assignment.status !== 'In progress'
   return (
-    <main
+    <div
       key={card ? card.kind : at}
       data-tour="player-block"
       className="quiet-scroll min-w-0 grow overflow-y-auto overscroll-contain"
@@ -65,7 +66,7 @@ function Stage({ player }: { player: Player }) {
           <FormError error={error} />
         </div>
       </div>
-    </main>
+    </div>
   )
 }
 

@@ -20,12 +20,12 @@ export type Player = ReturnType<typeof usePlayer>
 
 /** What stands in the way of the next part, until they go on. */
 type Card =
-  | { kind: 'test'; lesson: string; result: Omit<TestResult, 'progress'> & { preview?: true } }
+  | { kind: 'test'; lesson: string; result: Omit<TestResult, 'progress' | 'course'> & { preview?: true } }
   | { kind: 'sent'; lesson: string }
   | { kind: 'complete'; lesson: string }
 
 /** A course taken part by part; without an assignment nothing is saved. */
-export function usePlayer({ course, progress }: CourseView, setProgress: (next: CourseProgress) => void) {
+export function usePlayer({ course, progress }: CourseView, change: (next: Partial<CourseView>) => void) {
   const { back } = useApp()
   const { lessons, blocks } = course
   const assignment = progress?.assignment
@@ -86,7 +86,9 @@ export function usePlayer({ course, progress }: CourseView, setProgress: (next: 
       setSeenHere(now => [...now, block.id])
       return Promise.resolve(true)
     }
-    return attempt(async () => setProgress(await rpc('training.answer', assignment.id, block.id, answer)))
+    return attempt(async () =>
+      change({ progress: await rpc('training.answer', assignment.id, block.id, answer) }),
+    )
   }
 
   /** Seen is all that these ask for; a video may have to be watched. */
@@ -107,8 +109,8 @@ export function usePlayer({ course, progress }: CourseView, setProgress: (next: 
   const checkTest = (id: string, passMark: number) => {
     if (assignment)
       return attempt(async () => {
-        const { progress, ...result } = await rpc('training.checkpoint', assignment.id, id)
-        setProgress(progress)
+        const { progress, course, ...result } = await rpc('training.checkpoint', assignment.id, id)
+        change({ progress, course })
         setCard({ kind: 'test', lesson: id, result })
       })
     passHere(id)
@@ -119,7 +121,7 @@ export function usePlayer({ course, progress }: CourseView, setProgress: (next: 
   const sendLesson = (id: string) => {
     if (assignment)
       return attempt(async () => {
-        setProgress(await rpc('training.lesson.submit', assignment.id, id))
+        change({ progress: await rpc('training.lesson.submit', assignment.id, id) })
         setCard({ kind: 'sent', lesson: id })
       })
     passHere(id)
@@ -162,9 +164,9 @@ export function usePlayer({ course, progress }: CourseView, setProgress: (next: 
   const sendCourse = () =>
     assignment &&
     attempt(async () => {
-      const next = await rpc('training.submit', assignment.id)
-      setProgress(next)
-      const { status } = next.assignment
+      const progress = await rpc('training.submit', assignment.id)
+      change({ progress })
+      const { status } = progress.assignment
       if (status === 'Passed')
         celebrate({
           title: 'Passed. Well done.',

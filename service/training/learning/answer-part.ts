@@ -37,7 +37,12 @@ export function answerPart(
     askToScore(call, run, 'mock')
   } else {
     const { picks, text, seconds, seen, watched } = answer
-    const { options = [] } = block.data
+    const { options = [], draw } = block.data
+    if (answer.draw !== undefined && answer.draw !== draw)
+      refuse(
+        'This question was drawn anew meanwhile. Open the course again, and answer it as it is now.',
+        'stale',
+      )
     const kept: StoredPartAnswer = {
       at,
       ...(picks && { picks: picks.flatMap(place => options[place]?.id ?? []) }),

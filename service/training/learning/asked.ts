@@ -50,6 +50,10 @@ function reordered(question: CourseBlock, seed: string): CourseBlock {
   if (!options || kind === 'tf') return question
   return {
     ...question,
-    data: { ...question.data, options: inSeededOrder(options, seed + question.id, ({ id = '' }) => id) },
+    data: {
+      ...question.data,
+      draw: seed,
+      options: inSeededOrder(options, seed + question.id, ({ id = '' }) => id),
+    },
   }
 }

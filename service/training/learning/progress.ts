@@ -11,13 +11,12 @@ import { type CourseRun, ownRun } from './own-course'
 import { NO_RUN, type StoredPartAnswer } from './work'
 
 /** Somebody's own course with how far they are. */
-export function ownCourse(call: ReadCall, id: string): CourseView {
-  const run = ownRun(call, id)
-  return {
-    course: learnerCourse(run.assignment.course, run.edition, run.blocks),
-    progress: progressOf(call, run),
-  }
-}
+export const ownCourse = (call: ReadCall, id: string): CourseView => viewOf(call, ownRun(call, id))
+
+export const viewOf = (call: ReadCall, run: CourseRun) => ({
+  course: learnerCourse(run.assignment.course, run.edition, run.blocks),
+  progress: progressOf(call, run),
+})
 
 export function progressOf(call: ReadCall, run: CourseRun): CourseProgress {
   const { assignment, work, blocks, locked } = run

@@ -5,7 +5,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { finishWithMocks } from './finish'
 import { courseRun, openRun } from './own-course'
-import { progressOf, rulesFor, titlesOf, triesLeft } from './progress'
+import { rulesFor, titlesOf, triesLeft, viewOf } from './progress'
 import { saveWork } from './save-work'
 import { checkHasRested, needCoaching, restsUntil } from './tries'
 import { type LessonRun, NO_RUN } from './work'
@@ -45,7 +45,7 @@ export function takeTest(call: ChangeCall, id: string, lessonId: string): TestRe
   if (isUsedUp) needCoaching(call, run, lesson.t)
   finishWithMocks(call, courseRun(call, id))
   return {
-    progress: progressOf(call, courseRun(call, id)),
+    ...viewOf(call, courseRun(call, id)),
     ...{ passed: mark.passed, score: mark.score, passMark: lesson.test.passMark },
     ...{ wrong: mark.wrong.length, mustKnowMissed: mark.mustKnowMissed },
     reviewLessons: titlesOf(edition.lessons, next.again),

@@ -10,7 +10,7 @@ import { QuestionHead } from './question-head'
 const LETTERS = 'ABCDEFGHIJ'
 
 export function QuestionPart({ part, player, readOnly }: PartProps) {
-  const { options = [], kind } = part.data
+  const { options = [], kind, draw } = part.data
   const isMulti = kind === 'multi'
   const saved = player.progress?.answers[part.id]?.answer.picks ?? []
   const key = player.progress?.keys[part.id]
@@ -23,7 +23,7 @@ export function QuestionPart({ part, player, readOnly }: PartProps) {
     if (!isMulti) return setPicks([at])
     setPicks(picks.includes(at) ? picks.filter(one => one !== at) : [...picks, at])
   }
-  const save = () => player.save(part, { picks })
+  const save = () => player.save(part, { picks, ...(draw !== undefined && { draw }) })
   useEffect(() => {
     player.pending.current = canSave && !readOnly ? save : undefined
   })
