@@ -32,6 +32,7 @@ export async function send(envelope: RpcEnvelope, take = answerIn): Promise<RpcA
 const SLOW_METHODS: Record<string, number> = {
   'acc.import.upload': 150_000,
   'acc.sort.run': 90_000,
+  'payroll.approve': 90_000,
   'export.all': 3_600_000,
 }
 

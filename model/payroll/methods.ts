@@ -25,10 +25,14 @@ export interface PayrollMethods {
   /** goes back to the built-in ones */
   'payroll.tds.rules.reset'(fy: string): TaxRulesAnswer
 
-  'legacy:apiPayLoad'(month: string): SentMonth
-  'legacy:apiPaySave'(month: string, sheet: SentSheet): SentMonth
-  /** of everybody, or of one person; with the rows of all its months, or of some */
-  'legacy:apiPayYear'(july: string, profile?: string, months?: string[]): SentYear
+  /** with the mark of what is known, or an empty one, only what that lacks, and no profiles */
+  'legacy:apiPayLoad'(month: string, known?: string): SentMonth
+  /** answers the month as it is then; `brief` is for whoever asks only for what changed */
+  'legacy:apiPaySave'(month: string, sheet: SentSheet, brief?: boolean): SentMonth
+  /** all, or what changed since a mark */
+  'payroll.profiles'(known?: string): SentProfiles
+  /** of everybody, or of one person; with the rows of all its months, or of some; `brief` without profiles */
+  'legacy:apiPayYear'(july: string, profile?: string, months?: string[], brief?: boolean): SentYear
   'payroll.requestApproval'(month: string): { asked: string[] }
   /** what bonuses and contributions were; refused when others changed the month since `seq` */
   'payroll.classify'(
@@ -42,12 +46,12 @@ export interface PayrollMethods {
   /** newest first */
   'payroll.history'(month: string): { items: PayHistoryEntry[] }
 
-  /** only those that were changed; answers all */
-  'legacy:apiPayEmpSave'(profiles: Sent<PayProfileDraft>[]): SentProfiles
-  'legacy:apiPayEmpStatus'(profile: string, left: boolean): SentProfiles
-  'payroll.costDept'(profile: string, choice: CostChoice): SentProfiles
+  /** only those that were changed; answers all profiles; `brief` is for whoever asks only for what changed */
+  'legacy:apiPayEmpSave'(profiles: Sent<PayProfileDraft>[], brief?: boolean): SentProfiles
+  'legacy:apiPayEmpStatus'(profile: string, left: boolean, brief?: boolean): SentProfiles
+  'payroll.costDept'(profile: string, choice: CostChoice, brief?: boolean): SentProfiles
   /** whether they proved their tax return of an income year, "2025-26" */
-  'legacy:apiPayPsr'(profile: string, year: string, on: boolean): SentProfiles
+  'legacy:apiPayPsr'(profile: string, year: string, on: boolean, brief?: boolean): SentProfiles
   /** the whole numbers; who asked, when and why is kept */
   'legacy:apiPayReveal'(profile: string, reason: string): { tin: string; acct: string }
 
@@ -84,6 +88,7 @@ export const payrollTraits = {
   'payroll.tds.rules': 'read',
   'payroll.history': 'read',
   'legacy:apiPayLoad': 'read',
+  'payroll.profiles': 'read apart',
   'legacy:apiPayYear': 'read',
   'grades.payroll': 'read',
   'legacy:apiPayEtds': 'read apart',

@@ -28,6 +28,14 @@ export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amo
   rev: number
 }
 
+/** Everybody's; for whoever keeps them, with `gone` only those that read otherwise since they asked last. */
+export interface PayProfiles {
+  emps: PayProfile[]
+  /** names what they know by now */
+  mark?: string
+  gone?: string[]
+}
+
 /** As it is sent: what the service works out itself stays away. */
 export type PayProfileDraft = Omit<PayProfile, 'psr' | 'total' | 'dept' | 'rev'> & {
   rev?: number | undefined

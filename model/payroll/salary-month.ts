@@ -5,6 +5,10 @@ import type { YearSoFar } from './suggest-month-tds'
 
 /** A month's sheet. */
 export interface SalaryMonth {
+  /** names what its reader knows by now: with it, the next answer tells only what changed */
+  mark?: string
+  /** holds no more than the lines that changed, and nothing of the months before */
+  isPart?: true
   /** the July that begins its income year */
   fy: string
   /** by profile: the months of this income year that were saved before */

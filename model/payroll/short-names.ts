@@ -1,4 +1,4 @@
-import type { PayProfile } from './pay-profile'
+import type { PayProfile, PayProfiles } from './pay-profile'
 import type { PayYear } from './pay-year'
 import type { SalaryMonth, SheetLineDraft, SheetSave } from './salary-month'
 
@@ -22,10 +22,14 @@ export type Sent<T> = Renamed<T, Short>
 export const asSent = <T extends object>(said: T) => renamed(said, SHORT) as Sent<T>
 export const inWords = <T extends object>(sent: T) => renamed(sent, WORDS) as Renamed<T, Words>
 
-const renamed = (record: object, names: Record<string, string>) =>
-  Object.fromEntries(Object.entries(record).map(([name, value]) => [names[name] ?? name, value]))
+/** Without lists of its entries: a sheet has ten thousand lines. */
+function renamed(record: object, names: Record<string, string>) {
+  const sent: Record<string, unknown> = {}
+  for (const name in record) sent[names[name] ?? name] = record[name as keyof typeof record]
+  return sent
+}
 
-export interface SentProfiles {
+export interface SentProfiles extends Omit<PayProfiles, 'emps'> {
   emps: Sent<PayProfile>[]
 }
 

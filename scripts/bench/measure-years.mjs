@@ -82,36 +82,38 @@ async function papers(t, service) {
 async function salaries(t, service) {
   const approver = await token(service, 'kamal@padma.example')
   await showReads([
-    ['an approved salary month', read(t, 'legacy:apiPayLoad', APPROVED)],
-    ['a draft of one', read(t, 'legacy:apiPayLoad', LAST_MONTH)],
-    ['one that nobody saved', read(t, 'legacy:apiPayLoad', THIS_MONTH)],
+    ['everybody’s pay profile', read(t, 'payroll.profiles', '')],
+    ['an approved salary month', read(t, 'legacy:apiPayLoad', APPROVED, '')],
+    ['a draft of one', read(t, 'legacy:apiPayLoad', LAST_MONTH, '')],
+    ['one that nobody saved', read(t, 'legacy:apiPayLoad', THIS_MONTH, '')],
     [
       'the salaries behind a compliance task',
-      read(t, 'legacy:apiPayYear', julyOf(LAST_MONTH), null, [LAST_MONTH]),
+      read(t, 'legacy:apiPayYear', julyOf(LAST_MONTH), null, [LAST_MONTH], true),
     ],
   ])
-  const draft = await call(t, 'legacy:apiPayLoad', [LAST_MONTH])
+  const { lines: drafts, mark } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH, ''])
+  const { emps } = await call(t, 'payroll.profiles', [''])
   const sheet = { run: 1, off: [], make: false }
   let at = 0
   await showWith(t, 'a salary line saved', () => {
-    const line = draft.lines[at++]
-    return change(t, 'legacy:apiPaySave', LAST_MONTH, { ...sheet, lines: [{ ...line, loan: 100 }] })
+    const line = drafts[at++]
+    return change(t, 'legacy:apiPaySave', LAST_MONTH, { ...sheet, lines: [{ ...line, loan: 100 }] }, true)
   })
-  await showWith(t, 'a pay profile saved', () => {
-    const profile = draft.emps[at++]
-    return change(t, 'legacy:apiPayEmpSave', [{ ...profile, loan: 100 }])
-  })
-  const unsaved = await call(t, 'legacy:apiPayLoad', [THIS_MONTH])
+  await showReads([['what changed of the month since', read(t, 'legacy:apiPayLoad', LAST_MONTH, mark)]])
+  await showWith(t, 'a pay profile saved', () =>
+    change(t, 'legacy:apiPayEmpSave', [{ ...emps[at++], loan: 100 }], true),
+  )
+  const unsaved = await call(t, 'legacy:apiPayLoad', [THIS_MONTH, ''])
   const { lines, filledAt } = unsaved
   const once = { times: 1 }
   const first = { ...sheet, run: 0, lines, filledAt }
   await showWith(
     t,
     'the first save of a month',
-    () => change(t, 'legacy:apiPaySave', THIS_MONTH, first),
+    () => change(t, 'legacy:apiPaySave', THIS_MONTH, first, true),
     once,
   )
-  const { run } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH])
+  const { run } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH, ''])
   // whoever prepared it doesn't approve it
   const approve = () => change(approver, 'payroll.approve', LAST_MONTH, run.seq)
   await showWith(t, 'a month approved', approve, once)

@@ -1,5 +1,6 @@
 import type { Role } from '../../model/access'
 import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
+import { IN_HIRING } from '../../model/hiring/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
@@ -28,6 +29,16 @@ export const PAGES: Record<string, NamedPage> = {
   'people.directory': {
     names: ['Directory', 'people', 'colleagues'],
     may: { area: 'people', role: 'member' },
+  },
+  'hiring.jobs': {
+    names: ['Jobs', 'open jobs', 'vacancies'],
+    may: IN_HIRING,
+    isFor: ({ hiring }) => Boolean(hiring?.canManage),
+  },
+  'hiring.interviews': {
+    names: ['Interviews', 'live calls'],
+    may: IN_HIRING,
+    isFor: ({ hiring }) => Boolean(hiring?.canManage || hiring?.panel),
   },
   'people.me': { names: ['My profile', 'profile'], may: { area: 'people', role: 'member' } },
   'people.joining': { names: ['Joining', 'invitations'], may: { area: 'people', role: 'manager' } },
@@ -115,6 +126,20 @@ export const PAGES: Record<string, NamedPage> = {
     may: { area: 'insights', role: 'manager' },
   },
   'notify.prefs': { names: ['Notification settings', 'notifications'], may: 'guest' },
+  'settings.company': {
+    names: [
+      'Company settings',
+      'company address',
+      'office address',
+      'company logo',
+      'logo',
+      'letterhead',
+      'working week',
+      'weekend',
+      'departments',
+    ],
+    may: 'owner',
+  },
   'settings.fields': { names: ['Custom fields'], may: 'admin' },
   'settings.vexo': { names: ['Vexo settings'], may: 'admin' },
   'settings.account': { names: ['My account', 'account settings', 'settings'], may: 'guest' },

@@ -19,7 +19,7 @@ import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { CHANGE_ASKED, CODE, CODES, FRAMEWORK_DATA, NOTE, PERCENT, REASON, TAKA } from './arguments'
 import { decideChanges, undoChange, withdrawChange } from './changes/decide'
 import { draftChange } from './changes/draft'
-import { giveIncrements, planIncrements } from './changes/increments'
+import { giveIncrements, planIncrements, prepareIncrements } from './changes/increments'
 import { listChanges } from './changes/list-changes'
 import { proposeChange } from './changes/propose'
 import { activateFramework, adoptPreset, archiveFramework } from './frameworks/arrange-frameworks'
@@ -237,6 +237,7 @@ export const methods: MethodsOf<GradeMethods> = {
         }),
       ),
     ],
-    run: giveIncrements,
+    prepare: (call, [increments]) => prepareIncrements(call, increments),
+    run: call => giveIncrements(call, call.prepared),
   }),
 }

@@ -97,6 +97,8 @@ export class ReadCall {
     return this.modules.members.get(this, id)
   }
 
+  seal = (text: string) => seal(this.company.key, text)
+
   unseal = (text: { sealed: string }) => unseal(this.company.key, text)
 }
 
@@ -122,8 +124,6 @@ export class ChangeCall extends ReadCall implements Journal {
     this.seq()
     return super.inNameOf(person)
   }
-
-  seal = (text: string) => seal(this.company.key, text)
 
   /** The next number of a series; none comes twice, also when a record is removed. */
   next(series: string) {

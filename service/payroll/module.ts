@@ -17,7 +17,8 @@ import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
 import { reopenMonth } from './months/decide-month'
 import { finalPay } from './months/final-pay'
-import { History, Lines, Runs } from './months/month-records'
+import { forgetSheet } from './months/first-save'
+import { ComingSheets, History, Lines, Runs } from './months/month-records'
 import { needRun } from './months/runs'
 import { waits } from './months/waits'
 import { eraseProfile } from './profiles/erase-profile'
@@ -97,8 +98,8 @@ const methods: MethodsOf<PayrollMethods> = { ...taxMethods, ...salaryMethods, ..
 export const payroll: Module = {
   name: 'payroll',
   methods,
-  kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, History, Challans, SentSlips],
-  jobs: [makeEtdsFiles, ...slipJobs],
+  kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, ComingSheets, History, Challans, SentSlips],
+  jobs: [makeEtdsFiles, forgetSheet, ...slipJobs],
   waits,
   skills,
   sample,

@@ -4,7 +4,7 @@ import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { DOES_SALARIES, SEES_NUMBERS } from '../../model/payroll/rights'
 import { BONUS_KINDS, type BonusKind, ofEachHead } from '../../model/payroll/salary-line'
-import type { SheetLineDraft } from '../../model/payroll/salary-month'
+import type { SheetLineDraft, SheetSave } from '../../model/payroll/salary-month'
 import {
   asSent,
   inWords,
@@ -20,21 +20,31 @@ import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/ar
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { logDisclosure } from '../people'
-import { checkCanBeDeclared, makeEtdsFiles, oneEtdsFile } from './etds/make-files'
+import { filesToMake, makeEtdsFiles, oneEtdsFile } from './etds/make-files'
 import { salarySheetPdf } from './etds/sheet-pdf'
 import { bankFile, noteBankFile } from './months/bank-file'
-import { approveMonth, askForApproval, classifyMonth, monthHistory, voidMonth } from './months/decide-month'
+import {
+  approveMonth,
+  askForApproval,
+  classifyMonth,
+  monthHistory,
+  prepareApproval,
+  voidMonth,
+} from './months/decide-month'
 import { payYear } from './months/pay-year'
-import { linesOf, note } from './months/runs'
-import { salaryMonth } from './months/salary-month'
-import { saveMonth } from './months/save-month'
+import { currentRun, note } from './months/runs'
+import { salaryMonth, sheetSince } from './months/salary-month'
+import { prepareSheet, saveMonth } from './months/save-month'
 import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
 import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
-import { seenProfiles } from './profiles/seen-profiles'
+import { profilesSince, seenProfiles } from './profiles/seen-profiles'
 
 export const MONTH = z.string().regex(/^20\d\d-(0[1-9]|1[0-2])$/)
 const month = as('month', MONTH)
+const MARK = z.string().max(100)
+const KNOWN = optional(as('known', MARK))
+const BRIEF = optional(flag('brief'))
 const year = as('year', z.string().regex(/^20\d\d-\d\d$/))
 
 const TEXT = z.string().max(200)
@@ -88,44 +98,65 @@ const ANSWER = z.object({
 /** A sheet or profiles of thousands are read for the answer alone, not kept for a second try. */
 const SAVED: SentMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
 const CHANGED: SentProfiles = { emps: [] }
-async function withProfiles(call: ReadCall) {
-  return call.company.db.snapshot(() => ({ emps: seenProfiles(call).map(asSent) }))
+
+function profilesNow(call: ReadCall, known?: string): SentProfiles {
+  const read = () => (known === undefined ? { emps: seenProfiles(call) } : profilesSince(call, known))
+  const { emps, ...answer } = call.company.db.snapshot(read)
+  return { ...answer, emps: emps.map(asSent) }
 }
+
+const monthNow = (call: ReadCall, month: string, known?: string) =>
+  monthAsSent(known === undefined ? salaryMonth(call, month) : sheetSince(call, month, known))
+
+const sheetInWords = (sheet: SentSheet): SheetSave => ({ ...sheet, lines: sheet.lines.map(inWords) })
 
 type SalaryMethod =
   | 'grades.payroll'
   | `legacy:apiPay${'Load' | 'Save' | 'Year' | 'EmpSave' | 'EmpStatus' | 'Psr' | 'Reveal' | 'Etds'}`
-  | `payroll.${'bank.file' | 'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
+  | `payroll.${'profiles' | 'bank.file' | 'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
 
 export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayLoad': read({
     title: 'Open a month’s salaries',
     may: DOES_SALARIES,
-    takes: [month],
-    run: (call, of) => monthAsSent(salaryMonth(call, of)),
+    takes: [month, KNOWN],
+    run: monthNow,
+  }),
+  'payroll.profiles': read({
+    title: 'See who is paid, and what they usually earn',
+    may: DOES_SALARIES,
+    takes: [KNOWN],
+    run: profilesNow,
   }),
   'legacy:apiPaySave': change({
     title: 'Save a month’s salaries',
     may: DOES_SALARIES,
-    takes: [month, as('sheet', SHEET)],
+    takes: [month, as('sheet', SHEET), BRIEF],
+    async prepare(call, [of, sheet]) {
+      const run = currentRun(call, of)
+      const isAsSaved = run && !sheet.lines.length && !sheet.off.length
+      return {
+        ...(await prepareSheet(call, of, sheetInWords(sheet))),
+        files: sheet.make && isAsSaved ? filesToMake(call, run) : undefined,
+      }
+    },
     run: (call, of, sheet) => {
-      const run = saveMonth(call, of, { ...sheet, lines: sheet.lines.map(inWords) })
+      const { files, ...prepared } = call.prepared
+      const run = saveMonth(call, of, sheetInWords(sheet), prepared)
       if (!sheet.make) return SAVED
-      const lines = linesOf(call, run.id)
-      checkCanBeDeclared(call, lines)
+      const { made } = files?.of === run.changedIn ? files : filesToMake(call, run)
       call.later(makeEtdsFiles, { month: of }, { key: of })
       note(call, run, 'files')
-      const zero = lines.filter(({ tax }) => !tax).length
-      return { ...SAVED, made: { n: lines.length, zero } }
+      return { ...SAVED, made }
     },
-    answer: async (call, { made }, [of]) =>
-      call.company.db.snapshot(() => ({ ...monthAsSent(salaryMonth(call, of)), ...(made && { made }) })),
+    answer: async (call, saved, [of, , brief]) =>
+      brief ? saved : call.company.db.snapshot(() => ({ ...saved, ...monthNow(call, of) })),
   }),
   'legacy:apiPayYear': read({
     title: 'See what was paid in an income year',
     may: DOES_SALARIES,
-    takes: [month, optional(id('profile')), optional(listOf(month, 12))],
-    run: (call, july, profile, only) => yearAsSent(payYear(call, july, profile, only)),
+    takes: [month, optional(id('profile')), optional(listOf(month, 12)), BRIEF],
+    run: (call, july, profile, only, brief) => yearAsSent(payYear(call, july, { profile, only, brief })),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',
@@ -149,6 +180,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Approve a month’s salaries',
     may: DOES_SALARIES,
     takes: [month, as('seq', z.number())],
+    prepare: (call, [of, seq]) => prepareApproval(call, of, seq),
     run: approveMonth,
   }),
   'payroll.void': danger({
@@ -167,42 +199,46 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayEmpSave': change({
     title: 'Save pay profiles',
     may: DOES_SALARIES,
-    takes: [listOf(as('profiles', PROFILE), 20_000)],
+    takes: [listOf(as('profiles', PROFILE), 20_000), BRIEF],
     run: (call, profiles) => {
       saveProfiles(call, profiles.map(inWords))
       return CHANGED
     },
-    answer: withProfiles,
+    answer: async (call, changed, [, brief]) => (brief ? changed : profilesNow(call)),
   }),
   'legacy:apiPayEmpStatus': change({
     title: 'Say that somebody is no longer paid',
     may: DOES_SALARIES,
-    takes: [id('profile'), flag('left')],
+    takes: [id('profile'), flag('left'), BRIEF],
     run: (call, profile, left) => {
       setStatus(call, profile, left)
       return CHANGED
     },
-    answer: withProfiles,
+    answer: async (call, changed, [, , brief]) => (brief ? changed : profilesNow(call)),
   }),
   'payroll.costDept': change({
     title: 'Say which department bears somebody’s pay',
     may: DOES_SALARIES,
-    takes: [id('profile'), as('choice', z.object({ dept: TEXT, split: z.array(SHARE).max(10).optional() }))],
+    takes: [
+      id('profile'),
+      as('choice', z.object({ dept: TEXT, split: z.array(SHARE).max(10).optional() })),
+      BRIEF,
+    ],
     run: (call, profile, choice) => {
       setCostDepartment(call, profile, choice)
       return CHANGED
     },
-    answer: withProfiles,
+    answer: async (call, changed, [, , brief]) => (brief ? changed : profilesNow(call)),
   }),
   'legacy:apiPayPsr': change({
     title: 'Tick a proof of tax return',
     may: DOES_SALARIES,
-    takes: [id('profile'), year, flag('on')],
+    takes: [id('profile'), year, flag('on'), BRIEF],
     run: (call, profile, of, on) => {
       tickPsr(call, profile, of, on)
       return CHANGED
     },
-    answer: withProfiles,
+    answer: async (call, changed, [, , , brief]) => (brief ? changed : profilesNow(call)),
   }),
   'legacy:apiPayReveal': danger({
     title: 'See somebody’s TIN and account number',
@@ -235,7 +271,8 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Download what the bank is to pay',
     may: SEES_NUMBERS,
     takes: [month],
-    run: bankFile,
+    prepare: async (call, [of]) => bankFile(call, of),
+    run: ({ prepared }) => prepared,
     mark: noteBankFile,
     markViewAs: true,
   }),

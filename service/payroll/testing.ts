@@ -1,6 +1,7 @@
 import type { SheetLine } from '../../model/payroll/salary-month'
 import type { Sent, SentMonth, SentSheet } from '../../model/payroll/short-names'
-import { People } from '../people'
+import { ReadCall } from '../kernel/call'
+import { Disclosures, People } from '../people'
 import { openStaffedCompany } from '../testing'
 
 /** Farhana prepares its salaries beside Ayesha, who owns it. Rafi, Lipi, Farhana and Tanvir have a grade with pay. */
@@ -40,6 +41,22 @@ export async function openPayingCompany() {
 }
 
 export type PayingCompany = Awaited<ReturnType<typeof openPayingCompany>>
+
+/** Who saw somebody's numbers, also in a file with those of others. */
+export const disclosuresOf = ({ inside }: PayingCompany, id: string) =>
+  inside(call =>
+    call
+      .records(Disclosures)
+      .find()
+      .filter(({ person, people = [person] }) => people.includes(id)),
+  )
+
+/** What somebody's change is prepared with, for one that gets no further. */
+export function preparing({ clock, inside, office }: PayingCompany, person: string) {
+  const [company, member] = inside(call => [call.company, call.member(person)] as const)
+  if (!member) throw new Error('Nobody has this id')
+  return new ReadCall(company, office, clock.now).inNameOf(member)
+}
 
 export const sheetOf = ({ run, filledAt }: SentMonth): SentSheet => ({
   filledAt,

@@ -4,6 +4,8 @@ import { kind } from '../kernel/store/kind'
 /** Somebody opened a part of a person's locked file. */
 interface Disclosure {
   person: string
+  /** those in a file that tells it of many; `person` is empty then */
+  people?: string[]
   /** the field or picture */
   what: string
   reason: string
@@ -20,6 +22,15 @@ export const Disclosures = kind<Disclosure>('disclosure', {
 })
 
 export function logDisclosure(call: ChangeCall, person: string, what: string, reason: string) {
+  log(call, { person, what, reason })
+}
+
+/** Of a file with thousands, one for all of them. */
+export function logFileDisclosure(call: ChangeCall, people: string[], what: string, reason: string) {
+  if (people.length) log(call, { person: '', people, what, reason })
+}
+
+function log(call: ChangeCall, disclosed: Omit<Disclosure, 'viewer' | 'at'>) {
   const { actor, now } = call
-  call.records(Disclosures).add({ person, what, reason, viewer: actor?.id ?? '', at: now.toISOString() })
+  call.records(Disclosures).add({ ...disclosed, viewer: actor?.id ?? '', at: now.toISOString() })
 }

@@ -1,6 +1,7 @@
-import { useSyncExternalStore } from 'react'
+import { useMemo, useSyncExternalStore } from 'react'
 import type { PayProfile, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import { checkSalaryLine, grossPay } from '../../../model/payroll/salary-line'
+import { rememberedOf } from '../../../model/remembered'
 import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { useSalary } from '../salary/salary-store'
@@ -42,19 +43,28 @@ export function dropEdits(done: WorkingProfile[]) {
 /** Everybody who is paid, as they are and as they were changed here; those who left stand at the end. */
 export function useProfiles() {
   const { answer } = useSalary()
-  const typed = new Map(useSyncExternalStore(changes.add, () => edits).map(edit => [edit.key, edit]))
-  const known = (answer?.emps ?? []).map(profile => {
+  const typed = useSyncExternalStore(changes.add, () => edits)
+  const emps = answer?.emps
+  return useMemo(() => withEdits(emps ?? [], typed), [emps, typed])
+}
+
+function withEdits(emps: PayProfile[], edits: WorkingProfile[]) {
+  const typed = new Map(edits.map(edit => [edit.key, edit]))
+  const known = emps.map(profile => {
     const edit = typed.get(profile.id)
     return edit ? broughtUpToDate(edit, workingProfile(profile)) : workingProfile(profile)
   })
   const isNew = ({ id }: WorkingProfile) => !id
-  const changed = [...[...typed.values()].filter(isNew), ...known.filter(({ key }) => typed.has(key))]
+  const changed = [...edits.filter(isNew), ...known.filter(({ key }) => typed.has(key))]
   const sorted = known.sort(
     (one, other) =>
-      Number(one.status === 'Left') - Number(other.status === 'Left') || one.name.localeCompare(other.name),
+      Number(one.status === 'Left') - Number(other.status === 'Left') || compare(one.name, other.name),
   )
   return { profiles: [...changed.filter(isNew), ...sorted], changed }
 }
+
+/** For ten thousand names, `localeCompare` takes several times as long. */
+const { compare } = new Intl.Collator()
 
 /** An edit that was brought up to date, to the one that was typed. */
 const editOf = new WeakMap<WorkingProfile, WorkingProfile>()
@@ -95,9 +105,10 @@ export function newProfile(known: Partial<WorkingProfile>): WorkingProfile {
   }
 }
 
-export const usualTotal = (profile: WorkingProfile) => grossPay(profile)
+export const usualTotal = rememberedOf((profile: WorkingProfile) => grossPay(profile))
 
 /** What keeps a profile from being saved, in words. */
 export const profileProblem = (profile: WorkingProfile, repeated: ReturnType<typeof repeatedTins>) =>
-  checkSalaryLine({ ...profile, tax: 0 }) ||
-  (repeated.has(wholeTin(profile.tin)) ? 'Same TIN as another person.' : '')
+  problemAlone(profile) || (repeated.has(wholeTin(profile.tin)) ? 'Same TIN as another person.' : '')
+
+const problemAlone = rememberedOf((profile: WorkingProfile) => checkSalaryLine({ ...profile, tax: 0 }))

@@ -13,7 +13,7 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { openCertificate, openPaySlip } from '../documents/open-pay-docs'
 import { CostDepartmentEditor } from '../run/cost-department-editor'
 import { RevealNumbers } from '../run/reveal-numbers'
-import { keepProfiles, useSalary } from '../salary/salary-store'
+import { useSalary } from '../salary/salary-store'
 import { PersonEtdsFiles } from './person-etds-files'
 import { changeProfile, dropEdits, useProfiles, usualTotal, type WorkingProfile } from './profile-edits'
 import { BankFields, DetailFields, PayFields, SheetHeading, TaxFields } from './profile-fields'
@@ -131,7 +131,7 @@ function Profile({
             <SheetHeading info="Where this person's pay is costed in the accounts. Empty follows their first department in People. Approved months keep the departments they were approved with.">
               Cost department
             </SheetHeading>
-            <CostDepartmentEditor profile={saved} depts={answer?.depts ?? []} onSaved={keepProfiles} />
+            <CostDepartmentEditor profile={saved} depts={answer?.depts ?? []} />
           </>
         )}
         <SheetHeading>Employment</SheetHeading>

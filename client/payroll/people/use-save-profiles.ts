@@ -7,7 +7,7 @@ import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { useStep } from '../../ui/form/use-saving'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
-import { keepProfiles, refresh, useSalary } from '../salary/salary-store'
+import { refresh, refreshProfiles, useSalary } from '../salary/salary-store'
 import { dropEdits, typedEdit, type WorkingProfile } from './profile-edits'
 
 /** The list and the sheet over it save the same people: one at a time, or somebody new is there twice. */
@@ -31,9 +31,9 @@ export function useSaveProfiles() {
     if (isSaving) return false
     setSaving(true)
     const isSaved = await step('save', async () => {
-      const { emps } = await send(profiles)
+      await send(profiles)
+      await refreshProfiles()
       dropEdits(profiles)
-      keepProfiles(emps)
       toast.success(done)
       if (!answer?.saved) await refresh()
     })
@@ -57,7 +57,7 @@ async function send(profiles: WorkingProfile[]) {
     drafts: profiles.map(({ key: _key, from: _from, ...draft }) => asSent(draft)),
   }
   try {
-    const answer = await withIdem(attempt.key, () => rpc('legacy:apiPayEmpSave', attempt.drafts))
+    const answer = await withIdem(attempt.key, () => rpc('legacy:apiPayEmpSave', attempt.drafts, true))
     unsettled = undefined
     return answer
   } catch (error) {

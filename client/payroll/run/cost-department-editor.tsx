@@ -4,7 +4,6 @@ import { sumOf } from '../../../model/numbers'
 import { shareText } from '../../../model/payroll/departments-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { parseAmount } from '../../../model/payroll/salary-line'
-import type { Sent } from '../../../model/payroll/short-names'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
@@ -14,6 +13,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
+import { refreshProfiles } from '../salary/salary-store'
 import { costDeptText } from './cost-dept-text'
 
 interface Share {
@@ -24,11 +24,10 @@ interface Share {
 interface CostDepartmentEditorProps {
   profile: PayProfile
   depts: { id: string; name: string }[]
-  onSaved(emps: Sent<PayProfile>[]): void
 }
 
 /** To which department somebody's pay is costed, or how it is shared out. */
-export function CostDepartmentEditor({ profile, depts, onSaved }: CostDepartmentEditorProps) {
+export function CostDepartmentEditor({ profile, depts }: CostDepartmentEditorProps) {
   const { id, name, dept } = profile
   const [mode, setMode] = useState(dept.src === 'split' ? 'split' : 'one')
   const [one, setOne] = useState(dept.set)
@@ -44,13 +43,14 @@ export function CostDepartmentEditor({ profile, depts, onSaved }: CostDepartment
     )
   const keep = () =>
     save(
-      () => rpc('payroll.costDept', id, { dept: one, ...(mode === 'split' && { split }) }),
-      ({ emps }) => {
-        onSaved(emps)
+      async () => {
+        await rpc('payroll.costDept', id, { dept: one, ...(mode === 'split' && { split }) }, true)
+        await refreshProfiles()
+      },
+      () =>
         toast.success(
           `Cost department saved for ${name}. Approved months keep the departments they were approved with.`,
-        )
-      },
+        ),
     )
   return (
     <div>

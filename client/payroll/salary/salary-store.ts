@@ -3,15 +3,17 @@ import { toast } from 'sonner'
 import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
-import { asSent, inWords, monthInWords, type Sent } from '../../../model/payroll/short-names'
+import { asSent, monthInWords, type SentMonth, type SentProfiles } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { watchAreas } from '../../core/live'
+import { mergeRows } from '../../core/merge-rows'
 import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
+import { profilesAfter } from './profiles-after'
 import { broughtUpToDate, lineDraft, savedAs, type WorkingLine } from './working-line'
 
 /** The month that somebody works on; it outlives the page, with what they haven't saved. */
@@ -38,9 +40,14 @@ const emptyMonth = (month: string): Salary => ({
 export const lastMonth = () => monthLater(todayBd(), -1)
 
 let salary = emptyMonth(lastMonth())
+/** everybody's, which serve every month */
+let profiles: { emps: PayProfile[]; mark: string } = { emps: [], mark: '' }
 const changes = listeners()
 
-onIdentityChange(() => show(emptyMonth(lastMonth())))
+onIdentityChange(() => {
+  profiles = { emps: [], mark: '' }
+  show(emptyMonth(lastMonth()))
+})
 
 export const useSalary = () => useSyncExternalStore(subscribe, () => salary)
 
@@ -75,7 +82,7 @@ export async function openMonth(month: string) {
   const opened = emptyMonth(month)
   show(opened)
   try {
-    const answer = monthInWords(await rpc('legacy:apiPayLoad', month))
+    const answer = await read(month)
     if (salary === opened) take(answer)
   } catch (error) {
     if (salary === opened) show({ ...opened, error: errorOr(error, 'Something went wrong.') })
@@ -95,15 +102,35 @@ export function moveToMonth(month: string) {
 export async function refresh() {
   const { month, busy, answer: before } = salary
   if (busy || !before) return
-  const answer = await rpc('legacy:apiPayLoad', month).then(monthInWords, () => undefined)
+  const answer = await read(month, before).catch(() => undefined)
   if (answer && salary.month === month && !salary.busy) take(answer)
+}
+
+/** A month with everybody's profile; of what is known, only what changed is asked for. */
+async function read(month: string, before?: SalaryMonth) {
+  const [sheet] = await Promise.all([rpc('legacy:apiPayLoad', month, before?.mark ?? ''), readProfiles()])
+  return completed(sheet, before)
+}
+
+function learn(news: SentProfiles) {
+  profiles = { emps: profilesAfter(profiles.emps, news), mark: news.mark ?? '' }
+}
+
+function completed(sent: SentMonth, before?: SalaryMonth): SalaryMonth {
+  const { isPart, ...sheet } = { ...monthInWords(sent), emps: profiles.emps }
+  if (!isPart || !before) return sheet
+  const { known, added } = mergeRows(before.lines, sheet.lines)
+  return { missing: before.missing ?? [], ...sheet, hist: before.hist, lines: [...known, ...added] }
 }
 
 function take(answer: SalaryMonth) {
   if (answer.run?.status === 'approved') leaveChanges()
   const off = salary.off.filter(one => isStillOff(one, answer.lines))
   const gone = new Set(off.map(({ id }) => id))
-  const lines = broughtUpToDate(salary.lines, answer.lines, gone, Boolean(answer.from))
+  const now = broughtUpToDate(salary.lines, answer.lines, gone, Boolean(answer.from))
+  // the very same list where nothing changed: what thousands of lines come to isn't worked out again
+  const isSame = now.length === salary.lines.length && now.every((line, at) => line === salary.lines[at])
+  const lines = isSame ? salary.lines : now
   // lines that somebody works on are as old as they were
   const filledAt = lines.some(({ isChanged }) => isChanged) && salary.answer?.filledAt
   show({ ...salary, answer: { ...answer, ...(filledAt && { filledAt }) }, lines, off, error: '' })
@@ -152,8 +179,16 @@ export function takeOff(line: WorkingLine) {
     })
 }
 
-export const keepProfiles = (emps: Sent<PayProfile>[]) => {
-  if (salary.answer) show({ ...salary, answer: { ...salary.answer, emps: emps.map(inWords) } })
+/** Everybody's, as they are now. */
+export async function readProfiles() {
+  learn(await rpc('payroll.profiles', profiles.mark))
+  return profiles.emps
+}
+
+/** After somebody changed some of them. */
+export async function refreshProfiles() {
+  await readProfiles()
+  if (salary.answer) show({ ...salary, answer: { ...salary.answer, emps: profiles.emps } })
 }
 
 /** A save of which nobody knows whether it went through: the same lines go again under its key, so that they can't be saved twice. */
@@ -167,15 +202,22 @@ export async function saveMonth(make = false) {
   const isSameAgain = unsettled?.lines === lines && unsettled.make === make
   const key = (isSameAgain && unsettled?.key) || uuid()
   try {
-    const next = await withIdem(key, () =>
-      rpc('legacy:apiPaySave', month, {
-        ...{ run: answer.run?.run ?? 0, lines: sent.map(line => asSent(lineDraft(line))), off, make },
-        ...(!answer.saved && { filledAt: answer.filledAt }),
-      }),
+    const { made } = await withIdem(key, () =>
+      rpc(
+        'legacy:apiPaySave',
+        month,
+        {
+          ...{ run: answer.run?.run ?? 0, lines: sent.map(line => asSent(lineDraft(line))), off, make },
+          ...(!answer.saved && { filledAt: answer.filledAt }),
+        },
+        true,
+      ),
     )
+    const next = await read(month, answer).catch(() => undefined)
     if (salary.month !== month) return
-    settle(monthInWords(next), sent, off)
-    toast.success(next.made ? madeText(next.made) : `Saved ${monthYear(month)}.`)
+    if (next) settle(next, sent, off)
+    else show({ ...salary, busy: '' })
+    toast.success(made ? madeText(made) : `Saved ${monthYear(month)}.`)
   } catch (error) {
     unsettled = isUnsettledSave(error) ? { key, lines, make } : undefined
     if (salary.month === month) show({ ...salary, busy: '' })

@@ -9,24 +9,20 @@ import {
   tinDigits,
   typedTaka,
 } from '../../../model/payroll/salary-line'
+import { rememberedOf } from '../../../model/remembered'
 import type { WorkingLine } from './working-line'
 
 /** What a line comes to, and what is wrong with it; worked out once for each state of a line. */
-export function figuresOf(line: WorkingLine) {
-  const known = figures.get(line)
-  if (known) return known
-  const worked = {
+export const figuresOf = rememberedOf(
+  (line: WorkingLine): LineFigures => ({
     gross: grossPay(line),
     tax: typedTaka(line.tax),
     net: netPay(line),
     problem: checkSalaryLine(line),
     strict: checkSalaryLine(line, { strict: true }),
-  }
-  figures.set(line, worked)
-  return worked
-}
+  }),
+)
 
-const figures = new WeakMap<WorkingLine, LineFigures>()
 export interface LineFigures {
   gross: number
   tax: number
@@ -37,14 +33,16 @@ export interface LineFigures {
   strict: string
 }
 
-export const totalsOf = (lines: WorkingLine[]) => ({
+// what follows is asked of the same list by several parts of the page, each time one of them is drawn
+
+export const totalsOf = rememberedOf((lines: WorkingLine[]) => ({
   gross: sumOf(lines, line => figuresOf(line).gross),
   tax: sumOf(lines, line => figuresOf(line).tax),
   net: sumOf(lines, line => figuresOf(line).net),
-})
+}))
 
 /** Whole TINs that stand on more than one of these. */
-export function repeatedTins(lines: { tin: string }[]) {
+export const repeatedTins = rememberedOf((lines: { tin: string }[]) => {
   const seen = new Set<string>()
   const repeated = new Set<string>()
   for (const { tin } of lines) {
@@ -52,15 +50,17 @@ export function repeatedTins(lines: { tin: string }[]) {
     if (digits) (seen.has(digits) ? repeated : seen).add(digits)
   }
   return repeated
-}
+})
 
 /** Names that several of these bear: their rows also show a number. */
-export const repeatedNames = (people: { name: string }[]) =>
-  new Set(
-    [...groupBy(people, ({ name }) => plainName(name))].flatMap(([name, them]) =>
-      them.length > 1 ? [name] : [],
+export const repeatedNames = rememberedOf(
+  (people: { name: string }[]) =>
+    new Set(
+      [...groupBy(people, ({ name }) => plainName(name))].flatMap(([name, them]) =>
+        them.length > 1 ? [name] : [],
+      ),
     ),
-  )
+)
 
 export const wholeTin = (tin: string) => {
   const digits = isMasked(tin) ? '' : tinDigits(tin)

@@ -14,6 +14,7 @@ import {
 } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
 import { masked } from '../../../model/people/payout'
+import { rememberedOf } from '../../../model/remembered'
 
 /** A line while somebody works on it. */
 export interface WorkingLine extends SheetLine {
@@ -32,12 +33,12 @@ export type LineField =
 /** What the tax to withhold depends on. */
 const TAXED: LineField[] = [...PAY_HEAD_KEYS, 'threshold', 'invested', 'start']
 
-export const workingLine = (line: SheetLine, auto = false): WorkingLine => ({
-  ...line,
-  key: line.id,
-  auto,
-  isChanged: false,
-})
+/** The same one each time: what thousands of lines come to is worked out only for those that changed. */
+export const workingLine = (line: SheetLine, auto = false) => (auto ? following : standing)(line)
+
+const workingWith = (auto: boolean) =>
+  rememberedOf((line: SheetLine): WorkingLine => ({ ...line, key: line.id, auto, isChanged: false }))
+const [following, standing] = [workingWith(true), workingWith(false)]
 
 type Suggest = (line: WorkingLine) => number
 

@@ -1,5 +1,4 @@
 import type { PayYear } from '../../../model/payroll/pay-year'
-import type { SentProfiles } from '../../../model/payroll/short-names'
 import type { TaskPayPeriod } from '../../../model/payroll/task-period'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -13,16 +12,19 @@ import { ProfilesButton, SalaryPanelFrame, type SalaryTaskProps } from './salary
 interface PsrPanelProps extends Pick<SalaryTaskProps, 'onAsk'> {
   period: Extract<TaskPayPeriod, { k: 'psr' }>
   working: PayYear['emps']
-  onChanged(answer: SentProfiles): void
+  onTicked(id: string, on: boolean): void
 }
 
 /** Who has shown that they filed their tax return. */
-export function PsrPanel({ period: { yr, fy }, working, onAsk, onChanged }: PsrPanelProps) {
+export function PsrPanel({ period: { yr, fy }, working, onAsk, onTicked }: PsrPanelProps) {
   const { busy, step } = useStep()
   const missing = working.filter(({ psr }) => !psr.includes(yr))
   const reachable = missing.flatMap(({ person }) => person || [])
   const tick = (id: string, on: boolean) =>
-    step(id, async () => onChanged(await rpc('legacy:apiPayPsr', id, yr, on)))
+    step(id, async () => {
+      await rpc('legacy:apiPayPsr', id, yr, on, true)
+      onTicked(id, on)
+    })
   return (
     <SalaryPanelFrame
       title={`Returns and PSR for income year ${yr} · ${working.length - missing.length} of ${working.length}`}

@@ -1,8 +1,9 @@
 import { monthLater } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { PayYear } from '../../../model/payroll/pay-year'
-import { inWords, type SentProfiles, yearInWords } from '../../../model/payroll/short-names'
+import { yearInWords } from '../../../model/payroll/short-names'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { type TaskPayPeriod, taskPayPeriod } from '../../../model/payroll/task-period'
 import { plural } from '../../../model/words'
@@ -10,6 +11,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
+import { readProfiles } from '../salary/salary-store'
 import { BonusPanel } from './bonus-panel'
 import { MonthPanel } from './month-panel'
 import { PanelPeople } from './panel-people'
@@ -30,10 +32,11 @@ export function TaskSalaryPanel(props: SalaryTaskProps) {
 
 function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod }) {
   const july = julyOf(period, props.today)
-  const { data, setData, error, reload } = useLoaded(
-    async () => yearInWords(await rpc('legacy:apiPayYear', july, undefined, monthsOf(period))),
-    [july],
-  )
+  const { data, setData, error, reload } = useLoaded(async (): Promise<PayYear> => {
+    const asked = rpc('legacy:apiPayYear', july, undefined, monthsOf(period), true)
+    const [year, emps] = await Promise.all([asked, readProfiles()])
+    return { ...yearInWords(year), emps }
+  }, [july])
   if (!data)
     return (
       <SalaryPanelFrame title="Salary data">
@@ -52,8 +55,15 @@ function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod 
   if (period.k === 'quarter') return <QuarterPanel {...shared} period={period} />
   if (period.k === 'year') return <YearPanel {...shared} period={period} />
   if (period.k === 'psr') {
-    const keep = ({ emps }: SentProfiles) => setData(year => year && { ...year, emps: emps.map(inWords) })
-    return <PsrPanel {...shared} period={period} onChanged={keep} />
+    const tick = (id: string, on: boolean) =>
+      setData(
+        year => year && { ...year, emps: year.emps.map(one => (one.id === id ? ticked(one, on) : one)) },
+      )
+    const ticked = (profile: PayProfile, on: boolean) => {
+      const others = profile.psr.filter(one => one !== period.yr)
+      return { ...profile, psr: on ? [...others, period.yr] : others }
+    }
+    return <PsrPanel {...shared} period={period} onTicked={tick} />
   }
   return period.k === 'bonus' ? <BonusPanel {...shared} /> : <Roster working={working} />
 }

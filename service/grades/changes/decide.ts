@@ -96,33 +96,33 @@ export function withdrawAllAbout(call: ChangeCall, personId: string) {
     close(call, id, 'withdrawn', 'Left the company')
 }
 
-/** Changes by somebody who may approve them: nobody is asked. */
-export function giveAtOnce(call: ChangeCall, changes: Change[]) {
-  const approved = { status: 'approved', decidedBy: call.me.id } as const
-  for (const change of changes) call.records(GradeChanges).add({ ...change, ...approved })
-  enact(call, changes)
+/** A change by somebody who may approve it: nobody is asked. Its letter is still to be ordered. */
+export function giveAtOnce(call: ChangeCall, change: Change) {
+  call.records(GradeChanges).add({ ...change, status: 'approved', decidedBy: call.me.id })
+  return countFromItsDay(call, change)
 }
 
 /** Makes changes count from their day on, each with its letter. */
 function enact(call: ChangeCall, changes: Change[]) {
-  const { frameworks } = ladders(call)
-  const approved = changes.map(change => {
-    const { personId, kind, framework, to, title, newTitle, effective, pay, reason } = change
-    const entry = addEntry(call, {
-      personId,
-      framework,
-      version: frameworks.get(framework)?.version ?? 0,
-      level: to,
-      title,
-      reason: kind,
-      effective,
-      ...(pay ?? NO_PAY),
-      note: reason,
-      newTitle,
-    })
-    return { change, entry: entry.id }
-  })
+  const approved = changes.map(change => countFromItsDay(call, change))
   orderLetters(call, approved)
+}
+
+function countFromItsDay(call: ChangeCall, change: Change) {
+  const { personId, kind, framework, to, title, newTitle, effective, pay, reason } = change
+  const entry = addEntry(call, {
+    personId,
+    framework,
+    version: ladders(call).frameworks.get(framework)?.version ?? 0,
+    level: to,
+    title,
+    reason: kind,
+    effective,
+    ...(pay ?? NO_PAY),
+    note: reason,
+    newTitle,
+  })
+  return { change, entry: entry.id }
 }
 
 function seenChange(call: ChangeCall, id: string) {

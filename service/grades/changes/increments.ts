@@ -7,13 +7,17 @@ import type {
 } from '../../../model/grades/increments'
 import { incrementOf } from '../../../model/grades/levels'
 import { GRADE_REASONS } from '../../../model/grades/person-grade'
+import { inShares } from '../../../model/in-shares'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { Outdated, refuse } from '../../kernel/refusal'
+import { writeAhead } from '../../kernel/write-ahead'
 import { everyone } from '../../people'
+import { entriesOf } from '../history/entries'
 import { gradeRightsOver, isGradeAdmin } from '../rights'
+import { orderLetters } from './change-letters'
 import { giveAtOnce } from './decide'
-import type { Change } from './grade-changes'
+import { type Change, GradeChanges } from './grade-changes'
 import { changeOf, sendForApproval } from './propose'
 import { percentUp } from './raised-pay'
 import { changesFrom, type WorkedOut } from './work-out'
@@ -27,30 +31,66 @@ export function planIncrements(call: ReadCall, asked: Asked): IncrementPlan {
   return { rows, can: { approve: approves } }
 }
 
-/** Gives them, or proposes them together; says who was left out, and why. */
-export function giveIncrements(call: ChangeCall, { rows, ...asked }: IncrementsSent): IncrementsAnswer {
+/** Works them out, and gives them where nobody is asked: person by person, as thousands take seconds. */
+export async function prepareIncrements(call: ReadCall, { rows, ...asked }: IncrementsSent) {
   const { nameOf } = everyone(call)
   const planned = new Map(incrementsFor(call, asked).map(change => [change.before.person.id, change]))
   const skipped: IncrementsAnswer['skipped'] = []
-  const changes: Change[] = []
+  const raises: Raise[] = []
   const seen = new Map(rows.map(row => [row.personId, row.seen]))
   for (const [personId, entry] of seen) {
     const change = planned.get(personId)
     if (!change) return refuse("Somebody on this list isn't yours to raise any more. Open it again.", 'stale')
     const hasChanged = entry && entry !== change.before.entry
-    const why = change.why || (hasChanged && 'Their grade or pay has changed since you opened this list')
+    const why = change.why || (hasChanged && CHANGED)
     if (why) skipped.push({ name: nameOf(personId), why })
     else
-      changes.push(
-        changeOf(call, change, { kind: 'increment', effective: asked.effective, reason: 'Yearly increment' }),
-      )
+      raises.push({
+        from: change.before.entry,
+        change: changeOf(call, change, {
+          ...{ kind: 'increment', effective: asked.effective, reason: 'Yearly increment' },
+        }),
+      })
   }
-  if (!isGradeAdmin(call)) {
-    if (changes.length) sendForApproval(call, changes)
-    return { approved: 0, pending: changes.length, skipped }
+  if (!isGradeAdmin(call)) return { proposed: raises.map(({ change }) => change), skipped }
+  let approved = 0
+  const areas: string[] = []
+  for (const share of inShares(raises, LETTERS_AT_ONCE)) {
+    const given: ReturnType<typeof giveAtOnce>[] = []
+    const ofRaises = await writeAhead(call, SUBMIT, share, (writing, { from, change }) => {
+      const { personId } = change
+      // somebody else raised them meanwhile, or the same was sent twice
+      if (entriesOf(writing, personId).at(-1)?.id === from) given.push(giveAtOnce(writing, change))
+      else skipped.push({ name: nameOf(personId), why: CHANGED })
+    })
+    areas.push(...ofRaises, ...(await writeAhead(call, SUBMIT, [given], orderLetters)))
+    approved += given.length
   }
-  giveAtOnce(call, changes)
-  return { approved: changes.length, pending: 0, skipped }
+  return { approved, areas, skipped }
+}
+
+const SUBMIT = 'grades.increments.submit'
+const LETTERS_AT_ONCE = 500
+
+interface Raise {
+  /** the entry on top of which it comes */
+  from: string
+  change: Change
+}
+
+const CHANGED = 'Their grade or pay has changed since you opened this list'
+
+/** Tells everybody of those that were given, or proposes them together; says who was left out, and why. */
+export function giveIncrements(
+  call: ChangeCall,
+  { proposed = [], approved = 0, areas = [], skipped }: Awaited<ReturnType<typeof prepareIncrements>>,
+): IncrementsAnswer {
+  // somebody else proposed the same meanwhile
+  if (proposed.some(({ personId }) => call.records(GradeChanges).first({ personId, status: 'pending' })))
+    throw new Outdated()
+  if (proposed.length) sendForApproval(call, proposed)
+  for (const area of areas) call.touch(area)
+  return { approved, pending: proposed.length, skipped }
 }
 
 function incrementsFor(call: ReadCall, { effective, pct }: Asked) {

@@ -1,10 +1,11 @@
 import type { ChangeProposal } from '../../../model/grades/grade-change'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { whoMay } from '../../people'
 import { personGrade } from '../history/person-grade'
 import { needGradeRights } from '../rights'
+import { orderLetters } from './change-letters'
 import { giveAtOnce } from './decide'
 import { plannedChange } from './draft'
 import { type Change, GradeChanges, Proposals } from './grade-changes'
@@ -22,13 +23,13 @@ export function proposeChange(call: ChangeCall, personId: string, proposal: Chan
     )
   if (planned.why) refuse(`${planned.why}.`)
   const change = changeOf(call, { ...planned, title: proposal.title || planned.title }, proposal)
-  if (edit) giveAtOnce(call, [change])
+  if (edit) orderLetters(call, [giveAtOnce(call, change)])
   else sendForApproval(call, [change])
   return { status: edit ? ('approved' as const) : ('pending' as const), grade: personGrade(call, personId) }
 }
 
 export function changeOf(
-  call: ChangeCall,
+  call: ReadCall,
   { before, to, pay, title, inBand, inBandByRate }: WorkedOut,
   { kind, effective, reason }: Pick<ChangeProposal, 'kind' | 'effective' | 'reason'>,
 ): Change {

@@ -39,6 +39,9 @@ export function gradePay(call: ReadCall) {
 
   return {
     on,
+    /** Whether another grade or pay may begin after `from` and until `to`. */
+    changesWithin: (person: string, from: string, to: string) =>
+      (steps.get(person) ?? []).some(({ effective }) => from < effective && effective <= to),
     /** Who decided on this pay, and when: another level with the same pay leaves that as it was. */
     decidedBy(person: string, day: string) {
       let pay = on(person, day)

@@ -1,7 +1,7 @@
 import { monthEnd, monthYear } from '../../../model/dates'
 import type { AckKind, CloseRunResult } from '../../../model/money/close'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { Outdated, refuse } from '../../kernel/refusal'
 import { needBooks } from '../books'
 import { askSecondPerson } from '../ledger/ask-second-person'
 import { fingerprintOf } from '../ledger/balances'
@@ -17,8 +17,19 @@ import { earlierThan, isRunning, needMonth } from './seen-months'
 /** A reopened month is open for so many days. */
 const DAYS_OPEN = 7
 
+/** Holds a month against all that it needs: nobody who saves waits for that. */
+export async function prepareClose(call: ReadCall, id: string, mode: 'full' | 'soft') {
+  checkMayClose(call, id)
+  return mode === 'full' ? { books: booksVersion(call), found: inTheWay(call, id) } : undefined
+}
+
 /** Locks a month for those without Finance, or closes it when everything is done and every check passes. */
-export function runClose(call: ChangeCall, id: string, mode: 'full' | 'soft'): CloseRunResult {
+export function runClose(
+  call: ChangeCall,
+  id: string,
+  mode: 'full' | 'soft',
+  prepared?: Awaited<ReturnType<typeof prepareClose>>,
+): CloseRunResult {
   checkMayClose(call, id)
   const status = statusOf(call, id)
   if (mode === 'soft') {
@@ -27,7 +38,14 @@ export function runClose(call: ChangeCall, id: string, mode: 'full' | 'soft'): C
     noteEvent(call, id, 'soft_closed')
     return { ok: true, problems: [] }
   }
-  return closeFully(call, id, 'closed')
+  if (prepared?.books !== booksVersion(call)) throw new Outdated()
+  return closeFully(call, id, 'closed', prepared.found)
+}
+
+/** Another one whenever anything of the books or the salaries changed. */
+function booksVersion({ company }: ReadCall) {
+  const { money = 0, payroll = 0 } = company.areaVersions()
+  return `${money}.${payroll}`
 }
 
 function checkMayClose(call: ReadCall, id: string) {
@@ -40,14 +58,12 @@ function checkMayClose(call: ReadCall, id: string) {
 }
 
 /** A refusal says everything that is in the way, and stays in the month's history. */
-export function closeFully(call: ChangeCall, id: string, kind: 'closed' | 'reclosed'): CloseRunResult {
-  const todo = closeTodo(call, id).filter(({ blocks }) => blocks)
-  const problems = [
-    ...(todo.length ? [{ monitor: 'todo' as const, problems: todo.map(({ text }) => text) }] : []),
-    ...booksChecks(call, spanOf(id)).flatMap(({ monitor, ok, problems }) =>
-      ok ? [] : { monitor, problems },
-    ),
-  ]
+export function closeFully(
+  call: ChangeCall,
+  id: string,
+  kind: 'closed' | 'reclosed',
+  { problems, fingerprint } = inTheWay(call, id),
+): CloseRunResult {
   if (problems.length) {
     noteRefusal(
       call,
@@ -56,10 +72,22 @@ export function closeFully(call: ChangeCall, id: string, kind: 'closed' | 'reclo
     )
     return { ok: false, problems }
   }
-  setMonth(call, id, { status: 'closed', fingerprint: fingerprintOf(call, id), closesAgain: '' })
+  setMonth(call, id, { status: 'closed', fingerprint, closesAgain: '' })
   noteEvent(call, id, kind)
   makeFolder(call, 'close', monthEnd(`${id}-01`))
   return { ok: true, problems: [] }
+}
+
+/** What keeps a month open, and what was posted in it. */
+function inTheWay(call: ReadCall, id: string) {
+  const todo = closeTodo(call, id).filter(({ blocks }) => blocks)
+  const problems = [
+    ...(todo.length ? [{ monitor: 'todo' as const, problems: todo.map(({ text }) => text) }] : []),
+    ...booksChecks(call, spanOf(id)).flatMap(({ monitor, ok, problems }) =>
+      ok ? [] : { monitor, problems },
+    ),
+  ]
+  return { problems, fingerprint: fingerprintOf(call, id) }
 }
 
 /** Once, however often it's tried for the same reasons. */

@@ -8,11 +8,11 @@ import { as, DAY, id, MONTH, reason } from '../../kernel/arguments'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
-import { bookSalaries, unbookedSalaries } from '../ledger/book-salaries'
+import { bookMonth, unbookedSalaries } from '../ledger/book-salaries'
 import { evidenceCounts } from '../papers/evidence-counts'
 import { approve, decline } from './approvals'
 import { booksChecks } from './books-checks'
-import { acknowledge, askToReopen, reopenAlone, runClose, unlockMonth } from './close-month'
+import { acknowledge, askToReopen, prepareClose, reopenAlone, runClose, unlockMonth } from './close-month'
 import { draftJournal } from './draft-journal'
 import { evidenceMap, explainMonth, placeMonth, storeStatement } from './evidence'
 import { isClosed } from './month-records'
@@ -58,7 +58,8 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     title: 'Close a month of the books',
     may: FINANCE,
     takes: [month, as('mode', z.enum(['full', 'soft']))],
-    run: runClose,
+    prepare: (call, [of, mode]) => prepareClose(call, of, mode),
+    run: (call, of, mode) => runClose(call, of, mode, call.prepared),
   }),
   'acc.close.ack': change({
     title: 'Carry something as it is for the close of a month',
@@ -190,7 +191,7 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     takes: [],
     run: call => {
       const months = unbookedSalaries(call).filter(one => !isClosed(call, `${one}-01`))
-      for (const one of months) bookSalaries.run(call, { month: one })
+      for (const one of months) bookMonth(call, one)
       return { n: months.length }
     },
   }),

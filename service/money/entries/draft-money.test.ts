@@ -69,6 +69,14 @@ test.each<[string, MoneyDraft]>([
       date_from: 'words',
     },
   ],
+  [
+    'Rent, 45,000, from Karim Traders, yesterday',
+    {
+      ...{ dir: 'in', intent: 'other_in', account_id: '4090', amount_p: taka(45_000), date: '2026-11-30' },
+      date_from: 'words',
+    },
+  ],
+  ['বিক্রির টাকা ১২ হাজার পেয়েছি', { dir: 'in', amount_p: taka(12_000), date: TODAY }],
   ['Something odd', { dir: 'out', date: TODAY }],
 ])('%s', async (text, { ...draft }) => {
   for (const key of ['place_id', 'to_place_id', 'party_id'] as const)

@@ -38,7 +38,7 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
 }
 
 const says = (text: string, words: string) =>
-  new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(?:${words})(?![\\p{L}\\p{M}\\p{N}])`, 'iu').test(text)
+  new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(?:${words.normalize()})(?![\\p{L}\\p{M}\\p{N}])`, 'iu').test(text)
 
 const MOVED = 'moved?|transfer(?:red)?|shifted|withdrew|withdrawn|সরিয়েছি|তুলেছি'
 const CAME =
@@ -51,8 +51,8 @@ function directionOf(text: string, places: Rec<Place>[], party: Party | undefine
   if (says(text, MOVED) && places.length) return 'move'
   if (says(text, CAME)) return 'in'
   if (says(text, LEFT)) return 'out'
-  // "Rent 45,000 from Karim yesterday"
-  return party && says(text, 'from|থেকে') ? 'in' : 'out'
+  // "Rent 45,000 from Karim yesterday", and not "from the bank"
+  return says(text, 'from|থেকে') && (party || !places.length) ? 'in' : 'out'
 }
 
 /** By their names, else by what there is only one of: "from the bank". */

@@ -14,7 +14,8 @@ type Month = ReadonlyMap<string, Rows>
 
 /** Every balance by its month, account and id; a save copies only the few months and accounts that it changed. */
 const kept = keptWhile<ReadonlyMap<string, Month>>([Balances], (call, earlier) => {
-  const { written } = call.records(Balances).since(earlier?.seq ?? 0)
+  const records = call.records(Balances)
+  const written = earlier ? records.since(earlier.seq).written : records.findMany({})
   const months = new Map(earlier?.found)
   for (const [month, changed] of groupBy(written, ({ month }) => month)) {
     const accounts = new Map(months.get(month))

@@ -1,6 +1,6 @@
 import { monthEnd, monthLater, monthYear, todayBd } from '../../../model/dates'
 import { fromTaka } from '../../../model/poisha'
-import type { ReadCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { approvedMonths, approvedSalaries, approvedVersion, type SalaryCost } from '../../payroll'
 import { booksOf } from '../books'
@@ -13,37 +13,44 @@ import { post, reverse } from './post'
  * Keeps the books in step with approved salaries: each approval is booked once, and undone with it. What belongs to a
  * closed month is booked once that one is open again.
  */
-export const bookSalaries = job<{ month: string }>('money.salaries', {
-  run(call, { month }) {
-    const last = monthEnd(`${month}-01`)
-    if (isBooked(call, month) || isClosed(call, last)) return
-    const booked = bookedSalaries(call, month)
-    if (booked) reverse(call, booked, 'The month’s salaries changed')
-    const salaries = approvedSalaries(call, month)
-    if (!salaries) return
-    const { version, pay, costs, tax, fund, companyFund, gratuity, advances, loans, net } = salaries
-    const owedBack = [...advances, ...loans.map(({ person, amount }) => ({ person, amount: -amount }))]
-    const today = todayBd(call.now)
-    post(
-      call,
-      {
-        ...{ date: last < today ? last : today, shape: 'salary', dir: 'out', source: sourceOf(month) },
-        ...{ what: `Salaries of ${monthYear(month)}`, amount: fromTaka(pay + companyFund), ref: version },
-      },
-      [
-        ...costs.map(({ kind, dept, amount }) => ({ account: COSTS[kind], dept, net: amount })),
-        { account: '2140', net: fromTaka(-tax) },
-        { account: '2025', net: fromTaka(gratuity - fund - companyFund) },
-        { account: '2026', net: fromTaka(-gratuity) },
-        ...owedBack.map(({ person, amount }) => ({
-          ...{ account: '1230', net: fromTaka(amount) },
-          party: person && partyOfPerson(call, person, 'staff').id,
-        })),
-        { account: '2020', net: fromTaka(-net) },
-      ],
-    )
-  },
+export const bookSalaries = job<{ month: string }, Salaries>('money.salaries', {
+  // thousands of lines are added up where nobody saves
+  prepare: async (call, { month }) => approvedSalaries(call, month),
+  run: (call, { month }) => bookMonth(call, month, call.prepared),
 })
+
+type Salaries = ReturnType<typeof approvedSalaries>
+
+export function bookMonth(call: ChangeCall, month: string, known?: Salaries) {
+  const last = monthEnd(`${month}-01`)
+  if (isBooked(call, month) || isClosed(call, last)) return
+  const booked = bookedSalaries(call, month)
+  if (booked) reverse(call, booked, 'The month’s salaries changed')
+  const isOfNow = known?.version === approvedVersion(call, month)
+  const salaries = isOfNow ? known : approvedSalaries(call, month)
+  if (!salaries) return
+  const { version, pay, costs, tax, fund, companyFund, gratuity, advances, loans, net } = salaries
+  const owedBack = [...advances, ...loans.map(({ person, amount }) => ({ person, amount: -amount }))]
+  const today = todayBd(call.now)
+  post(
+    call,
+    {
+      ...{ date: last < today ? last : today, shape: 'salary', dir: 'out', source: sourceOf(month) },
+      ...{ what: `Salaries of ${monthYear(month)}`, amount: fromTaka(pay + companyFund), ref: version },
+    },
+    [
+      ...costs.map(({ kind, dept, amount }) => ({ account: COSTS[kind], dept, net: amount })),
+      { account: '2140', net: fromTaka(-tax) },
+      { account: '2025', net: fromTaka(gratuity - fund - companyFund) },
+      { account: '2026', net: fromTaka(-gratuity) },
+      ...owedBack.map(({ person, amount }) => ({
+        ...{ account: '1230', net: fromTaka(amount) },
+        party: person && partyOfPerson(call, person, 'staff').id,
+      })),
+      { account: '2020', net: fromTaka(-net) },
+    ],
+  )
+}
 
 const COSTS: Record<SalaryCost, string> = {
   ...{ salary: '6010', fest: '6011', perf: '6012', comm: '6013' },

@@ -5,9 +5,9 @@ import type { PayDocOrder } from '../../../model/payroll/pay-documents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
 import { saveCompanyPapers } from '../../kernel/company-details'
-import { Disclosures, People } from '../../people'
+import { People } from '../../people'
 import { outcome } from '../../testing'
-import { openPayingCompany, type PayingCompany, sheetOf } from '../testing'
+import { disclosuresOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
 const MONTH = '2026-11'
 const SIGNATURE =
@@ -190,7 +190,7 @@ test('the files for the tax office lie on the task to deposit the month’s tax,
   company.inside(call => call.records(People).change(farhana, { compliance: ['payroll', 'see_all'] }))
   const open = () => outcome(company.as('farhana').rpc('legacy:apiKxFile', file?.id ?? ''))
   expect(await open()).toMatchObject({ mime: 'application/zip' })
-  expect(company.inside(call => call.records(Disclosures).find({ person: rafi }))).toMatchObject([
+  expect(disclosuresOf(company, rafi)).toMatchObject([
     { viewer: farhana, what: 'TIN', reason: 'eTDS files, November 2026' },
   ])
   await owner.rpc('people.access.rules', farhana, { areas: { payroll: 'view' }, deny: [] })

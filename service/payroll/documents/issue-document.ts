@@ -10,7 +10,8 @@ import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { logDisclosure } from '../../people'
-import { Lines, type StoredLine } from '../months/month-records'
+import type { StoredLine } from '../months/month-records'
+import { countedLines } from '../months/runs'
 import { Profiles } from '../profiles/profile-records'
 import { addressOf, payDocument } from './pay-document'
 import { PAY_DOCUMENTS } from './pay-document-names'
@@ -37,8 +38,7 @@ export async function documentToSend(call: ReadCall, order: PayDocOrder): Promis
   if (!to) return refuse('Add their email in Salary › People first.')
   if (draft === 'approval') return refuse(UNAPPROVED)
   if (draft) return refuse('Fill in the challan number and date for every month with TDS first.')
-  const line =
-    order.kind === 'slip' ? call.records(Lines).first({ profile: order.id, month, isVoid: false }) : undefined
+  const line = order.kind === 'slip' ? countedLines(call).first({ profile: order.id, month }) : undefined
   const isPlain = isGuarded(call, to)
   const pdf = isPlain ? await plainPdf(call, order) : await documentPdf(call, order)
   return { file: await receiveFile(call, pdf), isPlain, line }

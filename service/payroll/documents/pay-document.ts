@@ -11,7 +11,8 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { companyOnPaper, shownLetterhead } from '../../letters'
 import { everyone } from '../../people'
-import { Lines, Runs } from '../months/month-records'
+import { Runs, type StoredLine } from '../months/month-records'
+import { countedLines } from '../months/runs'
 import { wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
 import { Profiles } from '../profiles/profile-records'
@@ -53,23 +54,25 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   const { signers, images } = signedWith(call)
   const challans = challansOf(call, months)
   const profile = seenProfile(call, stored)
-  const lines = call.records(Lines).find({ profile: order.id, month: months, isVoid: false }, { by: 'month' })
+  const lines = countedLines(call).find({ profile: order.id, month: months }, { by: 'month' })
   const rows = lines.map(line => ({
     ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
     ...{ employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
     advance: line.bonusSplit.adv ?? 0,
   }))
-  const approved = order.kind === 'slip' && lines.find(({ month }) => month === order.per)?.paidAs
   const runs = new Map(
     call
       .records(Runs)
       .find({ month: months })
       .map(run => [run.id, run]),
   )
+  const isApproved = ({ run }: StoredLine) => runs.get(run)?.status === 'approved'
+  const shown = order.kind === 'slip' && lines.find(({ month }) => month === order.per)
+  const approved = shown && isApproved(shown) && shown.paidAs
   return {
     order,
     rows,
-    unapproved: lines.flatMap(({ run, month }) => (runs.get(run)?.status === 'approved' ? [] : month)),
+    unapproved: lines.flatMap(line => (isApproved(line) ? [] : line.month)),
     challans,
     profile: {
       ...profile,
@@ -101,7 +104,7 @@ function joinedBefore(call: ReadCall, { person, start }: PayProfile, day: string
 const NOBODY = { name: '', role: '' }
 
 function lastSaved(call: ReadCall, profile: string) {
-  const last = call.records(Lines).first({ profile, isVoid: false }, { by: 'month', down: true })
+  const last = countedLines(call).first({ profile }, { by: 'month', down: true })
   return last?.month ?? refuse('No salary is saved for them yet.')
 }
 

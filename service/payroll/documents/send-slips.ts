@@ -4,8 +4,7 @@ import type { SlipsOrder, SlipsState } from '../../../model/payroll/pay-document
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
-import { Lines } from '../months/month-records'
-import { currentRun, linesOf } from '../months/runs'
+import { countedLines, currentRun, linesOf } from '../months/runs'
 import { challansOf } from './challans'
 import { documentToSend, sendDocument, UNAPPROVED } from './issue-document'
 import { addressOf } from './pay-document'
@@ -21,7 +20,7 @@ const orderOf = ({ profile, ...order }: OneSlip) =>
 const sendSlip = job<OneSlip, Awaited<ReturnType<typeof documentToSend>> | undefined>('payroll.slip', {
   async prepare(call, slip) {
     const whose = { month: slip.per, profile: slip.profile }
-    const line = call.records(Lines).first({ ...whose, isVoid: false })
+    const line = countedLines(call).first(whose)
     // opened again meanwhile
     if (currentRun(call, slip.per)?.status !== 'approved') return undefined
     if (!line || isStillRight(lastSlip(call, whose), line)) return undefined

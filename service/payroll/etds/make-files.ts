@@ -8,17 +8,19 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { XLSX } from '../../kernel/workbook'
-import { logDisclosure } from '../../people'
-import { Lines, Runs, type StoredLine } from '../months/month-records'
-import { currentRun, linesOf } from '../months/runs'
+import { logDisclosure, logFileDisclosure } from '../../people'
+import { Runs, type StoredLine, type StoredRun } from '../months/month-records'
+import { countedLines, currentRun, linesOf } from '../months/runs'
+import { allProfiles } from '../profiles/all-profiles'
 import { wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
 import { etdsFile } from './etds-file'
 
 /** One person's file, made anew: it says what is saved now. */
 export function oneEtdsFile(call: ReadCall, profile: string, month: string): FileData {
-  const line = call.records(Lines).first({ profile, month, isVoid: false })
+  const line = countedLines(call).first({ profile, month })
   if (!line) return refuse('No salary is saved for them in this month.')
   checkCanBeDeclared(call, [line])
   const { name, bytes } = fileOf(call, line)
@@ -31,8 +33,15 @@ const fileOf = (call: ReadCall, line: StoredLine) => etdsFile(line, tinOf(call, 
 const tinOf = (call: ReadCall, { tin, profile }: StoredLine) =>
   tin ? call.unseal(tin) : wholeNumbers(call, call.records(Profiles).need(profile)).tin
 
+/** How many files a month makes, and how many of them declare no tax; refused where one can't be declared. */
+export function filesToMake(call: ReadCall, { id, changedIn }: Rec<StoredRun>) {
+  const lines = linesOf(call, id)
+  checkCanBeDeclared(call, lines)
+  return { of: changedIn, made: { n: lines.length, zero: lines.filter(({ tax }) => !tax).length } }
+}
+
 /** What the tax office's website would turn away, or take for somebody else's. */
-export function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
+function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
   if (!lines.length) refuse('Nobody is on this month’s sheet.')
   const taken = new Set<string>()
   for (const line of lines) {
@@ -53,10 +62,9 @@ export function noteFilesOpened(call: ChangeCall, document: string) {
     .find()
     .find(({ files }) => files?.document === document)
   if (!run) return
-  for (const { profile } of linesOf(call, run.id)) {
-    const { person } = call.records(Profiles).need(profile)
-    logDisclosure(call, person || profile, 'TIN', `eTDS files, ${monthYear(run.month)}`)
-  }
+  const profiles = allProfiles(call)
+  const people = linesOf(call, run.id).map(({ profile }) => profiles.get(profile)?.person || profile)
+  logFileDisclosure(call, people, 'TIN', `eTDS files, ${monthYear(run.month)}`)
 }
 
 /** All files of a month go into Documents together; thousands would hide what else lies there. */

@@ -3,10 +3,10 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
 import type { PayoutAccount } from '../../../model/people/payout'
-import { Departments, Disclosures, People } from '../../people'
+import { Departments, People } from '../../people'
 import { outcome } from '../../testing'
 import { shownPaidAs } from '../profiles/paid-as'
-import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
+import { disclosuresOf, lineOf, openPayingCompany, type PayingCompany } from '../testing'
 import { approvedSalaries } from './approved-salaries'
 
 const MONTH = '2026-11'
@@ -325,7 +325,7 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   const [, ...rows] = await readSheet(Buffer.from(b64, 'base64'))
   expect(rows).toEqual([['Rafi Islam', 'City Bank', null, '0011112222', 41_000, 'Salary November 2026']])
   expect(unpaid).toBe(3)
-  const seen = company.inside(call => call.records(Disclosures).find({ person: rafi }))
+  const seen = disclosuresOf(company, rafi)
   expect(seen.at(-1)).toMatchObject({ viewer: company.ids.farhana, reason: 'Bank file, November 2026' })
 
   // an owner who only looks through somebody's eyes has seen them as well
@@ -335,9 +335,7 @@ test('the bank file pays what was approved, to where it was approved, and tells 
   const looking = company.as('ayesha', { as: company.ids.farhana })
   await looking.rpc('payroll.bank.file', '2026-11')
   await looking.rpc('legacy:apiPayEtds', (await rafiOf())?.id ?? '', '2026-11')
-  const seenSince = company
-    .inside(call => call.records(Disclosures).find({ person: rafi }))
-    .slice(seen.length)
+  const seenSince = disclosuresOf(company, rafi).slice(seen.length)
   expect(seenSince.map(({ viewer, what }) => [viewer, what])).toEqual([
     [company.ids.ayesha, 'Account number'],
     [company.ids.ayesha, 'TIN'],

@@ -13,17 +13,22 @@ import { Lines, type StoredLine } from './month-records'
  * Fixes what each person takes home, who bears it, and where it goes. In a month that was opened again, whoever had
  * nothing put right keeps what was fixed before.
  */
-export function fixLine(call: ChangeCall, { before, ...line }: Rec<StoredLine>, day: string) {
+export function fixedLine(
+  call: ReadCall,
+  { gratuity: _gratuity, ...line }: Rec<StoredLine>,
+  day: string,
+): Rec<StoredLine> {
   const profile = call.records(Profiles).need(line.profile)
   const { alloc } = costAllocation(call, profile, day)
+  const { before } = line
   const fixed =
     before?.says === saysNow(call, line, { profile, alloc, day })
       ? before.fixed
       : {
           ...{ name: nameOnPay(call, profile), net: netPay(line), alloc, paidAs: paidAs(call, profile, day) },
-          ...{ gratuity: gratuityOf(call, line), ...(before && { before }) },
+          gratuity: gratuityOf(call, line),
         }
-  call.records(Lines).save({ ...line, ...fixed })
+  return { ...line, ...fixed }
 }
 
 export function openLine(

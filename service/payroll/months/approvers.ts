@@ -4,7 +4,8 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone, whoMay } from '../../people'
 import { PAY_PARTS, type PayPart, Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
-import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
+import { Runs, type StoredLine, type StoredRun } from './month-records'
+import { countedLines } from './runs'
 
 /**
  * Whoever had no hand in a month approves it. Where everybody with access had one, an owner does: nobody else decides on
@@ -30,9 +31,8 @@ export function hasSetUnseenPay(call: ReadCall, setter: string, profile: Rec<Sto
   ].sort()
   const [first] = moments
   if (!first) return false
-  const seen = call
-    .records(Lines)
-    .find({ profile: profile.id, isVoid: false, month: { from: first.slice(0, 4) } })
+  const seen = countedLines(call)
+    .find({ profile: profile.id, month: { from: first.slice(0, 4) } })
     .flatMap(line => {
       const { approved, filledAt } = call.records(Runs).need(line.run)
       if (!approved || approved.by === setter) return []

@@ -3,12 +3,12 @@ import type { BankFile } from '../../../model/payroll/payroll-run'
 import { netPay } from '../../../model/payroll/salary-line'
 import { isWallet } from '../../../model/people/payout'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { workbook, XLSX } from '../../kernel/workbook'
-import { logDisclosure, openPayNumbers } from '../../people'
+import { logFileDisclosure, openPayNumbers } from '../../people'
+import { allProfiles } from '../profiles/all-profiles'
 import { shownNumbers, wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
-import { Profiles } from '../profiles/profile-records'
 import type { StoredLine } from './month-records'
 import { linesOf, needRun } from './runs'
 
@@ -17,7 +17,8 @@ import { linesOf, needRun } from './runs'
  * knows whether the file was sent before its month was put right: then it begins with what differs.
  */
 export function bankFile(call: ReadCall, month: string): BankFile {
-  const { paid, unpaid, changed } = payees(call, month)
+  const { paid, unpaid, before } = payees(call, month, 'whole')
+  const changed = before.filter(({ was, ...now }) => was.net !== now.net || was.account !== now.account)
   const about = `Salary ${monthYear(month)}`
   const sheets = [
     {
@@ -65,49 +66,53 @@ const ROUTING = 'Routing number'
 
 /** Whose account numbers somebody saw with it stays known. */
 export function noteBankFile(call: ChangeCall, month: string) {
-  const { paid, changed } = payees(call, month)
-  const shown = [...paid, ...changed.filter(({ account, was }) => account || was.account)]
-  for (const person of new Set(shown.map(({ person }) => person)))
-    logDisclosure(call, person, 'Account number', `Bank file, ${monthYear(month)}`)
+  const { paid, before } = payees(call, month, 'hidden')
+  const shown = [...paid, ...before.filter(({ account, was }) => account || was.account)]
+  const people = [...new Set(shown.map(({ person }) => person))]
+  logFileDisclosure(call, people, 'Account number', `Bank file, ${monthYear(month)}`)
 }
 
-function payees(call: ReadCall, month: string) {
+function payees(call: ReadCall, month: string, numbers: 'hidden' | 'whole') {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('Approve this month first: until then its pay can change.')
+  const payeeOf = payeeWith(call, numbers)
   const takenOff = new Map(run.takenOff?.map(one => [one.profile, one]))
   const all = linesOf(call, run.id).map(line => {
     const before = takenOff.get(line.profile)?.fixed ?? line.before?.fixed
     takenOff.delete(line.profile)
     return {
-      ...payeeOf(call, { ...line, net: line.net ?? netPay(line) }),
-      was: before && payeeOf(call, { ...line, ...before }),
+      ...payeeOf({ ...line, net: line.net ?? netPay(line) }),
+      was: before && payeeOf({ ...line, ...before }),
     }
   })
   const gone = [...takenOff.values()].map(({ fixed, ...whose }) => {
-    const was = payeeOf(call, { ...whose, ...fixed })
+    const was = payeeOf({ ...whose, ...fixed })
     return { ...was, net: 0, was }
   })
   const toPay = all.filter(({ net }) => net > 0)
   return {
     paid: toPay.filter(({ account }) => account),
     unpaid: toPay.filter(({ account }) => !account),
-    changed: [...all, ...gone].flatMap(({ was, ...now }) =>
-      was && (was.net !== now.net || was.account !== now.account) ? { ...now, was } : [],
-    ),
+    /** those whom an earlier approval paid, with what it paid them */
+    before: [...all, ...gone].flatMap(({ was, ...now }) => (was ? { ...now, was } : [])),
   }
 }
 
-type Payee = Pick<StoredLine, 'profile' | 'name' | 'net' | 'paidAs'>
-
-function payeeOf(call: ReadCall, { profile: id, name, net = 0, paidAs }: Payee) {
-  const profile = call.records(Profiles).need(id)
-  const now = openPayNumbers(call, profile.person)
-  const { bank, account, routing } = paidAs
-    ? shownPaidAs(call, paidAs, 'whole')
-    : { ...shownNumbers(call)(profile), account: wholeNumbers(call, profile).account, routing: '' }
-  return {
-    ...{ name, bank, account, net: Math.max(0, net), person: profile.person || id },
-    // of an account that is still theirs, as it was put right since; months approved earlier keep none
-    routing: (now.account === account ? now.routing : routing) ?? '',
+function payeeWith(call: ReadCall, numbers: 'hidden' | 'whole') {
+  const profiles = allProfiles(call)
+  const shownOf = shownNumbers(call)
+  type Payee = Pick<StoredLine, 'profile' | 'name' | 'net' | 'paidAs'>
+  return ({ profile: id, name, net = 0, paidAs }: Payee) => {
+    const profile = profiles.get(id) ?? refuseUnseen()
+    const whole = numbers === 'whole'
+    const { bank, account, routing } = paidAs
+      ? shownPaidAs(call, paidAs, numbers)
+      : { ...shownOf(profile), ...(whole && { account: wholeNumbers(call, profile).account }), routing: '' }
+    const now = whole ? openPayNumbers(call, profile.person) : undefined
+    return {
+      ...{ name, bank, account, net: Math.max(0, net), person: profile.person || id },
+      // of an account that is still theirs, as it was put right since; months approved earlier keep none
+      routing: (now?.account === account ? now.routing : routing) ?? '',
+    }
   }
 }

@@ -1,20 +1,23 @@
 import { monthEnd, monthYear } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { FundKind, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
 import { type BonusKind, checkSalaryLine } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { writeAhead } from '../../kernel/write-ahead'
 import { notify } from '../../notify'
 import { checkDecision, everyone } from '../../people'
 import { Profiles } from '../profiles/profile-records'
 import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
-import { fixLine, openLine } from './approved-line'
+import { fixedLine, openLine } from './approved-line'
 import { approversOf } from './approvers'
-import { History, Lines, Runs, type StoredLine } from './month-records'
+import { changeOf } from './line-changes'
+import { History, Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { blockersOf, runRights } from './run-view'
 import { checkMonthIsAsSeen, isOpenRun, linesOf, needRun, note, withHandOf } from './runs'
-import { changeOf } from './save-month'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
@@ -72,28 +75,44 @@ const isSaidAnew = (before: StoredLine, after: StoredLine) =>
     ([kind, part = 0]) => (after.bonusSplit[kind as BonusKind] ?? 0) < part,
   )
 
-/** Locks a month: what each person takes home, and who bears it, stays as it is now. */
-export function approveMonth(call: ChangeCall, month: string, seq: number) {
+/**
+ * Fixes what each person takes home, and who bears it, before the approval locks the month: others save meanwhile. Where
+ * the approval is refused at last, it says nothing, and the next one fixes it anew.
+ */
+export async function prepareApproval(call: ReadCall, month: string, seq: number) {
   const run = needRun(call, month)
-  const { why, self } = runRights(call, run)
-  if (why) refuse(why, 'forbidden')
-  const { by, at } = checkDecision(call, run, { waits: isOpenRun(run), decidedBy: run.approved?.by })
-  checkMonthIsAsSeen(run, seq)
+  checkMayApprove(call, run, seq)
   const lines = linesOf(call, run.id)
   const open = blockersOf(call, month, lines)
   if (open.length) refuse(`${plural(open.length, 'question')} to answer first.`)
-  const last = monthEnd(`${month}-01`)
   for (const line of lines) {
     const problem = checkSalaryLine({ ...line, tin: line.tinShown })
     if (problem) refuse(`${line.name}: ${problem}`)
-    fixLine(call, line, last)
   }
-  const approved = { by, at, alone: self }
+  const last = monthEnd(`${month}-01`)
+  const fixed = lines.map(line => fixedLine(call, line, last))
+  await writeAhead(call, 'payroll.approve', fixed, (writing, line) => writing.records(Lines).save(line))
+}
+
+/** Locks a month as it was prepared. */
+export function approveMonth(call: ChangeCall, month: string, seq: number) {
+  const run = needRun(call, month)
+  const { by, at, alone } = checkMayApprove(call, run, seq)
   const { reopened: _reopened, asked: _asked, ...kept } = run
-  call.records(Runs).save({ ...kept, status: 'approved', version: run.version + 1, approved })
-  note(call, run, 'approve', { self })
+  call
+    .records(Runs)
+    .save({ ...kept, status: 'approved', version: run.version + 1, approved: { by, at, alone } })
+  note(call, run, 'approve', { self: alone })
   call.tell('payroll.decided', { month })
-  return { self }
+  return { self: alone }
+}
+
+function checkMayApprove(call: ReadCall, run: Rec<StoredRun>, seq: number) {
+  const { why, self: alone } = runRights(call, run)
+  if (why) refuse(why, 'forbidden')
+  const decision = checkDecision(call, run, { waits: isOpenRun(run), decidedBy: run.approved?.by })
+  checkMonthIsAsSeen(run, seq)
+  return { ...decision, alone }
 }
 
 /** Taken out of every sum, and kept as it was. */
@@ -127,9 +146,14 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
 
 export function monthHistory(call: ReadCall, month: string): { items: PayHistoryEntry[] } {
   const { nameOf } = everyone(call)
-  const items = call
-    .records(History)
-    .find({ month }, { by: 'at', down: true })
-    .map(({ month: _month, rev: _rev, seq: _seq, by, ...entry }) => ({ ...entry, by: nameOf(by) }))
+  const noted = call.records(History).find({ month }, { by: 'at', down: true })
+  const parts = groupBy(noted.filter(({ isPart }) => isPart).reverse(), ({ sheet }) => sheet)
+  const items = noted
+    .filter(({ isPart }) => !isPart)
+    .map(({ month: _month, rev: _rev, seq: _seq, by, sheet, changes, ...entry }) => ({
+      ...entry,
+      by: nameOf(by),
+      changes: [...(sheet ? (parts.get(sheet) ?? []) : []).flatMap(part => part.changes), ...changes],
+    }))
   return { items }
 }

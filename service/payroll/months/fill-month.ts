@@ -5,12 +5,10 @@ import type { SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
-import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
-import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
@@ -51,33 +49,45 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       const { arrears, recovery, paidFrom = joined } = owed(profile, amounts.basic)
       amounts.basic -= recovery?.amount ?? 0
       amounts.bonus += arrears?.amount ?? 0
-      const line = {
-        ...ownOf(profile, person?.name),
+      const start = paidFrom >= yearStart ? paidFrom : ''
+      const bonusSplit: SheetLine['bonusSplit'] = arrears ? { other: arrears.amount } : {}
+      const { threshold, invested } = profile
+      const { m: tax } = suggestMonthTds(
+        { amounts, bonusSplit, threshold, invested, start },
+        { month, yearStart, soFar: soFar(profile.id, start) },
+        rules,
+      )
+      const line: SheetLine = {
+        id: profile.id,
+        name: person?.name ?? profile.name,
+        tin: profile.tinShown,
+        amounts,
+        tax,
+        comment: profile.comment,
+        threshold,
+        invested,
+        start,
         // as much of it as of the company's own contribution
         employeePf: Math.round((profile.employeePf * there) / days),
-        start: paidFrom >= yearStart ? paidFrom : '',
-        amounts,
-        bonusSplit: arrears ? { other: arrears.amount } : {},
+        loan: profile.loan,
+        bonusSplit,
+        etds: profile.etds,
+        dept: departmentsText(costAllocation(call, profile, last).alloc),
+        rev: 0,
       }
-      const { m } = suggestMonthTds(line, { month, yearStart, soFar: soFar(profile.id, line.start) }, rules)
-      return [
-        {
-          ...line,
-          tax: m,
-          etds: profile.etds,
-          dept: departmentsText(costAllocation(call, profile, last).alloc),
-          rev: 0,
-          ...(attendance && attendance.days > 0 && { attendance: { ...attendance, cut } }),
-          ...(arrears && { arrears }),
-          ...(recovery && { recovery }),
-          ...(festival(joined) && { festival: festival(joined) }),
-          ...(there < days && { part: `${there} of ${days} days` }),
-          ...(raised && { raised }),
-        },
-      ]
+      if (attendance && attendance.days > 0) line.attendance = { ...attendance, cut }
+      if (arrears) line.arrears = arrears
+      if (recovery) line.recovery = recovery
+      if (festival(joined)) line.festival = festival(joined)
+      if (there < days) line.part = `${there} of ${days} days`
+      if (raised) line.raised = raised
+      return [line]
     })
-    .sort((one, other) => one.name.localeCompare(other.name))
+    .sort((one, other) => compare(one.name, other.name))
 }
+
+/** As names are read; for thousands, `localeCompare` takes several times as long. */
+const { compare } = new Intl.Collator()
 
 /** A day's pay is a thirtieth of the month's basic, however long the month is. */
 const DAYS_A_MONTH = 30
@@ -95,9 +105,4 @@ function lastCounted(call: ReadCall, month: string) {
   const last = monthEnd(`${month}-01`)
   const made = dayOfMoment(currentRun(call, month)?.filledAt ?? '')
   return made && made < last ? made : last
-}
-
-const ownOf = (profile: Rec<StoredProfile>, name = profile.name) => {
-  const { id, tinShown, comment, threshold, invested, loan } = profile
-  return { id, name, tin: tinShown, comment, threshold, invested, loan }
 }

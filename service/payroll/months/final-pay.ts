@@ -8,9 +8,10 @@ import type { Rec } from '../../kernel/store/kind'
 import { People } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
-import { Lines, Runs } from './month-records'
+import { Runs } from './month-records'
 import { paidTooLong } from './paid-too-long'
 import { usualPart, usualSum } from './pay-owed'
+import { countedLines } from './runs'
 
 /** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet, or holds too much. */
 export function finalPay(call: ReadCall, person: string, lastDay: string) {
@@ -33,14 +34,14 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
 
 /** Sheets can be approved, and paid, before anybody knows of a last day. */
 const paidBeyond = (call: ReadCall, profile: string, lastDay: string) =>
-  sumOf(call.records(Lines).find({ profile, isVoid: false, month: { from: lastDay.slice(0, 7) } }), line => {
+  sumOf(countedLines(call).find({ profile, month: { from: lastDay.slice(0, 7) } }), line => {
     const { left } = paidTooLong(call, line.month)(line)
     return left ? usualPart(line) - left.pay : 0
   })
 
 /** After the last sheet they are on; one that was made without them left them out on purpose. */
 function monthsToPay(call: ReadCall, { id, person }: Rec<StoredProfile>, lastDay: string) {
-  const last = call.records(Lines).first({ profile: id, isVoid: false }, { by: 'month', down: true })
+  const last = countedLines(call).first({ profile: id }, { by: 'month', down: true })
   const from = last?.month ?? call.records(People).need(person).startDate.slice(0, 7)
   const to = lastDay.slice(0, 7)
   const made = call

@@ -103,6 +103,9 @@ export const Lines = kind<StoredLine>('pay_line', {
   ],
 })
 
+/** Sheets whose lines are still being written, by the id that their run will have: until then they count nowhere. */
+export const ComingSheets = kind<{ month: string }>('pay_sheet_coming', { area: null })
+
 export interface StoredHistory {
   month: string
   run: number
@@ -112,6 +115,10 @@ export interface StoredHistory {
   reason: string
   self?: boolean
   changes: PayChange[]
+  /** id of the run with whose first save it was written */
+  sheet?: string
+  /** holds no more than changes of that save, which are too many for one record */
+  isPart?: true
 }
 
 export const History = kind<StoredHistory>('pay_history', {

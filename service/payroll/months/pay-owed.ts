@@ -9,7 +9,8 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
-import { Lines, Runs, type StoredLine } from './month-records'
+import { Runs, type StoredLine } from './month-records'
+import { countedLines } from './runs'
 
 /** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
 const MONTHS_LATE = 2
@@ -31,6 +32,7 @@ export function payOwed(call: ReadCall, month: string) {
     .find({ month: { from, to } }, { by: 'month' })
     .filter(({ status }) => status !== 'void')
 
+  const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
 
@@ -46,7 +48,7 @@ export function payOwed(call: ReadCall, month: string) {
       return since && run.month >= since.slice(0, 7) ? [{ ...run, since }] : []
     })
     if (!changed.length) return {}
-    const lines = call.records(Lines).find({ profile: profile.id, month: { from }, isVoid: false })
+    const lines = counted.find({ profile: profile.id, month: { from } })
     const forgotten = changed.filter(
       run => wasUnknown(run) && !lines.some(({ month }) => month === run.month),
     )

@@ -75,6 +75,7 @@ export function runRights(call: ReadCall, run: StoredRun): RunRights {
 export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): RunBlocker[] {
   const { fund } = payrollSettings.get(call)
   const profiles = allProfiles(call)
+  const last = monthEnd(`${month}-01`)
   const asked = (kind: RunBlocker['kind'], isOpen: (line: StoredLine) => boolean) =>
     lines.filter(isOpen).map(({ profile, name }) => ({ kind, emp: profile, name }))
   return [
@@ -85,7 +86,7 @@ export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): 
     ...asked('funds', ({ amounts, fundSplit }) => amounts.pf > 0 && !fundSplit && !fund),
     ...asked('dept', ({ profile }) => {
       const known = profiles.get(profile)
-      return !known || !costAllocation(call, known, monthEnd(`${month}-01`)).ok
+      return !known || !costAllocation(call, known, last).ok
     }),
   ]
 }

@@ -1,49 +1,84 @@
 import { monthLater } from '../../../model/dates'
 import { departmentsText } from '../../../model/payroll/departments-text'
-import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { depositTask } from '../../compliance'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
+import { knownUpTo, listMark } from '../../kernel/known-list'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { departmentNames } from '../../people'
+import { departmentNames, everyone } from '../../people'
 import { isImporting } from '../../time'
-import { seenProfiles } from '../profiles/seen-profiles'
+import { allProfiles } from '../profiles/all-profiles'
+import { costAllocation } from '../profiles/cost-allocation'
+import { shownNumbers } from '../profiles/numbers'
+import { nameOnPay } from '../profiles/paid-as'
+import { Profiles } from '../profiles/profile-records'
+import { payVersions, seenProfiles, shownProfiles, startOf, statusOf } from '../profiles/seen-profiles'
 import { otherFestival } from './festival-note'
 import { filledMonth } from './fill-month'
-import { Runs, type StoredLine, type StoredRun } from './month-records'
+import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
 import { runView } from './run-view'
-import { isOpenRun, linesOf, runsOf } from './runs'
+import { currentRun, isOpenRun, linesOf, runsOf } from './runs'
 import { yearSoFar } from './year-so-far'
 
-/** A month's sheet: as it was saved, else filled in. */
-export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
+/** A month's sheet, as it was saved or else filled in, with everybody's pay profile. */
+export const salaryMonth = (call: ReadCall, month: string): SalaryMonth => ({
+  ...sheetOf(call, month),
+  emps: seenProfiles(call),
+})
+
+/** The sheet for whoever keeps the profiles; of one that they know, what reads otherwise since. */
+export function sheetSince(call: ReadCall, month: string, known: string): SalaryMonth {
+  const sight = [month, ...payVersions(call), ...runsOfYear(call, month).map(run => run.id + run.status)]
+  const seq = knownUpTo(call, known, sight)
+  return {
+    ...sheetOf(call, month, seq ? changedSince(call, month, seq) : undefined),
+    ...{ emps: [], mark: listMark(call, [Lines, Profiles], sight) },
+  }
+}
+
+interface Changed {
+  lines: (line: Rec<StoredLine>) => boolean
+  profiles: ReadonlySet<string>
+}
+
+/** Nothing where all of the sheet may read otherwise. */
+function changedSince(call: ReadCall, month: string, seq: number): Changed | undefined {
+  const run = currentRun(call, month)
+  const { written, removed } = call.records(Lines).since(seq)
+  // those of other months say what people were paid so far
+  if (!run || removed.length || written.some(line => line.run !== run.id)) return undefined
+  const profiles = new Set(
+    call
+      .records(Profiles)
+      .since(seq)
+      .written.map(({ id }) => id),
+  )
+  return { lines: line => line.seq > seq || profiles.has(line.profile), profiles }
+}
+
+function sheetOf(call: ReadCall, month: string, changed?: Changed): Omit<SalaryMonth, 'emps'> {
   const runs = runsOf(call, month)
   const run = runs.find(({ status }) => status !== 'void')
-  const emps = seenProfiles(call)
-  const profiles = new Map(emps.map(profile => [profile.id, profile]))
+  const isOpen = run && isOpenRun(run)
   const stored = run ? linesOf(call, run.id) : []
   const shown = run ?? runs.at(-1)
   const task = depositTask(call, month)
   if (!run && isImporting(call))
     refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
-  const leftOf = run && isOpenRun(run) ? paidTooLong(call, month) : () => ({})
-  const lines = run
-    ? stored.map(line => ({ ...lineView(line, profiles.get(line.profile)), ...leftOf(line) }))
-    : filledMonth(call, month)
-  const gap = gapBefore(call, month, lines)
-  const soFar = yearSoFar(call, month)
-  const starts = new Map(lines.map(({ id, start }) => [id, start]))
+  const viewOf = lineView(call, month, run)
+  const lines = run ? (changed ? stored.filter(changed.lines) : stored).map(viewOf) : filledMonth(call, month)
+  const gap = gapBefore(call, month, run ? stored : lines)
   return {
     fy: fyStartMonth(month),
-    hist: Object.fromEntries(emps.map(({ id, start }) => [id, soFar(id, starts.get(id) ?? start)])),
+    hist: changed ? {} : paidSoFar(call, month, lines),
     lines,
+    ...(changed && { isPart: true }),
     ...(gap && { gap }),
-    ...(run && isOpenRun(run) && { missing: missingLines(call, run, stored, emps) }),
-    emps,
+    ...(isOpen && (!changed || changed.profiles.size) && { missing: missingLines(call, month, stored) }),
     files: filesOf(call, run),
     saved: Boolean(run),
     festival: otherFestival(call, month),
@@ -54,26 +89,39 @@ export function salaryMonth(call: ReadCall, month: string): SalaryMonth {
   }
 }
 
+function paidSoFar(call: ReadCall, month: string, lines: SheetLine[]) {
+  const soFar = yearSoFar(call, month)
+  const starts = new Map(lines.map(({ id, start }) => [id, start]))
+  const { byId } = everyone(call)
+  return Object.fromEntries(
+    shownProfiles(call).map(profile => {
+      const { id, person } = profile
+      return [id, soFar(id, starts.get(id) ?? startOf(profile, byId.get(person)))]
+    }),
+  )
+}
+
 /** Without a sheet of it, what was withheld in a month isn't known, and its tax is withheld now. */
 function gapBefore(call: ReadCall, month: string, lines: Pick<SheetLine, 'start' | 'tax'>[]) {
   const taxed = lines.filter(({ tax }) => Number(tax))
-  const july = fyStartMonth(month)
-  const saved = new Set(
-    call
-      .records(Runs)
-      .find({ month: { from: july, to: month } })
-      .flatMap(run => (run.status === 'void' ? [] : run.month)),
-  )
-  for (let earlier = july; earlier < month; earlier = monthLater(earlier, 1))
+  const saved = new Set(runsOfYear(call, month).flatMap(run => (run.status === 'void' ? [] : run.month)))
+  for (let earlier = fyStartMonth(month); earlier < month; earlier = monthLater(earlier, 1))
     if (!saved.has(earlier) && taxed.some(({ start }) => start <= earlier)) return earlier
   return undefined
 }
 
+/** Of the months of its income year until then. */
+const runsOfYear = (call: ReadCall, month: string) =>
+  call.records(Runs).find({ month: { from: fyStartMonth(month), to: month } })
+
 /** Those whom nobody put on a sheet yet, as it would pay them. */
-function missingLines(call: ReadCall, { month }: StoredRun, lines: StoredLine[], emps: PayProfile[]) {
+function missingLines(call: ReadCall, month: string, lines: StoredLine[]) {
   const paid = new Set(lines.map(({ profile }) => profile))
-  const others = new Set(emps.flatMap(({ id, status }) => (status === 'Active' && !paid.has(id) ? id : [])))
-  return others.size ? filledMonth(call, month, others) : []
+  const { byId } = everyone(call)
+  const others = shownProfiles(call).filter(
+    profile => !paid.has(profile.id) && statusOf(profile, byId.get(profile.person)) === 'Active',
+  )
+  return others.length ? filledMonth(call, month, new Set(others.map(({ id }) => id))) : []
 }
 
 /** Not once somebody took them out of Documents, or the pay was changed. */
@@ -83,26 +131,47 @@ export function filesOf(call: ReadCall, run?: StoredRun) {
   return isThere ? [{ id: document, at }] : []
 }
 
-function lineView(
-  line: Rec<StoredLine>,
-  profile?: Pick<PayProfile, 'name' | 'etds' | 'dept' | 'tin'>,
-): SheetLine {
-  const { alloc = profile?.dept.alloc, festival, net } = line
-  // whoever approves it reads who is paid, as they are called by now
-  const name = (!line.before && net === undefined && profile?.name) || line.name
-  const { amounts, tax, comment, threshold, invested, start, employeePf, loan, bonusSplit, rev } = line
-  return {
-    ...{ id: line.profile, name, tin: line.tinShown || (profile?.tin ?? ''), amounts, tax, comment },
-    ...{ threshold, invested, start, employeePf, loan, bonusSplit, rev },
-    etds: profile?.etds ?? false,
-    dept: departmentsText(alloc ?? []),
-    ...(line.fundSplit && { fundSplit: line.fundSplit }),
-    ...(line.attendance && { attendance: line.attendance }),
-    ...(line.arrears && { arrears: line.arrears }),
-    ...(line.recovery && { recovery: line.recovery }),
-    ...(festival && !bonusSplit.fest && { festival }),
-    ...(line.part && { part: line.part }),
-    ...(line.raised && { raised: line.raised }),
-    ...(net !== undefined && { net }),
+function lineView(call: ReadCall, month: string, run: StoredRun | undefined) {
+  const isOpen = run && isOpenRun(run)
+  const profiles = allProfiles(call)
+  const numbersOf = shownNumbers(call)
+  const leftOf = isOpen ? paidTooLong(call, month) : (): Pick<SheetLine, 'left'> => ({})
+  return (line: Rec<StoredLine>): SheetLine => {
+    const profile = profiles.get(line.profile)
+    // an approval that was refused at last leaves what it fixed
+    const { net, alloc }: Partial<StoredLine> = isOpen ? {} : line
+    // whoever approves it reads who is paid, as they are called by now
+    const name = (net === undefined && !line.before && profile && nameOnPay(call, profile)) || line.name
+    const depts = alloc ?? (profile && costAllocation(call, profile).alloc) ?? []
+    const { bonusSplit, fundSplit, attendance, arrears, recovery, festival, part, raised } = line
+    const { left } = leftOf(line)
+    const view: SheetLine = {
+      id: line.profile,
+      name,
+      tin: line.tinShown || (profile ? numbersOf(profile).tin : ''),
+      amounts: line.amounts,
+      tax: line.tax,
+      comment: line.comment,
+      threshold: line.threshold,
+      invested: line.invested,
+      start: line.start,
+      employeePf: line.employeePf,
+      loan: line.loan,
+      bonusSplit,
+      rev: line.rev,
+      etds: profile?.etds ?? false,
+      dept: departmentsText(depts),
+    }
+    // few lines have any of these: to lay them all into each of thousands takes ten times as long
+    if (fundSplit) view.fundSplit = fundSplit
+    if (attendance) view.attendance = attendance
+    if (arrears) view.arrears = arrears
+    if (recovery) view.recovery = recovery
+    if (festival && !bonusSplit.fest) view.festival = festival
+    if (part) view.part = part
+    if (raised) view.raised = raised
+    if (net !== undefined) view.net = net
+    if (left) view.left = left
+    return view
   }
 }

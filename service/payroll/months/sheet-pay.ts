@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { Profiles } from '../profiles/profile-records'
-import { Lines, Runs } from './month-records'
+import { Runs } from './month-records'
+import { countedLines } from './runs'
 
 /** Months with a sheet, approved or not, the oldest first. */
 export const savedMonths = (call: ReadCall) =>
@@ -19,8 +20,7 @@ export function sheetPay(call: ReadCall) {
       .map(({ id, person }) => [id, person]),
   )
   return (month: string) =>
-    call
-      .records(Lines)
-      .totals(['profile'], { where: { month, isVoid: false }, sum: 'total' })
+    countedLines(call)
+      .totals(['profile'], { where: { month }, sum: 'total' })
       .map(({ profile, sum }) => ({ person: people.get(String(profile)) ?? '', gross: sum }))
 }

@@ -1,24 +1,38 @@
 import { monthLater } from '../../../model/dates'
 import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-month-tds'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
-import { Lines, Runs } from './month-records'
+import { keptWhile } from '../../kernel/kept-while'
+import { ComingSheets, Lines, Runs } from './month-records'
+import { countedLines } from './runs'
 
 /** What people were paid in the months of the income year before this one; sheets that left them out paid them nothing. */
 export function yearSoFar(call: ReadCall, month: string) {
+  const known = keptYears(call)
+  const found = known.get(month) ?? readYear(call, month)
+  // whoever looks through ten years would keep all of them
+  if (known.size > 1) known.clear()
+  known.set(month, found)
+  return found
+}
+
+const keptYears = keptWhile([Runs, Lines, ComingSheets], () => new Map<string, ReturnType<typeof readYear>>())
+
+function readYear(call: ReadCall, month: string) {
   const months = { from: fyStartMonth(month), to: monthLater(month, -1) }
   const sheets = call
     .records(Runs)
     .find({ month: months })
     .filter(({ status }) => status !== 'void')
   const paid = new Map(
-    call
-      .records(Lines)
-      .sums(['profile'], ['total', 'tax', ADVANCE], { month: months, isVoid: false })
+    countedLines(call)
+      .sums(['profile'], ['total', 'tax', ADVANCE], { month: months })
       .map(sums => [sums.profile, sums]),
   )
+  const sheetsSince = remembered((start: string) => sheets.filter(sheet => sheet.month >= start).length)
   return (profile: string, start: string): YearSoFar => {
     const { total = 0, tax = 0, [ADVANCE]: advance = 0 } = paid.get(profile) ?? {}
-    return { n: sheets.filter(sheet => sheet.month >= start).length, total: total - advance, tax }
+    return { n: sheetsSince(start), total: total - advance, tax }
   }
 }
 

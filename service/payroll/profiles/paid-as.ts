@@ -1,7 +1,7 @@
 import { isWallet } from '../../../model/people/payout'
 import { positionOn } from '../../../model/people/person'
 import { walletNumber } from '../../../model/phone'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReadCall } from '../../kernel/call'
 import type { Sealed } from '../../kernel/store/seal'
 import { everyone, openPayNumbers } from '../../people'
 import { shownNumbers, wholeNumbers } from './numbers'
@@ -24,7 +24,7 @@ export interface PaidAs {
   routing?: string
 }
 
-export function paidAs(call: ChangeCall, profile: StoredProfile, day: string): PaidAs {
+export function paidAs(call: ReadCall, profile: StoredProfile, day: string): PaidAs {
   const { account } = wholeNumbers(call, profile)
   const { routing } = openPayNumbers(call, profile.person)
   return { ...knownAs(call, profile, day), account: account ? call.seal(account) : null, routing }

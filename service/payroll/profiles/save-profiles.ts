@@ -12,7 +12,7 @@ import {
 } from '../../../model/payroll/salary-line'
 import { masked } from '../../../model/people/payout'
 import { hasStarted, type Person } from '../../../model/people/person'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkNamesake, departmentNames, everyone, lockedFile, People } from '../../people'
@@ -152,7 +152,7 @@ function typedTin(call: ChangeCall, { tin, name }: PayProfileDraft, before: Stor
 
 /** Typed only where none is on file: with somebody else's, their tax would be credited to that person. */
 export function checkMayTypeTin(
-  call: ChangeCall,
+  call: ReadCall,
   { person, name, tin }: Pick<StoredProfile, 'person' | 'name' | 'tin'>,
 ) {
   if (lockedFile(call, person).tin)
@@ -176,7 +176,7 @@ function keptNumbers(call: ChangeCall, draft: PayProfileDraft, before: StoredPro
 
 const unspaced = (number: string) => latinDigits(number).replaceAll(/[\s-]/g, '')
 
-export const sealedNumber = <Key extends 'tin' | 'account'>(call: ChangeCall, key: Key, number: string) =>
+export const sealedNumber = <Key extends 'tin' | 'account'>(call: ReadCall, key: Key, number: string) =>
   ({ [key]: number ? call.seal(number) : null, [`${key}Shown`]: number && masked(number) }) as Pick<
     StoredProfile,
     Key | `${Key}Shown`

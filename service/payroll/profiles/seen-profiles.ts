@@ -1,32 +1,50 @@
 import { monthStart, todayBd } from '../../../model/dates'
-import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { PayProfile, PayProfiles } from '../../../model/payroll/pay-profile'
 import { grossPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
+import { knownUpTo, listMark } from '../../kernel/known-list'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { allProfiles } from './all-profiles'
 import { costAllocation } from './cost-allocation'
 import { shownNumbers } from './numbers'
-import type { StoredProfile } from './profile-records'
+import { Profiles, type StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
 /** Everybody who is paid, or was in the last years, with their numbers hidden. */
-export function seenProfiles(
-  call: ReadCall,
-  since = monthStart(todayBd(call.now), -YEARS * 12),
-): PayProfile[] {
+export const seenProfiles = (call: ReadCall): PayProfile[] => shownProfiles(call).map(profileView(call))
+
+export const seenProfile = (call: ReadCall, profile: Rec<StoredProfile>) => profileView(call)(profile)
+
+/** The same for whoever has read them before: only those that read otherwise since. */
+export function profilesSince(call: ReadCall, known: string): PayProfiles {
+  const sight = payVersions(call)
+  const mark = listMark(call, [Profiles], sight)
+  const seq = knownUpTo(call, known, sight)
+  if (!seq) return { mark, emps: seenProfiles(call) }
+  const { written, removed } = call.records(Profiles).since(seq)
+  return { mark, emps: written.filter(isShown(call)).map(profileView(call)), gone: removed }
+}
+
+/** What usual pay, names and departments follow from besides the profiles themselves; on another day it may be other pay. */
+export function payVersions(call: ReadCall) {
+  const { people, grades, core } = call.company.areaVersions()
+  return [people, grades, core, todayBd(call.now)].map(String)
+}
+
+export const shownProfiles = (call: ReadCall) => [...allProfiles(call).values()].filter(isShown(call))
+
+function isShown(call: ReadCall) {
+  const since = monthStart(todayBd(call.now), -YEARS * 12)
   const { byId } = everyone(call)
-  const wasHere = ({ person }: StoredProfile) => {
+  return ({ person }: StoredProfile) => {
     const { status, lastDay = '' } = byId.get(person) ?? {}
     return status !== 'Left' || lastDay >= since
   }
-  return [...allProfiles(call).values()].filter(wasHere).map(profileView(call))
 }
 
 /** For so long, somebody who left is still looked up here. */
 const YEARS = 2
-
-export const seenProfile = (call: ReadCall, profile: Rec<StoredProfile>) => profileView(call)(profile)
 
 function profileView(call: ReadCall) {
   const pay = usualPay(call)
@@ -44,9 +62,9 @@ function profileView(call: ReadCall) {
       comment: profile.comment,
       threshold: profile.threshold,
       invested: profile.invested,
-      start: colleague?.startDate.slice(0, 7) || profile.start,
+      start: startOf(profile, colleague),
       etds: profile.etds,
-      status: colleague?.status === 'Left' ? 'Left' : profile.status,
+      status: statusOf(profile, colleague),
       psr: profile.psr,
       email: profile.email,
       designation: profile.designation || colleague?.jobTitle || '',
@@ -60,3 +78,11 @@ function profileView(call: ReadCall) {
     }
   }
 }
+
+type Colleague = { startDate: string; status: string } | undefined
+
+export const startOf = ({ start }: StoredProfile, colleague: Colleague) =>
+  colleague?.startDate.slice(0, 7) || start
+
+export const statusOf = ({ status }: StoredProfile, colleague: Colleague) =>
+  colleague?.status === 'Left' ? 'Left' : status

@@ -1,8 +1,9 @@
 import { addDays, dayOfMoment, daysOf, isDay, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
-import { ofEachHead } from '../../../model/payroll/salary-line'
+import { ofEachHead, type PayHead } from '../../../model/payroll/salary-line'
 import { hasStarted, hasWorkedHere } from '../../../model/people/person'
+import { remembered } from '../../../model/remembered'
 import { gradePay } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -44,19 +45,24 @@ export function usualPay(call: ReadCall) {
     return on(profile, grade ? addDays(grade.effective, -1) : day)
   }
 
+  const daysOfMonth = remembered((month: string) => daysOf(`${month}-01`, monthEnd(`${month}-01`)))
+
   /** Each day of a month as it was paid: pay may change within it, and people join and leave. */
   function inMonth(profile: Paid, month: string, knownAt?: string) {
-    const all = daysOf(`${month}-01`, monthEnd(`${month}-01`))
+    const all = daysOfMonth(month)
     const days = daysThere(profile, all)
-    const pays = days.map(day => on(profile, day, knownAt))
-    const amounts = ofEachHead(head => Math.round(sumOf(pays, pay => pay[head]) / all.length))
+    const [first = '', last = ''] = [days[0], days.at(-1)]
+    const isSame = !grades.changesWithin(profile.person, first, last)
+    const usual = isSame && first ? on(profile, first, knownAt) : undefined
+    const pays = usual ? [] : days.map(day => on(profile, day, knownAt))
+    const sumOfHead = (head: PayHead) => (usual ? usual[head] * days.length : sumOf(pays, pay => pay[head]))
     const isLast = (pay: StoredProfile['amounts']) =>
       GRADED_HEADS.every(head => pay[head] === pays.at(-1)?.[head])
     return {
-      amounts,
+      amounts: ofEachHead(head => Math.round(sumOfHead(head) / all.length)),
       there: days.length,
       days: all.length,
-      basic: pays.at(-1)?.basic ?? 0,
+      basic: (usual ?? pays.at(-1))?.basic ?? 0,
       /** the day from which they earned something else than at its beginning */
       raised: pays[0] && !isLast(pays[0]) ? days[pays.findLastIndex(pay => !isLast(pay)) + 1] : undefined,
     }

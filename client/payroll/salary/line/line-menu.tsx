@@ -14,7 +14,7 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { openPaySlip } from '../../documents/open-pay-docs'
-import { isDirty, keepProfiles, takeOff, useSalary } from '../salary-store'
+import { isDirty, refreshProfiles, takeOff, useSalary } from '../salary-store'
 import type { WorkingLine } from '../working-line'
 import { usualPay } from './usual-pay'
 
@@ -86,7 +86,8 @@ async function saveUsualPay(line: WorkingLine, profile: PayProfile | undefined) 
     comment: line.comment || kept.comment,
   }
   try {
-    keepProfiles((await rpc('legacy:apiPayEmpSave', [asSent(usual)])).emps)
+    await rpc('legacy:apiPayEmpSave', [asSent(usual)], true)
+    await refreshProfiles()
     toast.success(`Usual pay saved for ${line.name.trim() || 'them'}. Next months start from it.`)
   } catch (error) {
     toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
@@ -95,8 +96,10 @@ async function saveUsualPay(line: WorkingLine, profile: PayProfile | undefined) 
 
 /** An approved month keeps its line: only months to come start without them. */
 async function markAsLeft(line: WorkingLine, isLocked: boolean, onClose: () => void) {
-  const setLeft = async (left: boolean) =>
-    keepProfiles((await rpc('legacy:apiPayEmpStatus', line.id, left)).emps)
+  const setLeft = async (left: boolean) => {
+    await rpc('legacy:apiPayEmpStatus', line.id, left, true)
+    await refreshProfiles()
+  }
   try {
     await setLeft(true)
   } catch (error) {

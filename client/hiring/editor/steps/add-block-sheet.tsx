@@ -1,0 +1,43 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import type { BlockKind } from '../../../../model/hiring/steps'
+import { Button } from '../../../ui/button'
+import { ChoiceChips } from '../../../ui/choice-chips'
+import { PanelSheet } from '../../../ui/form/panel-sheet'
+import { KindGrid } from '../../kit/palette'
+import { BLOCK_TILES } from './block-tiles'
+import type { StepsEditor } from './use-steps-editor'
+
+/** Where the palette has no room. */
+export function AddBlockSheet({ editor }: { editor: StepsEditor }) {
+  const { steps, target, setTarget, addBlock } = editor
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <div className="lg:hidden">
+      <Button
+        className="fixed right-4 bottom-[calc(16px+var(--sa-bottom))] z-20 shadow-float"
+        onClick={() => setOpen(true)}
+      >
+        <Plus />
+        Add a block
+      </Button>
+      <PanelSheet open={isOpen} onClose={() => setOpen(false)} title="Add a block">
+        <div className="grid gap-4 pt-4">
+          <ChoiceChips
+            label="Step"
+            options={Object.fromEntries(steps.map(({ id, t }) => [id, t || 'Untitled step']))}
+            value={target?.id ?? ''}
+            onChange={id => setTarget(String(id))}
+          />
+          <KindGrid
+            kinds={BLOCK_TILES}
+            onPick={kind => {
+              addBlock(kind as BlockKind)
+              setOpen(false)
+            }}
+          />
+        </div>
+      </PanelSheet>
+    </div>
+  )
+}

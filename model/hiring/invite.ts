@@ -1,0 +1,85 @@
+import type { InterviewCall } from './calls'
+import type { CallStep } from './steps'
+
+/** What an invitation to a live call can hold, in double braces, and how its chip is called. */
+export const INVITE_PLACEHOLDERS = {
+  name: 'Name',
+  job: 'Job',
+  company: 'Company',
+  when: 'Date and time',
+  link: 'Meeting link',
+  place: 'Place',
+  group: 'Group',
+  confirm: 'RSVP buttons',
+  careers: 'Careers page',
+} as const
+export type InvitePlaceholder = keyof typeof INVITE_PLACEHOLDERS
+
+const PLACEHOLDER = /\{\{\s*(\w+)\s*\}\}/g
+
+/** What isn't known stays as it's written; lines that stay empty leave no gap. */
+export const fillInvite = (text: string, values: Partial<Record<InvitePlaceholder, string>>) =>
+  text
+    .replaceAll(PLACEHOLDER, (written, key) =>
+      key in values ? (values[key as InvitePlaceholder] ?? '') : written,
+    )
+    .replaceAll(/\n(?:[ \t]*\n){2,}/g, '\n\n')
+    .trim()
+
+/** Where they meet, as far as it's known: lines that don't fit the call stay empty. */
+export const meetingLines = (
+  { mode, link, place, groupName }: Pick<InterviewCall, 'mode' | 'link' | 'place' | 'groupName'>,
+  missing: { link: string; place: string },
+) => ({
+  link: mode === 'video' ? `Join: ${link || missing.link}` : '',
+  place: mode === 'in-person' ? `Place: ${place || missing.place}` : '',
+  group: groupName && `Group: ${groupName}`,
+})
+
+/** In lists, where nothing is filled in yet: "[name]". */
+export const inviteInBrief = (text: string) =>
+  text.replaceAll(PLACEHOLDER, '[$1]').replaceAll(/\s+/g, ' ').trim()
+
+const SELLS = /sales|telesales|marketing|store/
+
+export const defaultCallInvite = (role: string) =>
+  [
+    'Hi {{name}},',
+    '',
+    "Thank you for applying for {{job}} at {{company}}. We'd like to meet you on a live call.",
+    '',
+    'When: {{when}} (Dhaka time)',
+    '{{link}}',
+    '{{place}}',
+    '{{group}}',
+    '',
+    'Please confirm you can come: {{confirm}}',
+    "If the time doesn't work, use the same link to ask for another. Please join 5 minutes early: we start on time.",
+    ...(SELLS.test(role)
+      ? [
+          '',
+          "What we'll test:",
+          '• A 2-minute pitch of our service to a shop owner, in Bangla',
+          "• How you handle “It's too expensive”",
+          '• Asking good questions before you sell',
+        ]
+      : []),
+    '',
+    'Learn about us before the call: {{careers}}',
+    '',
+    'See you soon,',
+    '{{company}} hiring team',
+  ].join('\n')
+
+export const CALL_LENGTHS = [15, 20, 30, 45, 60, 90]
+
+export const withCallDefaults = (step: CallStep) => ({
+  ...step,
+  minutes: step.minutes || 30,
+  mode: step.mode ?? ('video' as const),
+  panel: step.panel ?? [],
+  extraEmails: step.extraEmails ?? [],
+  meetLink: step.meetLink ?? '',
+  place: step.place ?? '',
+  inviteText: step.inviteText ?? '',
+})

@@ -1,0 +1,32 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import type { ChangeCall, ReadCall } from './call'
+import { noteDown } from './perform'
+
+/** Milliseconds for which each part keeps others from saving, and which they have between two. */
+const PART = 8
+const PAUSE = 8
+
+/**
+ * Writes thousands of records while a change is prepared, few enough at a time that others save in between. The change may
+ * still be refused, or the service stop on the way: each must stand for itself, or count for nothing until `run` says that
+ * it does. Open pages hear of it once `run` touches the areas that this answers.
+ */
+export async function writeAhead<Item>(
+  call: ReadCall,
+  name: string,
+  items: Item[],
+  write: (call: ChangeCall, item: Item) => void,
+) {
+  const left = items.values()
+  const areas = new Set<string>()
+  let next = left.next()
+  while (!next.done) {
+    noteDown(call, name, writing => {
+      const end = performance.now() + PART
+      for (; !next.done && performance.now() < end; next = left.next()) write(writing, next.value)
+      for (const area of writing.effects.areas.keys()) areas.add(area)
+    })
+    if (!next.done) await pause(PAUSE)
+  }
+  return [...areas]
+}

@@ -1,0 +1,145 @@
+import { sumOf } from '../../../model/numbers'
+import { grossPay, isMasked, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
+import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { sealedTin, wholeNumbers } from '../profiles/numbers'
+import { nameOnPay } from '../profiles/paid-as'
+import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import {
+  addProfile,
+  amountOf,
+  amountsOf,
+  amountText,
+  checkMayTypeTin,
+  digitsOf,
+  sealedNumber,
+} from '../profiles/save-profiles'
+import { Lines, type StoredLine, type StoredRun } from './month-records'
+
+/** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
+export function lineAdder(call: ChangeCall, run: SheetRun) {
+  const profiles = call.records(Profiles)
+  let byTin: Map<string, string> | undefined
+
+  function profileOf(draft: SheetLineDraft) {
+    byTin ??= new Map(profiles.find().map(profile => [wholeNumbers(call, profile).tin, profile.id]))
+    const tin = tinDigits(draft.tin)
+    const known = tin && byTin.get(tin)
+    if (known) return known
+    // a bonus is of this month alone: as usual pay it would be paid every month
+    const amounts = { ...draft.amounts, bonus: 0 }
+    const { name, comment, threshold, invested, start, employeePf, loan } = draft
+    const { id } = addProfile(call, {
+      ...{ id: '', person: '', name, tin: draft.tin, amounts, comment, threshold, invested, start },
+      ...{ employeePf, loan, etds: false, status: 'Active', email: '', designation: '', staffId: '' },
+      ...{ bank: '', account: '' },
+    })
+    byTin.set(tin, id)
+    return id
+  }
+
+  return (draft: SheetLineDraft, filled?: SheetLine) =>
+    call.records(Lines).add(newLine(call, run, profiles.need(draft.id || profileOf(draft)), draft, filled))
+}
+
+/** The line of somebody whom a sheet lacked. */
+export function newLine(
+  call: ReadCall,
+  { id: run, month, status }: SheetRun,
+  profile: Rec<StoredProfile>,
+  draft: SheetLineDraft,
+  filled?: SheetLine,
+): StoredLine {
+  const typed = storedPart(call, draft, profile)
+  return {
+    ...(filled && broughtBy(filled)),
+    ...(filled && stillSettled(filled, typed)),
+    ...{ run, month, profile: profile.id, isVoid: false },
+    ...(status === 'reopened' && { before: { says: '', fixed: { net: 0 } } }),
+    ...typed,
+  }
+}
+
+type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status'>
+
+/** What the month did to their pay. */
+const broughtBy = ({ attendance, part, raised, festival }: SheetLine) => ({
+  ...(attendance && { attendance }),
+  ...(part && { part }),
+  ...(raised && { raised }),
+  ...(festival && { festival }),
+})
+
+/** What is owed for earlier months, unless somebody took it off the line: then it goes with a later one. */
+export const stillSettled = (
+  { arrears, recovery, amounts }: Pick<SheetLine, 'arrears' | 'recovery' | 'amounts'>,
+  line: Pick<StoredLine, 'amounts'>,
+) => ({
+  ...(arrears && line.amounts.bonus >= arrears.amount && { arrears }),
+  ...(recovery && line.amounts.basic < typedTaka(amounts.basic) + recovery.amount && { recovery }),
+})
+
+/** Typed once on a sheet, it is known for the months to come. */
+export function keepTin(call: ChangeCall, line: Numbered) {
+  if (hasNewTin(call, line))
+    call.records(Profiles).change(line.profile, { tin: line.tin, tinShown: line.tinShown })
+}
+
+/** Whether somebody typed another one than is on file. */
+export function hasNewTin(call: ReadCall, { profile, tin }: Numbered) {
+  const onFile = sealedTin(call, call.records(Profiles).need(profile)).tin
+  return Boolean(tin) && tin?.sealed !== onFile?.sealed
+}
+
+export type Numbered = Pick<StoredLine, 'profile' | 'tin' | 'tinShown'>
+
+export function storedPart(
+  call: ReadCall,
+  draft: SheetLineDraft,
+  profile: StoredProfile,
+  before?: StoredLine,
+) {
+  const name = nameOnPay(call, profile)
+  const amounts = amountsOf(draft.amounts, name)
+  const bonusSplit = Object.fromEntries(
+    Object.entries(draft.bonusSplit).flatMap(([kind, part]) =>
+      typedTaka(part ?? 0) ? [[kind, typedTaka(part ?? 0)]] : [],
+    ),
+  )
+  const gf = draft.fundSplit?.gf
+  return {
+    ...{
+      name,
+      ...tinFor(call, { ...draft, name }, profile, before),
+      amounts,
+      comment: draft.comment.trim() || 'Paid',
+      start: draft.start,
+    },
+    threshold: amountText(draft.threshold, name),
+    invested: amountText(draft.invested, name),
+    tax: amountOf(draft.tax, name),
+    employeePf: amountOf(draft.employeePf, name),
+    loan: amountOf(draft.loan, name),
+    // kinds that come to more than the bonus can't be right
+    bonusSplit: sumOf(Object.values(bonusSplit), Number) <= amounts.bonus ? bonusSplit : {},
+    ...(gf !== undefined && gf >= 0 && gf <= amounts.pf && { fundSplit: { gf } }),
+    total: grossPay({ amounts }),
+  }
+}
+
+/** As it was on the line, as it is on file, or typed. */
+function tinFor(
+  call: ReadCall,
+  { tin: typed, name }: SheetLineDraft,
+  profile: StoredProfile,
+  before?: StoredLine,
+): Pick<StoredLine, 'tin' | 'tinShown'> {
+  const isAsTyped = ({ tin, tinShown }: Pick<StoredLine, 'tin' | 'tinShown'>) =>
+    typed.trim() === tinShown || (tin && call.unseal(tin) === tinDigits(typed))
+  if (before?.tin && isAsTyped(before)) return { tin: before.tin, tinShown: before.tinShown }
+  const onFile = sealedTin(call, profile)
+  if (!typed.trim() || isMasked(typed) || isAsTyped(onFile)) return onFile
+  checkMayTypeTin(call, { ...profile, name })
+  return sealedNumber(call, 'tin', digitsOf(typed, name))
+}
