@@ -3,12 +3,13 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { alikeSkills } from './alike'
 import { changes } from './changes'
-import { explain, OWN, SPAN } from './explain'
+import { explain, SPAN } from './explain'
 import { type Compared, type Filled, fill, inSpan, isAmong } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, saysLittle, type Word } from './read-words'
+import { asks, isOwn, saysLittle, type Word } from './read-words'
 import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
 import { doesSay, isTelling, isTold } from './speaks-for'
+import { isAboutAll, isAboutMe, isForOne } from './whose'
 
 /** A skill that a request may mean. */
 export interface Match {
@@ -22,6 +23,8 @@ export interface Match {
   isSure: boolean
   /** they ask about another time or somebody else than the skill knows */
   isOther: boolean
+  /** it tells of the asker alone, who didn't say that it's about them */
+  isTakenAsOwn: boolean
   /** it holds words that may be anything: what the skill takes as it is typed, or doesn't know */
   isOpen: boolean
 }
@@ -91,12 +94,11 @@ const isOfThePast = ({ days }: Phrase, request: Request, { taken }: Filled) =>
   request.days.some(day => day.isOver && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
 
 /** "When did Moriom come?" isn't "When did I come?", also where nobody knows a Moriom. */
-function isOfAnother({ request, meant, phrase }: Compared, { taken, values }: Filled) {
+function isOfAnother({ request, meant, phrase, index }: Compared, { taken, values }: Filled) {
   const { words, people } = request
-  const isOwn = ({ typed }: Word) => OWN.has(typed)
-  const isLeftOpen = (part: Word | string) =>
-    typeof part === 'string' && phrase.skill.takes[part].kind === 'person' && !values[part]
-  if (words.some(isOwn) || !(phrase.words.some(isOwn) || phrase.parts.some(isLeftOpen))) return false
+  if (!isForOne(phrase, values, index)) return false
+  if (isAboutAll(request, phrase, taken)) return true
+  if (words.some(isOwn)) return false
   const [first] = words
   const isStranger =
     first &&
@@ -160,6 +162,7 @@ function compare(compared: Compared): Match {
     values: filled.values,
     misses,
     isOther,
+    isTakenAsOwn: isForOne(phrase, filled.values, index) && !isAboutMe(request),
     isOpen: misses > 0 || filled.taken.some(span => !inSpan(request, span)),
     score:
       (2 * ofRequest * ofPhrase) / (ofRequest + ofPhrase || 1) +

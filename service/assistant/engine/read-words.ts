@@ -111,6 +111,7 @@ const SAME = new Map(
     'phone mobile মোবাইল',
     'joined জয়েন',
     'team টিম',
+    'everybody everyone everyones সবাই সবার সকল sobai shobai sobar shobar sobaike shobaike',
     'notice নোটিশ',
     'change বদলাতে bodlate বদলাব bodlabo পরিবর্তন poriborton',
     'নিয়েছে niyeche niyechi nise nisi নিয়েছি',
@@ -239,6 +240,9 @@ const DENYING = set(
 /** Somebody else, who was named before. */
 const OTHERS = set('he she him her his hers they them their tar unar onar unake তার তাঁর তাকে ওর ওকে উনার উনাকে')
 
+/** What somebody asks for themselves isn't what all do. */
+const OWN = set('i my mine me ami amar আমি আমার')
+
 type Told = Pick<Word, 'typed' | 'stem'>
 
 export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem) || helpsOut(typed)
@@ -246,4 +250,6 @@ export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(s
 export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
 /** The same, or a verb that denies by itself, as in বুঝিনি and হয়নি */
 export const isNot = (word: Told) => denies(word) || /(?:[িে]|য়)নি$/.test(word.typed)
+export const meansAll = ({ stem }: Told) => stem === 'everybody'
+export const isOwn = ({ typed }: Pick<Word, 'typed'>) => OWN.has(typed)
 export const meansOther = ({ typed }: Pick<Word, 'typed'>) => OTHERS.has(typed)

@@ -2,11 +2,10 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { OWN } from './explain'
 import { isAmong, isTime } from './fill-slots'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { type Match, matches } from './match-skill'
-import { asks, denies, meansOther, saysLittle, wordsOf } from './read-words'
+import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
@@ -44,7 +43,7 @@ export function understand(thinking: Thinking): Use[] {
 /** "What is Nadia's number", "and email?": still hers. */
 function stillAbout({ request, earlier, call }: Thinking, skill: Skill) {
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  const goesOn = GOES_ON.test(request.text) && !request.words.some(({ typed }) => OWN.has(typed))
+  const goesOn = GOES_ON.test(request.text) && !request.words.some(isOwn)
   return whose && earlier && goesOn && !changes(call, skill) ? { [whose]: earlier } : {}
 }
 
