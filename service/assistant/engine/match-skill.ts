@@ -9,7 +9,7 @@ import type { Request } from './read-request'
 import { asks, isOwn, saysLittle, type Word } from './read-words'
 import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
 import { doesSay, isTelling, isTold } from './speaks-for'
-import { isAboutAll, isAboutMe, isForOne } from './whose'
+import { isAboutAll, isAboutMe, isForOne, seesOthers } from './whose'
 
 /** A skill that a request may mean. */
 export interface Match {
@@ -25,6 +25,8 @@ export interface Match {
   isOther: boolean
   /** it tells of the asker alone, who didn't say that it's about them */
   isTakenAsOwn: boolean
+  /** the same, where somebody who answers for others may as well have asked about them */
+  isAnybodys: boolean
   /** it holds words that may be anything: what the skill takes as it is typed, or doesn't know */
   isOpen: boolean
 }
@@ -78,10 +80,17 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
     const isFarFrom = (isOpen && likeness < STRANGE) || (alike[0]?.likeness ?? 0) - likeness > FAR_BEHIND
     return alike.length > 0 && !changes(call, skill) && isFarFrom
   }
-  return Array.from(best.values(), match => ({ ...match, isSure: match.isSure && !isStrange(match) })).sort(
-    byFit,
-  )
+  const isForAll = (one: Match) =>
+    ![one.isTakenAsOwn, one.isOther, one.isOpen, changes(call, one.skill)].some(Boolean)
+  const others = seesOthers(call) ? [...best.values()].filter(isForAll) : []
+  return Array.from(best.values(), match => {
+    const isAnybodys = match.isTakenAsOwn && others.some(({ score }) => match.score - score < AS_WELL)
+    return { ...match, isAnybodys, isSure: match.isSure && !isAnybodys && !isStrange(match) }
+  }).sort(byFit)
 }
+
+/** "Late yesterday" has more of "Was I late {when}?" than of "How many people were late {when}?", and may mean either. */
+const AS_WELL = 0.25
 
 /**
  * "What's in the till?" has the words of "What does a {obligation} need?", as anything may be an obligation: what is so little
@@ -89,9 +98,9 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
  */
 const [STRANGE, FAR_BEHIND] = [0.35, 0.14]
 
-/** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
-const isOfThePast = ({ days }: Phrase, request: Request, { taken }: Filled) =>
-  request.days.some(day => day.isOver && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
+/** "Who was her manager last year?", "Who leaves this year?": a skill that knows only how things are now would answer with that. */
+const isOfOtherDays = ({ days }: Phrase, request: Request, { taken }: Filled) =>
+  request.days.some(day => !day.isToday && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
 
 /** "When did Moriom come?" isn't "When did I come?", also where nobody knows a Moriom. */
 function isOfAnother({ request, meant, phrase, index }: Compared, { taken, values }: Filled) {
@@ -115,6 +124,7 @@ const leavesSomebodyOut = ({ people }: Request, { taken }: Filled) =>
   people.some(person => !isAmong(taken, person))
 
 const takesText = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'text')
+const takesPerson = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'person')
 
 const byFit = (one: Match, other: Match) =>
   Number(other.isSure) - Number(one.isSure) || other.score - one.score
@@ -148,7 +158,7 @@ function compare(compared: Compared): Match {
   const ofRequest = fits / (fits + misses + little || 1)
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
   const isOther =
-    isOfThePast(phrase, request, filled) ||
+    isOfOtherDays(phrase, request, filled) ||
     isOfAnother(compared, filled) ||
     leavesSomebodyOut(request, filled)
   const isMeant =
@@ -162,7 +172,8 @@ function compare(compared: Compared): Match {
     values: filled.values,
     misses,
     isOther,
-    isTakenAsOwn: isForOne(phrase, filled.values, index) && !isAboutMe(request),
+    isAnybodys: false,
+    isTakenAsOwn: takesPerson(skill) && isForOne(phrase, filled.values, index) && !isAboutMe(request),
     isOpen: misses > 0 || filled.taken.some(span => !inSpan(request, span)),
     score:
       (2 * ofRequest * ofPhrase) / (ofRequest + ofPhrase || 1) +

@@ -20,7 +20,7 @@ export interface Request {
   text: string
   words: Word[]
   stems: string
-  days: (Span & { isOver: boolean; isOneDay: boolean })[]
+  days: (Span & { isToday: boolean; isOneDay: boolean })[]
   people: Span[]
   numbers: Span[]
   quotes: Span[]
@@ -99,10 +99,12 @@ const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.l
 /** Days that only the whole sentence tells leave it as dates: "Who was off on Friday?" */
 function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDays): Request['days'][number] {
   const typed = text.slice(at, end)
-  const [alone] = daysIn(typed, clockOf(call))
+  const clock = clockOf(call)
+  const { today } = clock
+  const [alone] = daysIn(typed, clock)
   const isSame = alone?.from === from && alone.to === to
   return {
-    ...{ at, end, isOver: to < clockOf(call).today, isOneDay: from === to },
+    ...{ at, end, isToday: from === today && to === today, isOneDay: from === to },
     text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
   }
 }

@@ -23,7 +23,7 @@ export interface SkillIndex {
   phrasesOf: ReadonlyMap<Skill, Phrase[]>
   /** all words of a skill's phrases */
   wordsOf: ReadonlyMap<Skill, ReadonlySet<string>>
-  /** some people ask for it with "my": where nobody is named, it's about whoever asks */
+  /** many ask for it with "my": where nobody is named, it's about whoever asks */
   isForAsker(skill: Skill): boolean
   /** phrases that hold a word */
   with(stem: string): readonly Phrase[]
@@ -90,7 +90,10 @@ function build(skills: readonly Skill[]): SkillIndex {
     wordsOf: new Map(
       Array.from(phrasesOf, ([skill, own]) => [skill, new Set(own.flatMap(({ stems }) => [...stems]))]),
     ),
-    isForAsker: skill => Boolean(phrasesOf.get(skill)?.some(({ words }) => words.some(isOwn))),
+    isForAsker(skill) {
+      const own = phrasesOf.get(skill) ?? []
+      return own.filter(({ words }) => words.some(isOwn)).length > own.length / 4
+    },
     with: stem => holding.get(stem) ?? [],
     weightOf,
     meant(word) {

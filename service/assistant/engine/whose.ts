@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Skill, Slot } from '../../kernel/skill'
+import type { Slot } from '../../kernel/skill'
 import { reachOf } from '../../people'
 import { isAmong } from './fill-slots'
 import type { Request, Span } from './read-request'
