@@ -4,7 +4,7 @@ import { changes } from './changes'
 import type { Use } from './engine'
 import { isAmong, isTime } from './fill-slots'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
-import { type Match, matches } from './match-skill'
+import { ALMOST_NOTHING, type Match, matches } from './match-skill'
 import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -80,7 +80,7 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
   const sure = close.filter(({ isSure }) => isSure)
   const isFor = ({ skill }: Match) => turn.skills.includes(skill)
   const [best, next] = sure
-  if (!best) return undefined
+  if (!best || isWeak(call, best, close)) return undefined
   // of two that fit alike, such as for a team and for everybody, the one that they may have
   if (!isFor(best))
     return sure.find(one => isFor(one) && best.score - one.score < NEARLY && !changes(call, one.skill))
@@ -88,6 +88,23 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
     next && best.score - next.score < NEARLY && [best, next].every(({ skill }) => changes(call, skill))
   return isOpen ? undefined : best
 }
+
+/** So little of it fits that whatever fits as well may be meant: "Whose salary is pending?" isn't "Whose salary went up?" */
+const isWeak = (call: ReadCall, best: Match, close: Match[]) =>
+  best.score < WEAK &&
+  close.some(
+    one =>
+      one !== best &&
+      one.score > best.score - NEARLY &&
+      one.misses - best.misses < ALMOST_NOTHING &&
+      ![one.isOther, one.isAnybodys, changes(call, one.skill), isWritten(one)].some(Boolean),
+  )
+
+/** Anything may be what people fill in in their own words. */
+const isWritten = ({ skill, values }: Match) =>
+  slotsOf(skill).some(([name, { kind }]) => kind === 'text' && values[name])
+
+const WEAK = 0.7
 
 /** "No, who is off tomorrow?": what begins with a no only looks something up. */
 function correctedRequest({ call, turn, index, request, read }: Thinking): Use[] {
