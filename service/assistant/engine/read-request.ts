@@ -45,7 +45,7 @@ export function readRequest(
   // "2 days off from Sunday": what belongs to the days stands together
   const text = told.replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
   const words = wordsOf(text)
-  const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed))
+  const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
     spanOfDays(call, text, day),
   )
@@ -115,6 +115,13 @@ const NUMBERS =
 const TELLS_OF_BEFORE = new Set(
   'was were did had came went joined checked worked sold bought spent happened chilo chilam esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(
     ' ',
+  ),
+)
+
+/** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
+const DONE_IN_BANGLA = new RegExp(
+  '^(?:kor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|eshe|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en|ilam|ilo|ilen)$|(?<!ত)েছ(?:ি|ে|েন|িলাম|িল|িলেন)$|লাম$'.normalize(
+    'NFKC',
   ),
 )
 
