@@ -49,8 +49,7 @@ export function fill(compared: Compared): Filled {
       const isNamed = question || (phrase.parts.includes(name) && !changes(call, phrase.skill))
       if (!somebody && isNamed && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
     } else if (isTime(kind))
-      // "Is the shop closed on Friday?" asks about no month
-      take(name, free(kind === 'month' ? request.days.filter(day => !day.isOneDay) : request.days))
+      take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
     else if (kind === 'number') take(name, free(request.numbers))
     else if (kind === 'choice') {
       const key = choiceIn(options, request.stems)
@@ -65,6 +64,10 @@ export function fill(compared: Compared): Filled {
   }
   return { values, taken, explained: [...taken, ...named] }
 }
+
+/** "Is the shop closed on Friday?" asks about no month, nor "Who came this month?" about a day; until then something may be due. */
+const isTimeFor = (kind: Slot['kind'], { isOneDay }: Request['days'][number], isDue: boolean) =>
+  kind === 'month' ? !isOneDay : kind !== 'day' || isOneDay || isDue
 
 const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])
 

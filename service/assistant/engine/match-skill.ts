@@ -127,7 +127,9 @@ const takesText = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind 
 const takesPerson = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'person')
 
 const byFit = (one: Match, other: Match) =>
-  Number(other.isSure) - Number(one.isSure) || other.score - one.score
+  Number(other.isSure) - Number(one.isSure) ||
+  other.score - one.score ||
+  Number(other.isTakenAsOwn) - Number(one.isTakenAsOwn)
 
 /** What a request says for a skill that is known already. */
 export function asFor(call: ReadCall, index: SkillIndex, request: Request, skill: Skill) {

@@ -3,7 +3,7 @@ import { periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
-import { namesIn } from './people-named'
+import { namesIn, ownManagerIn } from './people-named'
 import { daysIn, type NamedDays } from './read-days'
 import { asks, MOST_NAMED, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
@@ -62,14 +62,15 @@ export function readRequest(
       // "din" is a day before it is somebody
       (word.typed.length < 4 && index.meant(word).length > 0),
   )
+  const manager = people.length ? undefined : ownManagerIn(call, others)
   return {
     text,
     words,
     stems: stemsOf(words),
     days,
     people:
-      people.length || !earlier
-        ? people
+      people.length || manager || !earlier
+        ? [...people, ...(manager ? [manager] : [])]
         : others.filter(isHim).map(({ at, end }) => ({ text: earlier, at, end })),
     numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>

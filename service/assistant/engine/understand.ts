@@ -84,6 +84,9 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
   // of two that fit alike, such as for a team and for everybody, the one that they may have
   if (!isFor(best))
     return sure.find(one => isFor(one) && best.score - one.score < NEARLY && !changes(call, one.skill))
+  // "Tell Karim I will be late" has the words of a question about him, and says what to do
+  const told = sure.find(one => isFor(one) && changes(call, one.skill))
+  if (told && !changes(call, best.skill) && best.score - told.score < 2 * NEARLY) return told
   const isOpen =
     next && best.score - next.score < NEARLY && [best, next].every(({ skill }) => changes(call, skill))
   return isOpen ? undefined : best

@@ -24,7 +24,11 @@ export const isAboutAll = (request: Request, { stems }: Phrase, taken: Span[]) =
 const LISTS = /^(?:all|list|talika|তালিকা)$/
 
 /** Whether a skill tells of one person: of whoever asks, where nobody is named. */
-export function isForOne({ words, parts, skill }: Phrase, values: Record<string, unknown>, index: SkillIndex) {
+export function isForOne(
+  { words, parts, skill }: Phrase,
+  values: Record<string, unknown>,
+  index: SkillIndex,
+) {
   const whose = Object.entries<Slot>(skill.takes).find(([, { kind }]) => kind === 'person')?.[0]
   if (whose && values[whose]) return false
   return words.some(isOwn) || Boolean(whose && (parts.includes(whose) || index.isForAsker(skill)))

@@ -126,9 +126,9 @@ const PAPER =
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
 const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy (${PAPER})\\b`, 'i')
 
-/** "Amar appointment letter koi", "Moriom er contract dekhao" */
+/** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid er copy ki joma ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|dao|কই|কোথায়|দেখাও|দাও)[\\s?।]*$`.normalize(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|dao|(?:ki )?(?:joma )?ache|কই|কোথায়|দেখাও|দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',

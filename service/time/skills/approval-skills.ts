@@ -73,7 +73,7 @@ const waiting = skill({
       const others = rest ? ` ${plural(rest, 'other thing')} ${rest === 1 ? 'does' : 'do'}: see ${page}.` : ''
       return { text: `Nothing${about ? ` about ${ABOUT[about]}` : ''} waits for your answer.${others}` }
     }
-    const found = about ? `${total} about ${ABOUT[about]}` : plural(total, 'thing')
+    const found = `${plural(total, 'thing')}${about ? ` about ${ABOUT[about]}` : ''}`
     return {
       text: [
         `${found} ${total === 1 ? 'waits' : 'wait'} for your answer:`,
@@ -87,7 +87,13 @@ const waiting = skill({
 
 const ABOUT = {
   ...{ leave: 'leave', attendance: 'attendance', joining: 'somebody joining', account: 'payout accounts' },
-  ...{ grade: 'grades and pay', letter: 'letters', notice: 'notices', salary: 'salaries', books: 'the books' },
+  ...{
+    grade: 'grades and pay',
+    letter: 'letters',
+    notice: 'notices',
+    salary: 'salaries',
+    books: 'the books',
+  },
 }
 
 const approve = skill({

@@ -177,6 +177,8 @@ const whoIsIn = skill({
     '{day} কয়জন আসেনি?',
     'কে কে কাজে আসেনি?',
     '{day} কত জন এসেছে?',
+    'Attendance {day}',
+    '{day} এর হাজিরা',
   ],
   takes: { day: someDay('the day to look at; without it, today') },
   async run(work, { day = work.today }) {

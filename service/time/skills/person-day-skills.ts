@@ -55,6 +55,7 @@ const personDay = skill({
     'Is {who} coming {when}?',
     'When does {who} finish {when}?',
     '{who} অফিসে আছে?',
+    '{who} কি {when} আসছে?',
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),
