@@ -295,6 +295,8 @@ const ownSlips = skill({
     'Can I see my old payslips?',
     '{month} কত টাকা পেয়েছি?',
     '{month} আমি কত পেয়েছি?',
+    'আমার বেতন থেকে কত ট্যাক্স কাটে?',
+    'How much tax is cut from my salary?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {

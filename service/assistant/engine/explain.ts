@@ -1,6 +1,6 @@
 import { type Compared, type Filled, inSpan, isAmong, wordIn } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, isNot, isOwn, meansAll, meansOther, saysLittle, type Word } from './read-words'
+import { asks, denies, isNot, isOwn, meansAll, meansOther, saysLittle, type Word } from './read-words'
 import { daysSaid } from './skill-index'
 
 /** What somebody, some days or a number tell: as much as a word that several skills know. */
@@ -42,6 +42,8 @@ function explainWord(compared: Compared, word: Word): Explained {
   const weight = index.weightOf(word, meanings[0])
   if (phrase.stems.has('leav') && isKindOfLeave(request, word)) return {}
   if (wordIn(compared, word)) return { fits: weight }
+  // "hasn't", "has not"
+  if (denies(word) && phrase.words.some(denies)) return {}
   if (turns(word)) return { misses: 1 }
   // "chuti ki monjur hoyeche?" only asks whether
   if (asks(word)) return { misses: /^(?:ki|কি)$/.test(word.typed) ? weight / 2 : weight }

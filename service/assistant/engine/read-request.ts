@@ -43,7 +43,9 @@ export function readRequest(
   { text: told, record, earlier }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = told.replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
+  const text = told
+    .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
+    .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
   const words = wordsOf(text)
   const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
@@ -88,6 +90,10 @@ export const numbersIn = (text: string, days: { at: number; end: number }[]): Sp
     .slice(0, MOST_NAMED)
 
 const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
+
+/** "2 din er chuti chai robibar theke" */
+const COUNTED_IN_BANGLA =
+  /(?<!\S)([\d০-৯]{1,2} ?(?:din|দিন))(?: ?er|ের)?( [^.?!\d০-৯]{1,25}? )(\S+ (?:theke|থেকে))(?!\S)/giu
 
 const isHim = ({ typed }: Word) =>
   /^(he|him|his|she|her|hers|tar|unar|onar|unake|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)

@@ -144,7 +144,9 @@ const SAME = new Map(
     'শেষ shesh sesh',
     'নেই নাই nei nai',
     'আসেনি asheni aseni',
-    'এসেছে esheche eseche eshece esechhe eshechhe aise aisa aisse',
+    'হয়েছে হইছে হইসে hoise hoiche hoyeche hoyse',
+    'পাশ পাস pass',
+    'এসেছে আসছে asche asse esheche eseche eshece esechhe eshechhe aise aisa aisse',
     'licence license',
     'summary summarise summarize overview',
     'who কে ke কারা kara',
@@ -234,7 +236,7 @@ const HELPING = [
 ]
 
 const DENYING = set(
-  "not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই নি na nai nei noy ni",
+  "not no never don't doesn't didn't won't can't cannot isn't hasn't haven't না নয় নাই নেই নি na nai nei noy ni",
 )
 
 /** Somebody else, who was named before. */

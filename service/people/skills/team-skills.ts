@@ -26,6 +26,8 @@ const byDepartment = skill({
     'ফ্যাক্টরিতে কত লোক কাজ করে?',
     'What is our total manpower?',
     'মোট জনবল কত?',
+    'কোম্পানিতে মোট কত জন কাজ করে?',
+    'How many people work in the company?',
   ],
   takes: {},
   async run(work) {

@@ -81,6 +81,8 @@ const whoIsLate = skill({
     'Was anybody late {when}?',
     'Who came after nine {when}?',
     '{when} কে লেট?',
+    'আজ কে দেরি করে আসছে?',
+    '{when} কার দেরি হলো?',
   ],
   takes: {
     when: someDays('the days to look at; without it, today'),
