@@ -27,7 +27,6 @@ const peopleMoves = skill({
     '{when} কয়জন চাকরি ছেড়েছে?',
     'Did anybody resign {when}?',
     '{when} কে কে চাকরি ছাড়ছে?',
-    'Who is gone since {when}?',
   ],
   takes: {
     when: someDays('the time to count; without it, this year'),

@@ -40,7 +40,8 @@ function explainWord(compared: Compared, word: Word): Explained {
   const { index, request, meant, phrase } = compared
   const meanings = meant.get(word) ?? []
   const weight = index.weightOf(word, meanings[0])
-  if (phrase.stems.has('leav') && isKindOfLeave(request, word)) return {}
+  // "earned leave" is nothing that somebody earns
+  if (isKindOfLeave(request, word)) return phrase.stems.has('leav') ? {} : { misses: 1 }
   if (wordIn(compared, word)) return { fits: weight }
   // "hasn't", "has not"
   if (denies(word) && phrase.words.some(denies)) return {}

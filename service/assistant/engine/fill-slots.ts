@@ -65,7 +65,7 @@ export function fill(compared: Compared): Filled {
   return { values, taken, explained: [...taken, ...named] }
 }
 
-/** "Is the shop closed on Friday?" asks about no month, nor "Who came this month?" about a day; until then something may be due. */
+/** "Is the shop closed on Friday?" asks about no month, "Who came this month?" about no day; a task may be due "this month". */
 const isTimeFor = (kind: Slot['kind'], { isOneDay }: Request['days'][number], isDue: boolean) =>
   kind === 'month' ? !isOneDay : kind !== 'day' || isOneDay || isDue
 

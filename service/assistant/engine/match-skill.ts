@@ -63,7 +63,7 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
   const all = sumOf([...told.values()])
   const closest = [...shared]
     // of a long text most would stay unexplained
-    .filter(([{ skill }, weight]) => weight > all / 4 || takesText(skill))
+    .filter(([{ skill }, weight]) => weight > all / 4 || takesSome('text', skill))
     .map(([phrase, weight]) => ({ phrase, share: weight / (phrase.weight + 0.1) }))
     .sort((one, other) => other.share - one.share)
     .slice(0, request.words.length > LONG ? FEW_LOOKED_AT : MOST_LOOKED_AT)
@@ -98,7 +98,7 @@ const AS_WELL = 0.25
  */
 const [STRANGE, FAR_BEHIND] = [0.35, 0.14]
 
-/** "Who was her manager last year?", "Who leaves this year?": a skill that knows only how things are now would answer with that. */
+/** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
 const isOfOtherDays = ({ days }: Phrase, request: Request, { taken }: Filled) =>
   request.days.some(day => !day.isToday && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
 
@@ -123,8 +123,8 @@ function isOfAnother({ request, meant, phrase, index }: Compared, { taken, value
 const leavesSomebodyOut = ({ people }: Request, { taken }: Filled) =>
   people.some(person => !isAmong(taken, person))
 
-const takesText = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'text')
-const takesPerson = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'person')
+const takesSome = (wanted: Slot['kind'], { takes }: Skill) =>
+  Object.values<Slot>(takes).some(({ kind }) => kind === wanted)
 
 const byFit = (one: Match, other: Match) =>
   Number(other.isSure) - Number(one.isSure) ||
@@ -175,7 +175,7 @@ function compare(compared: Compared): Match {
     misses,
     isOther,
     isAnybodys: false,
-    isTakenAsOwn: takesPerson(skill) && isForOne(phrase, filled.values, index) && !isAboutMe(request),
+    isTakenAsOwn: takesSome('person', skill) && isForOne(phrase, filled.values, index) && !isAboutMe(request),
     isOpen: misses > 0 || filled.taken.some(span => !inSpan(request, span)),
     score:
       (2 * ofRequest * ofPhrase) / (ofRequest + ofPhrase || 1) +

@@ -118,7 +118,7 @@ const SAME = new Map(
     'attendance হাজিরা hajira উপস্থিতি',
     'ছেড়েছে chereche charse chhereche',
     'ঢুকেছি dhukechi dhuksi',
-    'নারী মহিলা mohila',
+    'নারী মহিলা mohila মেয়ে meye',
     'দাও dao daw',
     'দিয়েছে diyeche diyechhe dise',
     'গেছি gechi gechhi gesi',
@@ -134,6 +134,7 @@ const SAME = new Map(
     'supplier vendor সাপ্লায়ার সরবরাহকারী',
     'address ঠিকানা',
     'money টাকা',
+    'cash ক্যাশ নগদ nogod',
     'spend খরচ',
     'profit লাভ',
     'expire মেয়াদ',
@@ -157,6 +158,7 @@ const SAME = new Map(
     'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin কতদিন kotodin কয়বার koybar কতবার kotobar',
     'কতজন kotojon কয়জন koyjon',
     'কিভাবে কীভাবে kivabe kibhabe',
+    'কেমন kemon',
     'why কেন keno',
   ].flatMap(group => {
     const [first = '', ...others] = group.normalize('NFKC').split(' ').map(stemOf)
@@ -219,7 +221,7 @@ const LITTLE = set(
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
-  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো`,
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো`,
 )
 
 const ASKING = set(

@@ -92,22 +92,23 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
   return isOpen ? undefined : best
 }
 
-/** So little of it fits that whatever fits as well may be meant: "Whose salary is pending?" isn't "Whose salary went up?" */
+/** Where little fits, whatever fits as well may be meant: "Whose salary is pending?" isn't "Whose salary went up?" */
 const isWeak = (call: ReadCall, best: Match, close: Match[]) =>
-  best.score < WEAK &&
-  close.some(
-    one =>
-      one !== best &&
-      one.score > best.score - NEARLY &&
-      one.misses - best.misses < ALMOST_NOTHING &&
-      ![one.isOther, one.isAnybodys, changes(call, one.skill), isWritten(one)].some(Boolean),
-  )
+  best.score < TOO_WEAK ||
+  (best.score < WEAK &&
+    close.some(
+      one =>
+        one !== best &&
+        one.score > best.score - NEARLY &&
+        one.misses - best.misses < ALMOST_NOTHING &&
+        ![one.isOther, one.isAnybodys, changes(call, one.skill), isInOwnWords(one)].some(Boolean),
+    ))
 
 /** Anything may be what people fill in in their own words. */
-const isWritten = ({ skill, values }: Match) =>
+export const isInOwnWords = ({ skill, values }: Match) =>
   slotsOf(skill).some(([name, { kind }]) => kind === 'text' && values[name])
 
-const WEAK = 0.7
+const [TOO_WEAK, WEAK] = [0.56, 0.7]
 
 /** "No, who is off tomorrow?": what begins with a no only looks something up. */
 function correctedRequest({ call, turn, index, request, read }: Thinking): Use[] {

@@ -21,7 +21,7 @@ export const isAboutAll = (request: Request, { stems }: Phrase, taken: Span[]) =
       !isAmong(taken, word),
   )
 
-const LISTS = /^(?:all|list|talika|তালিকা)$/
+const LISTS = /^(?:all|s(?:h)?ob|সব|list|talika|তালিকা)$/
 
 /** Whether a skill tells of one person: of whoever asks, where nobody is named. */
 export function isForOne(

@@ -24,6 +24,7 @@ const spent = skill({
     'What is our biggest cost {when}?',
     'What did we spend the most on {when}?',
     '{what} cost in {when}',
+    '{what} expense in {when}',
     'What is our biggest cost?',
     'How much {what} do we pay?',
     'How much {what} did we pay {when}?',

@@ -85,15 +85,17 @@ const waiting = skill({
   },
 })
 
-const ABOUT = {
-  ...{ leave: 'leave', attendance: 'attendance', joining: 'somebody joining', account: 'payout accounts' },
-  ...{
-    grade: 'grades and pay',
-    letter: 'letters',
-    notice: 'notices',
-    salary: 'salaries',
-    books: 'the books',
-  },
+const ABOUT: Record<keyof typeof ASKED_BY_OTHERS, string> = {
+  leave: 'leave',
+  attendance: 'attendance',
+  joining: 'somebody joining',
+  account: 'payout accounts',
+  grade: 'grades and pay',
+  letter: 'letters',
+  notice: 'notices',
+  salary: 'salaries',
+  books: 'the books',
+  undo: 'something to undo',
 }
 
 const approve = skill({

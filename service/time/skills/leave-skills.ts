@@ -30,6 +30,7 @@ const leaveLeft = skill({
     'How much leave do I have left?',
     'How many days off does {who} still have?',
     'My leave balance',
+    'How much earned leave do I have?',
     'Which leave has {who} taken?',
     'How many sick days do I have?',
     'আমার কত দিন ছুটি বাকি আছে?',
