@@ -55,6 +55,26 @@ test('nobody signs for pay that they set themselves, as long as somebody else ca
   await look('ayesha', 'emp', company.ids.ayesha)
 })
 
+test('nobody gets a certificate of what they pay themselves, nor of somebody else under their name', async () => {
+  const { farhana, rafi, tanvir } = company.ids
+  company.inside(call => call.records(People).change(tanvir, { compliance: ['payroll'] }))
+  const own = await profileOf(tanvir)
+  const raised = { ...own, a: { ...own.a, basic: 900_000 } }
+  await company.as('tanvir').rpc('legacy:apiPayEmpSave', [raised])
+  const asked = await order('emp', tanvir)
+  await expect(company.as('farhana').rpc('payroll.doc.pdf', asked)).rejects.toThrow('an owner issues this')
+  await company.as('ayesha').rpc('payroll.doc.pdf', asked)
+
+  const { a } = await profileOf(rafi)
+  const outsider = { ...(await profileOf(farhana)), id: '', person: '', name: 'Karim Uddin', a }
+  await company.as('farhana').rpc('legacy:apiPayEmpSave', [outsider])
+  const karim = (await company.load(MONTH)).emps.find(
+    ({ name }) => name === 'Karim Uddin',
+  ) as Sent<PayProfile>
+  const renamed = company.as('farhana').rpc('legacy:apiPayEmpSave', [{ ...karim, name: 'Farhana Akter' }])
+  expect(await outcome(renamed)).not.toBe('ok')
+})
+
 test('whoever decided on pay with a grade signs for it no more than who typed it', async () => {
   const { rafi } = company.ids
   const raise = { level: 'S2', reason: 'increment', effective: '2026-12-01', note: '' } as const

@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
+import { isSameName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
@@ -32,7 +33,9 @@ export function saveProfiles(call: ChangeCall, drafts: PayProfileDraft[]) {
         refuse(
           `Somebody else changed ${before.name || 'this profile'} meanwhile. Open it again to see how it is now.`,
         )
-      profiles.save({ ...before, ...changed(call, draft, before) })
+      const next = { ...before, ...changed(call, draft, before) }
+      if (!next.person && !isSameName(next.name, before.name)) checkIsNobodyElse(call, next.name)
+      profiles.save(next)
     } else addProfile(call, draft)
   }
 }
@@ -46,8 +49,7 @@ export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
     if (call.records(Profiles).first({ person })) refuse(`${name} has a pay profile already.`)
   }
   const known = changed(call, draft, NEW)
-  // whoever approves pay reads by the name where it goes
-  if (!person) checkNamesake(call, name, { isMeant: isOwner(call) })
+  if (!person) checkIsNobodyElse(call, name)
   return call.records(Profiles).add({
     ...NEW,
     ...known,
@@ -55,6 +57,10 @@ export function addProfile(call: ChangeCall, draft: PayProfileDraft) {
     id: nextNumber(call),
   })
 }
+
+/** Whoever approves pay reads by the name where it goes, and a certificate says whom it is about. */
+const checkIsNobodyElse = (call: ReadCall, name: string) =>
+  checkNamesake(call, name, { isMeant: isOwner(call) })
 
 const NEW: StoredProfile = {
   ...{
