@@ -12,7 +12,7 @@ import { makePrivateKey } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
 import { notify, pagePath } from '../../notify'
 import { Applications, type StoredApplication } from '../applications/applications'
-import { careersSite } from '../careers/site'
+import { careersSite, jobUrl } from '../careers/site'
 import { Jobs, type StoredJob } from '../jobs/jobs'
 import type { StoredCall } from './calls'
 
@@ -74,7 +74,7 @@ function inviteText(
   booked: LiveCall,
   { job, applicant }: { job: Rec<StoredJob>; applicant: Rec<StoredApplication> },
 ) {
-  const { slug } = careersSite.get(call)
+  const { slug, published } = careersSite.get(call)
   const step = job.steps.filter(isCallStep).find(({ id }) => id === booked.stepId)
   // a company that isn't known yet can't send links to strangers: the page of their application has it
   const link = isGuarded(call, applicant.email) ? '' : booked.link
@@ -86,7 +86,7 @@ function inviteText(
       { link: 'from the page of your application', place: 'we tell you in time' },
     ),
     confirm: 'use the buttons below.',
-    careers: slug && `${call.office.settings.origin}/careers/${slug}`,
+    careers: published ? `${call.office.settings.origin}/careers/${slug}` : jobUrl(call, job.slug),
   })
 }
 
