@@ -6,6 +6,12 @@ export const hiring: ClientModule = {
   name: 'hiring',
   pages: {
     hiring: { may: { area: 'hiring', module: 'hiring' } },
+    'hiring.candidate': {
+      load: () => import('./applications/application-page').then(({ ApplicationPage }) => ApplicationPage),
+    },
+    'hiring.candidates': {
+      load: () => import('./candidates/candidates-page').then(({ CandidatesPage }) => CandidatesPage),
+    },
     'hiring.job': {
       keepsStill: true,
       fillsWindow: true,
@@ -27,11 +33,15 @@ export const hiring: ClientModule = {
       need: MEETS_APPLICANTS,
       children: [
         { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
+        { at: 3, id: 'h-cands', label: 'Candidates', page: 'hiring.candidates', need: MANAGES_HIRING },
         { at: 4, id: 'h-calls', label: 'Interviews', page: 'hiring.interviews', need: MEETS_APPLICANTS },
       ],
     },
   ],
   subpages: {
+    'hiring.candidate': {
+      ...{ under: 'hiring.candidates', detail: 'Candidate', noun: 'the applicant', need: MEETS_APPLICANTS },
+    },
     'hiring.job': { under: 'hiring.jobs', detail: 'Job', noun: 'the job', need: MANAGES_HIRING },
   },
 }

@@ -35,37 +35,69 @@ registerTour('hiring.new', 'New job', [
   { at: 'new-blank', title: 'Or start blank', body: 'For a job that is like no other.' },
 ])
 
-registerTour('hiring.interviews', 'Interviews', [
+registerTour('hiring.candidates', 'Candidates', [
   {
-    at: 'hi-schedule',
-    title: 'Schedule',
-    body: 'Pick applicants who wait for a decision, then a time. Several of one job meet you together.',
-    result: 'They get an invitation by email, and answer it with one press.',
+    at: 'hc-view',
+    title: 'Board or table',
+    body: 'The board shows where everybody stands; the table sorts them, and has those who withdrew as well.',
   },
   {
-    at: 'hi-call',
-    title: 'A call',
-    body: 'Who comes, who is on the panel, and the way in. Its menu moves or cancels it, and everybody hears of that.',
+    at: 'hc-filters',
+    title: 'Filters',
+    body: 'By job, status, source, score and days, or by part of a name, a phone number or an ID.',
+    result: 'The list narrows at once, and so do its downloads.',
   },
-  { at: 'hi-past', title: 'After the call', body: 'Mark who came, then score them.' },
+  {
+    at: 'hc-chips',
+    title: 'From a chart',
+    body: 'What you pressed on another page narrows the list here. Press a chip to take it off.',
+  },
+  {
+    at: 'hc-group',
+    title: 'By step',
+    body: 'Of one job, see at which step people are who are still applying.',
+  },
+  {
+    at: 'hc-lane',
+    title: 'Drag to decide',
+    body: 'On a computer, drag a card to another column to decide. Only the job’s hiring manager can.',
+    result: 'Approving asks for the start date, turning down confirms the email.',
+  },
+  {
+    at: 'hc-table',
+    title: 'Tick several',
+    body: 'Tick people to turn them down together. Each gets the kind email.',
+  },
 ])
 
-registerTour('hiring.schedule', 'Schedule a call', [
+registerTour('hiring.candidate', 'Application', [
   {
-    at: 'hs-when',
-    title: 'Day and time',
-    body: 'All times are Dhaka time. A time with a line through it has another call.',
+    at: 'hv-status',
+    title: 'Where they are',
+    body: 'Their status, and whatever the form’s rules marked.',
   },
-  { at: 'hs-group', title: 'Group', body: 'A group goes by a colour, so that nobody joins the wrong call.' },
+  { at: 'hv-steps', title: 'Answers', body: 'The form, then each test with the share that was right.' },
   {
-    at: 'hs-panel',
-    title: 'Panel',
-    body: 'These colleagues are invited too, and score the call afterwards.',
+    at: 'hv-answers',
+    title: 'Their answers',
+    body: 'What they wrote, chose, recorded and sent, with what to look for.',
   },
   {
-    at: 'hs-preview',
-    title: 'The invitation',
-    body: "Its words come from the job's step.",
-    result: 'Nothing leaves until you send it.',
+    at: 'hv-auto',
+    title: 'Auto score',
+    body: 'What the service could mark by itself, against each pass mark.',
+  },
+  {
+    at: 'hv-rubric',
+    title: 'Your score',
+    body: 'Score each line from 1 to 5 and make your call.',
+    result: "Others' scores show once yours is saved.",
+  },
+  { at: 'hv-timeline', title: 'Timeline', body: 'What happened so far, and who did it.' },
+  {
+    at: 'hv-decide',
+    title: 'Decide',
+    body: 'Approve, move to review, hold or turn down.',
+    result: 'Approval mails them the way to their joining steps.',
   },
 ])

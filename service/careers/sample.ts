@@ -136,7 +136,7 @@ const phoneOf = (name: string) =>
 function answerTo({ kind, label, options = [] }: JobQuestion, { name, years, right }: SampleApplicant) {
   if (kind === 'phone') return phoneOf(name)
   if (kind === 'yesno') return years === '1' ? 'no' : 'yes'
-  if (kind === 'select') return options[right % Math.max(1, options.length - 1)] ?? ''
+  if (kind === 'select') return options[Math.floor(right / 2)] ?? options[0] ?? ''
   if (kind === 'multi') return options.slice(0, 2)
   if (kind === 'number') return /years/i.test(label) ? years : String(15_000 + Number(years) * 4000)
   if (kind === 'date') return '2027-01-10'

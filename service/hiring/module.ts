@@ -61,4 +61,9 @@ export const hiring: Module = {
     },
   },
   handOvers: [jobsToHandOver],
+  meetings: {
+    candidate: { openedBy: 'hiring.app.get', need: (call, id) => call.seen(Applications).need(id) },
+    job: { openedBy: 'hiring.job.get', need: (call, id) => call.seen(Jobs).need(id) },
+  },
+  reports: { 'hiring.candidates': 'Candidates' },
 }

@@ -9,6 +9,7 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
+import { Jobs } from '../jobs/jobs'
 import { applicationRows } from './application-row'
 import { Applications, type StoredApplication } from './applications'
 import { Reviews } from './reviews'
@@ -81,8 +82,20 @@ export function applicationCounts(call: ReadCall, filter: ApplicationFilter): Ap
   return {
     total: states.reduce((sum, { count }) => sum + count, 0),
     states,
-    stages: stages.map(({ stage, count }) => ({ stage: String(stage), count })),
+    stages: inOrder(call, filter.job, stages),
   }
+}
+
+/** As the job's steps follow each other. */
+function inOrder(call: ReadCall, job = '', stages: { stage: string | number | null; count: number }[]) {
+  const titles =
+    call
+      .records(Jobs)
+      .get(job)
+      ?.steps.map(({ t }) => t) ?? []
+  return stages
+    .map(({ stage, count }) => ({ stage: String(stage), count }))
+    .sort((one, other) => titles.indexOf(one.stage) - titles.indexOf(other.stage))
 }
 
 function filterOf(call: ReadCall, asked: ApplicationFilter): Wanted {
