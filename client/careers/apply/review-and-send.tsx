@@ -7,14 +7,13 @@ import { ActionBar } from '../frame/action-bar'
 import { PRIMARY, QUIET, SECTION } from '../frame/controls'
 import { useNow } from '../frame/site-times'
 import { runTransition } from '../frame/transition'
-import { isOnItsWay } from './saves/save'
 import { isDone } from './screens'
 import type { OwnApplication } from './use-application'
 import type { Screens } from './use-screens'
 
 /** The last screen: what is done, what is still on its way, and what comes after. */
 export function ReviewAndSend({ own, screens }: { own: OwnApplication; screens: Screens }) {
-  const { application, outbox } = own
+  const { application, coming, outbox } = own
   // a step's time may run out meanwhile
   useNow()
   const parts = screens.screens.slice(0, -1).map(screen => ({
@@ -23,10 +22,9 @@ export function ReviewAndSend({ own, screens }: { own: OwnApplication; screens: 
   }))
   const done = parts.filter(({ isDone }) => isDone).length
   const isAllDone = done === parts.length
-  const saves = Object.values(own.saves)
-  const coming = saves.filter(isOnItsWay)
-  const problems = new Set(saves.filter(({ state }) => state !== 'saved').flatMap(({ error }) => error || []))
-  const { isSending, error, send } = useSending(own, isAllDone && coming.length === 0)
+  const problems = new Set(Object.values(own.saves).flatMap(({ error }) => error || []))
+  const isReady = isAllDone && coming === 0
+  const { isSending, error, send } = useSending(own, isReady)
   if (error) problems.add(error)
   return (
     <>
@@ -74,21 +72,16 @@ export function ReviewAndSend({ own, screens }: { own: OwnApplication; screens: 
       )}
       <ActionBar
         note={
-          coming.length > 0 ? (
+          coming ? (
             <p role="status" className="text-muted text-sm">
-              {plural(coming.length, 'answer')} still on the way to us. Keep this page open.
+              {plural(coming, 'answer')} still on the way to us. Keep this page open.
             </p>
           ) : (
             !isAllDone && <p className="text-muted text-sm">Finish the parts marked "To finish" first.</p>
           )
         }
       >
-        <button
-          type="button"
-          className={PRIMARY}
-          disabled={isSending || !isAllDone || coming.length > 0}
-          onClick={send}
-        >
+        <button type="button" className={PRIMARY} disabled={isSending || !isReady} onClick={send}>
           Send my application
           {isSending ? <Spinner /> : <Send aria-hidden="true" />}
         </button>

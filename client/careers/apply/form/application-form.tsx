@@ -2,6 +2,7 @@ import { ArrowRight } from 'lucide-react'
 import { ActionBar } from '../../frame/action-bar'
 import { PRIMARY } from '../../frame/controls'
 import { SaveIndicator } from '../kit/save-indicator'
+import { SaveProblem } from '../kit/save-problem'
 import type { OwnApplication } from '../use-application'
 import { FormField } from './form-field'
 import { useForm } from './use-form'
@@ -16,11 +17,9 @@ export function ApplicationForm({ own, onNext }: { own: OwnApplication; onNext()
           <FormField key={field.id} field={field} form={form} />
         ))}
       </div>
-      {form.problem && (
-        <p role="alert" className="mt-6 text-bad text-sm">
-          {form.problem}
-        </p>
-      )}
+      <div className="mt-6">
+        <SaveProblem save={form.stuck} />
+      </div>
       <ActionBar note={<SaveIndicator state={form.saving} />}>
         <button type="submit" className={PRIMARY} disabled={form.isLeaving}>
           Next

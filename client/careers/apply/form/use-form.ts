@@ -13,14 +13,14 @@ export function useForm({ application, saves, outbox }: OwnApplication, onNext: 
   const { form, values, files, limits } = application
   const [errors, setErrors] = useState<Record<string, string>>({})
   const [isLeaving, setLeaving] = useState(false)
-  const typed = form.filter(({ kind }) => !isFile(kind)).map(({ id }) => saves[id])
-  const problem = typed.find(save => save?.error)?.error ?? ''
+  const typed = form.filter(({ kind }) => !isFile(kind)).map(({ id }) => id)
+  const stuck = typed.map(id => saves[id]).find(save => save?.error)
   const setError = (id: string, error: string) => setErrors(errors => ({ ...errors, [id]: error }))
 
   return {
-    ...{ values, files, limits, isLeaving, problem },
-    saving: saveState(typed),
-    errorOf: (id: string) => errors[id] || saves[id]?.error || '',
+    ...{ values, files, limits, isLeaving, stuck },
+    saving: saveState(typed.map(id => saves[id])),
+    errorOf: (id: string) => errors[id] || (saves[id]?.kind === 'file' && saves[id].error) || '',
     isSending: (id: string) => isOnItsWay(saves[id]),
 
     change({ id, kind }: ApplicationField, value: string | string[]) {
@@ -49,7 +49,7 @@ export function useForm({ application, saves, outbox }: OwnApplication, onNext: 
       const [first] = missing
       if (first) return document.getElementById(`f-${first.id}`)?.focus()
       setLeaving(true)
-      const isIn = await outbox.arrived(form.filter(({ kind }) => !isFile(kind)).map(({ id }) => id))
+      const isIn = await outbox.arrived(typed)
       setLeaving(false)
       if (isIn) onNext()
     },

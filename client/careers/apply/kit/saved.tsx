@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import type { Save } from '../saves/save'
 import { SaveIndicator, saveState } from './save-indicator'
+import { SaveProblem } from './save-problem'
 
 /** How an answer stands, with whatever else is to be said beside it. */
 export const Saved = ({ save, children }: { save: Save | undefined; children?: ReactNode }) => (
@@ -9,11 +10,6 @@ export const Saved = ({ save, children }: { save: Save | undefined; children?: R
       <SaveIndicator state={saveState([save])} />
       {children}
     </div>
-    {save?.error && (
-      <p role="alert" className="text-bad text-sm">
-        {save.error}
-        {save.state === 'waiting' && ' Your answer is kept on this device until then.'}
-      </p>
-    )}
+    <SaveProblem save={save} />
   </>
 )

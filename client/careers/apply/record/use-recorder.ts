@@ -85,7 +85,7 @@ export function useRecorder({ application, saves, outbox }: OwnApplication, bloc
         say('Sending your answer')
         return setStep('sent')
       }
-      outbox.drop(id)
+      sending.drop()
       fail(
         size
           ? `That recording is over ${uploadMb} MB. Record a shorter answer.`

@@ -42,6 +42,8 @@ export interface FileSave extends AnySave {
 export const sizeOf = ({ slices }: Pick<FileSave, 'slices'>) =>
   slices.reduce((size, slice) => size + slice.size, 0)
 
+export const SAVED = { state: 'saved', error: '', fails: 0 } as const
+
 export const isOnItsWay = (save: Save | undefined) => save?.state === 'waiting'
 
 /** The application as it is once everything has arrived. What was refused isn't in it. */
@@ -53,12 +55,21 @@ export function withSaves(application: CandidateApplication, saves: Saves): Cand
     const { question } = save
     if (save.kind === 'file') {
       if (save.stored?.file) files[question] = save.stored.file
-      if (save.stored?.answer) answers[question] = save.stored.answer
+      const answer = save.stored?.answer ?? answers[question] ?? NOTHING
+      // nobody's clock runs on while a slow line takes in their recording
+      answers[question] = isOnItsWay(save) && save.isWhole ? { ...answer, file: onDevice(save) } : answer
     } else if (save.state === 'refused') continue
     else if (save.kind === 'value') values[question] = save.value as string | string[]
     else answers[question] = { ...(answers[question] ?? NOTHING), answer: save.value as StepAnswer['answer'] }
   }
   return { ...application, values, files, answers }
 }
+
+const onDevice = (save: FileSave): AnswerFile => ({
+  name: save.name,
+  mime: save.type,
+  size: sizeOf(save),
+  url: '',
+})
 
 const NOTHING: StepAnswer = { answer: null, attempts: 0, savedAt: '' }

@@ -72,11 +72,15 @@ export function RunningStep(props: StepProps) {
   )
 }
 
+/** The longest that a browser's timer takes. */
+const NEVER = 2 ** 31 - 1
+
 /** None on a step without a timer. */
 function useSecondsLeft({ own, step }: StepProps) {
-  useNow()
   const { endsAt } = own.application.progress[step.id] ?? {}
-  if (!step.minutes || !endsAt) return undefined
+  const isTimed = Boolean(step.minutes && endsAt)
+  useNow(isTimed ? 1000 : NEVER)
+  if (!isTimed || !endsAt) return undefined
   return Math.max(0, Math.round((Date.parse(endsAt) - own.now()) / 1000))
 }
 
