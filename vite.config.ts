@@ -1,6 +1,6 @@
 import tailwind from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
-import { defineConfig, type Plugin } from 'vite'
+import { type BuildOptions, defineConfig, type Plugin } from 'vite'
 import { isApplyPath } from './model/careers/site-pages.ts'
 
 const service = `http://localhost:${process.env.PORT ?? 8080}`
@@ -31,8 +31,8 @@ const FILES = [
 ]
 
 /** In daily work one server shows both; the service does it by the same rule. */
-const careersPages: Plugin = {
-  name: 'careers-pages',
+const careersAddresses: Plugin = {
+  name: 'careers-addresses',
   configureServer: ({ middlewares }) =>
     void middlewares.use((request, _response, next) => {
       if (isApplyPath(request.url ?? '')) request.url = '/careers.html'
@@ -57,9 +57,24 @@ const careersSite = {
   rolldownOptions: { input: 'client/careers.html' },
 }
 
+/** What the service draws that site's pages with, before a script has run. */
+const careersPages = {
+  ssr: 'careers/written-pages.tsx',
+  outDir: '../dist/client',
+  emptyOutDir: false,
+  copyPublicDir: false,
+  minify: true,
+  rolldownOptions: { output: { entryFileNames: 'careers-pages.js' } },
+}
+
+const BUILDS: Record<string, BuildOptions> = { careers: careersSite, 'careers-pages': careersPages }
+
 export default defineConfig(({ mode }) => ({
   root: 'client',
-  plugins: [react(), tailwind(), careersPages],
-  build: mode === 'careers' ? careersSite : app,
+  plugins: [react(), tailwind(), careersAddresses],
+  build: BUILDS[mode] ?? app,
+  // the service's process says nothing of that
+  ...(mode === 'careers-pages' && { define: { 'process.env.NODE_ENV': '"production"' } }),
+  ssr: { noExternal: true },
   server: { port: 5173, proxy: toService },
 }))

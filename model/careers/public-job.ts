@@ -5,6 +5,8 @@ import type { SiteCompany } from './candidate'
 /** A job's page as anybody reads it. */
 export interface PublicJob {
   job: {
+    /** how its address ends; earlier ones lead here as well */
+    slug: string
     title: string
     location: string
     workType: string

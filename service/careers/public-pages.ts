@@ -11,9 +11,9 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
-import { companyLogo } from '../letters'
+import { siteLogo } from './site-pictures'
 
-export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: companyLogo(call) })
+export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: siteLogo(call) })
 
 /** The company's open jobs; nothing while it doesn't show its careers page. */
 export function publicCareers(call: ReadCall): PublicCareers {
@@ -43,7 +43,8 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
   const link = linkOf(call, job, source)
   return {
     job: {
-      ...{ title: job.title, location: job.location, workType: job.workType, closesOn: job.closesOn },
+      ...{ slug: job.slug, title: job.title, location: job.location },
+      ...{ workType: job.workType, closesOn: job.closesOn },
       ...{
         salary: salaryText(job),
         minutes: minutesOf(job),

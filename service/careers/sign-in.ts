@@ -13,8 +13,8 @@ import { checkCode, mailCode } from '../kernel/codes'
 import { companyDetails } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseStranger } from '../kernel/refusal'
-import { companyLogo } from '../letters'
 import { BEGINNINGS, limitSender, limitWrongCodes } from '../shell'
+import { siteLogo } from './site-pictures'
 
 /** What a code is good for that was sent to a candidate: it opens nothing of the app. */
 const PURPOSE = 'candidate'
@@ -56,7 +56,7 @@ function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
         status,
         job: found.title,
         company: name,
-        logo: companyLogo(call),
+        logo: siteLogo(call),
         next: NEXT[status],
       }
     })

@@ -1,7 +1,6 @@
 import { readFileSync, statSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
-import { isApplyPath } from '../../model/careers/site-pages'
 import { type Route, sendPlainPage } from './http'
 
 const TYPES: Record<string, string> = {
@@ -30,7 +29,7 @@ interface ClientFile {
   gzip?: Buffer
 }
 
-/** Serves the built client: its files, and the app's page, or the careers site's, for every other address. */
+/** Serves the built client: its files, and the page shell for every other address. */
 export function clientFiles(folder: string, policy: string): Route {
   const known = new Map<string, ClientFile>()
 
@@ -43,7 +42,7 @@ export function clientFiles(folder: string, policy: string): Route {
         'Not here any more',
         'Load the page again to get the newest version.',
       )
-    const name = own ? path : isApplyPath(path) ? '/careers.html' : '/index.html'
+    const name = own ? path : '/index.html'
     const file = own ?? read(name)
     if (!file)
       return sendPlainPage(
@@ -64,7 +63,7 @@ export function clientFiles(folder: string, policy: string): Route {
       vary: 'accept-encoding',
       'x-content-type-options': 'nosniff',
       ...(encoding && { 'content-encoding': encoding }),
-      ...(!own && { 'content-security-policy': policy, 'referrer-policy': 'same-origin' }),
+      ...(name === '/index.html' && { 'content-security-policy': policy, 'referrer-policy': 'same-origin' }),
     })
     response.end(packed)
   }

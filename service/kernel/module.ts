@@ -24,6 +24,7 @@ import type { Job } from './job'
 import type { Method } from './method'
 import type { PushSenders } from './push-sender'
 import type { SampleStep } from './sample'
+import type { SiteAddress, SitePage, SitePicture } from './site-pages'
 import type { Skill } from './skill'
 import type { Kind, Rec, SeenKind } from './store/kind'
 import type { Where } from './store/where'
@@ -94,6 +95,8 @@ export interface Module {
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
   publicPages?: { [Path in PagePath]?: PublicPage }
+  /** what the addresses of careers sites show; one module offers it */
+  site?: ShowSite
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -104,6 +107,12 @@ export interface Module {
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
 type PublicPage = (call: ReadCall, key: string) => PlainPage | undefined
+
+/** The company is the one that the address names, where it names any; nothing where there is no such page. */
+type ShowSite = (
+  call: ReadCall | undefined,
+  address: SiteAddress,
+) => SitePage | Promise<SitePicture | undefined> | undefined
 
 interface Meeting {
   openedBy: MethodName
@@ -193,6 +202,7 @@ export class ModuleSet {
   readonly fieldBearers: Map<string, FieldBearer>
   readonly skills: Skill[]
   readonly members: Members
+  readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
     this.methods = new Map(list.flatMap(module => Object.entries({ ...module.methods, ...module.streams })))
@@ -209,6 +219,7 @@ export class ModuleSet {
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')
     this.members = members
+    this.site = list.find(module => module.site)?.site
   }
 
   listeners<Name extends EventName>(event: Name) {

@@ -1,12 +1,13 @@
 import { useState } from 'react'
 import type { SiteCompany } from '../../../model/careers/candidate'
+import { isWrittenPage } from '../written-answer'
 
 /** Logos that were drawn once stand there at once on every later page. */
 const loaded = new Set<string>()
 
 /** The company's logo; its first letter until that has come, or where there is none. */
 export function CompanyMark({ company: { name, logo }, size = 32 }: { company: SiteCompany; size?: number }) {
-  const [isShown, setShown] = useState(loaded.has(logo))
+  const [isShown, setShown] = useState(loaded.has(logo) || isWrittenPage())
   const show = () => {
     loaded.add(logo)
     setShown(true)

@@ -1,17 +1,15 @@
 import { useEffect, useState } from 'react'
+import { clockText, dayLabel, MONTH_NAMES, WEEKDAY_NAMES } from '../../../model/dates'
 import { plural } from '../../../model/words'
 
-/** "Thu, 5 Mar, 3:00 pm" of a wall time in Dhaka, whatever offset it carries; the long form writes the names out. */
+/** "Thu 5 Mar, 3:00 pm" of a wall time in Dhaka, whatever offset it carries; the long form writes the names out. */
 export function formatDhakaTime(value: string, long = false) {
   if (!value) return ''
-  const names = long ? 'long' : 'short'
-  return new Date(`${value.slice(0, 19)}+06:00`)
-    .toLocaleString('en-GB', {
-      timeZone: 'Asia/Dhaka',
-      ...{ weekday: names, day: 'numeric', month: names },
-      ...{ hour: 'numeric', minute: '2-digit', hour12: true },
-    })
-    .replace(' at ', ', ')
+  const time = new Date(`${value.slice(0, 19)}Z`)
+  const day = long
+    ? `${WEEKDAY_NAMES[time.getUTCDay()]} ${time.getUTCDate()} ${MONTH_NAMES[time.getUTCMonth()]}`
+    : dayLabel(time)
+  return `${day}, ${clockText(time)}`
 }
 
 export function useNow(interval = 1000) {

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect } from 'react'
+import { lazy, Suspense, useEffect, useEffectEvent } from 'react'
 import type { PublicJob } from '../../../model/careers/public-job'
 import { candApi, siteErrorText } from '../cand-api'
 import { SECONDARY } from '../frame/controls'
@@ -6,7 +6,8 @@ import { LoadingPage, NoticePage } from '../frame/notice-page'
 import { SiteFrame } from '../frame/site-frame'
 import { useAnswer } from '../use-answer'
 import { useTitle } from '../use-title'
-import { JobView } from './job-view'
+import { hiddenParts } from './hidden-parts'
+import { JobView, PRESSED } from './job-view'
 import { type JobPlace, useApplySteps } from './use-apply-steps'
 
 const loadApplying = () => import('./applying')
@@ -38,13 +39,17 @@ export function JobPage(place: JobPlace) {
 }
 
 function OpenedJob({ page, place }: { page: PublicJob; place: JobPlace }) {
-  const hidden = page.hide ?? (place.start === 'form' ? ['details', 'how'] : [])
-  const isStart = hidden.includes('details')
-  const steps = useApplySteps(place, isStart)
+  const { isStart, isShort } = hiddenParts(page, place.start)
+  const steps = useApplySteps(page, place, isStart)
   // what comes after "Apply" is there when it's pressed
   useEffect(() => void loadApplying(), [])
+  const begin = useEffectEvent(steps.begin)
+  useEffect(() => {
+    if (location.hash !== PRESSED) return
+    history.replaceState(null, '', location.pathname + location.search)
+    void begin()
+  }, [])
 
-  const isShort = hidden.includes('how')
   if (isStart)
     return (
       <Suspense fallback={<LoadingPage />}>

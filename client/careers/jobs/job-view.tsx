@@ -1,4 +1,5 @@
 import { ArrowLeft, ArrowRight, Banknote, Briefcase, CalendarClock, Check, MapPin } from 'lucide-react'
+import type { ReactNode } from 'react'
 import type { PublicJob } from '../../../model/careers/public-job'
 import { shortDate } from '../../../model/dates'
 import { workTypeLabel } from '../../../model/hiring/job'
@@ -12,17 +13,21 @@ import { linkTo } from '../frame/site-path'
 import { ClosedNote } from './closed-note'
 import { HowApplyingWorks, onlineSteps } from './how-applying-works'
 
+/** What the address ends with then. */
+export const PRESSED = '#apply'
+
 interface JobViewProps {
   page: PublicJob
   /** leaves out how applying works */
   isShort?: boolean
   /** nothing can be pressed for a moment */
-  busy: boolean
-  onApply(): void
+  busy?: boolean
+  /** nothing while the script is still on its way */
+  onApply?: () => void
 }
 
 /** A job as everybody reads it. The service draws it as well, so that it's there before anything else has come. */
-export function JobView({ page, isShort = false, busy, onApply }: JobViewProps) {
+export function JobView({ page, isShort = false, ...applying }: JobViewProps) {
   const { job, company, accent, careersSlug, open, mustHaves } = page
   return (
     <SiteFrame company={company} accent={accent} size="read">
@@ -51,7 +56,7 @@ export function JobView({ page, isShort = false, busy, onApply }: JobViewProps) 
         </article>
         {open && (
           <aside aria-label={`Apply for ${job.title}`} className="max-lg:hidden">
-            <ApplyCard page={page} busy={busy} onApply={onApply} />
+            <ApplyCard page={page} {...applying} />
           </aside>
         )}
       </div>
@@ -65,9 +70,7 @@ export function JobView({ page, isShort = false, busy, onApply }: JobViewProps) 
             </div>
           }
         >
-          <button type="button" className={PRIMARY} disabled={busy} onClick={onApply}>
-            Apply · about {job.minutes} min
-          </button>
+          <ApplyButton {...applying}>Apply · about {job.minutes} min</ApplyButton>
         </ActionBar>
       )}
     </SiteFrame>
@@ -88,7 +91,7 @@ const MustHaves = ({ list }: { list: string[] }) => (
   </section>
 )
 
-function ApplyCard({ page, busy, onApply }: Omit<JobViewProps, 'isShort'>) {
+function ApplyCard({ page, ...applying }: Omit<JobViewProps, 'isShort'>) {
   const steps = onlineSteps(page)
   return (
     <div className="sticky top-8 rounded-xl border border-line bg-card p-6 shadow-raised">
@@ -97,10 +100,27 @@ function ApplyCard({ page, busy, onApply }: Omit<JobViewProps, 'isShort'>) {
         {steps} short {pluralWord(steps, 'step')} online. Your answers save as you go, so you can stop and
         carry on later.
       </p>
-      <button type="button" className={`${PRIMARY} mt-5 w-full`} disabled={busy} onClick={onApply}>
+      <ApplyButton {...applying} className="mt-5 w-full">
         Apply now
         <ArrowRight className="ap-arrow" aria-hidden="true" />
-      </button>
+      </ApplyButton>
     </div>
   )
 }
+
+interface ApplyButtonProps extends Pick<JobViewProps, 'busy' | 'onApply'> {
+  className?: string
+  children: ReactNode
+}
+
+/** Pressed before the script has come, it leaves its mark in the address, and the page goes on from there. */
+const ApplyButton = ({ busy, onApply, className = '', children }: ApplyButtonProps) =>
+  onApply ? (
+    <button type="button" className={`${PRIMARY} ${className}`} disabled={busy} onClick={onApply}>
+      {children}
+    </button>
+  ) : (
+    <a href={PRESSED} className={`${PRIMARY} ${className}`}>
+      {children}
+    </a>
+  )

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import type { CandidateMe } from '../../../model/careers/candidate'
+import type { PublicJob } from '../../../model/careers/public-job'
 import { tabStorage } from '../../core/device-storage'
 import { candApi } from '../cand-api'
 import { candToken } from '../cand-token'
@@ -24,7 +25,7 @@ const BACK = ':back'
  * From the job to its application: old enough, signed in, agreed. Whoever leaves the page to sign in, or loads it
  * again, comes back to where they were. Where the page is only about starting, they begin with signing in.
  */
-export function useApplySteps({ site, job, source, start }: JobPlace, isStart: boolean) {
+export function useApplySteps(page: PublicJob, { site, job, source, start }: JobPlace, isStart: boolean) {
   const [marked] = useState(() => readMark(job))
   const isBack = !isStart && marked !== undefined && candToken.get() !== ''
   const [step, setStep] = useState<ApplyStep | undefined>(isStart || isBack ? 'sign-in' : undefined)
@@ -42,7 +43,7 @@ export function useApplySteps({ site, job, source, start }: JobPlace, isStart: b
     navigateTo(`/apply/${id}`, isStart)
   }
   const ownIn = ({ apps }: CandidateMe) =>
-    apps.find(({ careersSlug, jobSlug }) => careersSlug === site && jobSlug === job)?.id
+    apps.find(app => app.careersSlug === page.careersSlug && app.jobSlug === page.job.slug)?.id
 
   return {
     ...{ step, isOldEnough, isTooYoung, isChecking, isStart },
