@@ -1,4 +1,5 @@
 import { BriefcaseBusiness } from 'lucide-react'
+import { RUNS_HIRING } from '../../model/hiring/rights'
 import type { ClientModule } from '../core/client-module'
 import { MANAGES_HIRING, MEETS_APPLICANTS } from './needs'
 
@@ -20,6 +21,11 @@ export const hiring: ClientModule = {
     'hiring.interviews': {
       load: () => import('./calls/interviews-page').then(({ InterviewsPage }) => InterviewsPage),
     },
+    'hiring.careers': {
+      may: RUNS_HIRING,
+      keepsStill: true,
+      load: () => import('./careers/careers-page').then(({ CareersPage }) => CareersPage),
+    },
     'hiring.jobs': { load: () => import('./jobs/jobs-page').then(({ JobsPage }) => JobsPage) },
   },
   navigation: [
@@ -35,6 +41,7 @@ export const hiring: ClientModule = {
         { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
         { at: 3, id: 'h-cands', label: 'Candidates', page: 'hiring.candidates', need: MANAGES_HIRING },
         { at: 4, id: 'h-calls', label: 'Interviews', page: 'hiring.interviews', need: MEETS_APPLICANTS },
+        { at: 6, id: 'h-careers', label: 'Careers page', page: 'hiring.careers', need: MANAGES_HIRING },
       ],
     },
   ],

@@ -101,3 +101,142 @@ registerTour('hiring.candidate', 'Application', [
     result: 'Approval mails them the way to their joining steps.',
   },
 ])
+
+registerTour('hiring.job', 'Job editor', [
+  {
+    at: 'hj-tabs',
+    title: 'The tabs',
+    body: 'Details, Form, Steps, Review, Links and Preview: a job is written from left to right.',
+    result: 'A dot marks a tab that still needs something.',
+  },
+  {
+    at: 'hd-role',
+    title: 'Role',
+    body: 'A role from the library fills the form, the steps and the scoring. Everything can be changed.',
+  },
+  {
+    at: 'hf-palette',
+    title: 'Form questions',
+    body: 'Drag a kind of question into the form, and drag its cards to put them in order.',
+    result: 'A card opens its editor.',
+  },
+  {
+    at: 'hf-field',
+    title: 'A question',
+    body: 'It can be required, and an answer can knock an applicant out.',
+  },
+  {
+    at: 'hj-palette',
+    title: 'Blocks',
+    body: 'Drag one onto a step. The first group is marked automatically, the second is scored by a reviewer.',
+  },
+  {
+    at: 'hj-step-head',
+    title: 'Steps',
+    body: 'Each is done in one go. Drag its number to change the order.',
+    result: 'Its name opens the timer and the pass mark.',
+  },
+  {
+    at: 'hj-block',
+    title: 'A block',
+    body: 'Drag it within its step or to another one, and click it to edit.',
+  },
+  {
+    at: 'hr-rubric',
+    title: 'Rubric',
+    body: 'Reviewers score each line from 1 to 5, and read here what a 1, a 3 and a 5 look like.',
+  },
+  {
+    at: 'hr-settings',
+    title: 'Review rules',
+    body: 'How many people review, from which score on somebody passes, and whether names are hidden.',
+  },
+  {
+    at: 'hl-sources',
+    title: 'Links',
+    body: 'One for each place where you post the job, each counted by itself.',
+    result: 'Copy it, or take its QR code for a poster.',
+  },
+  {
+    at: 'hl-button',
+    title: 'Website button',
+    body: 'A button to paste into your own website, where the job is described.',
+  },
+  {
+    at: 'hp-device',
+    title: 'Preview',
+    body: 'Everything that applicants will see, on a phone or a computer.',
+  },
+  {
+    at: 'hj-ready',
+    title: 'Ready to publish',
+    body: 'What the job still needs. Fix leads to the place.',
+  },
+  {
+    at: 'hj-publish',
+    title: 'Publish',
+    body: 'Opens the job for applicants.',
+    result: 'Its links start taking applications.',
+  },
+])
+
+registerTour('hiring.job.block', 'Block editor', [
+  {
+    at: 'hj-block-q',
+    title: 'The question',
+    body: 'What applicants read, with a line in Bangla for those who prefer it.',
+  },
+  {
+    at: 'hj-block-timing',
+    title: 'Recording',
+    body: 'The time to think, the longest answer and how often they may try.',
+    result: 'They record on their phone, or upload a file.',
+  },
+])
+
+registerTour('hiring.job.field', 'Question editor', [
+  { at: 'hf-label', title: 'The question', body: 'Ask for one thing, in plain words.' },
+  {
+    at: 'hf-kind',
+    title: 'Kind and required',
+    body: 'How it is answered, and whether somebody can go on without it.',
+  },
+  {
+    at: 'hf-knockout',
+    title: 'Knock-out',
+    body: 'An answer that rules somebody out, with the reason that reviewers see.',
+    result: 'The application is flagged, or turned down after a day where you chose that.',
+  },
+])
+
+registerTour('hiring.job.call', 'Live call step', [
+  { at: 'hcall-mode', title: "How you'll meet", body: 'By video, by phone or in person.' },
+  { at: 'hcall-panel', title: 'The panel', body: 'Who meets the applicants. They get the invite too.' },
+  {
+    at: 'hcall-invite',
+    title: 'The invite',
+    body: 'What the email says. The chips put in the name, the time and the place.',
+    result: 'The preview shows the email as it arrives.',
+  },
+])
+
+registerTour('hiring.careers', 'Careers page', [
+  { at: 'hcp-link', title: 'Your link', body: "Put it on your website's Careers menu, or on a poster." },
+  {
+    at: 'hcp-settings',
+    title: 'The page',
+    body: 'Its address, a few words about working with you, and its colour.',
+  },
+  {
+    at: 'hcp-retention',
+    title: 'Keeping data',
+    body: 'After how long the data of people you did not hire is deleted.',
+  },
+  { at: 'hcp-preview', title: 'Preview', body: 'The page as visitors see it, on a phone or a computer.' },
+  {
+    at: 'hcp-publish',
+    title: 'Live',
+    body: 'Shows the page to visitors, or hides it.',
+    result: 'Once live, its link lists your open jobs.',
+  },
+])

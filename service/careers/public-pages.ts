@@ -15,11 +15,10 @@ import { siteLogo } from './site-pictures'
 
 export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: siteLogo(call) })
 
-/** The company's open jobs; nothing while it doesn't show its careers page. */
+/** The company's open jobs; none while it hides its careers page. */
 export function publicCareers(call: ReadCall): PublicCareers {
   const { slug, accent, intro, published } = careersSite.get(call)
-  if (!published) refuse("This company doesn't show its jobs here at the moment.", 'notfound')
-  const jobs = call.records(Jobs).find({ status: 'open' }, { by: 'at', down: true })
+  const jobs = published ? call.records(Jobs).find({ status: 'open' }, { by: 'at', down: true }) : []
   return {
     ...{ slug, accent, intro },
     company: siteCompany(call),

@@ -3,7 +3,7 @@ import type { ApplicantSource } from '../../model/hiring/application'
 import type { Job, JobQuestion } from '../../model/hiring/job'
 import { type CallStep, isCallStep, type StepBlock } from '../../model/hiring/steps'
 import { plainName } from '../../model/names'
-import { Applications, Links, Visits } from '../hiring'
+import { Applications, careersSite, Links, Visits } from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import type { Candidate } from '../kernel/candidates'
 import type { Sample, SampleStep } from '../kernel/sample'
@@ -69,14 +69,15 @@ async function openSampleJob(sample: Sample, { role, manager, reviewers, salary,
 }
 
 /** Where the job was posted, and how many looked at it each day. */
-function postLinks(sample: Sample, { id: job, managerId: by }: Job, { applicants }: SampleJob) {
+function postLinks(sample: Sample, { id: job, slug, managerId: by }: Job, { applicants }: SampleJob) {
   const at = daysAgo(sample, 29, 11)
   return sample.inside(at, call => {
+    const path = `/jobs/${careersSite.get(call).slug}/${slug}`
     const sources = [...new Set(applicants.map(({ source }) => source))] as ApplicantSource[]
     const links = sources.map(source => {
       const label = source === 'facebook' ? 'Garments jobs group' : ''
       const place = { label, archived: false, hide: [], spend: source === 'facebook' ? 1500 : 0 }
-      return call.records(Links).add({ job, source, ...place, by, at: at.toISOString() })
+      return call.records(Links).add({ job, source, path, ...place, by, at: at.toISOString() })
     })
     for (const [place, { id: link }] of links.entries())
       for (let ago = 29; ago >= 0; ago--)

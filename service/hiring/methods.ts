@@ -11,6 +11,7 @@ import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/jo
 import { hiringTeam, jobList, jobView } from './jobs/job-view'
 import { Jobs } from './jobs/jobs'
 import { copyJob, saveJob } from './jobs/save-job'
+import { linkMethods } from './links/methods'
 import { ROLE_LIBRARY } from './roles/library'
 
 const job = id('job')
@@ -18,6 +19,7 @@ const job = id('job')
 export const methods: MethodsOf<HiringMethods> = {
   ...callMethods,
   ...applicationMethods,
+  ...linkMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({
     title: 'See who can take part in hiring',

@@ -8,6 +8,7 @@ import { rpc } from '../../core/rpc'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { useWindowKeys } from '../../ui/use-window-keys'
 import type { EditorTab } from './editor-tabs'
+import { useGuide } from './guide/use-guide'
 
 export type JobEditor = ReturnType<typeof useJobEditor>
 type StateAct = 'publish' | 'pause' | 'close' | 'duplicate'
@@ -19,6 +20,7 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
   const [edits, setEdits] = useState<Partial<JobContent>>({})
   const [busy, setBusy] = useState(false)
   const [tab, openTab] = useState(firstTab)
+  const guide = useGuide()
   const isDirty = Object.keys(edits).length > 0
   const { canEdit } = saved
   const job: Job = { ...saved, ...edits }
@@ -64,7 +66,9 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
         return go('hiring.job', { id: next.id })
       }
       setSaved(next)
+      if (name === 'publish') guide.tick('publish')
       toast.success(doneText(name, before.status))
+      if (name === 'publish' && before.status === 'draft') openTab('links')
     })
 
   const archive = () =>
@@ -95,6 +99,8 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
     isReady: checklist.every(({ ok }) => ok),
     tab,
     openTab,
+    guide,
+    tick: guide.tick,
     save,
     act,
     archive,

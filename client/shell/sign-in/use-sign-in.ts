@@ -10,7 +10,7 @@ type Step = 'email' | 'code' | 'joiner' | 'company' | 'making'
 
 const RESEND_AFTER = 30
 const CODE_WORKS = 10 * 60_000
-const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false }
+const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false, mails: true }
 
 /** The way in, step by step: an address, the code mailed to it, and for founders their company. */
 export function useSignIn(done: (token: string) => void) {
