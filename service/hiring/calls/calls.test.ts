@@ -97,6 +97,9 @@ test('whoever only sits on a panel sees that call and its applicants, and change
     { attended: true },
   ])
   expect((await rafi.rpc('hiring.calls', { which: 'past' })).total).toBe(1)
+  expect(
+    (await rafi.rpc('hiring.review.save', application, { c1: 4 }, 'yes', '', 's1')).myReviews,
+  ).toHaveLength(1)
 })
 
 test('a call with somebody who withdrew is off for the panel, and written to them no more', async () => {
