@@ -83,6 +83,11 @@ registerTour('hiring.candidate', 'Application', [
     body: 'What they wrote, chose, recorded and sent, with what to look for.',
   },
   {
+    at: 'hv-call',
+    title: 'Live call',
+    body: 'When they meet the panel, and whether they come.',
+  },
+  {
     at: 'hv-auto',
     title: 'Auto score',
     body: 'What the service could mark by itself, against each pass mark.',

@@ -2,6 +2,7 @@ import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { forgetTold } from '../../notify'
 import { Applications, type StoredApplication } from './applications'
+import { linkToApplication } from './link-to-application'
 import { removeAnswers } from './remove-applicants'
 import { Reviews } from './reviews'
 import { noteEvent } from './trail'
@@ -22,5 +23,3 @@ export function eraseApplicant(call: ChangeCall, { id }: Rec<StoredApplication>,
   forgetTold(call, linkToApplication(id))
   noteEvent(call, id, { kind: 'erased', text: `Personal data removed: ${why}` })
 }
-
-export const linkToApplication = (id: string) => `hiring.candidate?id=${id}`

@@ -3,7 +3,7 @@ import { isUndecided } from '../../../model/hiring/application'
 import { callWhenText, dhakaMs } from '../../../model/hiring/call-times'
 import { defaultCallInvite, fillInvite, meetingLines } from '../../../model/hiring/invite'
 import { isCallStep } from '../../../model/hiring/steps'
-import { greetingName, joinNames } from '../../../model/names'
+import { greetingName } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { publicId } from '../../kernel/ids'
@@ -12,6 +12,7 @@ import { makePrivateKey } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
 import { notify, pagePath } from '../../notify'
 import { Applications, type StoredApplication } from '../applications/applications'
+import { linkToApplication } from '../applications/link-to-application'
 import { careersSite, jobUrl } from '../careers/site'
 import { Jobs, type StoredJob } from '../jobs/jobs'
 import type { StoredCall } from './calls'
@@ -151,20 +152,31 @@ function tellPanel(
         ).filter(Boolean),
       ],
       ...(colleagues.includes(to) && {
-        button: { label: 'See the interviews', url: call.office.settings.origin + pagePath(PAGE) },
+        button: {
+          label: 'See the interviews',
+          url: call.office.settings.origin + pagePath('hiring.interviews'),
+        },
       }),
       event: { ...eventOf(booked), title: `Interview: ${who} for ${title}`, text: '', isCancelled: isOff },
     })
-  notify(call, { to: panel, kind: 'interview', event: `interview.${news}`, text, link: PAGE, mailed: true })
+  notify(call, {
+    to: panel,
+    kind: 'interview',
+    event: `interview.${news}`,
+    text,
+    link: pageOf(booked),
+    mailed: true,
+  })
 }
-
-const PAGE = 'hiring.interviews'
 
 /** "Rina Akter", or "Candidate 1042" while nobody is to know; "3 candidates" of a group. */
 export function whoComes(call: ReadCall, { applications }: Pick<StoredCall, 'applications'>) {
-  const names = applications.slice(0, 2).map(id => {
-    const { isBlind, name } = call.records(Applications).need(id)
-    return isBlind || !name ? `Candidate ${id}` : name
-  })
-  return applications.length > 2 ? `${applications.length} candidates` : joinNames(names)
+  const [id = ''] = applications
+  if (applications.length > 1) return `${applications.length} candidates`
+  const { isBlind, name } = call.records(Applications).need(id)
+  return isBlind || !name ? `Candidate ${id}` : name
 }
+
+/** What names somebody leads to them, so that it goes when they are erased. */
+const pageOf = ({ applications: [first = '', ...others] }: StoredCall) =>
+  others.length ? 'hiring.interviews' : linkToApplication(first)
