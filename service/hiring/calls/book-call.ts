@@ -13,7 +13,7 @@ import { hiringTeam } from '../jobs/job-view'
 import { Jobs, type StoredJob } from '../jobs/jobs'
 import { callOff, inviteToCall } from './call-mails'
 import { Calls, type StoredCall, upcoming } from './calls'
-import { keepPanels } from './panels'
+import { keepPanels, openToPanel } from './panels'
 
 /** Books a call of one or several applicants of a job, and invites everybody who is to be there. */
 export function bookCall(call: ChangeCall, { applicationIds, ...wanted }: CallSave) {
@@ -31,6 +31,7 @@ export function bookCall(call: ChangeCall, { applicationIds, ...wanted }: CallSa
     ...{ job: job.id, status: 'scheduled', by: call.me.id, at: call.now.toISOString() },
   })
   keepPanels(call, booked.applications)
+  openToPanel(call, booked)
   noteForAll(call, booked, `Invited to “${booked.stepTitle}”`)
   inviteToCall(call, booked, 'booked')
   return booked
@@ -48,6 +49,7 @@ export function moveCall(call: ChangeCall, id: string, wanted: CallSave) {
     ...invited(still),
   })
   keepPanels(call, before.applications)
+  openToPanel(call, moved)
   noteForAll(call, moved, `“${moved.stepTitle}” moved`)
   inviteToCall(call, moved, 'moved')
   callOff(call, moved, {
