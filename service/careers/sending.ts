@@ -1,7 +1,16 @@
 import { isUndecided } from '../../model/hiring/application'
 import type { StepBlock } from '../../model/hiring/steps'
 import { plural } from '../../model/words'
-import { AnswerSheets, Applications, markOf, metRules, noteEvent, scoreOf, stopMeeting } from '../hiring'
+import {
+  AnswerSheets,
+  Applications,
+  applicantPage,
+  markOf,
+  metRules,
+  noteEvent,
+  scoreOf,
+  stopMeeting,
+} from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { mail } from '../kernel/mail'
@@ -108,7 +117,7 @@ function mailCopy(call: ChangeCall, { application, edition, sheet }: OwnApplicat
       `Thank you for applying to ${company}. Your application is in, and the team reads it next. We write to you either way.`,
       ...(answers.length ? ['This is what you sent:', ...answers] : []),
     ],
-    button: { label: 'See my application', url: `${call.office.settings.origin}/apply/${application.uid}` },
+    button: { label: 'See my application', url: applicantPage(call, application) },
   })
 }
 

@@ -1,3 +1,4 @@
+import type { CalendarEvent } from '../../../model/calendar-file'
 import { isUndecided } from '../../../model/hiring/application'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { addMinutesDhaka, dhakaMs, isCallOver } from '../../../model/hiring/call-times'
@@ -11,7 +12,7 @@ import { Applications } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
 import { hiringTeam } from '../jobs/job-view'
 import { Jobs, type StoredJob } from '../jobs/jobs'
-import { callOff, inviteToCall } from './call-mails'
+import { callOff, eventFor, inviteToCall } from './call-mails'
 import { Calls, type StoredCall, upcoming } from './calls'
 import { keepPanels, openToPanel } from './panels'
 
@@ -52,7 +53,9 @@ export function moveCall(call: ChangeCall, id: string, wanted: CallSave) {
   openToPanel(call, moved)
   noteForAll(call, moved, `“${moved.stepTitle}” moved`)
   inviteToCall(call, moved, 'moved')
-  callOff(call, moved, {
+  // who needn't come any more knows the call by its old time
+  const old = { ...before, rev: moved.rev }
+  callOff(call, old, {
     applications: [],
     panel: before.panel.filter(one => !moved.panel.includes(one)),
     extraEmails: before.extraEmails.filter(one => !moved.extraEmails.includes(one)),
@@ -69,8 +72,13 @@ export function cancelCall(call: ChangeCall, id: string, line: string) {
   return cancelled
 }
 
-/** For an application that was withdrawn or decided on: nobody waits for them in a call that is still to come. */
+/**
+ * For an application that was withdrawn or decided on: nobody waits for them in a call that is still to come. Answers what
+ * takes it out of their calendar, for the mail that they get.
+ */
 export function stopMeeting(call: ChangeCall, application: string) {
+  const applicant = call.records(Applications).need(application)
+  let off: CalendarEvent | undefined
   const isWaiting = (id: string) => isUndecided(call.records(Applications).need(id).status)
   for (const one of call.records(Calls).find({ ...upcoming(call), applications: { has: application } })) {
     const people = one.people.map((person): typeof person =>
@@ -79,7 +87,9 @@ export function stopMeeting(call: ChangeCall, application: string) {
     const isEmpty = !one.applications.some(isWaiting)
     const changed = call.records(Calls).change(one.id, { people, ...(isEmpty && { status: 'cancelled' }) })
     if (isEmpty) callOff(call, changed, { ...changed, applications: [] })
+    off = { ...eventFor(call, changed, applicant), isCancelled: true }
   }
+  return off
 }
 
 /** Whoever met them says who came. */

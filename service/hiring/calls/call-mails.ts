@@ -11,8 +11,8 @@ import { isGuarded, mail } from '../../kernel/mail'
 import { makePrivateKey } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
 import { notify, pagePath } from '../../notify'
+import { applicantPage, linkToApplication } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
-import { linkToApplication } from '../applications/link-to-application'
 import { careersSite, jobUrl } from '../careers/site'
 import { Jobs, type StoredJob } from '../jobs/jobs'
 import type { StoredCall } from './calls'
@@ -91,9 +91,6 @@ function inviteText(
   })
 }
 
-export const applicantPage = (call: ReadCall, { uid }: StoredApplication) =>
-  `${call.office.settings.origin}/apply/${uid}`
-
 /** One press says that they come; it works until the call is over, and ends when the call is moved. */
 function rsvpLink(call: ChangeCall, { id, endsAt }: LiveCall, application: string) {
   const key = makePrivateKey(call, 'interview', id, {
@@ -135,8 +132,8 @@ function tellPanel(
   const when = callWhenText(booked.startsAt, booked.minutes)
   const text = {
     booked: `You meet ${who} for ${title} on ${when}`,
-    moved: `Your interview with ${who} for ${title} is now on ${when}`,
-    cancelled: `Your interview with ${who} for ${title} on ${when} is off`,
+    moved: `The interview with ${who} for ${title} is now on ${when}`,
+    cancelled: `The interview with ${who} for ${title} on ${when} is off`,
   }[news]
   const isOff = news === 'cancelled'
   const colleagues = panel.flatMap(id => call.member(id)?.email ?? [])

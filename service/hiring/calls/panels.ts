@@ -12,6 +12,5 @@ export function keepPanels(call: ChangeCall, applications: string[]) {
 
 /** With their first call, Hiring opens to somebody: also in an app that is open by then. */
 export function openToPanel(call: ChangeCall, { panel }: StoredCall) {
-  for (const id of panel)
-    if (call.records(Calls).count({ panel: { has: id } }) === 1) call.touch('boot', id)
+  for (const id of panel) if (call.records(Calls).count({ panel: { has: id } }) === 1) call.touch('boot', id)
 }
