@@ -20,6 +20,14 @@ export const sumOf = <Each>(list: readonly Each[], amount: (each: Each) => numbe
 
 export const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
+/** The value that a share of all numbers doesn't go past, on the way between two where it falls there; nothing of none. */
+export function quantile(numbers: readonly number[], share: number) {
+  const sorted = Float64Array.from(numbers).sort()
+  const place = (sorted.length - 1) * share
+  const [below, above] = [sorted[Math.floor(place)], sorted[Math.ceil(place)]]
+  return below === undefined || above === undefined ? null : below + (above - below) * (place % 1)
+}
+
 export const toTenth = (amount: number) => Number(amount.toFixed(1))
 
 /** "12%", and "<1%" for what is there all the same. Equal shares read alike, so together they may miss 100 by a little. */

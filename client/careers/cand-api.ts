@@ -29,6 +29,8 @@ export const candApi = {
   finish: call('cand.finish'),
   submit: call('cand.submit'),
   withdraw: call('cand.withdraw'),
+  join: call('cand.join'),
+  enter: call('cand.enter'),
   answerCall: call('cand.call.rsvp'),
   callFile: call('cand.call.ics'),
   confirmByLink: call('cand.rsvp.link'),

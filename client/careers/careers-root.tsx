@@ -12,6 +12,9 @@ const signInError = readGoogleReturn()
 
 // Whoever only looks at a job fetches none of these.
 const Toasts = lazy(() => import('./frame/toasts').then(({ Toasts }) => ({ default: Toasts })))
+const JoinPortal = lazy(() =>
+  import('./joining/join-portal').then(({ JoinPortal }) => ({ default: JoinPortal })),
+)
 const MyApplicationsPage = lazy(() =>
   import('./me/my-applications-page').then(({ MyApplicationsPage }) => ({ default: MyApplicationsPage })),
 )
@@ -43,6 +46,7 @@ const ROUTES: Route[] = [
   },
   { at: ['apply', 'rsvp'], page: (_parts, asked) => <RsvpLinkPage link={asked('t')} /> },
   { at: ['apply', APPLICATION_ID], page: ([, id = '']) => <ApplicationRunner id={id} /> },
+  { at: ['apply', APPLICATION_ID, 'join'], page: ([, id = '']) => <JoinPortal id={id} /> },
   { at: ['me'], page: () => <MyApplicationsPage /> },
 ]
 

@@ -18,13 +18,13 @@ export const hiring: ClientModule = {
       fillsWindow: true,
       load: () => import('./editor/job-page').then(({ JobPage }) => JobPage),
     },
-    'hiring.interviews': {
-      load: () => import('./calls/interviews-page').then(({ InterviewsPage }) => InterviewsPage),
-    },
     'hiring.careers': {
       may: RUNS_HIRING,
       keepsStill: true,
       load: () => import('./careers/careers-page').then(({ CareersPage }) => CareersPage),
+    },
+    'hiring.interviews': {
+      load: () => import('./calls/interviews-page').then(({ InterviewsPage }) => InterviewsPage),
     },
     'hiring.jobs': { load: () => import('./jobs/jobs-page').then(({ JobsPage }) => JobsPage) },
   },
@@ -39,9 +39,9 @@ export const hiring: ClientModule = {
       need: MEETS_APPLICANTS,
       children: [
         { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
-        { at: 3, id: 'h-cands', label: 'Candidates', page: 'hiring.candidates', need: MANAGES_HIRING },
-        { at: 4, id: 'h-calls', label: 'Interviews', page: 'hiring.interviews', need: MEETS_APPLICANTS },
         { at: 6, id: 'h-careers', label: 'Careers page', page: 'hiring.careers', need: MANAGES_HIRING },
+        { at: 4, id: 'h-calls', label: 'Interviews', page: 'hiring.interviews', need: MEETS_APPLICANTS },
+        { at: 3, id: 'h-cands', label: 'Candidates', page: 'hiring.candidates', need: MANAGES_HIRING },
       ],
     },
   ],

@@ -35,83 +35,11 @@ registerTour('hiring.new', 'New job', [
   { at: 'new-blank', title: 'Or start blank', body: 'For a job that is like no other.' },
 ])
 
-registerTour('hiring.candidates', 'Candidates', [
-  {
-    at: 'hc-view',
-    title: 'Board or table',
-    body: 'The board shows where everybody stands; the table sorts them, and has those who withdrew as well.',
-  },
-  {
-    at: 'hc-filters',
-    title: 'Filters',
-    body: 'By job, status, source, score and days, or by part of a name, a phone number or an ID.',
-    result: 'The list narrows at once, and so do its downloads.',
-  },
-  {
-    at: 'hc-chips',
-    title: 'From a chart',
-    body: 'What you pressed on another page narrows the list here. Press a chip to take it off.',
-  },
-  {
-    at: 'hc-group',
-    title: 'By step',
-    body: 'Of one job, see at which step people are who are still applying.',
-  },
-  {
-    at: 'hc-lane',
-    title: 'Drag to decide',
-    body: 'On a computer, drag a card to another column to decide. Only the job’s hiring manager can.',
-    result: 'Approving asks for the start date, turning down confirms the email.',
-  },
-  {
-    at: 'hc-table',
-    title: 'Tick several',
-    body: 'Tick people to turn them down together. Each gets the kind email.',
-  },
-])
-
-registerTour('hiring.candidate', 'Application', [
-  {
-    at: 'hv-status',
-    title: 'Where they are',
-    body: 'Their status, and whatever the form’s rules marked.',
-  },
-  { at: 'hv-steps', title: 'Answers', body: 'The form, then each test with the share that was right.' },
-  {
-    at: 'hv-answers',
-    title: 'Their answers',
-    body: 'What they wrote, chose, recorded and sent, with what to look for.',
-  },
-  {
-    at: 'hv-call',
-    title: 'Live call',
-    body: 'When they meet the panel, and whether they come.',
-  },
-  {
-    at: 'hv-auto',
-    title: 'Auto score',
-    body: 'What the service could mark by itself, against each pass mark.',
-  },
-  {
-    at: 'hv-rubric',
-    title: 'Your score',
-    body: 'Score each line from 1 to 5 and make your call.',
-    result: "Others' scores show once yours is saved.",
-  },
-  { at: 'hv-timeline', title: 'Timeline', body: 'What happened so far, and who did it.' },
-  {
-    at: 'hv-decide',
-    title: 'Decide',
-    body: 'Approve, move to review, hold or turn down.',
-    result: 'Approval mails them the way to their joining steps.',
-  },
-])
-
 registerTour('hiring.job', 'Job editor', [
   {
     at: 'hj-tabs',
     title: 'The tabs',
-    body: 'Details, Form, Steps, Review, Links and Preview: a job is written from left to right.',
+    body: 'Details, Form, Steps, Contract, Review, Links and Preview: a job is written from left to right.',
     result: 'A dot marks a tab that still needs something.',
   },
   {
@@ -145,6 +73,22 @@ registerTour('hiring.job', 'Job editor', [
     at: 'hj-block',
     title: 'A block',
     body: 'Drag it within its step or to another one, and click it to edit.',
+  },
+  {
+    at: 'hc-pick',
+    title: 'Contract',
+    body: 'What people who are hired for this job read and accept before they join.',
+  },
+  {
+    at: 'hc-terms',
+    title: 'Terms',
+    body: 'Pay, hours and notice of this job. They fill in the contract, which you see beside them.',
+  },
+  {
+    at: 'hc-amend',
+    title: 'The library',
+    body: 'Where contracts are written, signed for the company and put on the letterhead.',
+    result: 'Contracts that were sent keep the version they were sent with.',
   },
   {
     at: 'hr-rubric',
@@ -243,5 +187,77 @@ registerTour('hiring.careers', 'Careers page', [
     title: 'Live',
     body: 'Shows the page to visitors, or hides it.',
     result: 'Once live, its link lists your open jobs.',
+  },
+])
+
+registerTour('hiring.candidates', 'Candidates', [
+  {
+    at: 'hc-view',
+    title: 'Board or table',
+    body: 'The board shows where everybody stands; the table sorts them, and has those who withdrew as well.',
+  },
+  {
+    at: 'hc-filters',
+    title: 'Filters',
+    body: 'By job, status, source, score and days, or by part of a name, a phone number or an ID.',
+    result: 'The list narrows at once, and so do its downloads.',
+  },
+  {
+    at: 'hc-chips',
+    title: 'From a chart',
+    body: 'What you pressed on another page narrows the list here. Press a chip to take it off.',
+  },
+  {
+    at: 'hc-group',
+    title: 'By step',
+    body: 'Of one job, see at which step people are who are still applying.',
+  },
+  {
+    at: 'hc-lane',
+    title: 'Drag to decide',
+    body: 'On a computer, drag a card to another column to decide. Only the job’s hiring manager can.',
+    result: 'Approving asks for the start date, turning down confirms the email.',
+  },
+  {
+    at: 'hc-table',
+    title: 'Tick several',
+    body: 'Tick people to turn them down together. Each gets the kind email.',
+  },
+])
+
+registerTour('hiring.candidate', 'Application', [
+  {
+    at: 'hv-status',
+    title: 'Where they are',
+    body: 'Their status, and whatever the form’s rules marked.',
+  },
+  { at: 'hv-steps', title: 'Answers', body: 'The form, then each test with the share that was right.' },
+  {
+    at: 'hv-answers',
+    title: 'Their answers',
+    body: 'What they wrote, chose, recorded and sent, with what to look for.',
+  },
+  {
+    at: 'hv-call',
+    title: 'Live call',
+    body: 'When they meet the panel, and whether they come.',
+  },
+  {
+    at: 'hv-auto',
+    title: 'Auto score',
+    body: 'What the service could mark by itself, against each pass mark.',
+  },
+  {
+    at: 'hv-rubric',
+    title: 'Your score',
+    body: 'Score each line from 1 to 5 and make your call.',
+    result: "Others' scores show once yours is saved.",
+  },
+  { at: 'hv-timeline', title: 'Timeline', body: 'What happened so far, and who did it.' },
+  {
+    at: 'hv-decide',
+    title: 'Decide',
+    body: 'Approve, move to review, hold or turn down.',
+    result: 'Approval mails them the way to their joining steps.',
   },
 ])

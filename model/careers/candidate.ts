@@ -46,7 +46,21 @@ export interface CandidateApplication {
   /** a step closes once the next one is started */
   oneAttempt: boolean
   calls: CandidateCall[]
+  /** once they are hired */
+  joining?: JoiningState | undefined
   interview?: { at: string; atMs: number; link: string } | undefined
+}
+
+export interface JoiningState {
+  /** to fill in, sent back, waiting for approval, or let in */
+  status: 'todo' | 'fix' | 'sent' | 'done'
+  /** the next of the four steps */
+  step: number
+  /** a contract is accepted as the last one */
+  contract: boolean
+  start: string
+  /** a Dhaka time */
+  sentAt: string
 }
 
 export interface StepProgress {

@@ -8,7 +8,8 @@ import type { PublicJob } from './public-job'
 export interface CareersMethods {
   'cand.config'(): { google: boolean }
   'cand.auth.start'(email: string, ...rest: string[]): void
-  'cand.auth.verify'(email: string, code: string, ...rest: string[]): { token: string }
+  /** `next` is where somebody who was hired goes on */
+  'cand.auth.verify'(email: string, code: string, ...rest: string[]): { token: string; next?: string }
   'cand.auth.out'(): void
   'cand.me'(): CandidateMe
   'cand.profile'(name: string, phone: string): CandidateMe
@@ -54,6 +55,10 @@ export interface CareersMethods {
   'cand.finish'(id: string): CandidateApplication
   'cand.submit'(id: string): CandidateApplication
   'cand.withdraw'(id: string): CandidateApplication
+  /** the key to their joining steps, once they are hired */
+  'cand.join'(id: string): { token: string }
+  /** their first way into the app, once they are let in */
+  'cand.enter'(id: string): { token: string; ws: string }
 
   /** of a live call that they are invited to */
   'cand.call.rsvp'(call: string, answer: 'yes' | 'no' | 'reschedule', note: string): CandidateApplication

@@ -7,10 +7,11 @@ import type {
 import type { AnswerFile, StepAnswer } from '../../model/hiring/application'
 import { DEFAULT_TRIES, type JobQuestion } from '../../model/hiring/job'
 import type { JobStep, StepBlock } from '../../model/hiring/steps'
-import { careersSite, type JobEdition, linkHides, placesOf, type StoredAnswer } from '../hiring'
+import { careersSite, type JobEdition, linkHides, placesOf, RATHER_NOT, type StoredAnswer } from '../hiring'
 import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
+import { joiningState } from './joining'
 import type { OwnApplication } from './own-application'
 import { ownMeetings } from './own-calls'
 import { aiPolicyText, siteCompany } from './public-pages'
@@ -56,6 +57,7 @@ export function candidateView(
     limits: { uploadMb: MOST_MB },
     aiPolicy: aiPolicyText(settings),
     oneAttempt: settings.oneAttempt === true,
+    ...(status === 'approved' && { joining: joiningState(call, application.personId) }),
     ...ownMeetings(call, application),
   }
 }
@@ -69,7 +71,7 @@ export const formOf = ({ form, settings }: Pick<JobEdition, 'form' | 'settings'>
 const GENDER: ApplicationField = {
   ...{ id: 'gender', kind: 'select', label: 'Your gender', required: false },
   help: 'Only for the company’s fairness numbers. Nobody who reviews you sees it.',
-  options: ['Woman', 'Man', 'Another', 'I’d rather not say'],
+  options: ['Woman', 'Man', 'Another', RATHER_NOT],
 }
 
 const askedQuestion = ({ id, kind, label, bn, help, required, options }: JobQuestion): ApplicationField => ({

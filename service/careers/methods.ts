@@ -8,6 +8,7 @@ import { change, type MethodsOf, outer, read } from '../kernel/method'
 import { noteLeaving, saveAnswer, saveForm, startStep, takeFile, takePart } from './answering'
 import { apply } from './apply'
 import { candidateView, MOST_MB } from './candidate-view'
+import { enterCompany, openJoining } from './joining'
 import { ownApplication } from './own-application'
 import { answerInvitation, callForCalendar, confirmByLink } from './own-calls'
 import { countVisit, publicCareers, publicJob } from './public-pages'
@@ -195,6 +196,18 @@ export const methods: MethodsOf<CareersMethods> = {
       withdrawApplication(call, uid)
       return ownView(call, uid)
     },
+  }),
+  'cand.join': change({
+    title: 'Open the joining steps of somebody hired',
+    may: CANDIDATE,
+    takes: [application],
+    run: openJoining,
+  }),
+  'cand.enter': change({
+    title: 'Go into the app for the first time',
+    may: CANDIDATE,
+    takes: [application],
+    run: enterCompany,
   }),
 
   'cand.call.rsvp': change({

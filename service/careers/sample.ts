@@ -3,7 +3,7 @@ import type { ApplicantSource } from '../../model/hiring/application'
 import type { Job, JobQuestion } from '../../model/hiring/job'
 import { type CallStep, isCallStep, type StepBlock } from '../../model/hiring/steps'
 import { plainName } from '../../model/names'
-import { Applications, careersSite, Links, Visits } from '../hiring'
+import { Applications, Links, Visits } from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import type { Candidate } from '../kernel/candidates'
 import type { Sample, SampleStep } from '../kernel/sample'
@@ -59,8 +59,15 @@ async function openSampleJob(sample: Sample, { role, manager, reviewers, salary,
     blocks: [],
   }
   const [salaryMin, salaryMax] = salary
+  const { templates } = await sample.call(owner, at, 'hiring.contracts')
+  const textOf = (kind: string) => templates.find(one => one.kind === kind)?.id ?? ''
+  const contract = {
+    ...{ templateId: textOf('appointment'), extra: [textOf('nda')] },
+    terms: { ...TERMS, department: fn, basic: salaryMin * 0.6, houseRent: salaryMin * 0.4 },
+  }
   const { id } = await sample.call(owner, at, 'hiring.job.save', {
-    ...{ id: '', roleId, title, fn, about, form, settings, salaryMin, salaryMax, salaryShow: true },
+    ...{ id: '', roleId, title, fn, about, form, salaryMin, salaryMax, salaryShow: true },
+    settings: { ...settings, contract },
     ...{ location: 'Gazipur', managerId: idOf(manager), reviewers: reviewers.map(idOf) },
     steps: [...steps, { ...interview, place: 'Head office, Gazipur' }],
     review: { ...review, blind: Boolean(isBlind) },
@@ -68,16 +75,26 @@ async function openSampleJob(sample: Sample, { role, manager, reviewers, salary,
   return sample.call(owner, at, 'hiring.job.publish', id)
 }
 
+const TERMS = {
+  ...{ location: 'Gazipur', probationMonths: 3, noticePeriod: '60 days' },
+  workingHours: '9:00 am to 6:00 pm, Saturday to Thursday',
+}
+
 /** Where the job was posted, and how many looked at it each day. */
-function postLinks(sample: Sample, { id: job, slug, managerId: by }: Job, { applicants }: SampleJob) {
+function postLinks(sample: Sample, { id: job, managerId: by, url }: Job, { applicants }: SampleJob) {
   const at = daysAgo(sample, 29, 11)
   return sample.inside(at, call => {
-    const path = `/jobs/${careersSite.get(call).slug}/${slug}`
     const sources = [...new Set(applicants.map(({ source }) => source))] as ApplicantSource[]
     const links = sources.map(source => {
       const label = source === 'facebook' ? 'Garments jobs group' : ''
-      const place = { label, archived: false, hide: [], spend: source === 'facebook' ? 1500 : 0 }
-      return call.records(Links).add({ job, source, path, ...place, by, at: at.toISOString() })
+      const place = {
+        label,
+        path: new URL(url).pathname,
+        archived: false,
+        hide: [],
+        spend: source === 'facebook' ? 1500 : 0,
+      }
+      return call.records(Links).add({ job, source, ...place, by, at: at.toISOString() })
     })
     for (const [place, { id: link }] of links.entries())
       for (let ago = 29; ago >= 0; ago--)

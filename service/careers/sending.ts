@@ -5,6 +5,7 @@ import {
   AnswerSheets,
   Applications,
   applicantPage,
+  countAnswers,
   markOf,
   metRules,
   noteEvent,
@@ -87,6 +88,7 @@ export function sendApplication(call: ChangeCall, uid: string) {
     knockedOut: met.some(({ flag }) => !flag),
     flags: application.flags + met.filter(({ flag }) => flag).length,
   })
+  countAnswers(call, application.id)
   noteEvent(call, application.id, { kind: 'sent', text: 'Sent their application', by: 'applicant' })
   mailCopy(call, own)
   tellTeam(call, own, 'applied for', 'hiring.applied')

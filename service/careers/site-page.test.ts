@@ -62,7 +62,15 @@ test('only what is public has a page, and a look at it counts nobody', async () 
   const draft = await rpc('hiring.job.save', { id: '', title: 'Secret plan' })
   const statuses = async (...urls: string[]) =>
     Promise.all(urls.map(async url => [url, (await pageAt(url)).status]))
-  expect(await statuses(`/jobs/meghna-trading/${draft.slug}`, '/jobs/nobody/seller', '/me')).toEqual([
+  expect(
+    await statuses(
+      '/careers/meghna-trading',
+      `/jobs/meghna-trading/${draft.slug}`,
+      '/jobs/nobody/seller',
+      '/me',
+    ),
+  ).toEqual([
+    ['/careers/meghna-trading', 200],
     [`/jobs/meghna-trading/${draft.slug}`, 404],
     ['/jobs/nobody/seller', 404],
     ['/me', 200],

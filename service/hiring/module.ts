@@ -13,13 +13,19 @@ import { interviewTasks } from './calls/call-tasks'
 import { Calls } from './calls/calls'
 import { Invites } from './calls/interview-invites'
 import { relistSites, Sites } from './careers/site'
+import { hearOfSignedContract } from './contracts/applicant-contracts'
+import { beginContracts } from './contracts/begin'
 import { Contracts, ContractVersions } from './contracts/contracts'
+import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
+import { signedCopy } from './contracts/signed-copy'
+import { hireOf } from './hire'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
 import { Links, Visits } from './links/links'
 import { methods } from './methods'
+import { CountedAnswers, countEarlierAnswers } from './numbers/counted-answers'
 import { hiringOpenTo } from './open-to'
 
 /** Most people never meet an applicant: their settings offer them nothing of it. */
@@ -33,15 +39,21 @@ export const hiring: Module = {
   methods,
   kinds: [
     ...[Jobs, JobEditions, Links, Visits, Sites],
-    ...[Applications, AnswerSheets, Reviews, Trail, Calls, Invites],
+    ...[Applications, AnswerSheets, Reviews, Trail, Calls, Invites, CountedAnswers],
     ...[Contracts, ContractVersions, SentContracts],
   ],
-  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare],
+  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy],
+  begin: beginContracts,
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,
+    'application.approved': (call, hired) => void sendContracts(call, hired),
+    'offer.withdrawn': withdrawAll,
+    'signing.ended': hearOfSignedContract,
   },
+  catchUp: { 'hiring.countedAnswers': countEarlierAnswers },
   boot: hiringOpenTo,
+  hire: hireOf,
   tasks: interviewTasks,
   relist: relistSites,
   notifies: {
@@ -65,5 +77,5 @@ export const hiring: Module = {
     candidate: { openedBy: 'hiring.app.get', need: (call, id) => call.seen(Applications).need(id) },
     job: { openedBy: 'hiring.job.get', need: (call, id) => call.seen(Jobs).need(id) },
   },
-  reports: { 'hiring.candidates': 'Candidates' },
+  reports: { 'hiring.candidates': 'Candidates', 'hiring.analytics': 'Hiring analytics' },
 }

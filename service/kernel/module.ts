@@ -71,6 +71,8 @@ export interface Module {
   staffIds?(call: ReadCall): ReadonlyMap<string, string>
   /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
   paySeal?(call: ReadCall): string
+  /** how somebody who is joining was hired; one module offers it */
+  hire?(call: ReadCall, person: string): Hire | undefined
   /** what carries messages to phones and browsers */
   push?: PushSenders
   /** recorded decisions that an owner can undo, by kind */
@@ -107,6 +109,13 @@ export interface Module {
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
 type PublicPage = (call: ReadCall, key: string) => PlainPage | undefined
+
+export interface Hire {
+  /** path of their own page on the careers site; under `/join` they fill in their details */
+  page: string
+  /** what they accept as their last step, in place of the usual agreement */
+  contract?: { name: string; status: 'sent' | 'viewed' | 'accepted' }
+}
 
 /** The company is the one that the address names, where it names any; nothing where there is no such page. */
 type ShowSite = (
@@ -202,6 +211,7 @@ export class ModuleSet {
   readonly fieldBearers: Map<string, FieldBearer>
   readonly skills: Skill[]
   readonly members: Members
+  readonly hire: Module['hire']
   readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
@@ -215,6 +225,7 @@ export class ModuleSet {
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
+    this.hire = list.find(module => module.hire)?.hire
     this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import type { ContinueAnswer, ShellMethods } from '../../model/shell/methods'
 import { as, email, id, mailedLine, optional, text } from '../kernel/arguments'
+import { CANDIDATE_CODE } from '../kernel/candidates'
 import { mailCode } from '../kernel/codes'
 import { randomText } from '../kernel/ids'
 import { trierOf } from '../kernel/known-devices'
@@ -108,7 +109,14 @@ async function continueWith(
   const memberships = membershipsOf(call, address)
   const joining = memberships.filter(({ member }) => member.joining)
   const isMember = memberships.some(isOpenTo)
-  if (joining.length && !isMember && !founds) return remindJoiner(call, joining)
+  if (joining.length && !isMember && !founds) {
+    if (!joining.some(isHired)) return remindJoiner(call, joining)
+    await mailCode(call, {
+      ...{ purpose: CANDIDATE_CODE, email: address },
+      where: 'Type it where you began to sign in.',
+    })
+    return { mode: 'portal' }
+  }
   // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
   const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
   const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
@@ -122,6 +130,9 @@ async function continueWith(
   })
   return { mode, asked }
 }
+
+/** Whoever was hired through Hiring fills in their details on the careers site, as they applied there. */
+const isHired = ({ member, read }: Membership) => Boolean(read.modules.hire?.(read, member.id))
 
 /**
  * Those who are still joining can't sign in yet: they wait, or get their joining link again. Anybody may ask about an

@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { makePrivateKey } from '../kernel/private-keys'
-import { People } from '../people'
+import { People, welcomeLink } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
 import { FOUNDING, type WayIn, wayInto } from './testing'
-import { welcomeLink } from './welcome'
 
 let company: TestCompany
 let way: WayIn

@@ -36,6 +36,9 @@ export function ApplicationSteps({ own }: { own: OwnApplication }) {
   )
 }
 
+/** More don't fit side by side on a phone. */
+const MOST_LABELS = 4
+
 function StepsHeader({
   own: { application },
   screens: { screens, screen, position },
@@ -43,6 +46,7 @@ function StepsHeader({
   own: OwnApplication
   screens: Screens
 }) {
+  const hasRoom = screens.length <= MOST_LABELS
   return (
     <nav aria-label="Application steps" className="pt-2">
       <p className="flex justify-between gap-4 text-compact text-muted">
@@ -65,7 +69,7 @@ function StepsHeader({
               />
             </span>
             <span
-              className={`mt-1.5 block truncate text-compact max-sm:sr-only ${place === position ? 'font-medium' : 'text-faint'}`}
+              className={`mt-1.5 block truncate text-2xs sm:text-compact ${place === position ? 'font-medium' : 'text-faint'} ${hasRoom ? '' : 'max-sm:sr-only'}`}
             >
               {label}
               <span className="sr-only">

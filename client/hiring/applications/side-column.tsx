@@ -1,6 +1,7 @@
 import type { Ref } from 'react'
 import { isUndecided } from '../../../model/hiring/application'
 import { isCallStep } from '../../../model/hiring/steps'
+import { ApplicantContractCard } from '../contracts/applicant-contract-card'
 import { LiveCallCard } from './meetings/live-call-card'
 import { SentInviteCard } from './meetings/sent-invite-card'
 import type { Meetings } from './meetings/use-meetings'
@@ -26,6 +27,7 @@ export const SideColumn = ({ ref, review, onChange, drafts, meetings }: SideColu
     )}
     {hasCalls(review) && <LiveCallCard application={review.row.id} meetings={meetings} />}
     {drafts && review.canReview && <Scorer review={review} onChange={onChange} drafts={drafts} />}
+    {review.personId && <ApplicantContractCard application={review.row.id} job={review.job.id} />}
     <AutoScore review={review} />
     <EveryonesScores review={review} />
     <Timeline review={review} />

@@ -7,6 +7,7 @@ import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { useWindowKeys } from '../../ui/use-window-keys'
+import { stillUnsaved } from '../kit/still-unsaved'
 import type { EditorTab } from './editor-tabs'
 import { useGuide } from './guide/use-guide'
 
@@ -48,7 +49,7 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
     if (!isDirty) return saved
     const next = await rpc('hiring.job.save', { id: saved.id, rev: saved.rev, title: job.title, ...edits })
     setSaved(next)
-    setEdits(now => without(now, edits))
+    setEdits(now => stillUnsaved(now, edits))
     return next
   }
   const save = () =>
@@ -107,12 +108,6 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
     leave,
   }
 }
-
-/** Without what has gone out as it still stands. */
-const without = (edits: Partial<JobContent>, sent: Partial<JobContent>) =>
-  Object.fromEntries(
-    Object.entries(edits).filter(([name, value]) => value !== sent[name as keyof JobContent]),
-  ) as Partial<JobContent>
 
 function doneText(name: 'publish' | 'pause' | 'close', before: Job['status']) {
   if (name === 'pause') return "Paused. The page says it isn't taking applications."

@@ -4,6 +4,7 @@ import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
 import { forgetNotes, leaveCalls } from '../calls/leave-calls'
+import { CountedAnswers } from '../numbers/counted-answers'
 import { AnswerSheets } from './answer-sheets'
 import { Applications } from './applications'
 import { Reviews } from './reviews'
@@ -29,6 +30,7 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
     for (const id of ids) {
       removeAnswers(call, id)
       leaveCalls(call, id)
+      if (call.records(CountedAnswers).get(id)) call.records(CountedAnswers).erase(id)
       for (const review of call.records(Reviews).find({ application: id }))
         call.records(Reviews).remove(review.id)
       if (call.records(Applications).get(id)) call.records(Applications).erase(id)

@@ -1,11 +1,10 @@
 import type { HiringEvents } from '../../../model/hiring/events'
-import type { StepBlock } from '../../../model/hiring/steps'
-import { sumOf } from '../../../model/numbers'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { type JobEdition, JobEditions } from '../jobs/editions'
 import { Applications, type StoredApplication } from './applications'
 import { turnDown } from './decide'
+import { passingOf } from './passing'
 
 /** So long somebody can step in. */
 const HOURS = 24
@@ -29,23 +28,9 @@ export const turnDownLater = job<{ id: string }>('hiring.turnDownLater', {
   },
 })
 
-function whyTurnedDown({ knockedOut, marks }: StoredApplication, { steps, settings }: JobEdition) {
-  if (knockedOut) return 'a must-have is missing'
-  const failed = steps.find(
-    step => step.kind === 'assessment' && isBelow(scoreWithoutBangla(step.blocks, marks), step.passMark),
-  )
-  if (failed) return `below the pass mark of ${failed.t}`
-  const blocks = steps.flatMap(step => step.blocks as StepBlock[])
-  return isBelow(scoreWithoutBangla(blocks, marks), settings.autoPassMark)
-    ? 'below the score to recommend'
-    : ''
-}
-
-const isBelow = (score: number | undefined, mark = 0) => score !== undefined && score < mark
-
-/** Many good people never learned to type Bangla: it counts for reviewers, and turns nobody down. */
-function scoreWithoutBangla(blocks: StepBlock[], marks: StoredApplication['marks']) {
-  const marked = blocks.filter(({ id, type, lang }) => id in marks && !(type === 'typing' && lang === 'bn'))
-  const most = sumOf(marked, ({ points = 1 }) => points)
-  return most ? (sumOf(marked, ({ id, points = 1 }) => points * (marks[id] ?? 0)) / most) * 100 : undefined
+function whyTurnedDown(applicant: StoredApplication, edition: JobEdition) {
+  if (applicant.knockedOut) return 'a must-have is missing'
+  const { failed, isTooLow } = passingOf(applicant, edition)
+  if (failed[0]) return `below the pass mark of ${failed[0].t}`
+  return isTooLow ? 'below the score to recommend' : ''
 }

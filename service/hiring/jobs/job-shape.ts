@@ -88,7 +88,7 @@ const CALL_STEP = z.object({
   inviteText: line(4000).optional(),
 })
 
-const TERMS = z.object({
+export const TERMS = z.object({
   department: line(120).optional(),
   grade: line(120).optional(),
   probationMonths: z.number().int().min(1).max(24).optional(),

@@ -1,4 +1,5 @@
 import { Circle, CircleCheck } from 'lucide-react'
+import type { ComponentProps } from 'react'
 import type { CandidateApplication } from '../../../../model/careers/candidate'
 import { isUndecided } from '../../../../model/hiring/application'
 import { Badge } from '../../../ui/badge'
@@ -9,11 +10,16 @@ import { APPLICATION_STATUS } from '../../frame/looks'
 import { SiteFrame } from '../../frame/site-frame'
 import { formatDhakaTime } from '../../frame/site-times'
 import { Interviews } from '../../interviews/interviews'
+import { JoiningCard } from '../../joining/joining-card'
 import type { OwnApplication } from '../use-application'
 import { StatusFoot } from './status-foot'
 
+interface StatusPageProps extends Pick<ComponentProps<typeof JoiningCard>, 'onOpenApp' | 'opening'> {
+  own: OwnApplication
+}
+
 /** How an application stands once it is sent. */
-export function ApplicationStatusPage({ own }: { own: OwnApplication }) {
+export function ApplicationStatusPage({ own, ...app }: StatusPageProps) {
   const { application } = own
   const { status, company, accent, job } = application
   const { title, text, hasPicture } = STANDS[status]
@@ -35,6 +41,7 @@ export function ApplicationStatusPage({ own }: { own: OwnApplication }) {
         </p>
         <p className={`${LEAD} mt-4`}>{text.replace('{company}', company.name)}</p>
       </div>
+      {status === 'approved' && <JoiningCard application={application} {...app} />}
       {isUndecided(status) && <WhatHappensNext application={application} />}
       <Interviews own={own} />
       <StatusFoot own={own} />

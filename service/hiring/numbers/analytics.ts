@@ -1,0 +1,125 @@
+import { todayBd } from '../../../model/dates'
+import type { BegunIn, HiringAnalytics } from '../../../model/hiring/analytics'
+import type { ApplicantSource } from '../../../model/hiring/application'
+import { isCallStep } from '../../../model/hiring/steps'
+import { remembered } from '../../../model/remembered'
+import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import { everyone, People } from '../../people'
+import { seesOthersScores } from '../applications/application-row'
+import { Applications } from '../applications/applications'
+import { Reviews } from '../applications/reviews'
+import { Calls } from '../calls/calls'
+import { Jobs } from '../jobs/jobs'
+import { seenOfJobs } from '../sight'
+import { type Asked, applicantsOf, momentsOf } from './applicants'
+import { applicantFigures } from './applying'
+import { CountedAnswers } from './counted-answers'
+import { fairnessFigures } from './fairness'
+import { stagesOf } from './funnel'
+import { interviewFigures } from './interviews'
+import { qualityFigures } from './quality'
+import { reviewerFigures } from './reviewers'
+import { type Stage, withShares } from './shares'
+import { type Brought, broughtBy, sourceFigures, viewsOf } from './sources'
+import { timeFigures } from './speed'
+import { jobScores, questionFigures, stepFigures } from './tests'
+
+/** Hiring in numbers, of what the caller sees. Pages are opened all day long: how often is added to what is kept of the rest. */
+export function hiringAnalytics(
+  call: ReadCall,
+  begun: BegunIn,
+  job: string,
+  source: ApplicantSource | '',
+): HiringAnalytics {
+  if (job) call.seen(Jobs).need(job)
+  const asked: Asked = { ...begun, job: job || undefined, source: source || undefined }
+  const { stages, brought, ...figures } = keptFigures(call, 'analytics', asked, countAll)
+  return { ...withViews(call, asked, stages, brought), ...figures }
+}
+
+export function withViews(call: ReadCall, asked: Asked, stages: Stage[], brought: Brought[]) {
+  const sources = sourceFigures(call, asked, brought)
+  return { sources, funnel: withShares([{ key: 'views', label: 'Views', n: viewsOf(sources) }, ...stages]) }
+}
+
+function countAll(call: ReadCall, asked: Asked) {
+  const applicants = applicantsOf(call, asked)
+  const byId = new Map(applicants.map(applicant => [applicant.id, applicant]))
+  const { nameOf } = everyone(call)
+  const jobOf = remembered((id: string) => call.records(Jobs).get(id))
+  const titleOf = (id: string) => jobOf(id)?.title || 'Untitled'
+  const reviews = call
+    .records(Reviews)
+    .findMany({
+      job: { in: [...new Set(applicants.map(({ job }) => job))] },
+      at: momentsOf({ from: asked.from }),
+    })
+    .filter(({ application }) => byId.has(application))
+  const showsReviews = (id: string) => {
+    const applicant = byId.get(id)
+    return applicant !== undefined && seesOthersScores(call, applicant)
+  }
+  const yeses = new Set(
+    reviews.flatMap(({ application, step, verdict }) =>
+      verdict === 'yes' && showsReviews(application) ? `${application} ${step}` : [],
+    ),
+  )
+  const answers = new Map(
+    call
+      .records(CountedAnswers)
+      .findMany({ startedAt: momentsOf(asked) })
+      .map(one => [one.id, one]),
+  )
+  const tests = asked.job ? (jobOf(asked.job)?.steps ?? []).filter(step => !isCallStep(step)) : []
+  const calls = call.seen(Calls).find({
+    ...{ job: asked.job, status: 'scheduled' },
+    startsAt: { from: asked.from ?? '0' },
+  })
+  return {
+    stages: stagesOf(applicants, tests),
+    brought: broughtBy(applicants),
+    applicants: applicantFigures(applicants),
+    time: timeFigures(applicants, reviews, titleOf),
+    steps: stepFigures(applicants),
+    questions: questionFigures(applicants, id => answers.get(id)?.seconds),
+    scores: jobScores(applicants, showsReviews, id => ({
+      title: titleOf(id),
+      passMark: jobOf(id)?.settings.autoPassMark ?? null,
+    })),
+    reviewers: reviewerFigures(reviews, showsReviews, id => byId.get(id)?.submittedAt ?? '', nameOf),
+    fairness: fairnessFigures(applicants, id => answers.get(id)?.gender),
+    quality: qualityFigures(applicants, reviews, nameOf),
+    interviews: interviewFigures(
+      applicants,
+      calls,
+      (application, step) => yeses.has(`${application} ${step}`),
+      call.now,
+    ),
+  } satisfies { [Part in keyof HiringAnalytics]?: HiringAnalytics[Part] } & {
+    stages: Stage[]
+    brought: Brought[]
+  }
+}
+
+const known = keptWhile(
+  [Applications, Reviews, Calls, Jobs, CountedAnswers, People],
+  () => new Map<string, unknown>(),
+)
+const MOST_KEPT = 40
+
+/** What was counted for somebody stands until something of it changes, or the day does. */
+export function keptFigures<Found>(
+  call: ReadCall,
+  name: string,
+  asked: Asked,
+  count: (call: ReadCall, asked: Asked) => Found,
+): Found {
+  const kept = known(call)
+  const key = JSON.stringify([name, call.me.id, seenOfJobs(call), todayBd(call.now), asked])
+  if (!kept.has(key)) {
+    if (kept.size >= MOST_KEPT) kept.clear()
+    kept.set(key, count(call, asked))
+  }
+  return kept.get(key) as Found
+}

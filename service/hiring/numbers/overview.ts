@@ -1,0 +1,111 @@
+import { addDays, dayOfMoment, daysBetween, shortDay, todayBd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { OPEN_STATES } from '../../../model/hiring/application'
+import type { HiringOverview } from '../../../model/hiring/overview'
+import { quantile, sumOf } from '../../../model/numbers'
+import { lowerFirst, plural } from '../../../model/words'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { applicationRows } from '../applications/application-row'
+import { Applications } from '../applications/applications'
+import { Trail } from '../applications/trail'
+import { Jobs, type StoredJob } from '../jobs/jobs'
+import { keptFigures, withViews } from './analytics'
+import { applicantsOf } from './applicants'
+import { stagesOf } from './funnel'
+import { broughtBy } from './sources'
+import { daysToHire, hiresAmong } from './speed'
+
+const SHOWN = 8
+const WAITING = { in: OPEN_STATES }
+
+/** Where hiring stands for the caller, with the numbers of the last days. */
+export function hiringOverview(call: ReadCall, days: number): HiringOverview {
+  const today = todayBd(call.now)
+  const range = { from: addDays(today, 1 - days), to: today }
+  const { stages, brought, medianDaysToHire } = keptFigures(call, 'overview', range, (_, asked) => {
+    const applicants = applicantsOf(call, asked)
+    return {
+      stages: stagesOf(applicants),
+      brought: broughtBy(applicants),
+      medianDaysToHire: quantile(hiresAmong(applicants).map(daysToHire), 0.5),
+    }
+  })
+  const { funnel, sources } = withViews(call, range, stages, brought)
+  const jobs = call.seen(Jobs).find({ status: 'open' })
+  return {
+    kpis: {
+      openJobs: jobs.length,
+      applicants: sumOf(brought, ({ applicants }) => applicants),
+      toReview: call.seen(Applications).count({ status: WAITING }),
+      approved: sumOf(brought, ({ hires }) => hires),
+      medianDaysToHire,
+    },
+    range,
+    funnel,
+    sources: [...groupBy(sources, ({ source }) => source)].map(([source, links]) => ({
+      source,
+      applicants: sumOf(links, ({ applicants }) => applicants),
+      hires: sumOf(links, ({ hires }) => hires),
+    })),
+    queue: queue(call),
+    attention: jobsToMind(call, jobs, today),
+    recent: recent(call),
+  }
+}
+
+/** The oldest of those that wait, without those that were set aside. */
+const queue = (call: ReadCall) =>
+  call
+    .seen(Applications)
+    .find({ status: WAITING, held: false }, { by: 'submittedAt', limit: SHOWN })
+    .map(applicationRows(call))
+
+const CLOSES_SOON = 3
+const MANY_WAITING = 10
+const QUIET_DAYS = 7
+
+/** Open jobs in which somebody should do something, and why. */
+function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
+  const among = { job: { in: jobs.map(({ id }) => id) } }
+  const counts = call.records(Applications).totals(['job', 'status'], { where: among })
+  const countOf = (job: string, isCounted = (_status: string) => true) =>
+    sumOf(
+      counts.filter(one => one.job === job && isCounted(String(one.status))),
+      ({ count }) => count,
+    )
+  return jobs.flatMap(({ id, title, closesOn, publishedAt }) => {
+    const waiting = countOf(id, status => (OPEN_STATES as readonly string[]).includes(status))
+    const openDays = daysBetween(dayOfMoment(publishedAt), today)
+    const reason =
+      closesOn && closesOn <= addDays(today, CLOSES_SOON)
+        ? closesOn === today
+          ? 'Closes today'
+          : `Closes on ${shortDay(closesOn)}`
+        : waiting > MANY_WAITING
+          ? `${waiting} applications wait for review`
+          : openDays >= QUIET_DAYS && !countOf(id)
+            ? `Open for ${plural(openDays, 'day')}, and nobody has applied`
+            : ''
+    return reason ? { jobId: id, title, reason } : []
+  })
+}
+
+/** What happened last: each event also changes its application. */
+function recent(call: ReadCall): HiringOverview['recent'] {
+  const touched = call.seen(Applications).find({}, { by: 'seq', down: true, limit: SHOWN })
+  const byId = new Map(touched.map(applicationRows(call)).map(row => [row.id, row]))
+  return call
+    .records(Trail)
+    .find({ application: { in: [...byId.keys()] } })
+    .flatMap(({ application, text, at }) => {
+      const row = byId.get(application)
+      if (!row) return []
+      const { id, name, jobTitle } = row
+      // what somebody noted behind it is for those who open it
+      const [what = ''] = text.split(': ')
+      return { appId: id, text: `${name || `Candidate ${id}`}: ${lowerFirst(what)}`, jobTitle, at }
+    })
+    .sort((one, other) => (one.at < other.at ? 1 : -1))
+    .slice(0, SHOWN)
+}

@@ -1,0 +1,80 @@
+import { addDays, dayOfMoment, weekStart } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import type { TimeFigures } from '../../../model/hiring/analytics'
+import { remembered } from '../../../model/remembered'
+import type { Applicant } from './applicants'
+import type { Review } from './reviewers'
+import { daysFrom, middleOf, spreadOf } from './shares'
+
+/** How long hiring takes, and in which weeks it happened. */
+export const timeFigures = (
+  applicants: Applicant[],
+  reviews: Pick<Review, 'application' | 'at'>[],
+  titleOf: (job: string) => string,
+): TimeFigures => ({
+  byJob: [...groupBy(hiresAmong(applicants), ({ job }) => job)]
+    .map(([jobId, hires]) => ({
+      ...{ jobId, title: titleOf(jobId), n: hires.length },
+      ...spreadOf(hires.map(daysToHire)),
+    }))
+    .sort((one, other) => (other.median ?? 0) - (one.median ?? 0)),
+  stages: stageTimes(applicants, reviews),
+  weekly: weekly(applicants),
+})
+
+export const hiresAmong = (applicants: Applicant[]) =>
+  applicants.filter(({ status }) => status === 'approved')
+
+export const daysToHire = ({ startedAt, decidedAt }: Pick<Applicant, 'startedAt' | 'decidedAt'>) =>
+  daysFrom(startedAt, decidedAt)
+
+function stageTimes(
+  applicants: Applicant[],
+  reviews: Pick<Review, 'application' | 'at'>[],
+): TimeFigures['stages'] {
+  const firstReview = new Map<string, string>()
+  for (const { application, at } of reviews) {
+    const earlier = firstReview.get(application)
+    if (!earlier || at < earlier) firstReview.set(application, at)
+  }
+  const [apply, wait, decide]: [number[], number[], number[]] = [[], [], []]
+  for (const { id, startedAt, submittedAt, decidedAt, decidedBy } of applicants) {
+    if (!submittedAt) continue
+    apply.push(daysFrom(startedAt, submittedAt))
+    const decision = decidedBy && decidedAt
+    const seen = firstReview.get(id) ?? decision
+    if (seen) wait.push(daysFrom(submittedAt, seen))
+    if (seen && decision) decide.push(daysFrom(seen, decision))
+  }
+  return [
+    { stage: 'apply', label: 'Applying', medianDays: middleOf(apply) },
+    { stage: 'wait', label: 'Waiting for review', medianDays: middleOf(wait) },
+    { stage: 'decide', label: 'From review to decision', medianDays: middleOf(decide) },
+  ]
+}
+
+const SUNDAY = 0
+const HOUR = '2026-12-24T10'.length
+const weekOf = remembered((hour: string) => weekStart(dayOfMoment(`${hour}:00Z`), SUNDAY))
+
+/** Each week from the first in which something happened to the last. */
+function weekly(applicants: Applicant[]): TimeFigures['weekly'] {
+  const weeks = new Map<string, TimeFigures['weekly'][number]>()
+  const count = (moment: string, what: 'applicants' | 'submitted' | 'hires') => {
+    const week = weekOf(moment.slice(0, HOUR))
+    const counts = weeks.get(week) ?? { week, applicants: 0, submitted: 0, hires: 0 }
+    counts[what]++
+    weeks.set(week, counts)
+  }
+  for (const { startedAt, submittedAt, status, decidedAt } of applicants) {
+    count(startedAt, 'applicants')
+    if (submittedAt) count(submittedAt, 'submitted')
+    if (status === 'approved') count(decidedAt, 'hires')
+  }
+  const known = [...weeks.keys()].sort()
+  const [first = '', last = ''] = [known[0], known.at(-1)]
+  const all: TimeFigures['weekly'] = []
+  for (let week = first; week && week <= last; week = addDays(week, 7))
+    all.push(weeks.get(week) ?? { week, applicants: 0, submitted: 0, hires: 0 })
+  return all
+}
