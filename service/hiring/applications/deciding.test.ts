@@ -65,12 +65,13 @@ test('who works here isn’t hired again, and who left comes back with a new sta
 
   const { lipi } = company.ids
   const left = { status: 'Left', startDate: '2025-01-01', lastDay: '2026-10-31', signIn: false } as const
+  company.inside(call => call.records(People).change(lipi, { role: 'admin' }))
   company.inside(call => call.records(People).change(lipi, left))
   const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
   expect(personId).toBe(lipi)
   const person = () => company.inside(call => call.records(People).need(lipi))
   expect(person()).toMatchObject({
-    ...{ status: 'Invited', startDate: START.start, lastDay: '' },
+    ...{ status: 'Invited', startDate: START.start, lastDay: '', role: 'member' },
     formerStays: [{ from: '2025-01-01', to: '2026-10-31' }],
   })
   // they don't come after all: what they did here stays
