@@ -1,6 +1,6 @@
 import type { Role } from '../../model/access'
 import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
-import { IN_HIRING } from '../../model/hiring/rights'
+import { IN_HIRING, RUNS_HIRING } from '../../model/hiring/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
@@ -36,6 +36,12 @@ export const PAGES: Record<string, NamedPage> = {
     may: IN_HIRING,
     isFor: ({ hiring }) => Boolean(hiring?.canManage),
   },
+  'hiring.candidates': {
+    names: ['Candidates', 'applicants', 'applications'],
+    may: IN_HIRING,
+    isFor: ({ hiring }) => Boolean(hiring?.canManage),
+  },
+  'hiring.careers': { names: ['Careers page'], may: RUNS_HIRING },
   'hiring.interviews': {
     names: ['Interviews', 'live calls'],
     may: IN_HIRING,

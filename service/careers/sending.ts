@@ -4,6 +4,7 @@ import { plural } from '../../model/words'
 import {
   AnswerSheets,
   Applications,
+  applicantPage,
   countAnswers,
   markOf,
   metRules,
@@ -118,7 +119,7 @@ function mailCopy(call: ChangeCall, { application, edition, sheet }: OwnApplicat
       `Thank you for applying to ${company}. Your application is in, and the team reads it next. We write to you either way.`,
       ...(answers.length ? ['This is what you sent:', ...answers] : []),
     ],
-    button: { label: 'See my application', url: `${call.office.settings.origin}/apply/${application.uid}` },
+    button: { label: 'See my application', url: applicantPage(call, application) },
   })
 }
 

@@ -18,21 +18,25 @@ import { relativeDay } from '../kit/relative-day'
 import { SourceBadge } from '../kit/source-badge'
 import { ApplicationStatusBadge } from '../kit/status-badges'
 import { DecisionMenus, hasDecisions } from './decision-menus'
+import { InviteButton } from './meetings/invite-button'
+import type { Meetings } from './meetings/use-meetings'
 import type { ApplicationActions } from './use-application-actions'
 
 interface ApplicationHeadProps {
   review: ApplicationReview
   people: PresencePerson[]
   actions: ApplicationActions
+  meetings: Meetings
 }
 
 /** Who it is, for what, how it stands, and what can be decided. */
-export function ApplicationHead({ review, people, actions }: ApplicationHeadProps) {
+export function ApplicationHead({ review, people, actions, meetings }: ApplicationHeadProps) {
   const { back } = useApp()
   const managesHiring = useAuth()?.boot.hiring?.canManage
   const isWide = useMedia('(min-width: 768px)')
   const { row, job } = review
-  const goBack = () => (managesHiring ? back('hiring.candidates', { job: job.id }) : back('home'))
+  const goBack = () =>
+    managesHiring ? back('hiring.candidates', { job: job.id }) : back('hiring.interviews')
   return (
     <div className="mb-6">
       <PageHeader
@@ -46,8 +50,9 @@ export function ApplicationHead({ review, people, actions }: ApplicationHeadProp
         actions={
           <>
             <PresenceAvatars people={people} />
-            {isWide && hasDecisions(actions) && (
+            {isWide && (hasDecisions(actions) || meetings.invite) && (
               <div data-tour="hv-decide" className="flex gap-2">
+                <InviteButton review={review} meetings={meetings} />
                 <DecisionMenus row={row} actions={actions} />
               </div>
             )}

@@ -12,6 +12,8 @@ import { RecordTitle } from '../../ui/record-title'
 import { shownName } from '../kit/candidate-avatar'
 import { AnswerTabs } from './answers/answer-tabs'
 import { ApplicationHead } from './application-head'
+import { MoveNotice } from './meetings/move-notice'
+import { useMeetings } from './meetings/use-meetings'
 import { PhoneActions } from './phone-actions'
 import type { ReviewProps } from './review-props'
 import { Scorer } from './scores/scorer'
@@ -38,13 +40,15 @@ function ApplicationView({ review, onChange }: ReviewProps) {
   const { row } = review
   const { people } = usePresence(`candidate:${row.id}`)
   const actions = useApplicationActions({ review, onChange })
+  const meetings = useMeetings({ review, onChange })
   const drafts = useDrafts()
   const hasRail = useHasRoom('xl')
   const column = useFitsWindow()
   return (
     <Page>
       <RecordTitle t={shownName(row)} />
-      <ApplicationHead review={review} people={people} actions={actions} />
+      <ApplicationHead review={review} people={people} actions={actions} meetings={meetings} />
+      <MoveNotice application={row.id} meetings={meetings} />
       <RailLayout
         stays={column.fits}
         rail={
@@ -52,18 +56,21 @@ function ApplicationView({ review, onChange }: ReviewProps) {
             ref={column.ref}
             review={review}
             onChange={onChange}
+            meetings={meetings}
             drafts={hasRail ? drafts : undefined}
           />
         }
       >
-        <AnswerTabs review={review} />
+        <AnswerTabs review={review} onChange={onChange} drafts={drafts} />
       </RailLayout>
       <PhoneActions
         review={review}
         actions={actions}
+        meetings={meetings}
         scorer={hasRail ? undefined : done => <ScoreInSheet {...{ review, onChange, drafts, done }} />}
       />
       {actions.dialogs}
+      {meetings.dialogs}
     </Page>
   )
 }

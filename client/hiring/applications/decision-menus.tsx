@@ -14,14 +14,25 @@ import type { ApplicationActions } from './use-application-actions'
 interface MenuProps {
   row: Application
   actions: ApplicationActions
+  /** where no button of its own offers an interview */
+  invite?: (() => void) | undefined
+  isInvited?: boolean
 }
 
 /** Approving, with the other decisions behind it, or what can be done with an application that was decided. */
-export const DecisionMenus = ({ row, actions }: MenuProps) =>
+export const DecisionMenus = ({ row, actions, invite, isInvited }: MenuProps) =>
   actions.mayDecide ? (
     <>
       <Button onClick={() => actions.decide('approve')}>Approve</Button>
       <MoreMenu label="More decisions">
+        {invite && (
+          <>
+            <DropdownMenuItem onSelect={invite}>
+              {isInvited ? 'Update the interview' : 'Invite to an interview'}
+            </DropdownMenuItem>
+            <DropdownMenuSeparator />
+          </>
+        )}
         {row.status === 'submitted' && (
           <DropdownMenuItem onSelect={() => actions.decide('next')}>Move to review</DropdownMenuItem>
         )}

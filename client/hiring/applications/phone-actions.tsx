@@ -6,21 +6,24 @@ import { Sheet, SheetContent, SheetDescription, SheetTitle } from '../../ui/shee
 import { useMedia } from '../../ui/use-media'
 import { shownName } from '../kit/candidate-avatar'
 import { DecisionMenus, hasDecisions } from './decision-menus'
+import { InviteButton } from './meetings/invite-button'
+import type { Meetings } from './meetings/use-meetings'
 import type { ApplicationActions } from './use-application-actions'
 
 interface PhoneActionsProps {
   review: ApplicationReview
   actions: ApplicationActions
+  meetings: Meetings
   /** where no column beside the answers holds it */
   scorer: ((done: () => void) => ReactNode) | undefined
 }
 
 /** Where the page is narrow, scoring and deciding stay under the thumb. */
-export function PhoneActions({ review, actions, scorer }: PhoneActionsProps) {
+export function PhoneActions({ review, actions, meetings, scorer }: PhoneActionsProps) {
   const isWide = useMedia('(min-width: 768px)')
   const { row, myReview, canReview } = review
   const scores = scorer && canReview
-  const decides = !isWide && hasDecisions(actions)
+  const decides = !isWide && (hasDecisions(actions) || meetings.invite)
   const [isScoring, setScoring] = useState(false)
   if (!scores && !decides) return null
   return (
@@ -33,7 +36,15 @@ export function PhoneActions({ review, actions, scorer }: PhoneActionsProps) {
           {myReview ? `Your score ${scoreOutOfFive(myReview.total)}` : 'Score'}
         </Button>
       )}
-      {decides && <DecisionMenus row={row} actions={actions} />}
+      {decides && !actions.mayDecide && <InviteButton review={review} meetings={meetings} />}
+      {decides && (
+        <DecisionMenus
+          row={row}
+          actions={actions}
+          invite={meetings.invite}
+          isInvited={Boolean(review.interview)}
+        />
+      )}
       <Sheet open={isScoring} onOpenChange={setScoring}>
         <SheetContent side="bottom" className="max-h-[88dvh]">
           <SheetTitle className="sr-only">Your score</SheetTitle>

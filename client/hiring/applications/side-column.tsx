@@ -1,5 +1,10 @@
 import type { Ref } from 'react'
+import { isUndecided } from '../../../model/hiring/application'
+import { isCallStep } from '../../../model/hiring/steps'
 import { ApplicantContractCard } from '../contracts/applicant-contract-card'
+import { LiveCallCard } from './meetings/live-call-card'
+import { SentInviteCard } from './meetings/sent-invite-card'
+import type { Meetings } from './meetings/use-meetings'
 import type { ReviewProps } from './review-props'
 import { AutoScore } from './scores/auto-score'
 import { EveryonesScores } from './scores/everyones-scores'
@@ -11,11 +16,16 @@ interface SideColumnProps extends ReviewProps {
   ref: Ref<HTMLElement>
   /** none where scoring opens in a sheet */
   drafts: Drafts | undefined
+  meetings: Meetings
 }
 
 /** What was made of the application so far. */
-export const SideColumn = ({ ref, review, onChange, drafts }: SideColumnProps) => (
+export const SideColumn = ({ ref, review, onChange, drafts, meetings }: SideColumnProps) => (
   <aside ref={ref} aria-label="Scores" className="grid gap-4">
+    {review.interview && isUndecided(review.row.status) && (
+      <SentInviteCard invite={review.interview} meetings={meetings} />
+    )}
+    {hasCalls(review) && <LiveCallCard application={review.row.id} meetings={meetings} />}
     {drafts && review.canReview && <Scorer review={review} onChange={onChange} drafts={drafts} />}
     {review.personId && <ApplicantContractCard application={review.row.id} job={review.job.id} />}
     <AutoScore review={review} />
@@ -23,3 +33,6 @@ export const SideColumn = ({ ref, review, onChange, drafts }: SideColumnProps) =
     <Timeline review={review} />
   </aside>
 )
+
+/** A job without live calls says nothing of them. */
+const hasCalls = ({ job, calls }: ReviewProps['review']) => calls.length > 0 || job.steps.some(isCallStep)

@@ -2,7 +2,7 @@ import { OTHER_COLOR } from '../../ui/charts/colors'
 
 /** Group calls of a day are told apart by these, each with the text that reads well on it. */
 const GROUPS = {
-  Blue: { background: '#2A78D6', color: '#fff' },
+  Blue: { background: '#2875D2', color: '#fff' },
   Green: { background: '#1BAF7A', color: '#111' },
   Orange: { background: '#EB6834', color: '#111' },
   Purple: { background: '#7238DA', color: '#fff' },

@@ -1,4 +1,4 @@
-import '../tours'
+import './tours'
 import { CalendarPlus } from 'lucide-react'
 import { useState } from 'react'
 import { groupBy } from '../../../model/group-by'

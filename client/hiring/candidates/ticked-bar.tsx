@@ -1,13 +1,25 @@
+import { useState } from 'react'
 import { toast } from 'sonner'
-import type { Application } from '../../../model/hiring/application'
+import { type Application, isUndecided } from '../../../model/hiring/application'
 import { Button } from '../../ui/button'
+import { DialogFor } from '../../ui/dialog-for'
 import { PicksBar } from '../../ui/picks-bar'
+import { ScheduleCallDialog } from '../calls/schedule/schedule-call-dialog'
+import type { Scheduling } from '../calls/schedule/use-call-draft'
 import type { Ticks } from './use-ticks'
 
 /** What can be done with those that are ticked. */
 export function TickedBar({ ticks }: { ticks: Ticks }) {
   const { ticked, clear, ask } = ticks
-  if (!ticked.size) return null
+  const [scheduling, setScheduling] = useState<Scheduling>()
+  const schedule = () => {
+    const people = [...ticked.values()]
+    if (new Set(people.map(({ jobId }) => jobId)).size > 1)
+      toast.info('Pick candidates from one job to call them together.')
+    else if (!people.every(({ status }) => isUndecided(status)))
+      toast.info('Pick only those who sent their application and wait for a decision.')
+    else setScheduling({ people })
+  }
   const turnDown = () => {
     const all = [...ticked.values()]
     const waiting = all.filter(canTurnDown)
@@ -25,13 +37,30 @@ export function TickedBar({ ticks }: { ticks: Ticks }) {
     })
   }
   return (
-    <div data-tour="hc-bulk">
-      <PicksBar text={`${ticked.size} selected`} onClear={clear}>
-        <Button variant="destructive" onClick={turnDown}>
-          Turn down {ticked.size}
-        </Button>
-      </PicksBar>
-    </div>
+    <>
+      {ticked.size > 0 && (
+        <div data-tour="hc-bulk">
+          <PicksBar text={`${ticked.size} selected`} onClear={clear}>
+            <Button variant="outline" data-tour="hc-schedule" onClick={schedule}>
+              {ticked.size > 1 ? 'Schedule a group call' : 'Schedule a call'}
+            </Button>
+            <Button variant="destructive" onClick={turnDown}>
+              Turn down {ticked.size}
+            </Button>
+          </PicksBar>
+        </div>
+      )}
+      <DialogFor value={scheduling}>
+        {(asked, open) => (
+          <ScheduleCallDialog
+            {...asked}
+            open={open}
+            onClose={() => setScheduling(undefined)}
+            onDone={clear}
+          />
+        )}
+      </DialogFor>
+    </>
   )
 }
 

@@ -12,8 +12,8 @@ interface PanelChipsProps {
   onChange(ids: string[]): void
 }
 
-/** More are found sooner by typing. */
-const MOST_CHIPS = 60
+/** More are found faster by typing. */
+const MOST_CHIPS = 40
 const HINT = 'They get every invite, and score the call on the rubric.'
 
 /** Which colleagues meet the applicants of a call. */

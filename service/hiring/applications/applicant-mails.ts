@@ -1,3 +1,4 @@
+import type { CalendarEvent } from '../../../model/calendar-file'
 import { longDateText } from '../../../model/hiring/call-times'
 import { greetingName } from '../../../model/names'
 import type { ChangeCall } from '../../kernel/call'
@@ -5,6 +6,7 @@ import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import type { Rec } from '../../kernel/store/kind'
 import { JobEditions } from '../jobs/editions'
+import { applicantPage } from './application-links'
 import type { StoredApplication } from './applications'
 
 type Applicant = Rec<StoredApplication>
@@ -12,12 +14,14 @@ type Applicant = Rec<StoredApplication>
 /** What the company adds in its own words. */
 interface Personal {
   message?: string | undefined
+  /** takes a call out of their calendar that is off with the decision */
+  event?: CalendarEvent | undefined
 }
 
 export function mailHired(
   call: ChangeCall,
   applicant: Applicant,
-  { title, start, message }: Personal & { title: string; start: string },
+  { title, start, message, event }: Personal & { title: string; start: string },
 ) {
   const company = companyDetails(call).name
   mail(call, {
@@ -29,13 +33,14 @@ export function mailHired(
       'Sign in to your application with this email address and fill in your joining details there. It takes about ten minutes, and you can stop and come back.',
       'Have your NID card and your bKash, Nagad or bank account number with you.',
     ],
-    button: { label: 'Start joining', url: pageOf(call, applicant) },
+    button: { label: 'Start joining', url: applicantPage(call, applicant) },
     replyTo: call.me.email,
+    ...(event && { event }),
   })
 }
 
 /** Kind, and without reasons: those lead to arguments, and help nobody. */
-export function mailTurnedDown(call: ChangeCall, applicant: Applicant, { message }: Personal) {
+export function mailTurnedDown(call: ChangeCall, applicant: Applicant, { message, event }: Personal) {
   const company = companyDetails(call).name
   const title = titleOf(call, applicant)
   mail(call, {
@@ -47,6 +52,7 @@ export function mailTurnedDown(call: ChangeCall, applicant: Applicant, { message
       ...(message ? [message] : []),
       'We wish you all the best, and would be glad to hear from you when another job of ours suits you.',
     ],
+    ...(event && { event }),
   })
 }
 
@@ -58,7 +64,7 @@ export function mailInReview(call: ChangeCall, applicant: Applicant) {
       `${greetingName(applicant.name)}, the team at ${companyDetails(call).name} is reviewing your application now.`,
       'There is nothing that you need to do. We write to you either way.',
     ],
-    button: { label: 'See my application', url: pageOf(call, applicant) },
+    button: { label: 'See my application', url: applicantPage(call, applicant) },
   })
 }
 
@@ -77,5 +83,3 @@ export function mailOfferWithdrawn(call: ChangeCall, applicant: Applicant) {
 
 /** As it was called when they applied. */
 const titleOf = (call: ChangeCall, { edition }: Applicant) => call.records(JobEditions).need(edition).title
-
-const pageOf = (call: ChangeCall, { uid }: Applicant) => `${call.office.settings.origin}/apply/${uid}`

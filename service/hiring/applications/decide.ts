@@ -61,9 +61,9 @@ function approve(
     },
     function: FUNCTIONS.includes(opening.fn) ? opening.fn : '',
   })
-  close(call, applicant, { status: 'approved', personId: person.id })
+  const event = close(call, applicant, { status: 'approved', personId: person.id })
   noteEvent(call, id, { kind: 'approved', text: withNote(`Approved as ${title}`, note) })
-  mailHired(call, applicant, { title, start, message })
+  mailHired(call, applicant, { title, start, message, event })
   call.tell('application.approved', { application: id, job: opening.id, person: person.id })
 }
 
@@ -73,9 +73,9 @@ export function turnDown(
   applicant: Applicant,
   { note, message, silent }: Pick<DecideOptions, 'note' | 'message' | 'silent'>,
 ) {
-  close(call, applicant, { status: 'rejected' })
+  const event = close(call, applicant, { status: 'rejected' })
   noteEvent(call, applicant.id, { kind: 'rejected', text: withNote('Turned down', note) })
-  if (!silent) mailTurnedDown(call, applicant, { message })
+  if (!silent) mailTurnedDown(call, applicant, { message, event })
 }
 
 /** From now on everybody who sees it knows who it is from. */
@@ -85,7 +85,7 @@ function close(call: ChangeCall, { id }: Applicant, how: Partial<StoredApplicati
     ...{ held: false, isBlind: false, decidedBy, decidedAt: call.now.toISOString() },
     ...how,
   })
-  stopMeeting(call, id)
+  return stopMeeting(call, id)
 }
 
 function moveToReview(call: ChangeCall, applicant: Applicant) {

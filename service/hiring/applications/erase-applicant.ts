@@ -1,6 +1,7 @@
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { forgetTold } from '../../notify'
+import { linkToApplication } from './application-links'
 import { Applications, type StoredApplication } from './applications'
 import { removeAnswers } from './remove-applicants'
 import { Reviews } from './reviews'
@@ -22,5 +23,3 @@ export function eraseApplicant(call: ChangeCall, { id }: Rec<StoredApplication>,
   forgetTold(call, linkToApplication(id))
   noteEvent(call, id, { kind: 'erased', text: `Personal data removed: ${why}` })
 }
-
-export const linkToApplication = (id: string) => `hiring.candidate?id=${id}`

@@ -1,6 +1,5 @@
 import { isUndecided } from '../../../model/hiring/application'
 import type { Verdict } from '../../../model/hiring/review'
-import { isCallStep } from '../../../model/hiring/steps'
 import { sumOf } from '../../../model/numbers'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -58,12 +57,10 @@ function checkMayScore(call: ChangeCall, applicant: Rec<StoredApplication>, step
 }
 
 /** A call is scored by whoever sits on its panel or reviews the job, once the applicant was there. */
-function checkMet(call: ChangeCall, { id, job, edition }: Rec<StoredApplication>, step: string) {
-  const { steps } = call.records(JobEditions).need(edition)
-  if (!steps.some(one => one.id === step && isCallStep(one))) refuse('There is no such call in this job.')
+function checkMet(call: ChangeCall, { id }: Rec<StoredApplication>, step: string) {
   const met = call
     .seen(Calls)
-    .find({ job, status: 'scheduled' })
+    .find({ applications: { has: id }, status: 'scheduled' })
     .some(
       ({ stepId, people }) =>
         stepId === step && people.some(({ applicationId, attended }) => applicationId === id && attended),

@@ -85,7 +85,7 @@ test('what colleagues think shows once one has said what one thinks, also in lis
   expect(pages).toEqual([high, low, late])
 
   await expect(score(rafi, low, 0)).rejects.toThrow()
-  await expect(score(rafi, low, 3, 's1')).rejects.toThrow('no such call')
+  await expect(score(rafi, low, 3, 's1')).rejects.toThrow('they came to the call')
   await nila.rpc('hiring.decide', low as string, 'reject', { silent: true })
   await expect(score(rafi, low, 4)).rejects.toThrow('scoring is closed')
 })

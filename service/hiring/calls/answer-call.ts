@@ -4,6 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
+import { linkToApplication } from '../applications/application-links'
 import { noteEvent } from '../applications/trail'
 import { Jobs } from '../jobs/jobs'
 import { whoComes } from './call-mails'
@@ -35,7 +36,7 @@ export function answerCall(
     kind: 'interview',
     event: rsvp === 'yes' ? 'interview.confirmed' : 'interview.declined',
     text: `${whoComes(call, { applications: [application] })} ${did} for ${job.title}`,
-    link: 'hiring.interviews',
+    link: linkToApplication(application),
   })
 }
 

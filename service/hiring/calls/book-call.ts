@@ -1,3 +1,4 @@
+import type { CalendarEvent } from '../../../model/calendar-file'
 import { isUndecided } from '../../../model/hiring/application'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { addMinutesDhaka, dhakaMs, isCallOver } from '../../../model/hiring/call-times'
@@ -11,9 +12,9 @@ import { Applications } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
 import { hiringTeam } from '../jobs/job-view'
 import { Jobs, type StoredJob } from '../jobs/jobs'
-import { callOff, inviteToCall } from './call-mails'
+import { callOff, eventFor, inviteToCall } from './call-mails'
 import { Calls, type StoredCall, upcoming } from './calls'
-import { keepPanels } from './panels'
+import { keepPanels, openToPanel } from './panels'
 
 /** Books a call of one or several applicants of a job, and invites everybody who is to be there. */
 export function bookCall(call: ChangeCall, { applicationIds, ...wanted }: CallSave) {
@@ -31,6 +32,7 @@ export function bookCall(call: ChangeCall, { applicationIds, ...wanted }: CallSa
     ...{ job: job.id, status: 'scheduled', by: call.me.id, at: call.now.toISOString() },
   })
   keepPanels(call, booked.applications)
+  openToPanel(call, booked)
   noteForAll(call, booked, `Invited to “${booked.stepTitle}”`)
   inviteToCall(call, booked, 'booked')
   return booked
@@ -48,9 +50,12 @@ export function moveCall(call: ChangeCall, id: string, wanted: CallSave) {
     ...invited(still),
   })
   keepPanels(call, before.applications)
+  openToPanel(call, moved)
   noteForAll(call, moved, `“${moved.stepTitle}” moved`)
   inviteToCall(call, moved, 'moved')
-  callOff(call, moved, {
+  // who needn't come any more knows the call by its old time
+  const old = { ...before, rev: moved.rev }
+  callOff(call, old, {
     applications: [],
     panel: before.panel.filter(one => !moved.panel.includes(one)),
     extraEmails: before.extraEmails.filter(one => !moved.extraEmails.includes(one)),
@@ -67,8 +72,13 @@ export function cancelCall(call: ChangeCall, id: string, line: string) {
   return cancelled
 }
 
-/** For an application that was withdrawn or decided on: nobody waits for them in a call that is still to come. */
+/**
+ * For an application that was withdrawn or decided on: nobody waits for them in a call that is still to come. Answers what
+ * takes it out of their calendar, for the mail that they get.
+ */
 export function stopMeeting(call: ChangeCall, application: string) {
+  const applicant = call.records(Applications).need(application)
+  let off: CalendarEvent | undefined
   const isWaiting = (id: string) => isUndecided(call.records(Applications).need(id).status)
   for (const one of call.records(Calls).find({ ...upcoming(call), applications: { has: application } })) {
     const people = one.people.map((person): typeof person =>
@@ -77,7 +87,9 @@ export function stopMeeting(call: ChangeCall, application: string) {
     const isEmpty = !one.applications.some(isWaiting)
     const changed = call.records(Calls).change(one.id, { people, ...(isEmpty && { status: 'cancelled' }) })
     if (isEmpty) callOff(call, changed, { ...changed, applications: [] })
+    off = { ...eventFor(call, changed, applicant), isCancelled: true }
   }
+  return off
 }
 
 /** Whoever met them says who came. */

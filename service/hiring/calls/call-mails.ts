@@ -3,7 +3,7 @@ import { isUndecided } from '../../../model/hiring/application'
 import { callWhenText, dhakaMs } from '../../../model/hiring/call-times'
 import { defaultCallInvite, fillInvite, meetingLines } from '../../../model/hiring/invite'
 import { isCallStep } from '../../../model/hiring/steps'
-import { greetingName, joinNames } from '../../../model/names'
+import { greetingName } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { publicId } from '../../kernel/ids'
@@ -11,8 +11,9 @@ import { isGuarded, mail } from '../../kernel/mail'
 import { makePrivateKey } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
 import { notify, pagePath } from '../../notify'
+import { applicantPage, linkToApplication } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
-import { careersSite } from '../careers/site'
+import { careersSite, jobUrl } from '../careers/site'
 import { Jobs, type StoredJob } from '../jobs/jobs'
 import type { StoredCall } from './calls'
 
@@ -74,7 +75,7 @@ function inviteText(
   booked: LiveCall,
   { job, applicant }: { job: Rec<StoredJob>; applicant: Rec<StoredApplication> },
 ) {
-  const { slug } = careersSite.get(call)
+  const { slug, published } = careersSite.get(call)
   const step = job.steps.filter(isCallStep).find(({ id }) => id === booked.stepId)
   // a company that isn't known yet can't send links to strangers: the page of their application has it
   const link = isGuarded(call, applicant.email) ? '' : booked.link
@@ -86,12 +87,9 @@ function inviteText(
       { link: 'from the page of your application', place: 'we tell you in time' },
     ),
     confirm: 'use the buttons below.',
-    careers: slug && `${call.office.settings.origin}/careers/${slug}`,
+    careers: published ? `${call.office.settings.origin}/careers/${slug}` : jobUrl(call, job.slug),
   })
 }
-
-export const applicantPage = (call: ReadCall, { uid }: StoredApplication) =>
-  `${call.office.settings.origin}/apply/${uid}`
 
 /** One press says that they come; it works until the call is over, and ends when the call is moved. */
 function rsvpLink(call: ChangeCall, { id, endsAt }: LiveCall, application: string) {
@@ -134,8 +132,8 @@ function tellPanel(
   const when = callWhenText(booked.startsAt, booked.minutes)
   const text = {
     booked: `You meet ${who} for ${title} on ${when}`,
-    moved: `Your interview with ${who} for ${title} is now on ${when}`,
-    cancelled: `Your interview with ${who} for ${title} on ${when} is off`,
+    moved: `The interview with ${who} for ${title} is now on ${when}`,
+    cancelled: `The interview with ${who} for ${title} on ${when} is off`,
   }[news]
   const isOff = news === 'cancelled'
   const colleagues = panel.flatMap(id => call.member(id)?.email ?? [])
@@ -151,20 +149,31 @@ function tellPanel(
         ).filter(Boolean),
       ],
       ...(colleagues.includes(to) && {
-        button: { label: 'See the interviews', url: call.office.settings.origin + pagePath(PAGE) },
+        button: {
+          label: 'See the interviews',
+          url: call.office.settings.origin + pagePath('hiring.interviews'),
+        },
       }),
       event: { ...eventOf(booked), title: `Interview: ${who} for ${title}`, text: '', isCancelled: isOff },
     })
-  notify(call, { to: panel, kind: 'interview', event: `interview.${news}`, text, link: PAGE, mailed: true })
+  notify(call, {
+    to: panel,
+    kind: 'interview',
+    event: `interview.${news}`,
+    text,
+    link: pageOf(booked),
+    mailed: true,
+  })
 }
-
-const PAGE = 'hiring.interviews'
 
 /** "Rina Akter", or "Candidate 1042" while nobody is to know; "3 candidates" of a group. */
 export function whoComes(call: ReadCall, { applications }: Pick<StoredCall, 'applications'>) {
-  const names = applications.slice(0, 2).map(id => {
-    const { isBlind, name } = call.records(Applications).need(id)
-    return isBlind || !name ? `Candidate ${id}` : name
-  })
-  return applications.length > 2 ? `${applications.length} candidates` : joinNames(names)
+  const [id = ''] = applications
+  if (applications.length > 1) return `${applications.length} candidates`
+  const { isBlind, name } = call.records(Applications).need(id)
+  return isBlind || !name ? `Candidate ${id}` : name
 }
+
+/** What names somebody leads to them, so that it goes when they are erased. */
+const pageOf = ({ applications: [first = '', ...others] }: StoredCall) =>
+  others.length ? 'hiring.interviews' : linkToApplication(first)

@@ -1,7 +1,9 @@
 import { bdMoment } from '../../../model/dates'
 import { addMinutesDhaka } from '../../../model/hiring/call-times'
+import { IN_HIRING } from '../../../model/hiring/rights'
 import type { MyWorkTask } from '../../../model/projects/my-work'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import { Jobs } from '../jobs/jobs'
 import { whoComes } from './call-mails'
 import { Calls, upcoming } from './calls'
@@ -9,6 +11,7 @@ import { Invites } from './interview-invites'
 
 /** The interviews that the caller is to hold. */
 export function interviewTasks(call: ReadCall): MyWorkTask[] {
+  if (!hasRight(call, IN_HIRING)) return []
   const calls = call
     .records(Calls)
     .find({ ...upcoming(call), panel: { has: call.me.id } }, { by: 'startsAt' })

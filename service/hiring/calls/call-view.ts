@@ -51,9 +51,9 @@ export function callPage(
   return { items: items.map(callView(call)), next, total: call.seen(Calls).count(where) }
 }
 
-/** The calls of one applicant, the next or last one first. */
+/** The calls of one applicant that the caller sees, the next or last one first. */
 export const callsOf = (call: ReadCall, application: string) =>
   call
-    .records(Calls)
+    .seen(Calls)
     .find({ applications: { has: application } }, { by: 'startsAt', down: true })
     .map(callView(call))

@@ -77,8 +77,11 @@ test('everybody invited hears of a call, of its new time and of its end, in one 
 
 test('whoever only sits on a panel sees that call and its applicants, and changes nothing', async () => {
   const { wanted, application } = await withApplicant()
-  const { id } = await company.as('nila').rpc('hiring.call.save', wanted)
+  const nila = company.as('nila')
+  const { id } = await nila.rpc('hiring.call.save', wanted)
+  await nila.rpc('hiring.call.save', { ...wanted, panel: [company.ids.tanvir], startsAt: '2026-12-05T11:00' })
   const rafi = company.as('rafi')
+  expect((await rafi.rpc('hiring.app.get', application)).calls).toMatchObject([{ id }])
   expect((await rafi.rpc('hiring.calls', {})).items).toMatchObject([{ id, canManage: false }])
   expect((await rafi.rpc('boot')).hiring).toEqual({ canCreate: false, canManage: false, panel: true })
   expect((await rafi.rpc('projects.mywork')).items).toMatchObject([
@@ -97,6 +100,9 @@ test('whoever only sits on a panel sees that call and its applicants, and change
     { attended: true },
   ])
   expect((await rafi.rpc('hiring.calls', { which: 'past' })).total).toBe(1)
+  expect(
+    (await rafi.rpc('hiring.review.save', application, { c1: 4 }, 'yes', '', 's1')).myReviews,
+  ).toHaveLength(1)
 })
 
 test('a call with somebody who withdrew is off for the panel, and written to them no more', async () => {
@@ -109,6 +115,17 @@ test('a call with somebody who withdrew is off for the panel, and written to the
   expect(company.lastMail('rafi@meghna.test')).toContain('METHOD:CANCEL')
   expect(company.mailsTo(RINA)).toHaveLength(invited)
   expect((await company.as('rafi').rpc('projects.mywork')).items).toEqual([])
+})
+
+test('whoever is turned down finds their call struck out of their calendar', async () => {
+  const { application, wanted } = await withApplicant()
+  const nila = company.as('nila')
+  const { id } = await nila.rpc('hiring.call.save', wanted)
+  await nila.rpc('hiring.decide', application, 'reject', {})
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail(RINA)).toContain('we go on with other applicants')
+  expect(calendarIn(company.lastMail(RINA))).toMatchObject({ id: `${id}@vexokx`, method: 'CANCEL' })
+  expect((await nila.rpc('hiring.calls', { which: 'upcoming' })).total).toBe(0)
 })
 
 test('nobody learns from a call who a blind candidate is', async () => {

@@ -9,11 +9,11 @@ import { isGuarded, mail } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { applicantPage } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
 import { Jobs } from '../jobs/jobs'
 import { seenWithJobs } from '../sight'
-import { applicantPage } from './call-mails'
 import { callsOf } from './call-view'
 
 /** An invitation apart from the job's steps; it has the id of its application. */
@@ -31,10 +31,10 @@ export const Invites = kind<StoredInvite>('interview_invite', {
   indexes: [['job'], ['by', 'at']],
 })
 
-/** How an applicant is to meet the team, for whoever sees them. */
+/** How an applicant is to meet the team, as far as the caller sees that. */
 export const meetingsOf = (call: ReadCall, application: string): Meetings => ({
   calls: callsOf(call, application),
-  interview: inviteOf(call, application),
+  interview: call.seen(Invites).get(application) && inviteOf(call, application),
 })
 
 export function inviteOf(call: ReadCall, application: string): InterviewInvite | undefined {

@@ -1,6 +1,6 @@
 import type { ChangeCall } from '../../kernel/call'
 import { Applications } from '../applications/applications'
-import { Calls } from './calls'
+import { Calls, type StoredCall } from './calls'
 
 /** Whoever is to meet applicants in a call that stands sees them, also when they have no other part in the job. */
 export function keepPanels(call: ChangeCall, applications: string[]) {
@@ -8,4 +8,9 @@ export function keepPanels(call: ChangeCall, applications: string[]) {
     const calls = call.records(Calls).find({ applications: { has: id }, status: 'scheduled' })
     call.records(Applications).change(id, { panel: [...new Set(calls.flatMap(({ panel }) => panel))] })
   }
+}
+
+/** With their first call, Hiring opens to somebody: also in an app that is open by then. */
+export function openToPanel(call: ChangeCall, { panel }: StoredCall) {
+  for (const id of panel) if (call.records(Calls).count({ panel: { has: id } }) === 1) call.touch('boot', id)
 }

@@ -33,7 +33,7 @@ export function DayStrip({ plan: { draft, calls, chooseDay } }: { plan: CallDraf
               className={mergeClasses(
                 CHOICE,
                 'relative py-2',
-                !isChosen && weekdayOf(day) === FRIDAY && 'opacity-50',
+                !isChosen && weekdayOf(day) === FRIDAY && 'border-dashed text-muted',
               )}
             >
               <span className="block text-xs">{WEEKDAY_ABBR[weekdayOf(day)]}</span>

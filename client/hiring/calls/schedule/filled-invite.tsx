@@ -2,6 +2,8 @@ import { callWhenText } from '../../../../model/hiring/call-times'
 import { defaultCallInvite, fillInvite, meetingLines } from '../../../../model/hiring/invite'
 import { greetingName } from '../../../../model/names'
 import { useAuth } from '../../../core/auth'
+import { rpc } from '../../../core/rpc'
+import { useLoaded } from '../../../core/use-loaded'
 import { GroupChip } from '../call-badges'
 import type { CallDraft } from './use-call-draft'
 
@@ -12,6 +14,7 @@ export function FilledInvite({
   plan: CallDraft
 }) {
   const company = useAuth()?.boot.company.name ?? ''
+  const site = useLoaded(() => rpc('hiring.careers.get'), [], { live: false })
   const [first] = people
   const groupName = isGroup ? draft.groupName : ''
   const text = fillInvite(step?.inviteText || defaultCallInvite(job.data?.roleId ?? ''), {
@@ -19,7 +22,7 @@ export function FilledInvite({
     when: startsAt ? callWhenText(startsAt, draft.minutes) : '[pick a time]',
     ...meetingLines({ ...draft, mode, groupName }, { link: '[meeting link]', place: '[place]' }),
     confirm: "[ Yes, I'll be there ]  [ I need another time ]",
-    careers: '[careers page]',
+    careers: site.data?.published ? site.data.url : (job.data?.url ?? ''),
   })
   return (
     <section data-tour="hs-preview" className="rounded-md bg-surface p-4 text-sm">

@@ -1,4 +1,4 @@
-import '../../tours'
+import '../tours'
 import type { ReactNode } from 'react'
 import { callWhenText } from '../../../../model/hiring/call-times'
 import type { InterviewCall } from '../../../../model/hiring/calls'

@@ -1,0 +1,33 @@
+import { callWhenText } from '../../../../model/hiring/call-times'
+
+interface InterviewFacts {
+  /** how they are greeted */
+  first: string
+  job: string
+  company: string
+  link: string
+  /** on Dhaka's clock, or empty */
+  at: string
+  me: string
+  /** they were invited before */
+  isUpdate: boolean
+}
+
+/** The email that is suggested with an interview's facts. */
+export function interviewEmail({ first, job, company, link, at, me, isUpdate }: InterviewFacts) {
+  const what = `${job} at ${company}`
+  return {
+    subject: `${isUpdate ? 'Updated interview details' : 'Interview invitation'}: ${what}`,
+    body: [
+      `Hi ${first},`,
+      isUpdate
+        ? `Here are the updated details for your interview for ${what}.`
+        : `Thank you for applying for ${what}. We'd like to meet you for a short interview to get to know you better.`,
+      `When: ${interviewTime(at) || "we'll confirm the time with you soon"}\nJoin here: ${link.trim() || '[meeting link]'}`,
+      "Please join a few minutes early, from a quiet place with a good connection. If the time doesn't suit you, just reply to this email.",
+      `Best regards,\n${me}\n${company}`,
+    ].join('\n\n'),
+  }
+}
+
+export const interviewTime = (at: string) => at && `${callWhenText(at)} (Dhaka time)`

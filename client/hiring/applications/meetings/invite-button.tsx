@@ -1,0 +1,19 @@
+import type { ApplicationReview } from '../../../../model/hiring/review'
+import { Button } from '../../../ui/button'
+import type { Meetings } from './use-meetings'
+
+interface InviteButtonProps {
+  review: ApplicationReview
+  meetings: Meetings
+}
+
+export const InviteButton = ({ review: { interview }, meetings: { invite } }: InviteButtonProps) =>
+  invite && (
+    <Button
+      variant="outline"
+      aria-label={interview ? 'Update the interview' : 'Invite to an interview'}
+      onClick={invite}
+    >
+      {interview ? 'Interview sent' : 'Interview'}
+    </Button>
+  )

@@ -1,0 +1,36 @@
+import { registerTour } from '../../ui/tours'
+
+registerTour('hiring.interviews', 'Interviews', [
+  {
+    at: 'hi-schedule',
+    title: 'Schedule',
+    body: 'Pick applicants who wait for a decision, then a time. Several of one job meet you together.',
+    result: 'They get an invitation by email, and answer it with one press.',
+  },
+  {
+    at: 'hi-call',
+    title: 'A call',
+    body: 'Who comes, who is on the panel, and the way in. Its menu moves or cancels it, and everybody hears of that.',
+  },
+  { at: 'hi-past', title: 'After the call', body: 'Mark who came, then score them.' },
+])
+
+registerTour('hiring.schedule', 'Schedule a call', [
+  {
+    at: 'hs-when',
+    title: 'Day and time',
+    body: 'All times are Dhaka time. A time with a line through it has another call.',
+  },
+  { at: 'hs-group', title: 'Group', body: 'A group goes by a colour, so that nobody joins the wrong call.' },
+  {
+    at: 'hs-panel',
+    title: 'Panel',
+    body: 'These colleagues are invited too, and score the call afterwards.',
+  },
+  {
+    at: 'hs-preview',
+    title: 'The invitation',
+    body: "Its words come from the job's step.",
+    result: 'Nothing leaves until you send it.',
+  },
+])
