@@ -49,13 +49,15 @@ export const Palette = ({ title, tip, sub, tour, groups, onPick }: PaletteProps)
 
 function PaletteTile({ kind, label, hint, icon, tone, onPick }: PaletteKind & { onPick(): void }) {
   const { setNodeRef, attributes, listeners, isDragging } = useDraggable({ id: tileId(kind) })
+  // Enter adds it, in place of picking it up
+  const { onKeyDown: _lift, ...pointer } = listeners ?? {}
   return (
     <button
       ref={setNodeRef}
       type="button"
       title={`${label}: ${hint}`}
       {...attributes}
-      {...listeners}
+      {...pointer}
       aria-label={`Add ${label}`}
       onClick={onPick}
       className={mergeClasses(

@@ -97,6 +97,9 @@ test('a test opens the next lesson, forgets wrong answers, and ends with the tri
     ...{ passed: false, score: 90, wrong: 1, mustKnowMissed: 1, triesLeft: 1, reviewLessons: ['Motors'] },
     progress: { answers: {}, locked: ['l2'] },
   })
+  // pressed twice, it costs no second try
+  await expect(rpc('training.checkpoint', id, 'l1')).rejects.toThrow('Answer the questions')
+  await pick(id, 'a', 'a wrong')
   expect(await rpc('training.checkpoint', id, 'l1')).toMatchObject({ passed: false, score: 0, triesLeft: 0 })
   expect(await outcome(rpc('training.checkpoint', id, 'l1'))).toBe('closed')
 
@@ -185,4 +188,29 @@ test('mock calls close a course once enough were passed in a row', async () => {
   expect([await judge('pass'), await judge('fail'), await judge('pass'), await judge('pass')]).toEqual([
     ...['In progress', 'In progress', 'In progress', 'Passed'],
   ])
+})
+
+test('a lesson that people passed is passed with all that is in it, also what is added to it later', async () => {
+  const { id, course } = await given({
+    lessons: [{ id: 'l1', t: 'Guards', lock: 'passed' }],
+    // his manager is the only one who can score him
+    rules: { minReviewers: 2 },
+    blocks: [question('q', 'l1'), written('w', 'l1')],
+  })
+  const { rpc } = company.as('rafi')
+  const manager = company.as('tanvir')
+  expect(await outcome(manager.rpc('training.reviewItem', id, 'l1'))).toBe('stale')
+  await pick(id, 'q', 'q wrong')
+  await rpc('training.answer', id, 'w', { text: 'Always.' })
+  await rpc('training.lesson.submit', id, 'l1')
+  const shown = await manager.rpc('training.reviewItem', id, 'l1')
+  expect(JSON.stringify(shown)).not.toMatch(/Because|"ok"/)
+  const said = { well: 'Clear', change: 'More of it', lesson: 'l1' }
+  await manager.rpc('training.review', id, { ...said, decision: 'score', scores: { Clear: 4, Safe: 4 } })
+
+  const { blocks, ...rest } = course
+  const more = [...blocks, written('later', 'l1')]
+  await company.as('ayesha').rpc('training.course.save', rest, more, true, false, true)
+  await company.pass({ minutes: 1 })
+  expect(await rpc('training.submit', id)).toMatchObject({ assignment: { status: 'Passed' } })
 })

@@ -1,4 +1,5 @@
 import { isMock, isRequired } from '../../../model/training/lessons'
+import { hasPassedInRow } from '../../../model/training/marking'
 import { plural, pluralWord } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { Spinner } from '../../ui/spinner'
@@ -7,7 +8,7 @@ import type { Player } from './use-player'
 
 /** The end of a course, from which it is sent in. */
 export function CourseEnd({ player }: { player: Player }) {
-  const { assignment, course, path, points, closed } = player
+  const { assignment, path, points, closed } = player
   const hasPassed = assignment?.status === 'Passed'
   const { title, eyebrow } = headingOf(player)
   return (
@@ -28,7 +29,7 @@ export function CourseEnd({ player }: { player: Player }) {
         {hasPassed && assignment.score !== null && ` · ${assignment.score}% score`}
       </p>
       {!assignment && <p className="text-muted">This was a preview. Learners send it in here.</p>}
-      {assignment && course.blocks.some(isMock) && !hasPassed ? (
+      {waitsForCalls(player) ? (
         <p className="text-muted">Mock calls are scored one by one. Go back to log the next one.</p>
       ) : (
         assignment && !closed && <Sending player={player} />
@@ -68,9 +69,25 @@ function Sending({ player }: { player: Player }) {
   )
 }
 
+/** With enough calls passed the course is sent in by itself, and by hand after that. */
+const waitsForCalls = ({ course: { blocks, rules }, progress }: Player) =>
+  progress !== undefined &&
+  progress.assignment.status !== 'Passed' &&
+  blocks.some(block => isMock(block) && isRequired(block)) &&
+  !hasPassedInRow(
+    progress.mocks.map(({ status }) => status === 'Passed'),
+    rules.consecutive,
+  )
+
 /** What is still to do before it can be sent. */
 function lackingText({ course, progress, isPartDone }: Player) {
-  const parts = course.blocks.filter(part => isRequired(part) && !isMock(part) && !isPartDone(part.id)).length
+  const parts = course.blocks.filter(
+    part =>
+      isRequired(part) &&
+      !isMock(part) &&
+      !isPartDone(part.id) &&
+      !progress?.checkpoints[part.lesson]?.passed,
+  ).length
   if (parts)
     return `${parts} ${pluralWord(parts, 'part')} still to do. Go back and finish ${parts > 1 ? 'them' : 'it'} first.`
   const pending = progress?.lessons.filter(({ kind, passed }) => kind !== 'lesson' && !passed) ?? []

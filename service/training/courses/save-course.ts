@@ -1,7 +1,7 @@
 import { inShares } from '../../../model/in-shares'
 import type { CourseBlock } from '../../../model/training/blocks'
 import type { Course, CourseLesson } from '../../../model/training/course'
-import { isClosed } from '../../../model/training/progress'
+import type { AssignmentState } from '../../../model/training/progress'
 import { RUNS_TRAINING } from '../../../model/training/rights'
 import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
@@ -79,12 +79,14 @@ const editionFrom = ({ kind, title, summary, passMark, rules, lessons, blocks, .
   }) satisfies Omit<CourseEdition, 'course'>
 
 const AT_ONCE = 200
+/** Also whoever used up their tries, perhaps on a wrong key. */
+const isPartWay = (status: AssignmentState) => status !== 'Passed' && status !== 'Pending review'
 
 function moveUnfinished(call: ChangeCall, course: string, version: number) {
   const unfinished = call
     .records(Assignments)
     .find({ course, removedAt: '' })
-    .filter(({ status }) => !isClosed(status))
+    .filter(({ status }) => isPartWay(status))
   const steps = inShares(unfinished, AT_ONCE).map(share => ({ ids: share.map(({ id }) => id), version }))
   call.inSteps(moveToEdition, steps, { key: `${course} ${version}` })
 }
@@ -93,7 +95,7 @@ function moveUnfinished(call: ChangeCall, course: string, version: number) {
 export const moveToEdition = job<{ ids: string[]; version: number }>('training.moveToEdition', {
   run(call, { ids, version }) {
     for (const { id, status } of call.records(Assignments).find({ id: { in: ids } }))
-      if (!isClosed(status)) call.records(Assignments).change(id, { version })
+      if (isPartWay(status)) call.records(Assignments).change(id, { version })
   },
 })
 

@@ -10,7 +10,7 @@ import { everyone } from '../../people'
 import { Courses, editionOf } from '../courses/courses'
 import { courseRun } from '../learning/own-course'
 import { saveWork } from '../learning/save-work'
-import { workOf } from '../learning/work'
+import { NO_RUN, workOf } from '../learning/work'
 import { stopAsking } from '../scoring/ask-to-score'
 import { ToScore } from '../scoring/course-reviews'
 import { linkToCourse } from '../scoring/tell'
@@ -32,19 +32,18 @@ export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
       return {
         ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, fromPlan: false },
         ...{ assignedBy: nameOf(assignedBy), canGrant: mayChange, canChange: mayChange },
-        coaching: status === 'Needs coaching' ? usedUp(call, assignment) : [],
+        coaching: usedUp(call, assignment),
       }
     })
     .sort((one, other) => one.name.localeCompare(other.name))
 }
 
-function usedUp(call: ReadCall, { id, course, version }: Rec<Assignment>) {
+function usedUp(call: ReadCall, { id, course, version, status }: Rec<Assignment>) {
   const { lessons, title } = editionOf(call, course, version)
   const work = workOf(call, id)
   const inNeed = lessons.filter(lesson => work.lessons[lesson.id]?.status === 'needs coaching')
-  return inNeed.length
-    ? inNeed.map(({ id: lessonId, t }) => ({ lessonId, t: t || 'Untitled lesson' }))
-    : [{ lessonId: WHOLE_COURSE, t: title }]
+  if (!inNeed.length) return status === 'Needs coaching' ? [{ lessonId: WHOLE_COURSE, t: title }] : []
+  return inNeed.map(({ id: lessonId, t }) => ({ lessonId, t: t || 'Untitled lesson' }))
 }
 
 /** Somebody else's course, for whoever answers for them. */
@@ -67,14 +66,15 @@ export function changeDueDay(call: ChangeCall, id: string, due: string) {
 /** They had used all their tries, and somebody talked it through with them. */
 export function grantTry(call: ChangeCall, id: string, lesson: string, note: string) {
   const assignment = theirs(call, id)
-  if (assignment.status !== 'Needs coaching') refuse('They still have tries left.', 'stale')
+  if (!usedUp(call, assignment).some(({ lessonId }) => lessonId === lesson))
+    refuse('They still have tries left.', 'stale')
   if (lesson === WHOLE_COURSE)
     call
       .records(Assignments)
       .change(id, { extra: assignment.extra + 1, status: 'Failed', cooldownUntil: '', note })
   else {
     const run = courseRun(call, id)
-    const before = run.work.lessons[lesson] ?? refuse('This lesson has tries left.', 'stale')
+    const before = run.work.lessons[lesson] ?? NO_RUN
     saveWork(call, run, {
       lessons: {
         ...run.work.lessons,

@@ -1,4 +1,4 @@
-import { blockType } from '../../../model/training/blocks'
+import { blockType, type CourseBlock } from '../../../model/training/blocks'
 import { isScoredLesson } from '../../../model/training/lessons'
 import type { PartAnswer } from '../../../model/training/progress'
 import type { ChangeCall } from '../../kernel/call'
@@ -36,6 +36,8 @@ export function answerPart(
     saveWork(call, run, { mocks: [...run.work.mocks, { ...log, answer: { with: other, note } }] })
     askToScore(call, run, 'mock')
   } else {
+    const lacking = whatIsMissing(block, answer, Boolean(recording))
+    if (lacking) refuse(lacking)
     const { picks, text, seconds, seen, watched } = answer
     const { options = [], draw } = block.data
     if (answer.draw !== undefined && answer.draw !== draw)
@@ -55,6 +57,23 @@ export function answerPart(
   if (!run.assignment.startedAt)
     call.records(Assignments).change(id, { status: 'In progress', startedAt: at })
   finishWithMocks(call, courseRun(call, id))
+}
+
+/** What was given isn't an answer yet. */
+function whatIsMissing({ type, data }: CourseBlock, answer: PartAnswer, isRecorded: boolean) {
+  switch (blockType(type)) {
+    case 'quiz':
+    case 'scenario':
+      return answer.picks?.length ? '' : 'Pick an answer first.'
+    case 'written':
+      return answer.text?.trim() ? '' : 'Write your answer first.'
+    case 'voice':
+      return isRecorded ? '' : 'Record your answer first.'
+    case 'youtube':
+      return (answer.watched ?? 0) < (data.watchPct ?? 0) ? 'Watch more of the video first.' : ''
+    default:
+      return ''
+  }
 }
 
 /** What a reviewer has, or has passed, stays as it was sent. */

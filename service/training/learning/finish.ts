@@ -1,4 +1,6 @@
 import { sumOf } from '../../../model/numbers'
+import type { CourseBlock } from '../../../model/training/blocks'
+import type { CourseLesson } from '../../../model/training/course'
 import {
   isAutoMarked,
   isMock,
@@ -7,6 +9,7 @@ import {
   isScoredLesson,
 } from '../../../model/training/lessons'
 import { hasPassedInRow, markQuestions } from '../../../model/training/marking'
+import { isClosed } from '../../../model/training/progress'
 import { plural } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -14,9 +17,9 @@ import { Assignments } from '../giving/assignments'
 import { askToScore } from '../scoring/ask-to-score'
 import { tellResult } from '../scoring/tell'
 import { type CourseRun, courseRun, openRun } from './own-course'
-import { triesLeft } from './progress'
+import { rulesFor } from './progress'
 import { saveWork } from './save-work'
-import { checkHasRested, needCoaching, restsUntil } from './tries'
+import { checkHasRested, checkHasTry, needCoaching, restsUntil, triesLeft } from './tries'
 import { NO_RUN } from './work'
 
 /** Sends a lesson that people score to its reviewers. */
@@ -29,6 +32,7 @@ export function sendLesson(call: ChangeCall, id: string, lessonId: string) {
   const before = work.lessons[lessonId] ?? NO_RUN
   if (locked.includes(lessonId)) refuse('This lesson isn’t open yet. Finish the ones before it first.')
   if (before.passed || before.status === 'submitted') refuse('This lesson was sent in already.', 'stale')
+  checkHasTry(before, rulesFor(lesson, edition.rules))
   const missing = unanswered(run).filter(part => part.lesson === lessonId).length
   if (missing)
     refuse(`${plural(missing, 'part')} of this lesson still ${missing > 1 ? 'need' : 'needs'} an answer.`)
@@ -48,6 +52,8 @@ export function sendLesson(call: ChangeCall, id: string, lessonId: string) {
 /** Sends the whole course in: questions are marked at once, the rest goes to reviewers. */
 export function sendCourse(call: ChangeCall, id: string) {
   const run = openRun(call, id)
+  const { attempts, extra } = run.assignment
+  checkHasTry({ tries: attempts, extra }, run.edition.rules)
   checkHasRested(call, run.assignment)
   const lacking = whatLacks(run)
   if (lacking) refuse(lacking)
@@ -55,18 +61,20 @@ export function sendCourse(call: ChangeCall, id: string) {
 }
 
 /**
- * A course with mock calls is never sent in: it closes by itself once enough of them were passed in a row and all the rest
- * is there.
+ * A course with mock calls is sent in by itself, once enough of them were passed in a row and all the rest is there. When
+ * it comes back, its learner says when it goes again, as that costs a try.
  */
 export function finishWithMocks(call: ChangeCall, run: CourseRun) {
+  const { status, attempts } = run.assignment
   const hasMocks = run.blocks.some(block => isMock(block) && isRequired(block))
-  if (hasMocks && run.assignment.status !== 'Pending review' && !whatLacks(run)) close(call, run)
+  if (hasMocks && !attempts && !isClosed(status) && !whatLacks(run)) close(call, run)
 }
 
 /** What keeps a course from being sent in, as a sentence. */
 function whatLacks(run: CourseRun) {
   const { edition, work, blocks } = run
-  const missing = unanswered(run).length
+  // what was added to a lesson after they passed it is nothing that they owe
+  const missing = unanswered(run).filter(({ lesson }) => !work.lessons[lesson]?.passed).length
   if (missing) return `${plural(missing, 'part')} still ${missing > 1 ? 'need' : 'needs'} an answer.`
   const closed = edition.lessons.find(
     lesson => (lesson.test || isScoredLesson(lesson, edition.blocks)) && !work.lessons[lesson.id]?.passed,
@@ -84,15 +92,16 @@ const unanswered = ({ blocks, work }: CourseRun) =>
 
 function close(call: ChangeCall, run: CourseRun) {
   const { assignment, edition, work, blocks } = run
-  const questions = outsideTests(run).filter(isAutoMarked)
+  const questions = countedQuestions(run, blocks).filter(({ lesson }) => !isOnItsOwn(run, lesson))
   const mark = markQuestions(questions, part => work.answers[part]?.picks, edition.passMark)
   const attempts = assignment.attempts + 1
   call.records(Assignments).change(assignment.id, { attempts, note: '' })
-  const score = questions.length ? mark.score : testScore(run)
+  saveWork(call, run, { marked: questions.map(({ id }) => id) })
+  const score = questions.length ? mark.score : lessonsScore(run)
   if (questions.length && !mark.passed) return fail(call, courseRun(call, assignment.id), score, '')
   const isJudged =
     edition.kind === 'evaluation' ||
-    blocks.some(block => isPersonScored(block) && !isMock(block) && !isInScoredLesson(run, block.lesson))
+    blocks.some(block => isPersonScored(block) && !isMock(block) && !isOnItsOwn(run, block.lesson))
   if (!isJudged) return pass(call, run, score)
   call.records(Assignments).change(assignment.id, { status: 'Pending review', score })
   askToScore(call, courseRun(call, assignment.id), 'assignment')
@@ -130,18 +139,20 @@ export function fail(
   else tellResult(call, assignment, isSentBack ? 'back' : 'failed')
 }
 
-function outsideTests({ edition, blocks }: CourseRun) {
-  const tests = new Set(edition.lessons.flatMap(({ id, test }) => (test ? id : [])))
-  return blocks.filter(({ lesson }) => !tests.has(lesson))
-}
+/** What is marked; an optional question that was left out counts neither way. */
+export const countedQuestions = ({ work }: Pick<CourseRun, 'work'>, blocks: CourseBlock[]) =>
+  blocks.filter(block => isAutoMarked(block) && (isRequired(block) || work.answers[block.id]))
 
-function isInScoredLesson({ edition }: CourseRun, id: string) {
+/** A test, or a lesson that people scored: it was passed by itself, with all that is in it. */
+function isOnItsOwn({ edition }: CourseRun, id: string) {
   const lesson = edition.lessons.find(one => one.id === id)
-  return Boolean(lesson && isScoredLesson(lesson, edition.blocks))
+  return Boolean(lesson && (lesson.test || isScoredLesson(lesson, edition.blocks)))
 }
 
-/** Where nothing but tests is marked, their mean. */
-function testScore({ work }: CourseRun) {
-  const scores = Object.values(work.lessons).flatMap(({ score }) => score ?? [])
+/** Where nothing else is marked, the mean of the tests; without any, of what people scored. */
+function lessonsScore({ work, edition }: CourseRun) {
+  const scoresOf = (lessons: CourseLesson[]) => lessons.flatMap(({ id }) => work.lessons[id]?.score ?? [])
+  const tests = scoresOf(edition.lessons.filter(({ test }) => test))
+  const scores = tests.length ? tests : scoresOf(edition.lessons)
   return scores.length ? Math.round(sumOf(scores) / scores.length) : null
 }

@@ -8,6 +8,7 @@ import { everyone } from '../../people'
 import { learnerCourse } from '../courses/course-view'
 import { CourseReviews } from '../scoring/course-reviews'
 import { type CourseRun, ownRun } from './own-course'
+import { triesLeft } from './tries'
 import { NO_RUN, type StoredPartAnswer } from './work'
 
 /** Somebody's own course with how far they are. */
@@ -63,13 +64,11 @@ function shownAnswer(
   }
 }
 
-/** Of what isn't in a test, once the course was sent in. */
-function keysOf({ assignment, edition, blocks }: CourseRun): CourseProgress['keys'] {
-  if (!assignment.attempts) return {}
-  const tests = new Set(edition.lessons.flatMap(({ id, test }) => (test ? id : [])))
+/** Of the questions that were marked when the course was sent in; never of those in a test. */
+function keysOf({ work: { marked = [] }, blocks }: CourseRun): CourseProgress['keys'] {
   return Object.fromEntries(
-    blocks.flatMap(({ id, lesson, data: { options } }) =>
-      options && !tests.has(lesson)
+    blocks.flatMap(({ id, data: { options } }) =>
+      options && marked.includes(id)
         ? [
             [
               id,
@@ -105,10 +104,6 @@ export const rulesFor = ({ rules }: CourseLesson, ofCourse: CourseRules): Course
   ...ofCourse,
   ...rules,
 })
-
-/** Nothing where there is no limit. */
-export const triesLeft = ({ tries, extra } = NO_RUN, { maxAttempts }: CourseRules) =>
-  maxAttempts ? Math.max(0, maxAttempts + extra - tries) : undefined
 
 export const titlesOf = (lessons: CourseLesson[], ids: string[]) =>
   lessons.flatMap(({ id, t }) => (ids.includes(id) ? t || 'Untitled lesson' : []))

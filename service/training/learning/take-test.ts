@@ -3,11 +3,11 @@ import { markQuestions } from '../../../model/training/marking'
 import type { TestResult } from '../../../model/training/progress'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { finishWithMocks } from './finish'
+import { countedQuestions, finishWithMocks } from './finish'
 import { courseRun, openRun } from './own-course'
-import { rulesFor, titlesOf, triesLeft, viewOf } from './progress'
+import { rulesFor, titlesOf, viewOf } from './progress'
 import { saveWork } from './save-work'
-import { checkHasRested, needCoaching, restsUntil } from './tries'
+import { checkHasRested, checkHasTry, needCoaching, restsUntil, triesLeft } from './tries'
 import { type LessonRun, NO_RUN } from './work'
 
 /** Marks a lesson's test as it was drawn for this try. On a fail its answers go, and the next try asks anew. */
@@ -19,14 +19,17 @@ export function takeTest(call: ChangeCall, id: string, lessonId: string): TestRe
   const before = work.lessons[lessonId] ?? NO_RUN
   if (locked.includes(lessonId)) refuse('This lesson isn’t open yet. Finish the ones before it first.')
   if (before.passed) refuse('You have passed this test already.', 'stale')
+  const rules = rulesFor(lesson, edition.rules)
+  checkHasTry(before, rules)
   checkHasRested(call, before)
 
-  const questions = blocksOf(blocks, lessonId).filter(isAutoMarked)
+  const questions = countedQuestions(run, blocksOf(blocks, lessonId))
+  // the same press from two windows would cost a second try
+  if (!questions.some(({ id }) => work.answers[id])) refuse('Answer the questions of this lesson first.')
   const mark = markQuestions(questions, part => work.answers[part]?.picks, lesson.test.passMark)
   const again = questions.flatMap(({ id, data }) =>
     mark.wrong.includes(id) && data.reviewLesson ? data.reviewLesson : [],
   )
-  const rules = rulesFor(lesson, edition.rules)
   const next: LessonRun = {
     ...before,
     ...{ passed: mark.passed, score: mark.score, tries: before.tries + 1, at: call.now.toISOString() },
@@ -35,7 +38,7 @@ export function takeTest(call: ChangeCall, id: string, lessonId: string): TestRe
   }
   const left = triesLeft(next, rules)
   const isUsedUp = !mark.passed && left === 0
-  const asked = new Set(questions.map(question => question.id))
+  const asked = new Set(blocksOf(blocks, lessonId).flatMap(block => (isAutoMarked(block) ? block.id : [])))
   saveWork(call, run, {
     lessons: { ...work.lessons, [lessonId]: isUsedUp ? { ...next, status: 'needs coaching' } : next },
     ...(!mark.passed && {

@@ -11,6 +11,8 @@ export interface StoredWork {
   /** by the id of the lesson, once it was sent in or its test taken */
   lessons: Record<string, LessonRun>
   mocks: (Omit<MockLog, 'answer'> & { answer: MockLog['answer'] })[]
+  /** ids of the questions whose right answers they know, as the course was sent in with them */
+  marked?: string[]
 }
 
 export interface StoredPartAnswer {

@@ -1,3 +1,4 @@
+import type { CourseBlock } from '../../../model/training/blocks'
 import { isMock, isPersonScored, isScoredLesson } from '../../../model/training/lessons'
 import { isRight } from '../../../model/training/marking'
 import type { ReviewedAnswer, ReviewQueueItem, ReviewWork } from '../../../model/training/review'
@@ -11,7 +12,7 @@ import { Assignments } from '../giving/assignments'
 import { type CourseRun, courseRun } from '../learning/own-course'
 import { rulesFor } from '../learning/progress'
 import { NO_RUN } from '../learning/work'
-import { CourseReviews, ToScore, type Waiting } from './course-reviews'
+import { CourseReviews, ToScore, toScoreId, type Waiting } from './course-reviews'
 import { reviewersOf } from './reviewers'
 
 /** What waits for the caller's judgement, the longest first. */
@@ -59,19 +60,24 @@ export function toReview(call: ReadCall, id: string, lessonId: string) {
   const { assignment, edition } = run
   const lesson = edition.lessons.find(one => one.id === lessonId)
   const rules = lesson ? rulesFor(lesson, edition.rules) : edition.rules
-  if (!reviewersOf(call, assignment.person, rules).includes(call.me.id))
-    refuse('This waits for other reviewers.', 'forbidden')
-  return { run, lesson, rules }
+  const reviewers = reviewersOf(call, assignment.person, rules)
+  if (!reviewers.includes(call.me.id)) refuse('This waits for other reviewers.', 'forbidden')
+  // nobody waits for a second score where there is one reviewer
+  const minReviewers = Math.min(rules.minReviewers ?? 1, reviewers.length)
+  return { run, lesson, rules: { ...rules, minReviewers } }
 }
 
 export function reviewWork(call: ReadCall, id: string, lessonId: string): ReviewWork {
   const { run, lesson, rules } = toReview(call, id, lessonId)
   const { work, edition } = run
+  const waits = (what: string) => call.records(ToScore).get(toScoreId(id, what))
+  if (!waits(lessonId || 'assignment') && (lessonId || !waits('mock')))
+    refuse('Nothing of this waits for a score any more. Open your reviews again.', 'stale')
   const blocks = reviewedBlocks(run, lessonId)
   const attempt = attemptOf(run, lessonId)
   const { tries, extra } = work.lessons[lessonId] ?? NO_RUN
   return {
-    ...{ assignment: { id }, attempt, blocks, rules },
+    ...{ assignment: { id }, attempt, rules, blocks: blocks.map(withoutKey) },
     answers: [
       ...blocks.flatMap(block => reviewedAnswer(call, run, block.id, attempt)),
       ...mocksOf(run, edition.blocks.find(isMock)?.id ?? ''),
@@ -84,6 +90,12 @@ export function reviewWork(call: ReadCall, id: string, lessonId: string): Review
     ...(lesson && { lesson: { id: lessonId, t: lesson.t, state: { tries, extra } } }),
   }
 }
+
+/** Reviewers take courses as well. */
+const withoutKey = ({ data: { options, ...data }, ...block }: CourseBlock): CourseBlock => ({
+  ...block,
+  data: { ...data, ...(options && { options: options.map(({ t }) => ({ t })) }) },
+})
 
 /** Of a lesson its parts; of a course those that aren't scored with a lesson. */
 export function reviewedBlocks({ edition, blocks }: CourseRun, lessonId: string) {

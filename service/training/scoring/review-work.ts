@@ -5,9 +5,8 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { fail, finishWithMocks, pass } from '../learning/finish'
 import { type CourseRun, courseRun } from '../learning/own-course'
-import { triesLeft } from '../learning/progress'
 import { saveWork } from '../learning/save-work'
-import { needCoaching } from '../learning/tries'
+import { needCoaching, triesLeft } from '../learning/tries'
 import { stopAsking } from './ask-to-score'
 import { CourseReviews, ToScore, toScoreId } from './course-reviews'
 import { attemptOf, scoredBlocks, toReview } from './review-queue'
@@ -16,7 +15,8 @@ import { tellResult } from './tell'
 /** Keeps what a reviewer makes of somebody's try, and what follows once enough have said it. */
 export function reviewCourse(call: ChangeCall, id: string, decision: ReviewDecision) {
   const { lesson = '', answerId } = decision
-  const { run, rules } = toReview(call, id, lesson)
+  // calls are judged for the course, whatever lesson is named
+  const { run, rules } = toReview(call, id, answerId ? '' : lesson)
   if (answerId) return judgeMock(call, run, answerId, decision)
   const key = toScoreId(id, lesson || 'assignment')
   if (!call.records(ToScore).get(key))
