@@ -149,6 +149,8 @@ test('attendance is counted once the company records it, for the days asked for'
   const owner = company.as('ayesha')
   expect((await owner.rpc('insights.people', { months: 3 })).attendance).toBeUndefined()
   await owner.rpc('time.settings.save', { attendanceOn: true })
+  // the day on which it is switched on counts for nobody whose shift had begun
+  await company.pass({ days: 2 })
   const today = company.clock.now.toISOString().slice(0, 10)
   const { attendance } = await owner.rpc('insights.people', { months: 3, att: { from: today, to: today } })
   expect(attendance?.chosen).toBe(true)
@@ -166,28 +168,20 @@ test("people's absences, lates and pay are those of the month's sheet", async ()
   const morning = { start: '2026-12-12', end: '2026-12-12', half: 'first' as const, reason: '' }
   await owner.rpc('time.leave.request', { personId: mita, typeId, ...morning })
   await company.pass({ days: 6 })
-  // late on a whole day, after a morning off, and so late that it is half a day
-  const came = { '2026-12-10': '09:30', '2026-12-12': '14:00', '2026-12-13': '12:00' }
+  // after a morning off, so late that it is half a day, and late on a whole day
+  const came = { '2026-12-12': '14:00', '2026-12-13': '12:00', '2026-12-14': '09:30' }
   for (const [day, time] of Object.entries(came))
     await owner.rpc('time.attendance.edit', mita, day, time, '18:00', 'Kept on paper')
   const { attendance } = await owner.rpc('insights.people', { months: 1 })
   const { rows } = await owner.rpc('time.attendance.month', '2026-12', '')
   const { absent, late, deductDays: deduct } = rows.find(({ personId }) => personId === mita)?.totals ?? {}
-  expect([absent, late, deduct]).toEqual([2, 2, 3.5])
+  expect([absent, late, deduct]).toEqual([1, 2, 2.5])
   expect(attendance?.people.find(({ personId }) => personId === mita)).toMatchObject({ absent, late, deduct })
   expect(attendance?.lateHeat).toEqual({
-    rows: ['Saturday', 'Sunday', 'Thursday'],
-    cols: ['2026-12-05', '2026-12-12'],
-    values: [
-      [0, 1],
-      [0, 1],
-      [1, 0],
-    ],
-    rates: [
-      [null, 1],
-      [null, 1],
-      [1, null],
-    ],
+    rows: ['Saturday', 'Sunday', 'Monday'],
+    cols: ['2026-12-12'],
+    values: [[1], [1], [1]],
+    rates: [[1], [1], [1]],
   })
   const home = (await owner.rpc('insights.people', { months: 1, brief: true })).attendance
   expect(home).toEqual({ ...attendance, people: [] })
