@@ -14,6 +14,11 @@ export interface NamedPage {
   isFor?(boot: Boot): boolean
 }
 
+const FOR_HIRING: Omit<NamedPage, 'names'> = {
+  may: { area: 'hiring', module: 'hiring' },
+  isFor: ({ hiring }) => Boolean(hiring?.canManage),
+}
+
 /** Pages that the assistant opens by their names, for those for whom the app opens them: a test holds both together. */
 export const PAGES: Record<string, NamedPage> = {
   home: { names: ['Home', 'home page', 'dashboard'], may: 'guest' },
@@ -114,6 +119,10 @@ export const PAGES: Record<string, NamedPage> = {
     names: ['People insights', 'insights', 'HR dashboard'],
     may: { area: 'insights', role: 'manager' },
   },
+  'hiring.home': { names: ['Hiring', 'recruitment'], ...FOR_HIRING },
+  'hiring.jobs': { names: ['Jobs', 'job openings', 'vacancies'], ...FOR_HIRING },
+  'hiring.candidates': { names: ['Candidates', 'applicants', 'applications'], ...FOR_HIRING },
+  'hiring.analytics': { names: ['Hiring analytics', 'hiring numbers'], ...FOR_HIRING },
   'notify.prefs': { names: ['Notification settings', 'notifications'], may: 'guest' },
   'settings.fields': { names: ['Custom fields'], may: 'admin' },
   'settings.vexo': { names: ['Vexo settings'], may: 'admin' },

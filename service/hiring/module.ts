@@ -19,7 +19,10 @@ import { Jobs } from './jobs/jobs'
 import { Links, Visits } from './links/links'
 import { methods } from './methods'
 import { CountedAnswers, countEarlierAnswers } from './numbers/counted-answers'
+import { hiredInYear } from './numbers/year'
 import { hiringOpenTo } from './open-to'
+import { applicantSearch, jobSearch } from './search'
+import { skills } from './skills'
 
 export const hiring: Module = {
   name: 'hiring',
@@ -36,6 +39,9 @@ export const hiring: Module = {
   },
   catchUp: { 'hiring.countedAnswers': countEarlierAnswers },
   boot: hiringOpenTo,
+  search: [applicantSearch, jobSearch],
+  skills,
+  year: hiredInYear,
   relist: relistSites,
   notifies: {
     hiring: {

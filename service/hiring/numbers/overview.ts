@@ -83,7 +83,7 @@ function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): Hiri
           ? 'Closes today'
           : `Closes on ${shortDay(closesOn)}`
         : waiting > MANY_WAITING
-          ? `${waiting} applications wait for review`
+          ? `${waiting.toLocaleString('en-IN')} applications wait for review`
           : openDays >= QUIET_DAYS && !countOf(id)
             ? `Open for ${plural(openDays, 'day')}, and nobody has applied`
             : ''

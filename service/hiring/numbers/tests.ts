@@ -130,20 +130,22 @@ export const jobScores = (
   showsReviews: (application: string) => boolean,
   jobOf: (id: string) => { title: string; passMark: number | null },
 ): JobScores[] =>
-  [...groupBy(applicants, ({ job }) => job)].flatMap(([jobId, some]) => {
-    const scored = some.filter(({ autoScore }) => autoScore !== null)
-    if (!scored.length) return []
-    const buckets = Array.from({ length: 100 / BUCKET }, (_, at) => ({
-      ...{ from: at * BUCKET, to: (at + 1) * BUCKET, n: 0 },
-    }))
-    for (const { autoScore } of scored) {
-      const bucket = buckets[Math.min(buckets.length - 1, Math.floor((autoScore ?? 0) / BUCKET))]
-      if (bucket) bucket.n++
-    }
-    const pairs = scored
-      .filter(({ id, reviewScore }) => reviewScore !== null && showsReviews(id))
-      .sort((one, other) => (one.submittedAt < other.submittedAt ? 1 : -1))
-      .slice(0, MOST_PAIRS)
-      .map(({ id, autoScore, reviewScore }) => ({ id, auto: autoScore ?? 0, review: reviewScore ?? 0 }))
-    return { jobId, ...jobOf(jobId), buckets, pairs }
-  })
+  [...groupBy(applicants, ({ job }) => job)]
+    .sort(([, one], [, other]) => other.length - one.length)
+    .flatMap(([jobId, some]) => {
+      const scored = some.filter(({ autoScore }) => autoScore !== null)
+      if (!scored.length) return []
+      const buckets = Array.from({ length: 100 / BUCKET }, (_, at) => ({
+        ...{ from: at * BUCKET, to: (at + 1) * BUCKET, n: 0 },
+      }))
+      for (const { autoScore } of scored) {
+        const bucket = buckets[Math.min(buckets.length - 1, Math.floor((autoScore ?? 0) / BUCKET))]
+        if (bucket) bucket.n++
+      }
+      const pairs = scored
+        .filter(({ id, reviewScore }) => reviewScore !== null && showsReviews(id))
+        .sort((one, other) => (one.submittedAt < other.submittedAt ? 1 : -1))
+        .slice(0, MOST_PAIRS)
+        .map(({ id, autoScore, reviewScore }) => ({ id, auto: autoScore ?? 0, review: reviewScore ?? 0 }))
+      return { jobId, ...jobOf(jobId), buckets, pairs }
+    })
