@@ -31,7 +31,7 @@ test('the assistant tells who waits longest, and names nobody who is reviewed bl
     isBlind: true,
     submittedAt: '2026-11-20T04:00:00.000Z',
   })
-  await someApplication(company, job.id, { name: 'Karim Uddin' })
+  await someApplication(company, job.id, { name: 'Karim Uddin', email: 'karim@mail.test' })
   const { text } = (await trySkill(company, 'nila', 'review_next')) ?? {}
   expect(text).toMatch(new RegExp(`^These.*\n- \\[Candidate ${blind}\\].*Fri 20 Nov\n- \\[Karim Uddin\\]`))
   const name = async (asked: string) =>
