@@ -1,6 +1,7 @@
 import tailwind from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
-import { defineConfig } from 'vite'
+import { type BuildOptions, defineConfig, type Plugin } from 'vite'
+import { isApplyPath } from './model/careers/site-pages.ts'
 
 const service = `http://localhost:${process.env.PORT ?? 8080}`
 const toService = Object.fromEntries(
@@ -29,16 +30,51 @@ const FILES = [
   { name: 'company', test: COMPANY, priority: 1 },
 ]
 
-export default defineConfig({
+/** In daily work one server shows both; the service does it by the same rule. */
+const careersAddresses: Plugin = {
+  name: 'careers-addresses',
+  configureServer: ({ middlewares }) =>
+    void middlewares.use((request, _response, next) => {
+      if (isApplyPath(request.url ?? '')) request.url = '/careers.html'
+      next()
+    }),
+}
+
+const app = {
+  outDir: '../dist/client',
+  emptyOutDir: true,
+  target: 'es2022',
+  // what draws maps is larger than all else, and comes only with a map
+  chunkSizeWarningLimit: 1200,
+  rolldownOptions: { output: { codeSplitting: { groups: FILES } } },
+}
+
+/** Built apart, so that its visitors fetch nothing that only the app needs. */
+const careersSite = {
+  ...app,
+  emptyOutDir: false,
+  copyPublicDir: false,
+  rolldownOptions: { input: 'client/careers.html' },
+}
+
+/** What the service draws that site's pages with, before a script has run. */
+const careersPages = {
+  ssr: 'careers/written-pages.tsx',
+  outDir: '../dist/client',
+  emptyOutDir: false,
+  copyPublicDir: false,
+  minify: true,
+  rolldownOptions: { output: { entryFileNames: 'careers-pages.js' } },
+}
+
+const BUILDS: Record<string, BuildOptions> = { careers: careersSite, 'careers-pages': careersPages }
+
+export default defineConfig(({ mode }) => ({
   root: 'client',
-  plugins: [react(), tailwind()],
-  build: {
-    outDir: '../dist/client',
-    emptyOutDir: true,
-    target: 'es2022',
-    // what draws maps is larger than all else, and comes only with a map
-    chunkSizeWarningLimit: 1200,
-    rolldownOptions: { output: { codeSplitting: { groups: FILES } } },
-  },
+  plugins: [react(), tailwind(), careersAddresses],
+  build: BUILDS[mode] ?? app,
+  // the service's process says nothing of that
+  ...(mode === 'careers-pages' && { define: { 'process.env.NODE_ENV': '"production"' } }),
+  ssr: { noExternal: true },
   server: { port: 5173, proxy: toService },
-})
+}))

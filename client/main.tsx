@@ -13,11 +13,11 @@ import { readBanglaDigits } from './shell/entry/bangla-digits'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
-import { applySavedTheme, followThemeColor } from './shell/entry/theme-color'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
 import { catchSecondTaps } from './ui/second-taps'
+import { applySavedTheme, followThemeColor } from './ui/theme-color'
 
 installClockFormat()
 reportUncaughtErrors()

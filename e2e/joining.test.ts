@@ -15,7 +15,8 @@ test('somebody is invited, gives their details on their phone, signs, and is let
   await page.getByLabel('Personal email').fill(EMAIL)
   await page.getByLabel('Function').selectOption('Production')
   await page.getByRole('button', { name: 'Send invite' }).click()
-  await expect(page.getByText(`Invite sent to ${EMAIL}`)).toBeVisible()
+  // the tests have no mail server, and nothing claims otherwise
+  await expect(page.getByText("The email hasn't left")).toBeVisible()
 
   const phone = await browser.newPage({ viewport: { width: 390, height: 844 } })
   const next = () => phone.getByRole('button', { name: 'Save and continue' }).click()

@@ -1,10 +1,11 @@
-// Builds the service, the client, and the client's service worker.
+// Builds the service, the client, the careers site, and the client's service worker.
 import { execFileSync } from 'node:child_process'
 import { build } from 'esbuild'
 import { buildService } from './service-bundle.mjs'
 
 await buildService()
-execFileSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit' })
+for (const mode of ['production', 'careers', 'careers-pages'])
+  execFileSync('npx', ['vite', 'build', '--mode', mode, '--logLevel', 'warn'], { stdio: 'inherit' })
 await build({
   entryPoints: ['client/core/worker/main.ts'],
   outfile: 'dist/client/sw.js',

@@ -3,6 +3,7 @@ import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import './settings.mjs'
 import { installPackages, run } from './install.mjs'
 
 const SOURCES = ['model', 'client', 'service', 'scripts/build.mjs', 'vite.config.ts', 'package-lock.json']

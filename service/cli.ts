@@ -28,9 +28,13 @@ try {
 /** Copies everything that's kept, also while VexoKX is open. */
 async function backup(to?: string) {
   const office = openOffice(readSettings(), modules)
-  const place =
-    to ?? join(backupsOf(office.settings.data), new Date().toISOString().slice(0, 19).replaceAll(':', '-'))
-  say(`Copied to ${await backUp(office, resolve(place))}`)
+  const { data } = office.settings
+  if (office.companies.each().next().done)
+    fail(`Nothing was copied: there is no company in ${data}. If they are kept elsewhere, set VKX_DATA.`)
+  else {
+    const place = to ?? join(backupsOf(data), new Date().toISOString().slice(0, 19).replaceAll(':', '-'))
+    say(`Copied to ${await backUp(office, resolve(place))}`)
+  }
   closeOffice(office)
 }
 

@@ -219,6 +219,29 @@ const ALL: Record<WaitingSort, Waits> = {
     meanwhile: ({ act }) => as('tanvir', 'grades.change.withdraw', [act?.args[0]].flat()[0] as string),
     concerned: ['rafi', 'tanvir'],
   },
+  'grades.offer': {
+    async ask() {
+      const { current } = await company.as('ayesha').rpc('grades.boot')
+      const level = current?.data.tracks[0]?.levels[0]
+      if (!current || !level) throw new Error('There is no level')
+      if (!level.pay.max) {
+        level.pay.max = 40_000
+        await as('ayesha', 'grades.framework.save', current)
+      }
+      const { id } = await company
+        .as('ayesha')
+        .rpc('hiring.job.save', { id: '', title: 'Guard', managerId: company.ids.tanvir })
+      const offer = { from: level.code, to: '', offer: 60_000, reason: 'Hard to find' }
+      await as('tanvir', 'grades.job.set', id, offer)
+    },
+    who: 'farhana',
+    answer: pressed,
+    async meanwhile({ params: { id = '' } }) {
+      const { from } = await company.as('tanvir').rpc('grades.job.get', id)
+      await as('tanvir', 'grades.job.set', id, { from, to: '', offer: 70_000, reason: 'Harder still' })
+    },
+    concerned: ['tanvir'],
+  },
   'sign.request': {
     async ask() {
       const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()

@@ -56,7 +56,7 @@ service.server.on('error', (error: NodeJS.ErrnoException) => {
   )
   process.exit(1)
 })
-service.server.listen(settings.port, () => {
+service.server.listen(settings.port, settings.host, () => {
   say(`\nVexoKX is open at ${settings.origin}`)
   if (unread) say(unread)
   if (link) say(`Sign in as the owner of the sample company, once, within a day:\n${link}\n`)

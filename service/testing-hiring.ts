@@ -41,6 +41,23 @@ export async function openJob(company: TestCompany, managerId: string, more: Par
   return rpc('hiring.job.publish', (await rpc('hiring.job.save', aJob(managerId, more))).id)
 }
 
+/** Somebody applies and sends it, for a job that asks nothing; answers how they call. */
+export async function applied(
+  company: TestCompany,
+  job: string,
+  { email, name }: { email: string; name: string },
+) {
+  const { rpc } = company.with({})
+  await rpc('cand.auth.start', email)
+  const [, code = ''] = /(\d{6}) is your/.exec(company.lastMail(email)) ?? []
+  const candidate = company.with({ t: (await rpc('cand.auth.verify', email, code)).token })
+  await candidate.rpc('cand.profile', name, '01712-345678')
+  const agreed = { agree: true, age: true, device: 'android' }
+  const { id } = await candidate.rpc('cand.apply', 'meghna-trading', job, '', agreed)
+  await candidate.rpc('cand.submit', id)
+  return candidate
+}
+
 type Given = Partial<StoredApplication> & { values?: AnswerSheet['values'] }
 
 /** Somebody's application for a job, sent unless told otherwise. */

@@ -42,8 +42,10 @@ export async function rpcWithToken<Name extends MethodName>(
   fn: Name,
   ...args: ArgsOf<Name>
 ): Promise<AnswerOf<Name>> {
-  const answer = await send({ t: token, fn, args })
-  if (!answer.ok) throw new RpcError(answer.code, answer.error)
+  const idem = heldKey || undefined
+  heldKey = ''
+  const answer = await send({ t: token, fn, args, idem })
+  if (!answer.ok) throw errorOf(answer)
   return answer.data as AnswerOf<Name>
 }
 

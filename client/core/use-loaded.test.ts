@@ -24,6 +24,16 @@ test('a screen shows what was seen under its name, then what it loaded', async (
   expect(result.current.data).toBe('new home.a')
 })
 
+test('what a screen changed itself is what the next one begins with', async () => {
+  const options = { seenAs: 'home.c', persist: true }
+  const first = renderHook(() => useLoaded(async () => 5, [], options))
+  await waitFor(() => expect(first.result.current.data).toBe(5))
+  act(() => first.result.current.setData(6))
+  first.unmount()
+  const next = renderHook(() => useLoaded(() => new Promise<number>(() => {}), [], options))
+  expect(next.result.current.data).toBe(6)
+})
+
 test('what changed elsewhere is read again, but not under the hands of somebody who fills it in', async () => {
   let balance = 5
   const load = async () => balance

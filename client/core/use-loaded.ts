@@ -81,9 +81,13 @@ export function useLoaded<Data>(
     await newest.current.end
     return newest.current.failure
   }
-  /** for what the screen changes itself */
+  /** for what the screen changes itself, which is kept as well: the next load may begin before the service was asked */
   const setData = (change: SetStateAction<Data | undefined>) =>
-    setLoaded(was => ({ ...was, data: change instanceof Function ? change(was.data) : change }))
+    setLoaded(was => {
+      const data = change instanceof Function ? change(was.data) : change
+      if (seenAs) sessionCacheSet(seenAs, data, persist)
+      return { ...was, data }
+    })
 
   const begin = useEffectEvent(() => {
     if (!seenAs || !sessionCacheFresh(seenAs, freshFor)) void reload()

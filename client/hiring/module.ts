@@ -1,4 +1,5 @@
 import { BriefcaseBusiness, UserRoundSearch } from 'lucide-react'
+import { RUNS_HIRING } from '../../model/hiring/rights'
 import type { ClientModule } from '../core/client-module'
 import { MANAGES_HIRING, MEETS_APPLICANTS, OPENS_JOBS } from './needs'
 
@@ -23,6 +24,14 @@ export const hiring: ClientModule = {
       fillsWindow: true,
       load: () => import('./editor/job-page').then(({ JobPage }) => JobPage),
     },
+    'hiring.careers': {
+      may: RUNS_HIRING,
+      keepsStill: true,
+      load: () => import('./careers/careers-page').then(({ CareersPage }) => CareersPage),
+    },
+    'hiring.interviews': {
+      load: () => import('./calls/interviews-page').then(({ InterviewsPage }) => InterviewsPage),
+    },
     'hiring.jobs': { load: () => import('./jobs/jobs-page').then(({ JobsPage }) => JobsPage) },
   },
   navigation: [
@@ -38,7 +47,9 @@ export const hiring: ClientModule = {
         { at: 1, id: 'h-home', label: 'Overview', page: 'hiring.home', need: MANAGES_HIRING },
         { at: 2, id: 'h-jobs', label: 'Jobs', page: 'hiring.jobs', need: MANAGES_HIRING },
         { at: 3, id: 'h-cands', label: 'Candidates', page: 'hiring.candidates', need: MANAGES_HIRING },
+        { at: 4, id: 'h-calls', label: 'Interviews', page: 'hiring.interviews', need: MEETS_APPLICANTS },
         { at: 5, id: 'h-analytics', label: 'Analytics', page: 'hiring.analytics', need: MANAGES_HIRING },
+        { at: 6, id: 'h-careers', label: 'Careers page', page: 'hiring.careers', need: MANAGES_HIRING },
       ],
     },
   ],
@@ -67,7 +78,9 @@ export const hiring: ClientModule = {
       { at: 70, label: 'Hiring', words: 'recruitment overview', page: 'hiring.home' },
       { at: 71, label: 'Jobs', words: 'hiring vacancies openings', page: 'hiring.jobs' },
       { at: 72, label: 'Candidates', words: 'hiring applicants applications', page: 'hiring.candidates' },
+      { at: 73, label: 'Interviews', words: 'hiring live calls', page: 'hiring.interviews' },
       { at: 74, label: 'Hiring analytics', words: 'funnel sources numbers', page: 'hiring.analytics' },
+      { at: 75, label: 'Careers page', words: 'hiring site', page: 'hiring.careers' },
     ],
   },
 }

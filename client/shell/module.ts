@@ -6,6 +6,10 @@ export const shell: ClientModule = {
   areas: ['core'],
   pages: {
     home: { load: () => import('./home/home-page').then(({ HomePage }) => HomePage) },
+    'settings.company': {
+      may: { role: 'owner' },
+      load: () => import('./company/company-page').then(({ CompanyPage }) => CompanyPage),
+    },
     'settings.account': {
       load: () => import('./account/account-page').then(({ AccountPage }) => AccountPage),
     },
@@ -20,12 +24,21 @@ export const shell: ClientModule = {
       icon: Settings,
       desc: 'Your account and notifications; custom fields, prices, ad spend and connected apps',
       // the modules bring the others
-      children: [{ at: 7, id: 's-account', label: 'My account', page: 'settings.account' }],
+      children: [
+        { at: 0, id: 's-company', label: 'Company', page: 'settings.company', need: 'owner' },
+        { at: 7, id: 's-account', label: 'My account', page: 'settings.account' },
+      ],
     },
   ],
   search: {
     pages: [
       { at: 1, label: 'Home', page: 'home' },
+      {
+        at: 27,
+        label: 'Company settings',
+        words: 'address logo letterhead working week weekend departments',
+        page: 'settings.company',
+      },
       {
         at: 28,
         label: 'My account',

@@ -1,1 +1,3 @@
+export { extractSignatureInk } from './extract-ink'
 export { MySignature } from './my-signature'
+export { SignaturePad } from './signature-pad'

@@ -1,31 +1,31 @@
-import { type Ref, useState } from 'react'
+import { type ComponentProps, useState } from 'react'
+import { latinDigits } from '../../model/bangla-digits'
 import { mergeClasses } from './merge-classes'
 
 const LENGTH = 6
 
-interface CodeBoxProps {
+interface CodeBoxProps extends Pick<ComponentProps<'input'>, 'id' | 'aria-describedby' | 'ref'> {
   value: string
   onChange(code: string): void
   disabled: boolean
   invalid: boolean
-  ref: Ref<HTMLInputElement>
 }
 
 /** Six cells over one input, so that pasting, autofill and screen readers work as in any field. */
-export function CodeBox({ value, onChange, disabled, invalid, ref }: CodeBoxProps) {
+export function CodeBox({ value, onChange, disabled, invalid, ...rest }: CodeBoxProps) {
   const [focused, setFocused] = useState(false)
   const next = Math.min(value.length, LENGTH - 1)
   return (
     <div className="relative">
       <input
-        ref={ref}
+        {...rest}
         aria-label="6-digit code"
         aria-invalid={invalid}
         inputMode="numeric"
         autoComplete="one-time-code"
         disabled={disabled}
         value={value}
-        onChange={event => onChange(event.target.value.replaceAll(/\D/g, '').slice(0, LENGTH))}
+        onChange={event => onChange(latinDigits(event.target.value).replaceAll(/\D/g, '').slice(0, LENGTH))}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         className="absolute inset-0 z-10 w-full cursor-text opacity-0"

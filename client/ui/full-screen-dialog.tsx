@@ -51,7 +51,7 @@ function Workplace({
       onEscapeKeyDown={event => {
         event.preventDefault()
         // whoever writes a letter presses it to leave a menu or a selection
-        if (!document.activeElement?.closest('.lb-doc')) void close()
+        if (!document.activeElement?.closest('.lb-doc, .rd-edit')) void close()
       }}
       className="vkx-fade-in fixed inset-0 z-50 flex flex-col bg-card outline-none"
     >

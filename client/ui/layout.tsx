@@ -87,11 +87,13 @@ export function MetaLine({ items, className }: { items: ReactNode[]; className?:
 interface RailLayoutProps {
   children: ReactNode
   rail: ReactNode
+  /** false for one that is higher than the window: nobody would see its end */
+  stays?: boolean
   className?: string
 }
 
 /** The main content, with a side rail that stays in view where both have room: a peek is narrow on any screen. */
-export function RailLayout({ children, rail, className }: RailLayoutProps) {
+export function RailLayout({ children, rail, stays = true, className }: RailLayoutProps) {
   return (
     <div className="@container">
       <div
@@ -101,7 +103,7 @@ export function RailLayout({ children, rail, className }: RailLayoutProps) {
         )}
       >
         <div className="min-w-0">{children}</div>
-        <div className="min-w-0 xl:@3xl:sticky xl:@3xl:top-6">{rail}</div>
+        <div className={mergeClasses('min-w-0', stays && 'xl:@3xl:sticky xl:@3xl:top-6')}>{rail}</div>
       </div>
     </div>
   )

@@ -100,7 +100,7 @@ function FloatingButton({ icon: Icon, label, quiet, tour, ...press }: PrimaryAct
       aria-label={label}
       {...press}
       className={mergeClasses(
-        'vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95',
+        'vkx-fab grid size-14 place-items-center rounded-xl bg-primary text-on-primary shadow-float active:scale-95 disabled:hidden',
         quiet && 'bg-card text-foreground ring-1 ring-line-strong',
       )}
     >

@@ -1,5 +1,6 @@
 import {
   type Announcements,
+  type KeyboardCoordinateGetter,
   KeyboardSensor,
   PointerSensor,
   type UniqueIdentifier,
@@ -8,11 +9,17 @@ import {
 } from '@dnd-kit/core'
 import { sortableKeyboardCoordinates } from '@dnd-kit/sortable'
 
-/** Dragging begins once the pointer has moved a little, so that a click stays a click; the arrow keys move it too. */
-export const useSortSensors = (distance: number) =>
+/**
+ * Dragging begins once the pointer has moved a little, so that a click stays a click; the arrow keys move it too, from one
+ * place of a list to the next unless told otherwise.
+ */
+export const useSortSensors = (
+  distance: number,
+  coordinateGetter: KeyboardCoordinateGetter = sortableKeyboardCoordinates,
+) =>
   useSensors(
     useSensor(PointerSensor, { activationConstraint: { distance } }),
-    useSensor(KeyboardSensor, { coordinateGetter: sortableKeyboardCoordinates }),
+    useSensor(KeyboardSensor, { coordinateGetter }),
   )
 
 /** What a screen reader says while something is dragged. */

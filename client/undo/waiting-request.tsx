@@ -39,7 +39,9 @@ export function WaitingRequest({ request, owner, onAnswered }: WaitingRequestPro
           · {UNDO_AREA_LABELS[area] ?? area} · asked by {mine ? 'you' : by}
         </span>
       </p>
-      <p className="text-muted italic">“{reason}”</p>
+      <p data-vexo-outside="" className="text-muted italic">
+        “{reason}”
+      </p>
       {plan?.blocked && <BlockedNote text={plan.blocked} />}
       {plan && !plan.blocked && (
         <Disclosure title="What approving does">

@@ -1,6 +1,6 @@
 import type { Traits } from '../read-names'
 import type { VexoConsent } from './consent'
-import type { Approval, ApprovalMode, VexoBoot, VexoThread } from './conversation'
+import type { Approval, ApprovalMode, PageTarget, VexoBoot, VexoThread } from './conversation'
 import type { VexoCompanySettings, VexoSettingsAnswer, VexoSettingsQuestion } from './settings'
 
 export interface AssistantMethods {
@@ -9,6 +9,8 @@ export interface AssistantMethods {
   'vexo.thread'(id: string): VexoThread
   'vexo.thread.rename'(id: string, name: string): void
   'vexo.thread.delete'(id: string): void
+  /** what it did for whoever asks when it last changed something, as long as that is a moment ago */
+  'vexo.done'(): JustDone[]
   'vexo.consent'(): VexoConsent
   /** holds only for the providers that the person was shown */
   'vexo.consent.allow'(providers: string[], platform: string): VexoConsent
@@ -18,7 +20,15 @@ export interface AssistantMethods {
   'vexo.settings.save'(settings: VexoCompanySettings | { on: boolean }): VexoCompanySettings
 }
 
+export interface JustDone {
+  title: string
+  show?: PageTarget
+  /** the call that takes it back */
+  undo?: { fn: string; args: unknown[] }
+}
+
 export const assistantTraits = {
+  'vexo.done': 'read anew',
   'vexo.boot': 'read anew',
   'vexo.thread': 'read anew',
   'vexo.consent': 'read anew',

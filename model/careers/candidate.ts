@@ -36,15 +36,38 @@ export interface CandidateApplication {
   values: Record<string, string | string[]>
   files: Record<string, AnswerFile>
   steps: ApplicationStep[]
-  progress: Record<string, { startedAt: string; endsAt?: string }>
+  progress: Record<string, StepProgress>
   answers: Record<string, StepAnswer>
   /** the answers are closed */
   finished: boolean
   limits: { uploadMb: number }
   /** one line about tools that write */
   aiPolicy: string
+  /** a step closes once the next one is started */
+  oneAttempt: boolean
   calls: CandidateCall[]
+  /** once they are hired */
+  joining?: JoiningState | undefined
   interview?: { at: string; atMs: number; link: string } | undefined
+}
+
+export interface JoiningState {
+  /** to fill in, sent back, waiting for approval, or let in */
+  status: 'todo' | 'fix' | 'sent' | 'done'
+  /** the next of the four steps */
+  step: number
+  /** a contract is accepted as the last one */
+  contract: boolean
+  start: string
+  /** a Dhaka time */
+  sentAt: string
+}
+
+export interface StepProgress {
+  startedAt: string
+  endsAt?: string
+  /** when it was closed for good, as another one was started */
+  leftAt?: string
 }
 
 export interface SiteCompany {
@@ -106,6 +129,16 @@ export interface CandidateCall {
   rescheduleNote: string
   group: string
   place: string
+}
+
+/** What the link in an invitation did. */
+export interface RsvpLinkAnswer {
+  /** `yes` once they are confirmed; anything else when the interview isn't on any more */
+  rsvp: Rsvp
+  company: string
+  job: string
+  /** on Dhaka's clock */
+  startsAt: string
 }
 
 export interface PublicCareers {

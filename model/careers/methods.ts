@@ -1,13 +1,15 @@
 import type { StepAnswer } from '../hiring/application'
+import type { FilePart } from '../kernel/files'
 import type { Traits } from '../read-names'
-import type { CandidateApplication, CandidateMe, PublicCareers } from './candidate'
+import type { CandidateApplication, CandidateMe, PublicCareers, RsvpLinkAnswer } from './candidate'
 import type { PublicJob } from './public-job'
 
 /** What the careers site asks for; an application is named by the id in its address. */
 export interface CareersMethods {
   'cand.config'(): { google: boolean }
   'cand.auth.start'(email: string, ...rest: string[]): void
-  'cand.auth.verify'(email: string, code: string, ...rest: string[]): { token: string }
+  /** `next` is where somebody who was hired goes on */
+  'cand.auth.verify'(email: string, code: string, ...rest: string[]): { token: string; next?: string }
   'cand.auth.out'(): void
   'cand.me'(): CandidateMe
   'cand.profile'(name: string, phone: string): CandidateMe
@@ -24,8 +26,11 @@ export interface CareersMethods {
 
   'cand.app'(id: string): CandidateApplication
   'cand.form.save'(id: string, values: Record<string, string | string[]>): CandidateApplication
-  /** a part of what is being recorded, for a question; answers the id to go on with */
-  'cand.part'(id: string, question: string, part: { id: string; b64: string }): { id: string }
+  /**
+   * A part of what is being recorded, for a question; answers the id to go on with. The first one says when it was
+   * begun (in ms), should the line have been down since.
+   */
+  'cand.part'(id: string, question: string, part: FilePart & { at?: number | undefined }): { id: string }
   /** of a form's question or a step's; the file as a data URL, or `part:` and the id of its parts */
   'cand.upload'(
     id: string,
@@ -40,19 +45,33 @@ export interface CareersMethods {
     id: string,
     question: string,
     answer: StepAnswer['answer'],
+    /** since the question came on screen */
     seconds: number,
+    /** in ms: it counts by when it was written, also where the line was down until its step had ended */
+    writtenAt?: number,
   ): { answers: CandidateApplication['answers'] }
   /** they left the page in a timed step, came back, or pasted then */
   'cand.flag'(id: string, signal: LeaveSignal): { ref: number }
   'cand.finish'(id: string): CandidateApplication
   'cand.submit'(id: string): CandidateApplication
   'cand.withdraw'(id: string): CandidateApplication
+  /** the key to their joining steps, once they are hired */
+  'cand.join'(id: string): { token: string }
+  /** their first way into the app, once they are let in */
+  'cand.enter'(id: string): { token: string; ws: string }
+
+  /** of a live call that they are invited to */
+  'cand.call.rsvp'(call: string, answer: 'yes' | 'no' | 'reschedule', note: string): CandidateApplication
+  'cand.call.ics'(call: string): { ics: string; filename: string }
+  /** says that they come, for whoever holds the link of an invitation */
+  'cand.rsvp.link'(key: string): RsvpLinkAnswer
 }
 
 export const careersTraits = {
   'cand.careers': 'read',
   'cand.job': 'read',
   'cand.app': 'read',
+  'cand.call.ics': 'read',
 } as const satisfies Traits<CareersMethods>
 
 export interface LeaveSignal {

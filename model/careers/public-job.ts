@@ -5,6 +5,8 @@ import type { SiteCompany } from './candidate'
 /** A job's page as anybody reads it. */
 export interface PublicJob {
   job: {
+    /** how its address ends; earlier ones lead here as well */
+    slug: string
     title: string
     location: string
     workType: string
@@ -18,6 +20,8 @@ export interface PublicJob {
   company: SiteCompany
   accent: string
   careersSlug: string
+  /** whether the company shows its other jobs */
+  hasCareersPage: boolean
   /** takes applications */
   open: boolean
   /** what the link that led here leaves out */

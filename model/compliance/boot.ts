@@ -22,7 +22,8 @@ export interface ComplianceBoot {
   names: Record<string, string>
   accessReqs: AccessRequest[]
   company: CompanyFacts
-  setup: { needed: boolean; can: boolean; answers?: SetupAnswers }
+  /** until it is answered, with what is `known` of the company already */
+  setup: { needed: boolean; can: boolean; answers?: SetupAnswers; known?: Partial<SetupAnswers> }
   /** areas, the company's own among them */
   cats: string[]
   /** by day */

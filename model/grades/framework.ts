@@ -74,7 +74,7 @@ export interface LevelPay {
 }
 
 /** A minimum by law, in taka a month. */
-interface LegalFloor {
+export interface LegalFloor {
   gross: number
   basic: number | null
   ref: string

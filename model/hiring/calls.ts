@@ -18,10 +18,15 @@ export interface InterviewCall {
   panel: { id: string; name: string }[]
   people: CallPerson[]
   status: 'scheduled' | 'cancelled'
+  /** counts its changes, for calendars */
+  revision: number
+  /** whether whoever asked may move or cancel it */
+  canManage: boolean
 }
 
 export interface CallPerson {
   applicationId: string
+  /** empty while nobody is to know who it is */
   name: string
   rsvp: Rsvp
   rescheduleNote?: string
@@ -30,3 +35,28 @@ export interface CallPerson {
 }
 
 export type Rsvp = 'pending' | 'yes' | 'no' | 'reschedule'
+
+/** How an applicant is to meet the team. */
+export interface Meetings {
+  /** the next or last one first, also those that were cancelled */
+  calls: InterviewCall[]
+  interview?: InterviewInvite | undefined
+}
+
+/** An invitation to one applicant, apart from the job's steps: a link, and perhaps a time. */
+export interface InterviewInvite {
+  /** on Dhaka's clock; empty while the time is to be agreed */
+  at: string
+  link: string
+  /** how often it was sent, with its updates */
+  times: number
+  sentBy: string
+  sentAt: string
+}
+
+/** A whole web address: what outsiders are sent must open, and open nothing else. */
+export const isMeetingLink = (text: string) => /^https?:\/\/[^\s"<>]+\.[^\s"<>]+$/i.test(text.trim())
+
+/** Why a link can't be sent, if so; it may still be missing. */
+export const linkProblem = (link: string) =>
+  link && !isMeetingLink(link) ? 'Paste the whole link, starting with https://' : undefined

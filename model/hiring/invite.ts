@@ -1,3 +1,4 @@
+import type { InterviewCall } from './calls'
 import type { CallStep } from './steps'
 
 /** What an invitation to a live call can hold, in double braces, and how its chip is called. */
@@ -24,6 +25,16 @@ export const fillInvite = (text: string, values: Partial<Record<InvitePlaceholde
     )
     .replaceAll(/\n(?:[ \t]*\n){2,}/g, '\n\n')
     .trim()
+
+/** Where they meet, as far as it's known: lines that don't fit the call stay empty. */
+export const meetingLines = (
+  { mode, link, place, groupName }: Pick<InterviewCall, 'mode' | 'link' | 'place' | 'groupName'>,
+  missing: { link: string; place: string },
+) => ({
+  link: mode === 'video' ? `Join: ${link || missing.link}` : '',
+  place: mode === 'in-person' ? `Place: ${place || missing.place}` : '',
+  group: groupName && `Group: ${groupName}`,
+})
 
 /** In lists, where nothing is filled in yet: "[name]". */
 export const inviteInBrief = (text: string) =>

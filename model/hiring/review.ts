@@ -1,9 +1,10 @@
 import type { AnswerFile, AnswerValue, Application, AwayRecord } from './application'
+import type { Meetings } from './calls'
 import type { JobQuestion, RubricCriterion } from './job'
 import type { JobStep } from './steps'
 
 /** One application as its reviewers read it, as far as whoever asks may see it. */
-export interface ApplicationReview {
+export interface ApplicationReview extends Meetings {
   row: Application
   /** what was asked when they began, whatever the job asks by now */
   job: {

@@ -10,15 +10,17 @@ interface Filling {
   /** without a value, the paragraph, item or row that holds one is left out */
   soft: Set<string>
   labels: Map<string, string>
+  /** how the label of a field without a value looks */
+  missingLook(key: string): Partial<Look>
 }
 
 /** A wording with its fields filled in, and the labels of those that nothing is known for. */
 export function letterBody(
   doc: LetterDoc,
-  { values = {}, soft = new Set(), labels = new Map() }: Partial<Filling> = {},
+  { values = {}, soft = new Set(), labels = new Map(), missingLook = () => MISSING }: Partial<Filling> = {},
 ) {
   const missing: string[] = []
-  const writer = new BodyWriter({ values, soft, labels }, missing)
+  const writer = new BodyWriter({ values, soft, labels, missingLook }, missing)
   return { blocks: writer.blocks(doc.content, 'letter'), missing: [...new Set(missing)] }
 }
 
@@ -83,6 +85,17 @@ class BodyWriter {
         return [{ kind: 'rule', ink: '#D6DCE5', thickness: 0.6, above: mm(2), below: mm(5) }]
       case 'pageBreak':
         return [{ kind: 'newPage' }]
+      case 'blockquote':
+        return [
+          {
+            ...{ kind: 'list', indent: mm(6), gap: 0, below: mm(3.4) },
+            items: [{ marker: '', blocks: this.blocks(node.content, 'letter') }],
+          },
+        ]
+      case 'codeBlock':
+        return [{ kind: 'text', runs: this.line(node), below: mm(3.4) }]
+      case 'image':
+        return [picture(node)]
       default:
         return []
     }
@@ -169,7 +182,7 @@ class BodyWriter {
   }
 
   private field(key: string, look: Partial<Look>): Run[] {
-    const { values, soft, labels } = this.filling
+    const { values, soft, labels, missingLook } = this.filling
     const value = valueFor(values, key)
     if (!value.trim() && soft.has(key)) {
       this.isDropped = true
@@ -178,12 +191,27 @@ class BodyWriter {
     if (!value) {
       const label = labels.get(key) ?? key
       this.missing.push(label)
-      return [{ text: `[${label}]`, look: { ...look, ...MISSING } }]
+      return [{ text: `[${label}]`, look: { ...look, ...missingLook(key) } }]
     }
     const text = this.beginsSentence ? upperFirst(value) : value
     this.beginsSentence = endsSentence(value)
     this.hasFullStop = value.endsWith('.')
     return [{ text: text.replaceAll('\r\n', '\n'), look }]
+  }
+}
+
+/** As wide as the text's column, at most. */
+const WIDEST_PICTURE = mm(159)
+
+function picture({ attrs = {} }: RichNode): Block {
+  const { align, width } = attrs
+  return {
+    kind: 'picture',
+    source: String(attrs.src),
+    width: (WIDEST_PICTURE * (Number(width) || 100)) / 100,
+    height: mm(120),
+    align: align === 'left' || align === 'right' ? align : 'center',
+    below: mm(3.4),
   }
 }
 

@@ -64,6 +64,8 @@ export interface SetupState extends Partial<BookDates> {
   vat_bp: number
   /** what the company said already, here or in Compliance */
   vat: VatStatus
+  /** before Money is on, the day on which the company began, where that is known */
+  incorporated?: string
   /** the last entry of opening balances, and what of them came from nobody knows where */
   opening: { id: string; no: string; to_confirm_p: Poisha } | null
   /** `statement_to` is the last day that a statement covers; none comes for a cash box */
@@ -104,6 +106,8 @@ export type OpeningSource = keyof typeof OPENING_SOURCES
 /** The income year runs from July to June, whatever a company's first period is. */
 export const incomeYearEnd = (day: string) =>
   `${Number(day.slice(0, 4)) + (day.slice(5) > '06-30' ? 1 : 0)}-06-30`
+
+export const incomeYearStart = (day: string) => `${Number(incomeYearEnd(day).slice(0, 4)) - 1}-07-01`
 
 const CORRECTION_DAYS = 90
 

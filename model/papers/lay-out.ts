@@ -21,7 +21,7 @@ export function layOut(paper: Paper, measure: Measure): Page[] {
     width,
     height,
     marks: [
-      ...around,
+      ...(paper.areasOnce && index ? [] : around),
       ...moved(stacked(strips), left, top),
       ...(pages.length > 1 ? drawNumber(`Page ${index + 1} of ${pages.length}`) : []),
     ],

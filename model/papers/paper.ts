@@ -13,6 +13,8 @@ export interface Paper {
   look: Look
   /** what every page shows around the text: a letterhead, a watermark */
   areas?: Area[]
+  /** pages after the first show nothing around theirs */
+  areasOnce?: boolean
   blocks: Block[]
   /** of the page numbers, which only a paper of several pages has */
   pageNumber?: { right: number; bottom: number; look: Partial<Look> }

@@ -121,6 +121,8 @@ interface JoiningTrail {
   sentBack?: { by: string; topics: string[]; note: string }
   approvedBy?: string
   approvedAt?: string
+  /** when they first came into the app from the careers site */
+  enteredAt?: string
   /** by whoever invited them, as nobody else could */
   approvedAlone?: true
 }

@@ -8,7 +8,8 @@ import type { Standing } from '../right'
 /** Who is signed in and what they may reach: the first thing the app asks, and what every module reads. */
 export interface Boot {
   me: BootUser
-  server: { tz: string; now: string }
+  /** `mails` where emails leave */
+  server: { tz: string; now: string; mails: boolean }
   company: BootCompany
   /** while an owner looks at the app as somebody else */
   viewAs?: { name: string; profile: string; role: Role; by: string }

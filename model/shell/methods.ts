@@ -18,6 +18,10 @@ export interface ShellMethods {
   'start.state'(): StartState
   'start.save'(change: StartChange): void
 
+  /** what papers print of the company, as far as it is set there */
+  'company.papers.get'(): { address: string }
+  'company.address.save'(address: string): void
+
   /** empty to follow the company */
   'me.tz.save'(zone: string): void
   'me.clock.save'(clock: '12' | '24'): void
@@ -74,6 +78,8 @@ export interface AuthConfig {
   mode: 'closed' | 'approval' | 'open'
   /** sign-ups are full for today */
   paused: boolean
+  /** codes reach mailboxes */
+  mails: boolean
   announcement?: string
 }
 

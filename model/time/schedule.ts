@@ -214,7 +214,7 @@ export interface ScheduleMethods {
   /** of everybody whom the request shows */
   'time.schedule.coverage'(request: ScheduleRequest): DayCoverage[]
   /** of those who share theirs, day by day */
-  'time.schedule.birthdays'(from: string, to: string): { day: string; name: string }[]
+  'time.schedule.birthdays'(from: string, to: string): { id: string; day: string; name: string }[]
   /** the first few whose names hold what was typed */
   'time.schedule.find'(typed: string): { id: string; name: string }[]
   'time.schedule.cell'(person: string, day: string): PersonDay

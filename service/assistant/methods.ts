@@ -6,6 +6,7 @@ import { refuse } from '../kernel/refusal'
 import { hasRight, mayCall } from '../kernel/rights'
 import { allowProviders, consentOf, withdrawConsent } from './consent'
 import { conversationList, deleteConversation, threadOf } from './conversations'
+import { justDone } from './just-done'
 import { Choices, Conversations } from './records'
 import { ownConversation } from './run/conversation'
 import { approvalOf, standingOf } from './standing'
@@ -57,6 +58,12 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
     may: 'guest',
     takes: [id('id')],
     run: deleteConversation,
+  }),
+  'vexo.done': read({
+    title: 'See what Vexo just did for you',
+    may: OWN_TALKS,
+    takes: [],
+    run: justDone,
   }),
   'vexo.consent': read({
     title: 'See which AI providers Vexo may ask',

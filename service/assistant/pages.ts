@@ -1,5 +1,6 @@
 import type { Role } from '../../model/access'
 import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
+import { IN_HIRING, RUNS_HIRING } from '../../model/hiring/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
@@ -14,8 +15,8 @@ export interface NamedPage {
   isFor?(boot: Boot): boolean
 }
 
-const FOR_HIRING: Omit<NamedPage, 'names'> = {
-  may: { area: 'hiring', module: 'hiring' },
+const MANAGES_HIRING: Omit<NamedPage, 'names'> = {
+  may: IN_HIRING,
   isFor: ({ hiring }) => Boolean(hiring?.canManage),
 }
 
@@ -33,6 +34,16 @@ export const PAGES: Record<string, NamedPage> = {
   'people.directory': {
     names: ['Directory', 'people', 'colleagues'],
     may: { area: 'people', role: 'member' },
+  },
+  'hiring.home': { names: ['Hiring', 'recruitment'], ...MANAGES_HIRING },
+  'hiring.jobs': { names: ['Jobs', 'open jobs', 'vacancies'], ...MANAGES_HIRING },
+  'hiring.candidates': { names: ['Candidates', 'applicants', 'applications'], ...MANAGES_HIRING },
+  'hiring.analytics': { names: ['Hiring analytics', 'hiring numbers'], ...MANAGES_HIRING },
+  'hiring.careers': { names: ['Careers page', 'careers site'], ...MANAGES_HIRING, may: RUNS_HIRING },
+  'hiring.interviews': {
+    names: ['Interviews', 'live calls'],
+    may: IN_HIRING,
+    isFor: ({ hiring }) => Boolean(hiring?.canManage || hiring?.panel),
   },
   'people.me': { names: ['My profile', 'profile'], may: { area: 'people', role: 'member' } },
   'people.joining': { names: ['Joining', 'invitations'], may: { area: 'people', role: 'manager' } },
@@ -119,11 +130,21 @@ export const PAGES: Record<string, NamedPage> = {
     names: ['People insights', 'insights', 'HR dashboard'],
     may: { area: 'insights', role: 'manager' },
   },
-  'hiring.home': { names: ['Hiring', 'recruitment'], ...FOR_HIRING },
-  'hiring.jobs': { names: ['Jobs', 'job openings', 'vacancies'], ...FOR_HIRING },
-  'hiring.candidates': { names: ['Candidates', 'applicants', 'applications'], ...FOR_HIRING },
-  'hiring.analytics': { names: ['Hiring analytics', 'hiring numbers'], ...FOR_HIRING },
   'notify.prefs': { names: ['Notification settings', 'notifications'], may: 'guest' },
+  'settings.company': {
+    names: [
+      'Company settings',
+      'company address',
+      'office address',
+      'company logo',
+      'logo',
+      'letterhead',
+      'working week',
+      'weekend',
+      'departments',
+    ],
+    may: 'owner',
+  },
   'settings.fields': { names: ['Custom fields'], may: 'admin' },
   'settings.vexo': { names: ['Vexo settings'], may: 'admin' },
   'settings.account': { names: ['My account', 'account settings', 'settings'], may: 'guest' },

@@ -9,6 +9,7 @@ import type {
 } from '../../model/assistant/conversation'
 import type { VexoPage } from '../../model/assistant/page'
 import type { MethodName } from '../../model/rpc'
+import type { UndoCall } from '../kernel/skill'
 import { kind } from '../kernel/store/kind'
 import type { Said, Use } from './engine/engine'
 
@@ -75,6 +76,7 @@ export interface Confirmation {
   details: Pair[]
   kind: 'change' | 'danger'
   show: PageTarget
+  undo?: UndoCall | undefined
   module: string
   state: ConfirmState
   error?: string
@@ -103,6 +105,10 @@ interface VexoDeed {
   confirmed: boolean
   /** ran at once, as the person had chosen */
   auto: boolean
+  /** what was made in one go has the same */
+  use?: string
+  show?: PageTarget
+  undo?: UndoCall | undefined
 }
 
 export const Deeds = kind<VexoDeed>('vexo_deed', {

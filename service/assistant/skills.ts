@@ -1,10 +1,21 @@
 import { pageOfRecord } from '../../model/assistant/record-on-page'
 import { clockText, daysBetween, dueWords, longDayText, wallTimeOf } from '../../model/dates'
 import { lackOf } from '../../model/right'
+import type { MethodName } from '../../model/rpc'
 import { standingIn } from '../../model/shell/boot'
 import { totalText } from '../../model/shell/search'
 import { lowerFirst, pluralWord } from '../../model/words'
-import { type Found, needed, oneOf, skill, someDay, someRecord, someText, type Work } from '../kernel/skill'
+import {
+  type Found,
+  needed,
+  oneOf,
+  type ProposedAct,
+  skill,
+  someDay,
+  someRecord,
+  someText,
+  type Work,
+} from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
 
 const FEW = 5
@@ -78,7 +89,7 @@ const openPage = skill({
 })
 
 const SET_UP =
-  /^(?:please )?(?:how (?:do|can) (?:i|we) )?set ?up (?:the |our )?([\w ]{2,40}?)[^\p{L}\p{N}]*$/iu
+  /^(?:please )?(?:(?:how|where) (?:do|can) (?:i|we) )?(?:set ?up|set|change|add) (?:the |our )?([\w ]{2,40}?)[^\p{L}\p{N}]*$/iu
 
 const aboutRecord = skill({
   name: 'about_record',
@@ -138,4 +149,47 @@ const EXPLAINS_NO_TEXT: Found = {
   text: "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up.",
 }
 
-export const skills = [findAnything, openPage, aboutRecord, whatDay]
+const undoLast = skill({
+  name: 'undo_last',
+  title: 'Take back what was just done',
+  module: 'core',
+  by: 'vexo.done',
+  asked: [
+    'Undo that',
+    'Undo what you just did',
+    'Take that back',
+    'Reverse that',
+    'এইমাত্র যা করেছ তা বাতিল করো',
+    'আগের মতো করে দাও',
+  ],
+  hears: text => (UNDO.test(text) ? {} : undefined),
+  takes: {},
+  async run(work) {
+    const done = await work.ask('vexo.done')
+    if (!done.length)
+      return { text: 'I changed nothing for you in the last hour, so there is nothing to undo.' }
+    const stays = done
+      .filter(({ undo }) => !undo)
+      .map(({ title, show }) => {
+        const where = show && work.link('Look at it', show.page, show.params)
+        return `${title}: that stays, as I can't take it back.${where ? ` ${where}.` : ''}`
+      })
+    const acts = done.flatMap(({ title, undo, show }): ProposedAct[] =>
+      undo
+        ? [
+            {
+              ...{ fn: undo.fn as MethodName, args: undo.args, title: `Undo: ${title}` },
+              details: [{ k: 'Takes back', v: title }],
+              show: show ?? { page: 'home', params: {} },
+            },
+          ]
+        : [],
+    )
+    return { ...(stays.length && { text: stays.join('\n') }), acts, isWritten: true }
+  },
+})
+
+const UNDO =
+  /^(?:(?:please|no|oops|sorry|wait)[\s,]+)*(?:(?:undo|revert|reverse)(?: (?:it|this|that|(?:the|your) last(?: one| change)?|what you (?:just )?did|koro|kore dao))?|take (?:it|this|that) back)[\s.!]*$/i
+
+export const skills = [findAnything, openPage, aboutRecord, whatDay, undoLast]

@@ -1,8 +1,17 @@
 import type { LeaveSignal } from '../../model/careers/methods'
 import type { StepAnswer } from '../../model/hiring/application'
 import { DEFAULT_TRIES } from '../../model/hiring/job'
-import { isCallStep, type StepBlock } from '../../model/hiring/steps'
-import { type AnswerSheet, AnswerSheets, Applications, filesOf, type StoredAnswer } from '../hiring'
+import { isCallStep, type JobStep, type StepBlock } from '../../model/hiring/steps'
+import type { FilePart } from '../../model/kernel/files'
+import { plural } from '../../model/words'
+import {
+  type AnswerSheet,
+  AnswerSheets,
+  Applications,
+  filesOf,
+  noteEvent,
+  type StoredAnswer,
+} from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { dropFile, keepFile } from '../kernel/files/keep-file'
 import type { ReceivedFile } from '../kernel/files/receive-file'
@@ -11,7 +20,7 @@ import { addPart } from '../kernel/files/uploads'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { formOf } from './candidate-view'
-import { blockIn, checkTime, type OwnApplication, openApplication } from './own-application'
+import { blockIn, checkTime, GRACE, type OwnApplication, openApplication } from './own-application'
 
 const EMPTY: StoredAnswer = { answer: null, attempts: 0, seconds: 0, savedAt: '' }
 
@@ -60,14 +69,34 @@ export function saveAnswer(
   id: string,
   answer: StepAnswer['answer'],
   seconds: number,
+  writtenAt?: number,
 ) {
   const own = openApplication(call, uid)
   const { step, block } = blockIn(own.edition.steps, id) ?? refuse("This question isn't asked any more.")
-  checkTime(own.sheet, step, call.now)
+  checkMade(call, own, step, writtenAt)
   keepAnswer(call, own, block, before => ({
     answer: storedAnswer(block, answer),
-    seconds: before.seconds + seconds,
+    // each save counts from when the question came on screen
+    seconds: Math.max(before.seconds, seconds),
   }))
+}
+
+/**
+ * Takes what was made in a step's time, also when a dropped line held it up until later. When it was made is only
+ * what the applicant's device says, so reviewers read that it came late.
+ */
+function checkMade(call: ChangeCall, { application, sheet }: OwnApplication, step: JobStep, at?: number) {
+  const made = new Date(Math.min(at ?? Number.POSITIVE_INFINITY, call.now.getTime()))
+  checkTime(sheet, step, made)
+  const { endsAt } = sheet.progress[step.id] ?? {}
+  const late = endsAt ? call.now.getTime() - Date.parse(endsAt) : 0
+  if (late > GRACE)
+    noteEvent(call, application.id, {
+      kind: 'late',
+      text: `An answer in ${step.t} came ${plural(Math.ceil(late / 60_000), 'minute')} after its time. Their device says that it was made before, and the line was down`,
+      by: 'applicant',
+    })
+  return made
 }
 
 function storedAnswer(
@@ -92,15 +121,21 @@ function keepAnswer(
 }
 
 /** Takes in a part of a recording while it is made; its first one says whether it came in time. */
-export function takePart(call: ChangeCall, uid: string, question: string, part: { id: string; b64: string }) {
-  const { application, sheet, edition } = openApplication(call, uid)
+export function takePart(
+  call: ChangeCall,
+  uid: string,
+  question: string,
+  { at, ...part }: FilePart & { at?: number | undefined },
+) {
+  const own = openApplication(call, uid)
+  if (part.id) return { id: addPart(call, part) }
+  const { application, sheet, edition } = own
   const found = blockIn(edition.steps, question)
-  if (found && !part.id) checkTime(sheet, found.step, call.now)
+  const begun = found ? checkMade(call, own, found.step, at) : call.now
   const id = addPart(call, part)
-  if (!part.id)
-    call.records(AnswerSheets).change(application.id, {
-      coming: { ...sheet.coming, [uploadIn(id)]: { question, at: call.now.toISOString() } },
-    })
+  call.records(AnswerSheets).change(application.id, {
+    coming: { ...sheet.coming, [uploadIn(id)]: { question, at: begun.toISOString() } },
+  })
   return { id }
 }
 

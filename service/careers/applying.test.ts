@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { AnswerSheets, Applications } from '../hiring'
+import { AnswerSheets, Applications, Trail } from '../hiring'
 import { openStaffedCompany } from '../testing'
 import { openJob } from '../testing-hiring'
 
@@ -83,6 +83,36 @@ test('an application keeps what was asked when it began, and its time', async ()
   await expect(rina.rpc('cand.answer', id, 'b1', 0, 5)).rejects.toMatchObject({ code: 'time' })
   expect(await rina.rpc('cand.submit', id)).toMatchObject({ status: 'submitted' })
   expect(company.inside(call => call.records(Applications).find()[0]?.autoScore)).toBe(0)
+})
+
+test('what a dropped line held up counts by when it was made, and reviewers read that it came late', async () => {
+  const voice = { id: 'v1', type: 'voice', q: 'Hello?' }
+  const written = { id: 'w1', type: 'written', q: 'Why us?' }
+  const steps = [{ id: 's1', t: 'Say hello', kind: 'assessment', minutes: 5, blocks: [voice, written] }]
+  const { rina, id } = await started({ form: [], steps: steps as never })
+  const { progress } = await rina.rpc('cand.step.start', id, 's1')
+  const end = Date.parse(progress.s1?.endsAt ?? '')
+  await rina.rpc('cand.answer', id, 'w1', 'Good', 40, end - 60_000)
+  await company.pass({ minutes: 8 })
+
+  for (const madeAt of [undefined, end + 60_000])
+    await expect(rina.rpc('cand.answer', id, 'w1', 'Late', 5, madeAt)).rejects.toMatchObject({ code: 'time' })
+  await rina.rpc('cand.answer', id, 'w1', 'Good pay', 10, end - 1000)
+  const part = await rina.rpc('cand.part', id, 'v1', { id: '', b64: btoa(WEBM), at: end - 20_000 })
+  await rina.rpc('cand.upload', id, 'v1', `part:${part.id}`, 'audio/webm', 'v1.webm', { seconds: 9 })
+
+  const { answers } = await rina.rpc('cand.app', id)
+  expect(answers).toMatchObject({ w1: { answer: 'Good pay' }, v1: { attempts: 1 } })
+  company.inside(call => {
+    expect(call.records(AnswerSheets).find()[0]?.answers.w1?.seconds).toBe(40)
+    const late = call
+      .records(Trail)
+      .find()
+      .filter(({ kind }) => kind === 'late')
+    expect(late.map(({ text }) => text.split('.')[0])).toEqual(
+      Array(2).fill('An answer in Say hello came 3 minutes after its time'),
+    )
+  })
 })
 
 test('a recording sent again costs no try, and one that began in time may end late', async () => {

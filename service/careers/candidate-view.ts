@@ -11,7 +11,9 @@ import { careersSite, type JobEdition, linkHides, placesOf, RATHER_NOT, type Sto
 import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
+import { joiningState } from './joining'
 import type { OwnApplication } from './own-application'
+import { ownMeetings } from './own-calls'
 import { aiPolicyText, siteCompany } from './public-pages'
 
 export const MOST_MB = 20
@@ -54,7 +56,9 @@ export function candidateView(
     finished: finishedAt !== '',
     limits: { uploadMb: MOST_MB },
     aiPolicy: aiPolicyText(settings),
-    calls: [],
+    oneAttempt: settings.oneAttempt === true,
+    ...(status === 'approved' && { joining: joiningState(call, application.personId) }),
+    ...ownMeetings(call, application),
   }
 }
 

@@ -8,7 +8,9 @@ import { change, type MethodsOf, outer, read } from '../kernel/method'
 import { noteLeaving, saveAnswer, saveForm, startStep, takeFile, takePart } from './answering'
 import { apply } from './apply'
 import { candidateView, MOST_MB } from './candidate-view'
+import { enterCompany, openJoining } from './joining'
 import { ownApplication } from './own-application'
+import { answerInvitation, callForCalendar, confirmByLink } from './own-calls'
 import { countVisit, publicCareers, publicJob } from './public-pages'
 import { finishApplication, sendApplication, withdrawApplication } from './sending'
 import { candidateMe, candidateOf, enterAsCandidate, mailCandidateCode, saveProfile } from './sign-in'
@@ -36,6 +38,8 @@ const VALUES = z.record(
   z.union([z.string().max(10_000), z.array(z.string().max(300)).max(20)]),
 )
 const seconds = z.number().min(0).max(86_400)
+/** in ms, on the service's clock */
+const moment = z.number().int().min(0).optional()
 const SIGNAL = z.object({
   tab: z.literal(1).optional(),
   how: z.enum(['hidden', 'blur', 'fullscreen']).optional(),
@@ -117,7 +121,7 @@ export const methods: MethodsOf<CareersMethods> = {
   'cand.part': change({
     title: 'Send a part of a recording',
     may: CANDIDATE,
-    takes: [application, question, as('part', FILE_PART)],
+    takes: [application, question, as('part', FILE_PART.extend({ at: moment }))],
     run: takePart,
   }),
   'cand.upload': change({
@@ -153,9 +157,9 @@ export const methods: MethodsOf<CareersMethods> = {
   'cand.answer': change({
     title: 'Answer a question',
     may: CANDIDATE,
-    takes: [application, question, as('answer', ANSWER), as('seconds', seconds)],
-    run(call, uid, question, answer, seconds) {
-      saveAnswer(call, uid, question, answer, seconds)
+    takes: [application, question, as('answer', ANSWER), as('seconds', seconds), as('written at', moment)],
+    run(call, uid, question, answer, seconds, writtenAt) {
+      saveAnswer(call, uid, question, answer, seconds, writtenAt)
       const { answers } = ownView(call, uid)
       return { answers: { [question]: answers[question] as (typeof answers)[string] } }
     },
@@ -192,5 +196,36 @@ export const methods: MethodsOf<CareersMethods> = {
       withdrawApplication(call, uid)
       return ownView(call, uid)
     },
+  }),
+  'cand.join': change({
+    title: 'Open the joining steps of somebody hired',
+    may: CANDIDATE,
+    takes: [application],
+    run: openJoining,
+  }),
+  'cand.enter': change({
+    title: 'Go into the app for the first time',
+    may: CANDIDATE,
+    takes: [application],
+    run: enterCompany,
+  }),
+
+  'cand.call.rsvp': change({
+    title: 'Say whether one comes to an interview',
+    may: CANDIDATE,
+    takes: [id('call'), as('answer', z.enum(['yes', 'no', 'reschedule'])), text('note')],
+    run: (call, id, answer, note) => ownView(call, answerInvitation(call, id, answer, note)),
+  }),
+  'cand.call.ics': read({
+    title: 'Put an interview into a calendar',
+    may: CANDIDATE,
+    takes: [id('call')],
+    run: callForCalendar,
+  }),
+  'cand.rsvp.link': change({
+    title: 'Confirm an interview by its link',
+    may: { site: 'visitor' },
+    takes: [id('key')],
+    run: confirmByLink,
   }),
 }

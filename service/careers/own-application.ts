@@ -51,11 +51,11 @@ export function blockIn(steps: JobStep[], id: string): { step: JobStep; block: S
 }
 
 /** What was on its way when the clock ran out still counts. */
-const GRACE = 10_000
+export const GRACE = 10_000
 
 export function checkTime({ progress }: Rec<AnswerSheet>, step: JobStep, at: Date) {
   const { startedAt, endsAt, leftAt } = progress[step.id] ?? {}
   if (!startedAt) refuse('Press Start first.')
-  if (leftAt) refuse('You have left this step, and it can be done once only.')
+  if (leftAt) refuse('You have left this step, and it can be done once only.', 'left')
   if (endsAt && Date.parse(endsAt) + GRACE < at.getTime()) refuse('Time is up for this step.', 'time')
 }

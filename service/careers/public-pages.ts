@@ -11,15 +11,14 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
-import { companyLogo } from '../letters'
+import { siteLogo } from './site-pictures'
 
-export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: companyLogo(call) })
+export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: siteLogo(call) })
 
-/** The company's open jobs; nothing while it doesn't show its careers page. */
+/** The company's open jobs; none while it hides its careers page. */
 export function publicCareers(call: ReadCall): PublicCareers {
   const { slug, accent, intro, published } = careersSite.get(call)
-  if (!published) refuse("This company doesn't show its jobs here at the moment.", 'notfound')
-  const jobs = call.records(Jobs).find({ status: 'open' }, { by: 'at', down: true })
+  const jobs = published ? call.records(Jobs).find({ status: 'open' }, { by: 'at', down: true }) : []
   return {
     ...{ slug, accent, intro },
     company: siteCompany(call),
@@ -38,12 +37,13 @@ export const isTaking = (call: ReadCall, { status, closesOn }: StoredJob) =>
 
 export function publicJob(call: ReadCall, address: string, source = ''): PublicJob {
   const job = publicJobAt(call, address)
-  const { slug, accent } = careersSite.get(call)
+  const { slug, accent, published } = careersSite.get(call)
   const { settings, form, steps } = job
   const link = linkOf(call, job, source)
   return {
     job: {
-      ...{ title: job.title, location: job.location, workType: job.workType, closesOn: job.closesOn },
+      ...{ slug: job.slug, title: job.title, location: job.location },
+      ...{ workType: job.workType, closesOn: job.closesOn },
       ...{
         salary: salaryText(job),
         minutes: minutesOf(job),
@@ -58,6 +58,7 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
     company: siteCompany(call),
     accent,
     careersSlug: slug,
+    hasCareersPage: published,
     open: isTaking(call, job),
     hide: link?.hide,
     minAge: Math.max(DEFAULT_MIN_AGE, settings.minAge ?? 0),

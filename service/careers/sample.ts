@@ -69,13 +69,19 @@ async function openSampleJob(sample: Sample, { role, manager, reviewers, salary,
 }
 
 /** Where the job was posted, and how many looked at it each day. */
-function postLinks(sample: Sample, { id: job, managerId: by }: Job, { applicants }: SampleJob) {
+function postLinks(sample: Sample, { id: job, managerId: by, url }: Job, { applicants }: SampleJob) {
   const at = daysAgo(sample, 29, 11)
   return sample.inside(at, call => {
     const sources = [...new Set(applicants.map(({ source }) => source))] as ApplicantSource[]
     const links = sources.map(source => {
       const label = source === 'facebook' ? 'Garments jobs group' : ''
-      const place = { label, archived: false, hide: [], spend: source === 'facebook' ? 1500 : 0 }
+      const place = {
+        label,
+        path: new URL(url).pathname,
+        archived: false,
+        hide: [],
+        spend: source === 'facebook' ? 1500 : 0,
+      }
       return call.records(Links).add({ job, source, ...place, by, at: at.toISOString() })
     })
     for (const [place, { id: link }] of links.entries())
@@ -136,7 +142,7 @@ const phoneOf = (name: string) =>
 function answerTo({ kind, label, options = [] }: JobQuestion, { name, years, right }: SampleApplicant) {
   if (kind === 'phone') return phoneOf(name)
   if (kind === 'yesno') return years === '1' ? 'no' : 'yes'
-  if (kind === 'select') return options[right % Math.max(1, options.length - 1)] ?? ''
+  if (kind === 'select') return options[Math.floor(right / 2)] ?? options[0] ?? ''
   if (kind === 'multi') return options.slice(0, 2)
   if (kind === 'number') return /years/i.test(label) ? years : String(15_000 + Number(years) * 4000)
   if (kind === 'date') return '2027-01-10'

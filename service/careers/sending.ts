@@ -1,7 +1,16 @@
 import { isUndecided } from '../../model/hiring/application'
 import type { StepBlock } from '../../model/hiring/steps'
 import { plural } from '../../model/words'
-import { AnswerSheets, Applications, countAnswers, markOf, metRules, noteEvent, scoreOf } from '../hiring'
+import {
+  AnswerSheets,
+  Applications,
+  countAnswers,
+  markOf,
+  metRules,
+  noteEvent,
+  scoreOf,
+  stopMeeting,
+} from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { mail } from '../kernel/mail'
@@ -91,6 +100,7 @@ export function withdrawApplication(call: ChangeCall, uid: string) {
   if (status === 'withdrawn') return
   if (!isUndecided(status)) refuse('This application was decided already.')
   call.records(Applications).change(id, { status: 'withdrawn', decidedAt: call.now.toISOString() })
+  stopMeeting(call, id)
   noteEvent(call, id, { kind: 'withdrawn', text: 'Withdrew their application', by: 'applicant' })
   tellTeam(call, own, 'withdrew their application for', 'hiring.withdrawn')
 }

@@ -4,6 +4,7 @@ import { Applications, careersSite, Jobs } from '../hiring'
 import { ReadCall } from '../kernel/call'
 import {
   appliedTo,
+  CANDIDATE_CODE,
   type Candidate,
   findCandidate,
   nameCandidate,
@@ -13,22 +14,28 @@ import { checkCode, mailCode } from '../kernel/codes'
 import { companyDetails } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseStranger } from '../kernel/refusal'
-import { companyLogo } from '../letters'
-import { BEGINNINGS, limitSender, limitWrongCodes } from '../shell'
-
-/** What a code is good for that was sent to a candidate: it opens nothing of the app. */
-const PURPOSE = 'candidate'
+import { BEGINNINGS, limitSender, limitWrongCodes, membershipsOf } from '../shell'
+import { siteLogo } from './site-pictures'
 
 export async function mailCandidateCode(call: OuterCall, email: string) {
   limitSender(call, BEGINNINGS, { most: 60 })
-  await mailCode(call, { purpose: PURPOSE, email, where: 'Type it where you apply.' })
+  await mailCode(call, { purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' })
 }
 
 export const enterAsCandidate = (call: OuterCall, email: string, code: string) =>
   limitWrongCodes(call, { email }, () => {
-    checkCode(call, { purpose: PURPOSE, email, code })
-    return { token: signInCandidate(call, email) }
+    checkCode(call, { purpose: CANDIDATE_CODE, email, code })
+    return { token: signInCandidate(call, email), ...nextFor(call, email) }
   })
+
+/** Whoever was hired and is still to join goes on with that. */
+function nextFor(call: OuterCall, email: string) {
+  for (const { member, read } of membershipsOf(call, email)) {
+    const hire = member.joining && read.modules.hire?.(read, member.id)
+    if (hire) return { next: member.joining === 'invited' ? `${hire.page}/join` : hire.page }
+  }
+  return {}
+}
 
 export const candidateOf = ({ office, token }: OuterCall) => findCandidate(office, token) ?? refuseStranger()
 
@@ -56,7 +63,7 @@ function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
         status,
         job: found.title,
         company: name,
-        logo: companyLogo(call),
+        logo: siteLogo(call),
         next: NEXT[status],
       }
     })

@@ -14,6 +14,7 @@ import { AccessRequests, accessRequest } from './access-requests'
 import { companyFacts } from './company-facts'
 import { TaskFiles } from './files/file-records'
 import { fileView, MOST_MB, seesFiles } from './files/files'
+import { knownAnswers } from './known-answers'
 import { Requests } from './requests/request-records'
 import { requestView } from './requests/requests'
 import { researchState } from './research/research'
@@ -108,6 +109,7 @@ function namesIn(call: ReadCall, { tasks, reqs, files }: Pick<ComplianceBoot, 't
 function around(call: ReadCall): Omit<ComplianceBoot, 'tasks' | 'reqs' | 'files' | 'names' | 'verC'> {
   const answers = setupAnswers(call)
   const admin = isOwner(call)
+  const can = mayAnswer(call)
   const today = todayBd(call.now)
   const ai = researchState(call)
   return {
@@ -125,7 +127,11 @@ function around(call: ReadCall): Omit<ComplianceBoot, 'tasks' | 'reqs' | 'files'
       .find(admin ? { st: 'Pending' } : { by: call.me.id })
       .map(accessRequest),
     company: companyFacts(call),
-    setup: { needed: !answers, can: mayAnswer(call), ...(answers && { answers }) },
+    setup: {
+      needed: !answers,
+      can,
+      ...(answers ? { answers } : can && { known: knownAnswers(call) }),
+    },
     cats: [...AREAS, ...settings.get(call).areas],
     holidays: Object.fromEntries([...companyHolidays(call)].filter(([day]) => day > addDays(today, -400))),
     records: COMPANY_RECORDS,

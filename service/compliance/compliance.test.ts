@@ -50,6 +50,9 @@ async function setUp() {
 test('nobody but an owner answers the setup, and until then there is nothing to do', async () => {
   allow(company.ids.tanvir, 'see_all')
   expect(await boot('tanvir')).toMatchObject({ tasks: [], setup: { needed: true, can: false } })
+  // what People and Salary know, nobody is asked again
+  const staff = (await company.as('ayesha').rpc('people.dir')).length
+  expect((await boot('ayesha')).setup.known).toMatchObject({ employees: staff, salaries: false, vat: false })
   expect(await outcome(company.as('tanvir').rpc('legacy:apiKxSetup', ANSWERS))).toBe('forbidden')
   expect(await outcome(boot('rafi'))).toBe('forbidden')
   const { rent } = await setUp()

@@ -1,3 +1,4 @@
+export { knownAnswers } from './known-answers'
 export { answeredVat, vatReturns } from './settings'
 export { changeVatReturns, changeVatStanding } from './setup'
 export { helpWithFiling } from './skills/filing-act-skills'

@@ -51,12 +51,13 @@ export function vatReturns(call: ReadCall) {
 /** The answers of the setup. Most of them are details of the company, which have one home; nothing before the setup. */
 export function setupAnswers(call: ReadCall): SetupAnswers | undefined {
   const { answers } = settings.get(call)
-  if (!answers) return undefined
+  return answers && { ...firstAnswers(todayBd(call.now)), ...answers, ...detailsAsAnswers(call) }
+}
+
+export function detailsAsAnswers(call: ReadCall): Omit<SetupAnswers, keyof OwnAnswers> {
   const { papers = {} } = companyDetails(call)
   const { incorporated = '' } = papers
   return {
-    ...firstAnswers(todayBd(call.now)),
-    ...answers,
     vat: vatStanding(call) === 'registered',
     type: (papers.legalForm ?? '') as SetupAnswers['type'],
     // people may write it as they like where the company's papers are set up

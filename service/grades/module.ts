@@ -6,6 +6,7 @@ import { GradeChanges, Proposals } from './changes/grade-changes'
 import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
 import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
+import { JobGrades } from './jobs/job-grades'
 import { methods } from './methods'
 import { sampleGrades } from './sample'
 import { skills } from './skills'
@@ -15,7 +16,7 @@ const admins = { may: RUNS_GRADES }
 export const grades: Module = {
   name: 'grades',
   methods,
-  kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals],
+  kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals, JobGrades],
   jobs: [effectiveDay, gradeLetter, changeApproved],
   waits,
   skills,

@@ -129,6 +129,8 @@ const changes = skill({
     'Which promotions are pending?',
     "When was {who}'s last increment?",
     'Next increment of {who}',
+    'কার বেতন বেড়েছে {when}?',
+    'কার প্রমোশন হয়েছে {when}?',
   ],
   takes: {
     when: someDays('from when on they count; without it, all'),

@@ -5,18 +5,28 @@ import { as, flag, id } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { checkRight } from '../kernel/rights'
 import { applicationMethods } from './applications/methods'
+import { callMethods } from './calls/methods'
+import { joinContractMethods } from './contracts/join-methods'
+import { contractMethods } from './contracts/methods'
+import { gradeMethods } from './jobs/grade-methods'
 import { JOB } from './jobs/job-shape'
 import { archiveJob, closeJob, pauseJob, publishJob, removeJob } from './jobs/job-states'
 import { hiringTeam, jobList, jobView } from './jobs/job-view'
 import { Jobs } from './jobs/jobs'
 import { copyJob, saveJob } from './jobs/save-job'
+import { linkMethods } from './links/methods'
 import { numbersMethods } from './numbers/methods'
 import { ROLE_LIBRARY } from './roles/library'
 
 const job = id('job')
 
 export const methods: MethodsOf<HiringMethods> = {
+  ...linkMethods,
+  ...callMethods,
   ...applicationMethods,
+  ...contractMethods,
+  ...joinContractMethods,
+  ...gradeMethods,
   ...numbersMethods,
   'hiring.jobs': read({ title: 'See the jobs', may: IN_HIRING, takes: [], run: jobList }),
   'hiring.team': read({

@@ -1,5 +1,5 @@
 import { IN_HIRING } from '../../model/hiring/rights'
-import type { Module } from '../kernel/module'
+import type { Module, NotifyEvent } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
@@ -9,10 +9,17 @@ import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
 import { planTurnDown, turnDownLater } from './applications/turn-down-later'
+import { interviewTasks } from './calls/call-tasks'
 import { Calls } from './calls/calls'
+import { Invites } from './calls/interview-invites'
 import { relistSites, Sites } from './careers/site'
+import { hearOfSignedContract } from './contracts/applicant-contracts'
+import { beginContracts } from './contracts/begin'
 import { Contracts, ContractVersions } from './contracts/contracts'
+import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
+import { signedCopy } from './contracts/signed-copy'
+import { hireOf } from './hire'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
@@ -24,29 +31,51 @@ import { hiringOpenTo } from './open-to'
 import { applicantSearch, jobSearch } from './search'
 import { skills } from './skills'
 
+/** Most people never meet an applicant: their settings offer them nothing of it. */
+const TAKES_PART: Pick<NotifyEvent, 'may' | 'concerns'> = {
+  may: IN_HIRING,
+  concerns: call => 'hiring' in hiringOpenTo(call),
+}
+
 export const hiring: Module = {
   name: 'hiring',
   methods,
   kinds: [
     ...[Jobs, JobEditions, Links, Visits, Sites],
-    ...[Applications, AnswerSheets, Reviews, Trail, Calls, CountedAnswers],
+    ...[Applications, AnswerSheets, Reviews, Trail, Calls, Invites, CountedAnswers],
     ...[Contracts, ContractVersions, SentContracts],
   ],
-  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare],
+  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy],
+  begin: beginContracts,
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,
+    'application.approved': (call, hired) => void sendContracts(call, hired),
+    'offer.withdrawn': withdrawAll,
+    'signing.ended': hearOfSignedContract,
   },
   catchUp: { 'hiring.countedAnswers': countEarlierAnswers },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
   skills,
   year: hiredInYear,
+  hire: hireOf,
+  tasks: interviewTasks,
   relist: relistSites,
   notifies: {
     hiring: {
-      'hiring.applied': { label: 'Somebody applies for a job of yours', may: IN_HIRING },
-      'hiring.withdrawn': { label: 'Somebody withdraws their application', may: IN_HIRING },
+      'hiring.applied': { label: 'Somebody applies for a job of yours', ...TAKES_PART },
+      'hiring.withdrawn': { label: 'Somebody withdraws their application', ...TAKES_PART },
+    },
+    interview: {
+      'interview.booked': { label: 'You are to meet an applicant', ...TAKES_PART },
+      'interview.moved': { label: 'An interview of yours is moved', ...TAKES_PART },
+      'interview.cancelled': { label: 'An interview of yours is cancelled', ...TAKES_PART },
+      'interview.confirmed': { label: 'An applicant says that they come', ...TAKES_PART, email: false },
+      'interview.declined': {
+        label: "An applicant can't come, or asks for another time",
+        ...TAKES_PART,
+      },
     },
   },
   handOvers: [jobsToHandOver],

@@ -10,10 +10,17 @@ interface OfJob {
 
 /** Of the jobs that they see, and whom they are to meet. */
 export const seenOfJobs = (call: ReadCall): Where<OfJob> =>
-  runsHiring(call) ? {} : { any: [{ job: { in: ownJobs(call) } }, { panel: { has: call.me.id } }] }
+  runsHiring(call) ? {} : { any: [ofOwnJobs(call), { panel: { has: call.me.id } }] }
 
-const ownJobs = (call: ReadCall) =>
-  call
-    .seen(Jobs)
-    .find()
-    .map(({ id }) => id)
+/** Only of the jobs that they see. */
+export const seenWithJobs = (call: ReadCall): Where<{ job: string }> =>
+  runsHiring(call) ? {} : ofOwnJobs(call)
+
+const ofOwnJobs = (call: ReadCall) => ({
+  job: {
+    in: call
+      .seen(Jobs)
+      .find()
+      .map(({ id }) => id),
+  },
+})

@@ -25,6 +25,7 @@ const peopleMoves = skill({
     '{when} কে চাকরি ছেড়েছে?',
     '{when} কত জন চাকরি ছেড়েছে?',
     '{when} কয়জন চাকরি ছেড়েছে?',
+    'Did anybody resign {when}?',
   ],
   takes: {
     when: someDays('the time to count; without it, this year'),
@@ -84,6 +85,9 @@ const probationEnds = skill({
     'Whose probation ends {when}?',
     'Who is to be confirmed next?',
     'কার শিক্ষানবিশকাল শেষ হচ্ছে?',
+    '{when} কার কার চাকরি স্থায়ী হবে?',
+    'Who becomes permanent {when}?',
+    'Whose trial period ends {when}?',
   ],
   takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
   async run(work, { when }) {

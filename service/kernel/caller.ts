@@ -1,13 +1,14 @@
 import type { AccessRules, Role } from '../../model/access'
 import type { CompliancePermission } from '../../model/people/access-levels'
 import type { Candidate } from './candidates'
+import type { Sender } from './outer-call'
 
 /** Who calls, and by which way they came in. */
 export type Caller =
   | MemberCaller
-  | { way: 'link'; purpose: string; subject: string; key: string }
+  | { way: 'link'; purpose: string; subject: string; key: string; from?: Sender }
   /** on the careers site, signed in there; who they are in People, if anybody, gives them nothing here */
-  | { way: 'candidate'; candidate: Candidate }
+  | { way: 'candidate'; candidate: Candidate; from?: Sender }
   /** there as well, and unknown */
   | { way: 'visitor' }
   | { way: 'clock' }

@@ -10,6 +10,9 @@ export interface Candidate {
   phone: string
 }
 
+/** What a code is good for that was sent to a candidate: it opens nothing of the app. */
+export const CANDIDATE_CODE = 'candidate'
+
 interface At {
   office: { accounts: Accounts }
   now: Date

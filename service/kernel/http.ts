@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http'
 import { constants, createGzip, gzip } from 'node:zlib'
 import { escapeHtml } from '../../model/escape-html'
 
@@ -8,8 +8,20 @@ export type Route = (request: IncomingMessage, response: ServerResponse, path: s
 export const sendJson = (response: ServerResponse, status: number, body: unknown) =>
   sendJsonText(response, status, JSON.stringify(body))
 
-export function sendJsonText(response: ServerResponse, status: number, json: string) {
-  const text = Buffer.from(json)
+export const sendJsonText = (response: ServerResponse, status: number, json: string) =>
+  sendPacked(response, status, json, {
+    'content-type': 'application/json; charset=utf-8',
+    'cache-control': 'no-store',
+  })
+
+/** A text, small enough for a slow line where the browser takes it so. */
+export function sendPacked(
+  response: ServerResponse,
+  status: number,
+  content: string,
+  headers: OutgoingHttpHeaders,
+) {
+  const text = Buffer.from(content)
   if (text.length < WORTH_PACKING || !takesPacked(response)) return send(text)
   gzip(text, { level: constants.Z_BEST_SPEED }, (error, packed) =>
     error ? send(text) : send(packed, 'gzip'),
@@ -17,9 +29,8 @@ export function sendJsonText(response: ServerResponse, status: number, json: str
 
   function send(content: Buffer, encoding?: string) {
     response.writeHead(status, {
-      'content-type': 'application/json; charset=utf-8',
+      ...headers,
       'content-length': content.length,
-      'cache-control': 'no-store',
       ...(encoding && { 'content-encoding': encoding }),
     })
     response.end(content)

@@ -7,6 +7,8 @@ export interface MailText {
   /** paragraphs of plain text */
   lines: string[]
   button?: { label: string; url: string }
+  /** the other answer, where there are two */
+  secondButton?: { label: string; url: string }
   /** small print, such as why this came */
   foot?: string
   /** in whose name it comes, beside the product's */
@@ -14,7 +16,7 @@ export interface MailText {
 }
 
 /** One mail as plain text and as a simple page that reads well on a phone. */
-export function mailPage({ code, lines, button, foot, company }: MailText) {
+export function mailPage({ code, lines, button, secondButton, foot, company }: MailText) {
   const smallPrint = [foot, company && withFullStop(`Sent with VexoKX for ${company}`)].filter(
     text => text !== undefined,
   )
@@ -23,6 +25,7 @@ export function mailPage({ code, lines, button, foot, company }: MailText) {
       code && `Your code is ${code}`,
       ...lines,
       button && `${button.label}: ${button.url}`,
+      secondButton && `${secondButton.label}: ${secondButton.url}`,
       ...smallPrint,
     ]
       .filter(Boolean)
@@ -36,6 +39,7 @@ export function mailPage({ code, lines, button, foot, company }: MailText) {
 ${code ? largeCode(code) : ''}
 ${lines.map(line => `<p style="margin:0 0 16px">${escapeHtml(line).replaceAll('\n', '<br>')}</p>`).join('\n')}
 ${button ? buttonOf(button) : ''}
+${secondButton ? buttonOf(secondButton, QUIET) : ''}
 <p style="margin:32px 0 0;color:#6b6872;font-size:13px">${smallPrint.map(escapeHtml).join('<br>')}</p>
 </div>
 </body>
@@ -47,6 +51,9 @@ ${button ? buttonOf(button) : ''}
 const largeCode = (code: string) => `<p style="margin:0">Your code is</p>
 <p style="margin:0 0 16px;font-size:32px;font-weight:650;letter-spacing:.08em">${escapeHtml(code)}</p>`
 
-function buttonOf({ label, url }: NonNullable<MailText['button']>) {
-  return `<p style="margin:24px 0"><a href="${escapeHtml(url)}" style="display:inline-block;padding:12px 20px;border-radius:10px;background:#7238da;color:#fff;text-decoration:none;font-weight:600">${escapeHtml(label)}</a></p>`
+const FILLED = 'background:#7238da;color:#fff'
+const QUIET = 'background:#fff;color:#1c1b1f;border:1px solid #d8d6dd'
+
+function buttonOf({ label, url }: NonNullable<MailText['button']>, look = FILLED) {
+  return `<p style="margin:24px 0"><a href="${escapeHtml(url)}" style="display:inline-block;padding:12px 20px;border-radius:10px;${look};text-decoration:none;font-weight:600">${escapeHtml(label)}</a></p>`
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import nodemailer, { type SendMailOptions } from 'nodemailer'
+import { type CalendarEvent, calendarFile, calendarMethod } from '../../model/calendar-file'
 import { todayBd } from '../../model/dates'
 import type { FileData } from '../../model/kernel/files'
 import { withoutLinks } from '../../model/words'
@@ -26,6 +27,8 @@ interface Mail extends MailText {
   file?: string
   /** nothing in that file leads elsewhere, as `isGuarded` asks */
   isPlainFile?: boolean
+  /** a meeting that their calendar puts in, moves or strikes out */
+  event?: CalendarEvent
   /** whose address answers go to, if they proved it; nobody reads them otherwise */
   replyTo?: string
   /** whom it names as its writer, with the address that they sign in with */
@@ -80,13 +83,33 @@ const whoWrote = ({ name, email }: Pick<Member, 'name' | 'email'>) =>
   `${withoutLinks(name)} wrote from ${email}: if you don't know them, send them nothing.`
 
 /** Whatever the company wrote of it: anybody can found one of any name, and mail strangers in ours. */
-function leadingNowhere({ subject, company = '', lines, button, foot, ...mail }: Mail): Mail {
+function leadingNowhere({
+  subject,
+  company = '',
+  lines,
+  button,
+  secondButton,
+  foot,
+  event,
+  ...mail
+}: Mail): Mail {
   return {
     ...mail,
     subject: withoutLinks(subject),
     company: withoutLinks(company),
     lines: lines.map(withoutLinks),
     ...(button && { button: { ...button, label: withoutLinks(button.label) } }),
+    ...(secondButton && { secondButton: { ...secondButton, label: withoutLinks(secondButton.label) } }),
+    ...(event && {
+      event: {
+        ...{ ...event, url: '' },
+        ...{
+          title: withoutLinks(event.title),
+          text: withoutLinks(event.text),
+          place: withoutLinks(event.place),
+        },
+      },
+    }),
     ...(foot && { foot: withoutLinks(foot) }),
   }
 }
@@ -118,6 +141,15 @@ export async function deliver(settings: Settings, message: Mail, attached?: File
       attachments: [
         { filename: attached.name, contentType: attached.mime, content: attached.b64, encoding: 'base64' },
       ],
+    }),
+    ...(message.event && {
+      icalEvent: {
+        method: calendarMethod(message.event),
+        content: calendarFile(message.event, Date.now(), {
+          organiser: addressIn(settings),
+          attendee: message.to,
+        }),
+      },
     }),
   }
   if (settings.smtp) await nodemailer.createTransport({ url: settings.smtp, ...PATIENCE }).sendMail(content)

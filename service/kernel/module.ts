@@ -24,6 +24,7 @@ import type { Job } from './job'
 import type { Method } from './method'
 import type { PushSenders } from './push-sender'
 import type { SampleStep } from './sample'
+import type { SiteAddress, SitePage, SitePicture } from './site-pages'
 import type { Skill } from './skill'
 import type { Kind, Rec, SeenKind } from './store/kind'
 import type { Where } from './store/where'
@@ -70,6 +71,8 @@ export interface Module {
   staffIds?(call: ReadCall): ReadonlyMap<string, string>
   /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
   paySeal?(call: ReadCall): string
+  /** how somebody who is joining was hired; one module offers it */
+  hire?(call: ReadCall, person: string): Hire | undefined
   /** what carries messages to phones and browsers */
   push?: PushSenders
   /** recorded decisions that an owner can undo, by kind */
@@ -94,6 +97,8 @@ export interface Module {
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
   publicPages?: { [Path in PagePath]?: PublicPage }
+  /** what the addresses of careers sites show; one module offers it */
+  site?: ShowSite
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -104,6 +109,19 @@ export interface Module {
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
 type PublicPage = (call: ReadCall, key: string) => PlainPage | undefined
+
+export interface Hire {
+  /** path of their own page on the careers site; under `/join` they fill in their details */
+  page: string
+  /** what they accept as their last step, in place of the usual agreement */
+  contract?: { name: string; status: 'sent' | 'viewed' | 'accepted' }
+}
+
+/** The company is the one that the address names, where it names any; nothing where there is no such page. */
+type ShowSite = (
+  call: ReadCall | undefined,
+  address: SiteAddress,
+) => SitePage | Promise<SitePicture | undefined> | undefined
 
 interface Meeting {
   openedBy: MethodName
@@ -193,6 +211,8 @@ export class ModuleSet {
   readonly fieldBearers: Map<string, FieldBearer>
   readonly skills: Skill[]
   readonly members: Members
+  readonly hire: Module['hire']
+  readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
     this.methods = new Map(list.flatMap(module => Object.entries({ ...module.methods, ...module.streams })))
@@ -205,10 +225,12 @@ export class ModuleSet {
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
+    this.hire = list.find(module => module.hire)?.hire
     this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')
     this.members = members
+    this.site = list.find(module => module.site)?.site
   }
 
   listeners<Name extends EventName>(event: Name) {

@@ -81,7 +81,7 @@ async function run(office: Office, received: Received, fn: string, method: Metho
 /** Whose call it is, in which company. */
 function actOf(
   office: Office,
-  { envelope, now, gone, ask, save }: Received,
+  { envelope, sender, now, gone, ask, save }: Received,
   method: InnerMethod,
   args: unknown[],
 ): Act {
@@ -89,13 +89,13 @@ function actOf(
   const rest = { now: at, idem: envelope.idem, gone, ask, save }
   if (siteCallerOf(method)) {
     const company = siteCompany(office, keyIn(args))
-    return { company, caller: () => candidateCaller(office, envelope.t), ...rest }
+    return { company, caller: () => candidateCaller(office, envelope.t, sender), ...rest }
   }
   const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
   const company = office.companies.ofToken(token) ?? (purpose ? refuseEndedLink() : refuseStranger())
   const caller = () =>
-    purpose ? linkCaller(company, at, purpose, token) : memberCaller(office, company, at, envelope)
+    purpose ? linkCaller(company, at, purpose, token, sender) : memberCaller(office, company, at, envelope)
   return { company, caller, ...rest }
 }
 
@@ -109,14 +109,14 @@ export function siteCompany(office: Office, key: string) {
 }
 
 /** A candidate by their own token, which opens nothing of the app; without one, anybody who looks. */
-function candidateCaller(office: Office, token: string): Caller {
+function candidateCaller(office: Office, token: string, from: Sender): Caller {
   const candidate = token && findCandidate(office, token)
-  return candidate ? { way: 'candidate', candidate } : { way: 'visitor' }
+  return candidate ? { way: 'candidate', candidate, from } : { way: 'visitor' }
 }
 
-function linkCaller(company: Company, now: Date, purpose: string, key: string): Caller {
+function linkCaller(company: Company, now: Date, purpose: string, key: string, from: Sender): Caller {
   const found = findPrivateKey({ company, now }, purpose, key) ?? refuseEndedLink()
-  return { way: 'link', purpose, subject: found.subject, key }
+  return { way: 'link', purpose, subject: found.subject, key, from }
 }
 
 /** Who a session belongs to, or whom an owner views the app as. */

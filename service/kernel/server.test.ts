@@ -97,6 +97,8 @@ beforeEach(async () => {
   client = mkdtempSync(join(tmpdir(), 'vkx-client-'))
   mkdirSync(join(client, 'assets'))
   writeFileSync(join(client, 'index.html'), 'the page shell')
+  writeFileSync(join(client, 'careers.html'), 'the careers site')
+  writeFileSync(join(client, 'careers-pages.js'), 'export const drawPage = () => ""')
   writeFileSync(join(client, 'assets/app-1.js'), 'the app')
   await serve()
 })
@@ -204,7 +206,9 @@ test('a smaller picture is made once for all who ask', async () => {
 
 test.each([
   ['/', 200, 'the page shell'],
-  ['/careers/meghna.ltd', 200, 'the page shell'],
+  ['/me', 200, 'the careers site'],
+  ['/careers/meghna.ltd?%', 404, 'the careers site'],
+  ['/meghna', 200, 'the page shell'],
   ['/assets/app-1.js', 200, 'the app'],
   ['/assets/app-0.js', 404, 'Load the page again'],
   ['/f/1.abc?e=1&s=x', 404, 'This link has ended'],

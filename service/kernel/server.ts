@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { finished } from 'node:stream/promises'
+import { isApplyPath } from '../../model/careers/site-pages'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import type { Called, Prepared } from './answer-in-parts'
@@ -32,6 +33,7 @@ import { Refusal } from './refusal'
 import { releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
+import { sitePages } from './site-pages'
 import { Streams, send } from './streams'
 import type { TaskResult } from './tasks'
 import { Turns } from './turns'
@@ -63,7 +65,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     wakeBy: (company, at) => alarm.wakeBy(company, at),
   })
   const alarm = new Alarm(now, company => lanes.wake(company))
-  const serveClient = clientFiles(client, contentPolicy(tiles))
+  const policy = contentPolicy(tiles)
+  const serveClient = clientFiles(client, policy)
+  const serveSite = sitePages(crew, { client, policy, now, senderOf })
   const serveStoredFile = storedFiles(crew, now)
   const servePublicPage = publicPages(crew, now)
 
@@ -105,6 +109,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const route = routes[`${isGet ? 'GET' : method} ${path}`]
     if (route) return route
     if (isGet && path.startsWith('/f/')) return serveStoredFile
+    if (isGet && isApplyPath(path)) return serveSite
     if (isGet) return modules.publicPages.has(path.split('/')[1] ?? '') ? servePublicPage : serveClient
     return method === 'OPTIONS' ? answerPreflight : answerNothing
   }

@@ -6,6 +6,8 @@ export function readSettings(env = process.env) {
   const port = Number(env.PORT ?? 8080)
   return {
     port,
+    /** the address it listens at, such as 127.0.0.1 behind a proxy of the same machine; everywhere without one */
+    host: env.VKX_HOST || undefined,
     data: resolve(env.VKX_DATA ?? 'data'),
     /** the address people open: it stands in mailed links */
     origin: (env.VKX_ORIGIN ?? `http://localhost:${port}`).replace(/\/$/, ''),
@@ -16,6 +18,8 @@ export function readSettings(env = process.env) {
     /** addresses and ranges whose word counts on who sent a request */
     proxies: env.VKX_PROXIES ?? '127.0.0.1, ::1',
     sample: env.VKX_SAMPLE !== 'no',
+    /** strangers may found companies here */
+    allowSignUp: !/^(no|off|false|0)$/i.test(env.ALLOW_SIGNUP ?? ''),
     smtp: env.SMTP_URL,
     /** map tiles with the styles `positron` and `dark` under `styles/`; without it maps have no streets */
     tiles: env.VKX_TILES?.replace(/\/$/, ''),

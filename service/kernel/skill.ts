@@ -89,7 +89,19 @@ export interface ProposedAct {
    * method says only that it changes something
    */
   weight?: 'danger' | 'access'
+  /** takes it back when they want that right afterwards; without it, it stays */
+  undo?: UndoCall
 }
+
+export interface UndoCall {
+  fn: MethodName
+  args: unknown[]
+}
+
+/** Stands in the arguments of an undo for the id of what was made. */
+export const MADE = '{made}' as never
+
+export const undoBy = <Name extends MethodName>(fn: Name, args: ArgsOf<Name>): UndoCall => ({ fn, args })
 
 /** Ties the arguments to the method. */
 export const act = <Name extends MethodName>(

@@ -16,6 +16,7 @@ import { showPublicPage } from './public-pages'
 import { memberCaller, type Received, receive, siteCompany } from './receive'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { isSessionInUse } from './sessions'
+import { showSite } from './site-pages'
 import { writeAnswer } from './write-answer'
 
 /** What the main process asks of the crew; plain data goes in and out. */
@@ -36,6 +37,7 @@ export const tasks = {
   makeSmallCopy,
   sealOlderFiles,
   showPublicPage,
+  showSite,
   noteClientError,
 }
 

@@ -4,6 +4,7 @@ export { shownLetterhead } from './brand/letterheads'
 export { pictureUrl, readPicture, replacePicture, SEAL, SIGNATURE } from './brand/pictures'
 export { drawnSignature } from './brand/sample-brand'
 export { sealState } from './brand/seal'
+export { signatories } from './brand/signatories'
 export { References } from './numbers/references'
 export {
   type DecidedLetter,
@@ -14,3 +15,4 @@ export {
 } from './sending/decided-letters'
 export { letterSettings } from './settings'
 export { unreadDocuments, unreadText } from './skills/unread-documents'
+export { heading, points, rows, steps, wording } from './templates/built-in/wording'

@@ -1,4 +1,5 @@
 import type { Module } from '../kernel/module'
+import { companyOnPaper } from './brand/company-on-paper'
 import { Letterheads } from './brand/kept-letterhead'
 import { Pictures } from './brand/pictures'
 import { brand } from './brand/sample-brand'
@@ -47,6 +48,18 @@ export const letters: Module = {
   },
   sample: [brand, sentBefore],
   publicPages: { v: checkPage },
+  firstSteps: call =>
+    call.me.role === 'owner'
+      ? [
+          {
+            id: 'address',
+            label: "Add your company's address",
+            hint: 'Letters, pay slips and certificates print it.',
+            done: Boolean(companyOnPaper(call).address),
+            page: 'settings.company',
+          },
+        ]
+      : [],
   reports: { 'docs.register': 'Issued documents' },
   notifies: {
     documents: {

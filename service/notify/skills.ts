@@ -13,6 +13,7 @@ const unreadNotifications = skill({
     'Show my notifications',
     'What are my unread notifications?',
     'আমার নতুন নোটিফিকেশন আছে?',
+    'Is there anything new for me?',
   ],
   takes: {},
   async run(work) {

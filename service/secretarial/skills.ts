@@ -29,6 +29,7 @@ const directors = skill({
     'Is {name} a director?',
     'Who chairs the board?',
     'আমাদের পরিচালক কারা?',
+    'কোম্পানির চেয়ারম্যান কে?',
   ],
   takes: {
     name: someText('one of them; without it, all'),
@@ -76,6 +77,8 @@ const shares = skill({
     'Who has the most shares?',
     'Who owns the most of the company?',
     '{holder} এর কত শেয়ার আছে?',
+    'কোম্পানির মালিক কে?',
+    'Who are the owners?',
   ],
   // "Kamal er koto share": a colleague's name is taken for a person elsewhere
   hears(text) {
@@ -210,6 +213,8 @@ const nextMeeting = skill({
     'What is on the agenda of the next meeting?',
     'Is a board meeting called?',
     'পরের বোর্ড মিটিং কবে?',
+    'Is there a board meeting soon?',
+    'সামনে কোনো বোর্ড মিটিং আছে?',
   ],
   takes: {},
   async run(work) {

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import type { ContinueAnswer, ShellMethods } from '../../model/shell/methods'
 import { as, email, id, mailedLine, optional, text } from '../kernel/arguments'
+import { CANDIDATE_CODE } from '../kernel/candidates'
 import { mailCode } from '../kernel/codes'
 import { randomText } from '../kernel/ids'
 import { trierOf } from '../kernel/known-devices'
@@ -13,6 +14,7 @@ import { callerOf } from './caller-of'
 import { BEGINNINGS, limitSender, limitWrongCodes } from './limit-sender'
 import { canEnter, companiesOpenTo, isOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
 import { finishSignUp, proveNewAddress, signInWithCode, signInWithKey, switchCompany } from './sign-in'
+import { checkSignUp, signUpMode } from './sign-up-mode'
 import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
@@ -35,11 +37,12 @@ export const authMethods: MethodsOf<AuthMethods> = {
   'auth.config': outer({
     title: 'See whether sign-up is open',
     takes: [],
-    run: ({ office }) => ({
-      signup: true,
-      mode: 'open',
+    run: call => ({
+      signup: signUpMode(call) === 'open',
+      mode: signUpMode(call),
       paused: false,
-      announcement: office.settings.announcement,
+      mails: Boolean(call.office.settings.smtp),
+      announcement: call.office.settings.announcement,
     }),
   }),
   'auth.welcome': outer({ title: 'Greet somebody hired', takes: [id('key')], run: welcomeOf }),
@@ -106,7 +109,18 @@ async function continueWith(
   const memberships = membershipsOf(call, address)
   const joining = memberships.filter(({ member }) => member.joining)
   const isMember = memberships.some(isOpenTo)
-  if (joining.length && !isMember && !founds) return remindJoiner(call, joining)
+  if (joining.length && !isMember && !founds) {
+    if (!joining.some(isHired)) return remindJoiner(call, joining)
+    await mailCode(call, {
+      ...{ purpose: CANDIDATE_CODE, email: address },
+      where: 'Type it where you began to sign in.',
+    })
+    return { mode: 'portal' }
+  }
+  // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
+  const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
+  const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
+  if (mode === 'signup') checkSignUp(call)
   const asked = randomText(32)
   await mailCode(call, {
     asker: { ticket: asked, ...trier },
@@ -114,10 +128,11 @@ async function continueWith(
     email: address,
     where: 'Type it where you began to sign in.',
   })
-  // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
-  const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
-  return { mode: memberships.some(canEnter) || isOff ? 'signin' : 'signup', asked }
+  return { mode, asked }
 }
+
+/** Whoever was hired through Hiring fills in their details on the careers site, as they applied there. */
+const isHired = ({ member, read }: Membership) => Boolean(read.modules.hire?.(read, member.id))
 
 /**
  * Those who are still joining can't sign in yet: they wait, or get their joining link again. Anybody may ask about an

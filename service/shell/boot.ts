@@ -17,7 +17,7 @@ export function bootRecord(call: ReadCall): Boot {
   }
   const common = {
     company,
-    server: { tz, now: bdMoment(call.now) },
+    server: { tz, now: bdMoment(call.now), mails: Boolean(call.office.settings.smtp) },
     operator: false,
     team: [],
   }

@@ -1,4 +1,3 @@
 export { foundCompany } from './found-company'
 export { BEGINNINGS, limitSender, limitWrongCodes } from './limit-sender'
 export { canEnter, membershipsOf } from './memberships'
-export { welcomeLink } from './welcome'

@@ -3,11 +3,12 @@ import type { ShellMethods } from '../../model/shell/methods'
 import { SEARCH_KINDS } from '../../model/shell/search'
 import type { WaitingSort } from '../../model/waiting'
 import { as, optional, PAGE, text } from '../kernel/arguments'
-import { companyDetails } from '../kernel/company-details'
+import { companyDetails, saveCompanyPapers } from '../kernel/company-details'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { OwnTimes, ZONE } from '../kernel/own-times'
 import { isSessionStale, touchSession } from '../kernel/sessions'
 import { listWaiting, waitingByPage } from '../kernel/waits'
+import { companyOnPaper } from '../letters'
 import { authMethods } from './auth'
 import { bootRecord } from './boot'
 import { beginDownload, writeRecords } from './company-data'
@@ -44,6 +45,18 @@ export const methods: MethodsOf<ShellMethods> = {
     may: 'member',
     takes: [as('sort', SORT), as('page', z.object(PAGE))],
     run: listWaiting,
+  }),
+  'company.papers.get': read({
+    title: 'See what papers print of the company',
+    may: 'owner',
+    takes: [],
+    run: call => ({ address: companyOnPaper(call).address }),
+  }),
+  'company.address.save': change({
+    title: "Change the company's address",
+    may: 'owner',
+    takes: [text('address', 200)],
+    run: (call, address) => saveCompanyPapers(call, { address }),
   }),
   'me.tz.save': change({
     title: 'Choose the time zone one reads times in',

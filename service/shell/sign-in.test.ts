@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { makePrivateKey } from '../kernel/private-keys'
-import { People } from '../people'
+import { People, welcomeLink } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
 import { FOUNDING, type WayIn, wayInto } from './testing'
-import { welcomeLink } from './welcome'
 
 let company: TestCompany
 let way: WayIn
@@ -25,6 +24,17 @@ test('a new address founds a company with a mailed code, once, though the answer
     me: { name: 'Karim Uddin', role: 'owner' },
     company: { name: 'Karim Textiles', otherCompanies: 0 },
   })
+})
+
+test('where sign-up is closed, strangers get no code, and whoever works there still does', async () => {
+  const { ticket = '' } = await way.proveAddress('karim@new.test')
+  company.office.settings.allowSignUp = false
+  expect(await nobody().rpc('auth.config')).toMatchObject({ signup: false, mode: 'closed' })
+  const closed = "New companies can't sign up here"
+  await expect(nobody().rpc('auth.continue', 'rahim@new.test')).rejects.toThrow(closed)
+  await expect(nobody().rpc('auth.signup.finish', ticket, FOUNDING)).rejects.toThrow(closed)
+  expect(company.lastMail('rahim@new.test')).toBe('')
+  expect(await nobody().rpc('auth.continue', 'ayesha@meghna.test')).toMatchObject({ mode: 'signin' })
 })
 
 test('whose founding broke off founds their company with the next try', async () => {
@@ -172,6 +182,7 @@ test('first steps are ticked for oneself; only owners say what the company wants
     ['invite', true],
     ['profile', false],
     ['time', false],
+    ['address', false],
     ['cmdk', false],
   ])
 })

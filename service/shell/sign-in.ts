@@ -10,6 +10,7 @@ import { callerOf } from './caller-of'
 import { foundCompany } from './found-company'
 import { limitSender } from './limit-sender'
 import { canEnter, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
+import { checkSignUp } from './sign-up-mode'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
 export function signInWithCode(
@@ -57,6 +58,7 @@ export function finishSignUp(
   const isFounded = row.company && membershipIn(call, row.email, row.company)
   if (row.company && isFounded) return { token: enter(call, row.company, row.email) }
 
+  checkSignUp(call)
   // phone companies put thousands of people behind one address
   limitSender(call, 'companies founded', { most: 20, minutes: 1440 })
   // Of two at once only one founds a company. A try that broke off is in nobody's way for long.

@@ -1,13 +1,9 @@
 import { firstName } from '../../model/names'
 import type { WelcomeInfo } from '../../model/shell/methods'
-import { type ChangeCall, ReadCall } from '../kernel/call'
+import { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
-import { findPrivateKey, makeOutsideLink } from '../kernel/private-keys'
-
-/** A link that greets somebody hired by name. It only greets: they sign in with their address like everyone. */
-export const welcomeLink = (call: ChangeCall, { name, email }: { name: string; email: string }) =>
-  makeOutsideLink(call, 'welcome', email, { data: name })
+import { findPrivateKey } from '../kernel/private-keys'
 
 /** Nothing for a link that is unknown or too old. */
 export function welcomeOf({ office, now }: OuterCall, key: string): WelcomeInfo {

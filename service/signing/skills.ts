@@ -14,6 +14,10 @@ const toSign = skill({
     'Which papers wait for my signature?',
     'Is there anything for me to sign?',
     'আমাকে কী কী সই করতে হবে?',
+    'Do I have anything to sign?',
+    'আমার কোনো সই বাকি আছে?',
+    'Should I sign anything?',
+    'আমার সই লাগবে কোথায়?',
   ],
   takes: {},
   async run(work) {
@@ -47,6 +51,7 @@ const stillToSign = skill({
     'Who has not signed {what} yet?',
     'Which signatures are missing?',
     'কে এখনও সই করেনি?',
+    'কার কার সই বাকি?',
   ],
   takes: { what: someText('the name of the paper; without it, all that they asked others to sign') },
   async run(work, { what = '' }) {

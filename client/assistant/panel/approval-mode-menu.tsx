@@ -58,6 +58,7 @@ export function ApprovalModeMenu() {
           Always asks, whatever you choose: changing who can see or get in, and deleting, sending or money
           right after Vexo has read something someone else wrote (a document, a lead, an applicant). Vexo
           never has more access than you.
+          {!vexo.boot?.consent && ' Without an AI model, deleting, sending and money always ask.'}
         </p>
       </PopoverContent>
     </Popover>

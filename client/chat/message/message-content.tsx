@@ -4,6 +4,7 @@ import { plainText } from '../../../model/chat/message-text'
 import { givenName } from '../../../model/names'
 import { Button } from '../../ui/button'
 import { MessageFiles } from '../../ui/files/message-files'
+import { OutsideText } from '../../ui/outside-text'
 import type { MessageActions } from './message-actions'
 import { EditedMark, MessageText } from './message-text'
 import { RecordCard } from './record-card'
@@ -59,7 +60,7 @@ function Quote({ quote, onJump }: { quote: MessageQuote; onJump: MessageActions[
     >
       <Reply className="mt-0.5 size-3.5 shrink-0" aria-hidden="true" />
       <span className="line-clamp-2 min-w-0 wrap-anywhere">
-        <b className="font-medium text-foreground">{author}</b> {text}
+        <b className="font-medium text-foreground">{author}</b> <OutsideText>{text}</OutsideText>
       </span>
     </button>
   )

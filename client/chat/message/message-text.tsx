@@ -19,7 +19,7 @@ const SCHEME = /^https?:\/\//
 export function MessageText({ text, mentions, people, me, edited = false }: MessageTextProps) {
   const mentioned = mentions.flatMap(id => findById(people, id) ?? [])
   return (
-    <div className="whitespace-pre-wrap wrap-anywhere">
+    <div data-vexo-outside="" className="whitespace-pre-wrap wrap-anywhere">
       {textParts(text, mentioned).map((part, place) => (
         <Part key={place} part={part} me={me} />
       ))}

@@ -38,7 +38,10 @@ export function RecordCard({ c, onOpen, onDecide }: RecordCardProps) {
       </p>
     )
   return (
-    <div className="w-full max-w-[420px] overflow-hidden rounded-lg border border-line bg-card">
+    <div
+      data-vexo-outside=""
+      className="w-full max-w-[420px] overflow-hidden rounded-lg border border-line bg-card"
+    >
       <button
         type="button"
         disabled={!link}

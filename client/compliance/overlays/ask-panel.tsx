@@ -19,6 +19,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { TickList } from '../../ui/pickers/tick-list'
+import { toastEmailed } from '../../ui/toast-emailed'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { ASK_TOUR } from '../panel-tours'
@@ -68,7 +69,8 @@ export function AskPanel({ task: id, addTo, begins, onClose }: AskPanelProps) {
             : rpc('legacy:apiKxAsk', { ...asked, task: id, people }),
         ),
       () => {
-        toast.success(`Sent to ${plural(people.length, 'person', 'people')}. You’ll hear when they reply.`)
+        const tell = addresses.length ? toastEmailed : toast.success
+        tell(`Sent to ${plural(people.length, 'person', 'people')}. You’ll hear when they reply.`)
         onClose()
         openTask(id, 'ups')
       },

@@ -31,7 +31,11 @@ interface SetupQuestionsProps extends Pick<ComplianceBoot, 'setup' | 'today'> {
 type Change = (change: Partial<SetupAnswers>) => void
 
 export function SetupQuestions({ setup, today, label, onDone, onCancel }: SetupQuestionsProps) {
-  const [before] = useState<SetupAnswers>(() => ({ ...firstAnswers(today), ...setup.answers }))
+  const [before] = useState<SetupAnswers>(() => ({
+    ...firstAnswers(today),
+    ...setup.known,
+    ...setup.answers,
+  }))
   const [answers, setAnswers] = useState(before)
   useLeaveGuard(answers !== before)
   const change: Change = next => setAnswers(now => ({ ...now, ...next }))

@@ -6,6 +6,7 @@ import { peekLink } from '../../core/peek-link'
 import { Checkbox } from '../../ui/checkbox'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { ValidityBadge } from './validity-badge'
 
 interface DocumentTableProps {
@@ -93,7 +94,7 @@ function DocumentRow({ document, selected, onToggle, onOpen }: DocumentRowProps)
             onClick={onOpen}
             className="no-hit min-w-0 truncate text-left font-medium after:absolute after:inset-0"
           >
-            {title}
+            <OutsideText>{title}</OutsideText>
           </button>
           {star && (
             <Star role="img" aria-label="Starred" className="size-3.5 shrink-0 fill-current text-warn" />

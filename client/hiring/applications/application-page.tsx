@@ -18,6 +18,7 @@ import { Scorer } from './scores/scorer'
 import { type Drafts, useDrafts } from './scores/use-drafts'
 import { SideColumn } from './side-column'
 import { useApplicationActions } from './use-application-actions'
+import { useFitsWindow } from './use-fits-window'
 
 /** One application as the hiring team reads it, scores it and decides on it. */
 export function ApplicationPage({ params: { id = '' } }: PageProps) {
@@ -39,12 +40,21 @@ function ApplicationView({ review, onChange }: ReviewProps) {
   const actions = useApplicationActions({ review, onChange })
   const drafts = useDrafts()
   const hasRail = useHasRoom('xl')
+  const column = useFitsWindow()
   return (
     <Page>
       <RecordTitle t={shownName(row)} />
       <ApplicationHead review={review} people={people} actions={actions} />
       <RailLayout
-        rail={<SideColumn review={review} onChange={onChange} drafts={hasRail ? drafts : undefined} />}
+        stays={column.fits}
+        rail={
+          <SideColumn
+            ref={column.ref}
+            review={review}
+            onChange={onChange}
+            drafts={hasRail ? drafts : undefined}
+          />
+        }
       >
         <AnswerTabs review={review} />
       </RailLayout>

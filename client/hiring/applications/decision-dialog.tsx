@@ -106,7 +106,7 @@ function ApproveForm({ ask, ...rest }: FormProps) {
       <Field label="Note for the file" optional>
         <FormTextArea {...NOTE} value={note} onChange={setNote} placeholder="Only your team sees this" />
       </Field>
-      <Field label="Message to the applicant" optional hint="Emailed">
+      <Field label={<Emailed>Message to the applicant</Emailed>}>
         <FormTextArea
           {...NOTE}
           value={message}
@@ -150,7 +150,7 @@ function TurnDownForm({ ask, ...rest }: FormProps) {
         <FormTextArea {...NOTE} value={note} onChange={setNote} placeholder="Only your team sees this" />
       </Field>
       {mails && (
-        <Field label="Message to the applicant" optional hint="Emailed">
+        <Field label={<Emailed>Message to the applicant</Emailed>}>
           <FormTextArea
             {...NOTE}
             value={message}
@@ -172,6 +172,13 @@ function PlainForm({ ask, ...rest }: FormProps) {
     </DialogForm>
   )
 }
+
+const Emailed = ({ children }: { children: string }) => (
+  <>
+    {children}
+    <span className="font-normal text-muted"> (optional, emailed)</span>
+  </>
+)
 
 const FORMS = { approve: ApproveForm, reject: TurnDownForm, next: PlainForm, hold: PlainForm }
 const NOTE = { rows: 2, maxLength: 500 }

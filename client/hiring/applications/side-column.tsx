@@ -1,3 +1,4 @@
+import type { Ref } from 'react'
 import type { ReviewProps } from './review-props'
 import { AutoScore } from './scores/auto-score'
 import { EveryonesScores } from './scores/everyones-scores'
@@ -6,13 +7,14 @@ import type { Drafts } from './scores/use-drafts'
 import { Timeline } from './timeline/timeline'
 
 interface SideColumnProps extends ReviewProps {
+  ref: Ref<HTMLElement>
   /** none where scoring opens in a sheet */
   drafts: Drafts | undefined
 }
 
 /** What was made of the application so far. */
-export const SideColumn = ({ review, onChange, drafts }: SideColumnProps) => (
-  <aside aria-label="Scores" className="grid gap-4">
+export const SideColumn = ({ ref, review, onChange, drafts }: SideColumnProps) => (
+  <aside ref={ref} aria-label="Scores" className="grid gap-4">
     {drafts && review.canReview && <Scorer review={review} onChange={onChange} drafts={drafts} />}
     <AutoScore review={review} />
     <EveryonesScores review={review} />

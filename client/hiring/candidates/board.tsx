@@ -16,6 +16,7 @@ import { shownName } from '../kit/candidate-avatar'
 import { BoardColumn } from './board-column'
 import { CardFace } from './candidate-card'
 import { type Column, dropped, STATE_COLUMNS, stepColumns } from './columns'
+import { toNextColumn } from './to-next-column'
 import type { CandidateList } from './use-candidates'
 import type { Ticks } from './use-ticks'
 
@@ -23,7 +24,7 @@ import type { Ticks } from './use-ticks'
 export function Board({ list, ticks }: { list: CandidateList; ticks: Ticks }) {
   const { counts, byStep, setByStep, job } = list
   const [dragged, setDragged] = useState<Application>()
-  const sensors = useSortSensors(6)
+  const sensors = useSortSensors(6, toNextColumn)
   const isDesktop = useIsDesktop()
   const columns = byStep && counts ? stepColumns(counts) : STATE_COLUMNS
   const drop = (application: Application, column: Column | undefined) => {
@@ -60,7 +61,10 @@ export function Board({ list, ticks }: { list: CandidateList; ticks: Ticks }) {
           )
         }}
       >
-        <HScroll data-tour="hc-board" className="-mx-4 flex items-start gap-3 px-4 pb-3 md:-mx-8 md:px-8">
+        <HScroll
+          data-tour="hc-board"
+          className="-mx-4 flex scroll-px-4 items-start gap-3 px-4 pb-3 md:-mx-8 md:scroll-px-8 md:px-8"
+        >
           {columns.map((column, place) => (
             <BoardColumn
               key={column.id}

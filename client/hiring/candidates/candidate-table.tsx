@@ -140,10 +140,10 @@ function TableRow({ application, ticks }: { application: Application; ticks: Tic
   const { id, jobTitle, source, status, held, flags, stage, autoScore, reviewScore } = application
   return (
     <tr className={`border-line border-t ${ticks.ticked.has(id) ? 'bg-violet-soft' : 'hover:bg-hover'}`}>
-      <td className="py-2.5 pl-4">
+      <td className="pl-4">
         <TickBox application={application} ticks={ticks} />
       </td>
-      <td className="max-w-64 px-3">
+      <td className="max-w-64 px-3 py-2.5">
         <OpenButton application={application} sub={jobTitle} />
       </td>
       <td className="whitespace-nowrap px-3" title={application.linkLabel}>

@@ -39,6 +39,9 @@ export function JobMenu({ editor, children }: { editor: JobEditor; children: Rea
         <DropdownMenuTrigger asChild>{children}</DropdownMenuTrigger>
         <DropdownMenuContent align="end" className="w-56">
           {isPhone && canEdit && <PhoneItems editor={editor} />}
+          {!isPhone && (
+            <DropdownMenuItem onSelect={() => editor.guide.show('open')}>Hands-on guide</DropdownMenuItem>
+          )}
           <DropdownMenuItem onSelect={startTour}>Tour this page</DropdownMenuItem>
           {canEdit && (
             <>

@@ -10,6 +10,7 @@ import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { EditorHeader } from './editor-header'
 import { EDITOR_TABS, type EditorTab, isEditorTab } from './editor-tabs'
+import { GuideOverlay } from './guide/guide-overlay'
 import { TabStrip } from './tab-strip'
 import { useJobEditor } from './use-job-editor'
 
@@ -25,7 +26,7 @@ export function JobPage({ params: { id = '', tab } }: PageProps) {
 function JobWorkplace({ job, firstTab }: { job: Job; firstTab: EditorTab }) {
   const editor = useJobEditor(job, firstTab)
   const { people } = usePresence(`job:${job.id}`)
-  const { Content } = EDITOR_TABS[editor.tab]
+  const { Content, isToLookAt } = EDITOR_TABS[editor.tab]
   return (
     <div className="flex h-full flex-col bg-background">
       <EditorHeader editor={editor} people={people} />
@@ -37,13 +38,18 @@ function JobWorkplace({ job, firstTab }: { job: Job; firstTab: EditorTab }) {
               Only its hiring manager or an admin can change this job.
             </p>
           )}
-          <fieldset disabled={!editor.canEdit} key={editor.tab} className="vkx-fade-in min-w-0">
+          <fieldset
+            disabled={!editor.canEdit && !isToLookAt}
+            key={editor.tab}
+            className="vkx-fade-in min-w-0"
+          >
             <Suspense fallback={<SectionSkeleton rows={6} />}>
               <Content editor={editor} />
             </Suspense>
           </fieldset>
         </div>
       </div>
+      <GuideOverlay guide={editor.guide} openTab={editor.openTab} />
     </div>
   )
 }

@@ -7,7 +7,9 @@ import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { useWindowKeys } from '../../ui/use-window-keys'
+import { stillUnsaved } from '../kit/still-unsaved'
 import type { EditorTab } from './editor-tabs'
+import { useGuide } from './guide/use-guide'
 
 export type JobEditor = ReturnType<typeof useJobEditor>
 type StateAct = 'publish' | 'pause' | 'close' | 'duplicate'
@@ -19,6 +21,7 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
   const [edits, setEdits] = useState<Partial<JobContent>>({})
   const [busy, setBusy] = useState(false)
   const [tab, openTab] = useState(firstTab)
+  const guide = useGuide()
   const isDirty = Object.keys(edits).length > 0
   const { canEdit } = saved
   const job: Job = { ...saved, ...edits }
@@ -46,7 +49,7 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
     if (!isDirty) return saved
     const next = await rpc('hiring.job.save', { id: saved.id, rev: saved.rev, title: job.title, ...edits })
     setSaved(next)
-    setEdits(now => without(now, edits))
+    setEdits(now => stillUnsaved(now, edits))
     return next
   }
   const save = () =>
@@ -64,7 +67,9 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
         return go('hiring.job', { id: next.id })
       }
       setSaved(next)
+      if (name === 'publish') guide.tick('publish')
       toast.success(doneText(name, before.status))
+      if (name === 'publish' && before.status === 'draft') openTab('links')
     })
 
   const archive = () =>
@@ -95,18 +100,14 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
     isReady: checklist.every(({ ok }) => ok),
     tab,
     openTab,
+    guide,
+    tick: guide.tick,
     save,
     act,
     archive,
     leave,
   }
 }
-
-/** Without what has gone out as it still stands. */
-const without = (edits: Partial<JobContent>, sent: Partial<JobContent>) =>
-  Object.fromEntries(
-    Object.entries(edits).filter(([name, value]) => value !== sent[name as keyof JobContent]),
-  ) as Partial<JobContent>
 
 function doneText(name: 'publish' | 'pause' | 'close', before: Job['status']) {
   if (name === 'pause') return "Paused. The page says it isn't taking applications."

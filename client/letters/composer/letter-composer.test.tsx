@@ -1,8 +1,10 @@
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import type { ReactElement } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import type { LetterPerson } from '../../../model/letters/letter'
 import { SAMPLE_PERSON } from '../../../model/letters/sample-person'
+import { AppCtx } from '../../core/app-context'
 import { fakeFonts, fakeScreen, fakeService } from '../../core/testing'
 import { audience, library } from '../testing'
 import { LetterComposer } from './letter-composer'
@@ -21,8 +23,12 @@ beforeEach(() => {
   })
 })
 
+const draw = (letter: ReactElement) =>
+  render(letter, {
+    wrapper: ({ children }) => <AppCtx value={{ role: 'member' } as never}>{children}</AppCtx>,
+  })
 const openLetter = (personId: string, template = 'Travel NOC') =>
-  render(<LetterComposer preset={{ template, personIds: [personId] }} onClose={() => {}} onDone={() => {}} />)
+  draw(<LetterComposer preset={{ template, personIds: [personId] }} onClose={() => {}} onDone={() => {}} />)
 const isOff = async (name: string) =>
   (await screen.findByRole<HTMLButtonElement>('button', { name })).disabled
 
@@ -52,10 +58,10 @@ test('those who are due a letter on one day get it together; a list chosen by ha
     data: fn === 'docs.letters' ? library : fn === 'docs.audience' ? { ...audience, people: many } : {},
   }))
   const preset = { template: 'Travel NOC', personIds: many.map(({ id }) => id) }
-  const { unmount } = render(<LetterComposer preset={preset} onClose={() => {}} onDone={() => {}} />)
+  const { unmount } = draw(<LetterComposer preset={preset} onClose={() => {}} onDone={() => {}} />)
   expect(await screen.findByText('Up to 25 letters at a time.')).toBeTruthy()
   unmount()
-  render(<LetterComposer preset={{ ...preset, due: '2026-07-01' }} onClose={() => {}} onDone={() => {}} />)
+  draw(<LetterComposer preset={{ ...preset, due: '2026-07-01' }} onClose={() => {}} onDone={() => {}} />)
   await waitFor(async () => expect(await isOff('Send 26 letters')).toBe(false))
 })
 
@@ -66,7 +72,7 @@ test('a letter that is missing from the list says why', async () => {
     ok: true,
     data: fn === 'docs.letters' ? { ...library, templates } : fn === 'docs.audience' ? audience : {},
   }))
-  render(<LetterComposer preset={{}} onClose={() => {}} onDone={() => {}} />)
+  draw(<LetterComposer preset={{}} onClose={() => {}} onDone={() => {}} />)
   expect((await screen.findByRole('note')).textContent).toContain('Termination. An owner can let you')
   expect(screen.queryByRole('button', { name: /Termination/ })).toBeNull()
 })

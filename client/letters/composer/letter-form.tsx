@@ -7,6 +7,7 @@ import { MoreOptions } from '../../ui/form/more-options'
 import { RadioCard } from '../../ui/form/radio-card'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { StepSection } from '../../ui/step-section'
+import { AddressNotice } from '../drift/address-notice'
 import { DriftNotice } from '../drift/drift-notice'
 import { LetterDetails } from './letter-details'
 import { RecipientsStep } from './recipients-step'
@@ -31,6 +32,7 @@ export function LetterForm({ library, audience, brief, drift, draft, choices, co
   const hasDetails = template.asks.length + typed.people.length + typed.company.length > 0
   return (
     <>
+      <AddressNotice />
       {drift && <DriftNotice drift={drift} className="mb-6" />}
       {brief && (
         <div role="note" className="mb-6 rounded-md bg-surface p-3 text-sm">

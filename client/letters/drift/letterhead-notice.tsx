@@ -1,9 +1,15 @@
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { AddressNotice } from './address-notice'
 import { DriftNotice } from './drift-notice'
 
 /** The same for papers of other modules; who writes no letters isn't told, as they couldn't put it right. */
 export function LetterheadNotice({ className }: { className?: string }) {
   const { data } = useLoaded(() => rpc('docs.letterhead.drift'))
-  return data?.drift ? <DriftNotice drift={data.drift} className={className} /> : null
+  return (
+    <>
+      <AddressNotice />
+      {data?.drift && <DriftNotice drift={data.drift} className={className} />}
+    </>
+  )
 }

@@ -4,6 +4,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { MetaLine, Row } from '../../ui/layout'
+import { OutsideText } from '../../ui/outside-text'
 import { passFocusOn } from '../../ui/pass-focus-on'
 import { writtenDay } from '../day-of'
 
@@ -22,13 +23,18 @@ export function RequestRow({ request, onPrepare, onDecline }: RequestRowProps) {
       <div className="min-w-0 flex-1">
         <p className="flex flex-wrap items-center gap-x-2 text-sm">
           <span>
-            <b className="font-medium">{person}</b> asked for {custom ? details.what : templateName}
+            <b className="font-medium">{person}</b> asked for{' '}
+            {custom ? <OutsideText>{details.what}</OutsideText> : templateName}
             {written && ` to ${written.person}`}
           </span>
           {custom && <Badge tone="violet">not on the list</Badge>}
         </p>
         <MetaLine
-          items={[writtenDay(at), ...answers.map(([, text]) => letterDate(text)), note && `“${note}”`]}
+          items={[
+            writtenDay(at),
+            ...answers.map(([key, text]) => <OutsideText key={key}>{letterDate(text)}</OutsideText>),
+            note && <OutsideText>“{note}”</OutsideText>,
+          ]}
         />
       </div>
       <div className="flex gap-2 max-sm:w-full max-sm:justify-end">

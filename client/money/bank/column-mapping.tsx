@@ -10,9 +10,9 @@ import type { ImportPreview } from '../../../model/money/bank-statement'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { ScrollRegion } from '../../ui/scroll-region'
 import { TitledCard } from '../../ui/titled-card'
-import { OutsideText } from './outside-text'
 
 type TablePreview = Extract<ImportPreview, { kind: 'table' }>
 type ColumnName = Exclude<keyof StatementColumns, 'description'>

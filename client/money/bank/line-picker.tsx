@@ -18,13 +18,13 @@ import { DialogFor } from '../../ui/dialog-for'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { PanelSheet } from '../../ui/form/panel-sheet'
+import { OutsideText } from '../../ui/outside-text'
 import { SearchField } from '../../ui/search-field'
 import { useIsDesktop } from '../../ui/use-media'
 import { useSetup } from '../kit/use-setup'
 import { VatInside } from '../kit/vat-inside'
 import { LineAmount } from './line-amount'
 import { OtherWays } from './other-ways'
-import { OutsideText } from './outside-text'
 
 interface LinePickerProps {
   line: BankLine | undefined

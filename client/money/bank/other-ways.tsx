@@ -4,6 +4,7 @@ import { shortDate } from '../../../model/dates'
 import type { BankDecision, BankLine, NewFounderMoney, SortWays } from '../../../model/money/bank-review'
 import { FOUNDER_KINDS, type FounderKind } from '../../../model/money/founder'
 import { DEPOSITS, type Deposit } from '../../../model/money/intents'
+import { isCashBox } from '../../../model/money/place'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -12,9 +13,10 @@ import { Field } from '../../ui/form/field'
 import { Fold } from '../../ui/form/fold'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { NotLoaded } from '../../ui/not-loaded'
+import { OutsideText } from '../../ui/outside-text'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { AmountInput } from '../kit/amount-input'
-import { OutsideText } from './outside-text'
+import { NewCashBox } from './new-cash-box'
 import { PayItemsForm } from './pay-items-form'
 
 interface WaysProps {
@@ -83,6 +85,11 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
             hint="If the other account's line is already sorted, this one links to it"
           >
             <PlaceForm {...inForm} places={own ? company : directors} />
+          </Way>
+        )}
+        {!isIn && !own && currency === 'BDT' && !company.some(({ kind }) => isCashBox(kind)) && (
+          <Way title="Cash taken out" hint="There is no cash box in the books yet">
+            <NewCashBox onDecide={onDecide} />
           </Way>
         )}
         {isIn && !own && currency === 'BDT' && (

@@ -13,10 +13,10 @@ import { FormInput } from '../../ui/form/form-entries'
 import { DateInput } from '../../ui/inputs/date-input'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NoteBox } from '../../ui/note-box'
+import { OutsideText } from '../../ui/outside-text'
 import { TitledCard } from '../../ui/titled-card'
 import { LineAmount } from './line-amount'
 import type { MendStatement } from './mend-statement'
-import { OutsideText } from './outside-text'
 
 interface PdfRowsProps {
   id: string

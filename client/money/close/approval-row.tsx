@@ -13,6 +13,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { MetaLine } from '../../ui/layout'
+import { OutsideText } from '../../ui/outside-text'
 import { MoneyAmount } from '../kit/money-amount'
 
 const WAYS = {
@@ -102,7 +103,7 @@ function Words({ record: { kind, what, date, by, memo } }: { record: MoneyApprov
     return (
       <p className="min-w-0 grow basis-56">
         <span className="font-medium">Reopen {monthYear(date)}</span> · asked by {by}
-        <span className="block text-compact text-muted italic">“{memo}”</span>
+        <OutsideText className="block text-compact text-muted italic">“{memo}”</OutsideText>
       </p>
     )
   return (

@@ -7,6 +7,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { NotLoaded } from '../../ui/not-loaded'
+import { OutsideText } from '../../ui/outside-text'
 import { SearchField } from '../../ui/search-field'
 import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
@@ -108,7 +109,7 @@ const ContactRow = ({ party, onOpen }: { party: Party; onOpen(): void }) => (
     className="flex w-full items-center gap-3 px-4 py-3 text-left text-sm hover:bg-hover"
   >
     <span className="min-w-0 grow">
-      <span className="block truncate">{party.name}</span>
+      <OutsideText className="block truncate">{party.name}</OutsideText>
       <span className="block text-compact text-muted">{partyRolesText(party)}</span>
     </span>
     {party.related && <Badge>Related party</Badge>}

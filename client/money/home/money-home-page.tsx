@@ -42,7 +42,7 @@ export function MoneyHomePage() {
       </Page>
     )
   if (setup.on) return <Overview />
-  if (owner) return <SetupWizard today={todayBd()} vat={setup.vat} />
+  if (owner) return <SetupWizard today={todayBd()} setup={setup} />
   return (
     <Page>
       <PageHeader title="Money" />

@@ -1,13 +1,15 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { addDays, shortDate } from '../../../model/dates'
+import { addDays, laterOf, shortDate } from '../../../model/dates'
 import {
   type BooksStart,
   correctableUntil,
   type FirstYear,
   incomeYearEnd,
+  incomeYearStart,
   SELLS,
   type Sells,
+  type SetupState,
   STARTS,
   VAT_STATUSES,
   type VatStatus,
@@ -25,6 +27,9 @@ import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 
+/** With the company, after its first financial year, or with the one that runs now. */
+type BooksFrom = 'start' | 'second' | 'now'
+
 interface Answers {
   sells: Sells[]
   vat: VatStatus
@@ -32,15 +37,15 @@ interface Answers {
   incorporated: string
   firstYear: FirstYear
   firstEnd: string
-  fromStart: boolean
+  from: BooksFrom
 }
 
 /** Three steps that switch Money on; nothing is final until setup is finished. */
-export function SetupWizard({ today, vat }: { today: string; vat: VatStatus }) {
+export function SetupWizard({ today, setup }: { today: string; setup: SetupState }) {
   const [step, setStep] = useState(1)
   const [answers, setAnswers] = useState<Answers>({
-    ...{ sells: ['services'], vat, start: 'catchup', incorporated: today },
-    ...{ firstYear: 'not_sure', firstEnd: '', fromStart: false },
+    ...{ sells: ['services'], vat: setup.vat, start: 'catchup', incorporated: setup.incorporated || today },
+    ...{ firstYear: 'not_sure', firstEnd: '', from: 'now' },
   })
   const { busy, error, save } = useSaving()
   const set = (part: Partial<Answers>) => setAnswers({ ...answers, ...part })
@@ -85,14 +90,17 @@ export function SetupWizard({ today, vat }: { today: string; vat: VatStatus }) {
   )
 }
 
-/** The books can leave the first year out only once it is over. */
-function datesOf({ incorporated, firstYear, firstEnd, fromStart }: Answers, today: string) {
+/** The books can leave out only years that are over. */
+function datesOf({ incorporated, firstYear, firstEnd, from }: Answers, today: string) {
   const first_to = firstYear === 'yes' && firstEnd ? firstEnd : incomeYearEnd(incorporated)
-  const isOver = first_to < today
-  return {
-    ...{ first_from: incorporated, first_to, isOver },
-    books_from: fromStart || !isOver ? incorporated : addDays(first_to, 1),
+  const second = incorporated && addDays(first_to, 1)
+  const isOver = second <= today
+  const starts = {
+    start: incorporated,
+    second: isOver ? second : incorporated,
+    now: isOver ? laterOf(second, incomeYearStart(today)) : incorporated,
   }
+  return { first_from: incorporated, first_to, starts, books_from: starts[from] }
 }
 
 interface StepProps {
@@ -154,7 +162,7 @@ const HowToStart = ({ answers: { start }, onChange }: StepProps) => (
       <RadioCard
         key={key}
         on={start === key}
-        onClick={() => onChange({ start: key as BooksStart, fromStart: key === 'new' })}
+        onClick={() => onChange({ start: key as BooksStart, from: key === 'new' ? 'start' : 'now' })}
         title={title}
         badge={key === 'catchup' && 'Recommended'}
         desc={desc}
@@ -164,15 +172,30 @@ const HowToStart = ({ answers: { start }, onChange }: StepProps) => (
 )
 
 function Dates({ answers, today, onChange }: StepProps & { today: string }) {
-  const { incorporated, firstYear, firstEnd, fromStart } = answers
+  const { incorporated, firstYear, firstEnd } = answers
   if (!incorporated)
     return (
       <Field label="When was the company incorporated?">
         <DateInput value="" max={today} onChange={day => onChange({ incorporated: day })} />
       </Field>
     )
-  const { first_to, books_from, isOver } = datesOf(answers, today)
-  const afterFirst = addDays(first_to, 1)
+  const { first_to, books_from, starts } = datesOf(answers, today)
+  const choices = [
+    {
+      from: 'start',
+      title: `From incorporation (${shortDate(starts.start)})`,
+      desc: 'Catch up the whole first year',
+    },
+    {
+      from: 'second',
+      title: `From ${shortDate(starts.second)}`,
+      desc: 'The first year is prepared elsewhere',
+    },
+    { from: 'now', title: `From ${shortDate(starts.now)}`, desc: 'Earlier years are prepared elsewhere' },
+  ] as const
+  const different = choices.filter(
+    ({ from }, at) => !choices.slice(0, at).some(before => starts[before.from] === starts[from]),
+  )
   return (
     <>
       <Field label="When was the company incorporated?">
@@ -202,21 +225,18 @@ function Dates({ answers, today, onChange }: StepProps & { today: string }) {
           <DateInput value={firstEnd} min={incorporated} onChange={day => onChange({ firstEnd: day })} />
         </Field>
       )}
-      {isOver && (
+      {different.length > 1 && (
         <div role="radiogroup" aria-label="Where should the books start?" className="grid grid-cols-1 gap-3">
           <p className="font-medium text-sm">Where should the books start?</p>
-          <RadioCard
-            on={fromStart}
-            onClick={() => onChange({ fromStart: true })}
-            title={`From incorporation (${shortDate(incorporated)})`}
-            desc="Catch up the whole first year"
-          />
-          <RadioCard
-            on={!fromStart}
-            onClick={() => onChange({ fromStart: false })}
-            title={`From ${shortDate(afterFirst)}`}
-            desc="The first year is prepared elsewhere"
-          />
+          {different.map(({ from, title, desc }) => (
+            <RadioCard
+              key={from}
+              on={starts[from] === books_from}
+              onClick={() => onChange({ from })}
+              title={title}
+              desc={desc}
+            />
+          ))}
         </div>
       )}
       <NoteBox tone="violet">

@@ -6,6 +6,7 @@ import { daysAgoText } from '../../core/device-dates'
 import { Button } from '../../ui/button'
 import { focusAfterRemove } from '../../ui/focus-restore'
 import { UrgentBadge } from '../../ui/notice-badges'
+import { OutsideText } from '../../ui/outside-text'
 import { NoticeByline } from '../kit/notice-byline'
 import { NoticeKindIcon } from '../kit/notice-kind-icon'
 import { ApprovalDialog } from './approval-dialog'
@@ -35,9 +36,11 @@ export function NoticeApprovalRow({ record: notice, onDone }: WaitingRowProps<'n
           onClick={() => setRead(true)}
           className="text-left font-semibold text-reading underline-offset-4 hover:underline"
         >
-          {title}
+          <OutsideText>{title}</OutsideText>
         </button>
-        <p className="line-clamp-2 text-muted">{firstLine(body)}</p>
+        <p data-vexo-outside="" className="line-clamp-2 text-muted">
+          {firstLine(body)}
+        </p>
         <p className="mt-1.5 flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
           {level === 'urgent' && <UrgentBadge />}
           {audienceLine(notice)} · {askText(notice)}

@@ -11,6 +11,7 @@ import {
   NOTICE_CARD_LIFT_CLASS,
   NOTICE_CARD_LINK_CLASS,
 } from '../../ui/notice-card'
+import { OutsideText } from '../../ui/outside-text'
 import { noticeDueFact } from '../kit/due-text'
 import { NoticeByline } from '../kit/notice-byline'
 import { NoticeKindIcon } from '../kit/notice-kind-icon'
@@ -53,9 +54,11 @@ export function NoticeCard({ notice, busy, onOpen, onAct, onHide }: NoticeCardPr
           onClick={onOpen}
           className={mergeClasses(NOTICE_CARD_LINK_CLASS, 'font-semibold text-reading')}
         >
-          <span className="line-clamp-2 sm:line-clamp-1">{title}</span>
+          <OutsideText className="line-clamp-2 sm:line-clamp-1">{title}</OutsideText>
         </button>
-        <p className="line-clamp-2 text-muted text-sm sm:line-clamp-1">{firstLine(body)}</p>
+        <p data-vexo-outside="" className="line-clamp-2 text-muted text-sm sm:line-clamp-1">
+          {firstLine(body)}
+        </p>
         <div id={`${own}-status`} className="mt-2 flex flex-wrap items-center gap-2 text-compact text-muted">
           {level === 'urgent' && <UrgentBadge />}
           <NoticeStatusBadge s={status} />

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
+import { AppCtx } from '../../core/app-context'
 import { fakeFonts, fakeScreen, fakeService, type Reply } from '../../core/testing'
 import { PayDocPanel } from './pay-doc-panel'
 
@@ -26,7 +27,9 @@ test('the slip of one month can’t be read or sent as that of another', async (
   })
   const request = { kind: 'slip', id: 'EMP-1', name: 'Rafi', per: '2026-10', paid: '', date: '2026-12-01' }
   render(
-    <PayDocPanel request={{ ...request, seal: true, to: '', pur: '' } as never} open onClose={() => {}} />,
+    <AppCtx value={{ role: 'member' } as never}>
+      <PayDocPanel request={{ ...request, seal: true, to: '', pur: '' } as never} open onClose={() => {}} />
+    </AppCtx>,
   )
   await screen.findByText('The paper')
   const send = () => screen.getByRole<HTMLButtonElement>('button', { name: /^Email/ })

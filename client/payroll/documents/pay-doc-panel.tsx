@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import type { PayDocDraft, PayDocOrder } from '../../../model/payroll/pay-documents'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
@@ -19,6 +18,7 @@ import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { PaperPages } from '../../ui/paper/paper-pages'
+import { toastEmailed } from '../../ui/toast-emailed'
 import { ChallanEntry } from './challan-entry'
 import { dayAfter } from './open-pay-docs'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
@@ -51,7 +51,7 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
   const send = () =>
     step('send', async () => {
       const { to } = await rpc('legacy:apiPaySend', { ...order, per })
-      toast.success(`Emailed to ${to}. A copy is in Documents.`)
+      toastEmailed(`Emailed to ${to}. A copy is in Documents.`)
       onClose()
     })
   return (

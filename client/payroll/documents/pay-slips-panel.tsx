@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { monthYear, todayBd } from '../../../model/dates'
 import type { SlipsState } from '../../../model/payroll/pay-documents'
 import { plural } from '../../../model/words'
+import { emailsLeave } from '../../core/mail-state'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -72,6 +73,11 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
     >
       <div>
         <LetterheadNotice className="mb-4" />
+        {!emailsLeave() && (
+          <NoteBox className="mb-4">
+            VexoKX has no mail server yet, so nobody gets an email. Whoever signs in finds their slip there.
+          </NoteBox>
+        )}
         <div className="grid gap-x-4 sm:grid-cols-2">
           <FormRow label="Payment date" htmlFor="slips-paid" tour="doc-period">
             <DateInput

@@ -3,6 +3,7 @@ import { ROLE_LABELS } from '../../../model/access'
 import { firstName } from '../../../model/names'
 import { permissionLabel } from '../../../model/people/access-levels'
 import type { AccessPerson } from '../../../model/people/access-page'
+import { emailsLeave } from '../../core/mail-state'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
@@ -68,7 +69,12 @@ export function NeedsYou({ board: { people, asked }, busyPerson, save }: NeedsYo
               </Button>
               <Button
                 disabled={busyPerson === person.id}
-                onClick={() => decide(true, `Approved. ${firstName(person.name)} has been emailed.`)}
+                onClick={() =>
+                  decide(
+                    true,
+                    emailsLeave() ? `Approved. ${firstName(person.name)} has been emailed.` : 'Approved.',
+                  )
+                }
               >
                 Approve
               </Button>

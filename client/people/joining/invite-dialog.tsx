@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { employmentTypeOptions } from '../../../model/people/choices'
 import { rpc } from '../../core/rpc'
 import { saveName } from '../../ui/ask-namesake'
@@ -10,6 +9,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { PersonField } from '../../ui/pickers/person-field'
+import { toastEmailed } from '../../ui/toast-emailed'
 import { usePeople } from '../use-people'
 
 export function InviteDialog({ open, onClose }: { open: boolean; onClose(): void }) {
@@ -49,7 +49,7 @@ function InviteForm({ onClose }: { onClose(): void }) {
     saving.save(
       () => saveName(isMeant => rpc('people.invite', { ...invitation, isMeant })),
       ({ sentTo }) => {
-        toast.success(`Invite sent to ${sentTo}. The link works for 72 hours.`)
+        toastEmailed(`Invite sent to ${sentTo}. The link works for 72 hours.`)
         void reload()
         onClose()
       },

@@ -18,6 +18,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
+import { toastEmailed } from '../../ui/toast-emailed'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
 import { deletionOf } from '../leaving/removals'
 import { ToggleChip } from '../profile/choice-chips'
@@ -43,17 +44,22 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
   const { busy, error, save } = useSaving()
   const deletion = useConfirmDelete()
 
-  const decided = (done: string) => () => {
-    toast.success(done)
-    onDecided()
-  }
   const approve = () =>
     save(
       () => rpc('people.approve', id, rev, since),
-      decided(`${first} is approved. We've emailed them their first steps.`),
+      () => {
+        toastEmailed(`${first} is approved. We've emailed them their first steps.`, `${first} is approved.`)
+        onDecided()
+      },
     )
   const sendBack = () =>
-    save(() => rpc('people.sendBack', id, topics, note), decided('Sent back with your note.'))
+    save(
+      () => rpc('people.sendBack', id, topics, note),
+      () => {
+        toast.success('Sent back with your note.')
+        onDecided()
+      },
+    )
   const toggle = (topic: string) => setTopics(toggled(topics, topic))
 
   if (isSendingBack)

@@ -1,6 +1,7 @@
 import { shortDate } from '../../../model/dates'
 import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
 import { plural } from '../../../model/words'
+import { emailsLeave } from '../../core/mail-state'
 import { stepsDoneText } from './step-dots'
 
 const LINK_WORKS = 72 * 3_600_000
@@ -11,7 +12,8 @@ export const hasExpired = ({ status, invitedAt }: JoiningPerson, now = Date.now(
 /** How far somebody is who hasn't sent their details. */
 export function progressText({ sentBack, status, invitedAt, invitedBy, step }: JoiningPerson) {
   if (sentBack) return `Sent back: ${sentBack.note}`
-  return status === 'Invited' ? `Invite sent ${shortDate(invitedAt)} by ${invitedBy}` : stepsDoneText(step)
+  if (status !== 'Invited') return stepsDoneText(step)
+  return `${emailsLeave() ? 'Invite sent' : 'Invited'} ${shortDate(invitedAt)} by ${invitedBy}`
 }
 
 /** What to look at before somebody is let in, and whether it is as it should be. */

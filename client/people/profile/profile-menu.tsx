@@ -1,6 +1,5 @@
 import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { hasStarted, isInvited } from '../../../model/people/person'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -13,6 +12,7 @@ import {
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
 import { useStep } from '../../ui/form/use-saving'
+import { toastEmailed } from '../../ui/toast-emailed'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
 import { deletionOf, notRealRemovalOf } from '../leaving/removals'
 import { RestoreDialog } from '../leaving/restore-dialog'
@@ -43,7 +43,7 @@ export function ProfileMenu() {
   const resend = () =>
     step('resend', async () => {
       const { sentTo } = await rpc('people.resend', id)
-      toast.success(`New invite sent to ${sentTo}.`)
+      toastEmailed(`New invite sent to ${sentTo}.`)
     })
   const leaveTo = (page: string) => () => {
     void reloadPeople()

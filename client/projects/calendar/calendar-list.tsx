@@ -2,6 +2,7 @@ import type { ProjectsBoot } from '../../../model/projects/boot'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { CheckCircle } from '../../ui/check-circle'
+import { OutsideText } from '../../ui/outside-text'
 import { useFoldedList } from '../../ui/use-folded-list'
 import { useProjects } from '../data/use-projects'
 import { dueLabel, formatDay } from '../lib/day-words'
@@ -52,7 +53,7 @@ function CalendarRow({ boot, entry }: { boot: ProjectsBoot; entry: CalendarEntry
         className="min-w-0 grow py-2.5 text-left"
       >
         <span className={`line-clamp-2 text-sm ${isDone ? 'text-muted' : ''}`}>
-          {title}
+          <OutsideText>{title}</OutsideText>
           <span className="sr-only">, {text}</span>
         </span>
         <span className="block truncate text-muted text-xs">

@@ -3,7 +3,7 @@ import type { WorkPerson } from '../../../model/projects/work'
 
 /** As it was written; who is mentioned stands out. */
 export const CommentText = ({ text, people }: { text: string; people: WorkPerson[] }) => (
-  <p className="whitespace-pre-wrap break-words text-sm">
+  <p data-vexo-outside="" className="whitespace-pre-wrap break-words text-sm">
     {cutAtMentions(text, people).map((part, place) =>
       place % 2 ? (
         <mark key={place} className="rounded-sm bg-violet-soft px-0.5 font-medium text-inherit">

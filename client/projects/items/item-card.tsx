@@ -2,6 +2,7 @@ import { MessageSquare } from 'lucide-react'
 import { memo } from 'react'
 import { findById } from '../../core/find-by-id'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { DueChip } from '../glyphs/due-chip'
 import { LabelChip } from '../glyphs/label-chip'
 import { SubProgress } from '../glyphs/sub-progress'
@@ -55,7 +56,9 @@ export const ItemCard = memo(function ItemCard({
         <span className="-mt-0.5 -ml-1">
           <ItemStatus item={item} boot={boot} size={14} />
         </span>
-        <span className={mergeClasses('line-clamp-2 min-w-0', finished && 'text-muted')}>{item.title}</span>
+        <OutsideText className={mergeClasses('line-clamp-2 min-w-0', finished && 'text-muted')}>
+          {item.title}
+        </OutsideText>
       </div>
       <div className="flex flex-wrap items-center gap-1.5">
         <ItemPriority item={item} boot={boot} size={12} />

@@ -4,6 +4,7 @@ import { findById } from '../../core/find-by-id'
 import { peekLink } from '../../core/peek-link'
 import { Checkbox } from '../../ui/checkbox'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { ColorSquare } from '../glyphs/color-square'
 import { DueChip } from '../glyphs/due-chip'
 import { LabelChip } from '../glyphs/label-chip'
@@ -71,7 +72,7 @@ export const ItemRow = memo(function ItemRow({
           finished && 'text-muted',
         )}
       >
-        {item.title}
+        <OutsideText>{item.title}</OutsideText>
         {item.repeat && <Repeat2 aria-label="Repeats" className="ml-1.5 inline size-3.5 text-muted" />}
       </span>
       {!temporary && <HoverActions item={item} onPeek={onPeek} onContext={onContext} />}

@@ -9,6 +9,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { ProgressRing } from '../../ui/progress'
 import { ErrorState } from '../../ui/states'
 import { Together, useArrival } from '../../ui/together'
@@ -178,7 +179,7 @@ function PickUp({ boot, items }: { boot: ProjectsBoot; items: WorkItem[] }) {
               <StatusIcon cat={categoryOf(boot, item)} size={13} />
               {item.key} · {stateOf(boot, item)?.name ?? 'In progress'}
             </span>
-            <span className="line-clamp-2 text-sm">{item.title}</span>
+            <OutsideText className="line-clamp-2 text-sm">{item.title}</OutsideText>
             {(item.subs > 0 || item.due) && (
               <span className="flex items-center gap-3">
                 <SubProgress done={item.subsDone} total={item.subs} />

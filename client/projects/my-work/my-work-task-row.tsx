@@ -13,6 +13,7 @@ import { useApp } from '../../core/app-context'
 import { momentTime } from '../../core/device-dates'
 import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
+import { OutsideText } from '../../ui/outside-text'
 import type { Tone } from '../../ui/tones'
 import { DueChip } from '../glyphs/due-chip'
 import { HandToVexoButton } from '../items/hand-to-vexo-button'
@@ -49,7 +50,7 @@ export function MyWorkTaskRow({ task, today }: { task: MyWorkTask; today: string
           <Icon aria-hidden="true" />
           <span className="max-sm:sr-only">{name}</span>
         </Badge>
-        <span className="min-w-0 grow max-sm:line-clamp-2 sm:truncate">{title}</span>
+        <OutsideText className="min-w-0 grow max-sm:line-clamp-2 sm:truncate">{title}</OutsideText>
         <span className="num shrink-0 text-muted text-xs max-lg:hidden">
           {when ? momentTime(when) : status}
         </span>

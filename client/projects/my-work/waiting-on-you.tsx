@@ -26,6 +26,7 @@ import { Button } from '../../ui/button'
 import { focusAfterRemove } from '../../ui/focus-restore'
 import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { TONES } from '../../ui/tones'
 import { readPayProposal } from './pay-proposal'
 
@@ -163,7 +164,7 @@ function CardIcon({ card: { icon, tone } }: { card: WaitingCard }) {
 /** Proposals about pay are laid out: what they're about is compared at a glance. */
 function CardText({ text }: { text: string }) {
   const proposal = readPayProposal(text)
-  if (!proposal) return <span className="min-w-0 flex-1 basis-52 text-sm">{text}</span>
+  if (!proposal) return <OutsideText className="min-w-0 flex-1 basis-52 text-sm">{text}</OutsideText>
   const { title, by, from, isOutside, amount } = proposal
   return (
     <span className="flex min-w-0 flex-1 basis-52 flex-wrap items-center gap-x-4 gap-y-1 text-sm">

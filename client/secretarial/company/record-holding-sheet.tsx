@@ -39,6 +39,9 @@ function HoldingForm({ onClose }: { onClose(): void }) {
   const [holderId, setHolder] = useState('')
   const [on, setOn] = useState(view.co.incorporated)
   const [shares, setShares] = useState<number>()
+  // asked for here the first time, as every holding builds on it
+  const [asksValue] = useState(!view.s.nominal)
+  const [nominal, setNominal] = useState<number>()
   const [certNo, setCertNo] = useState<number>()
   const [from, setFrom] = useState<number>()
   const [subscriber, setSubscriber] = useState(false)
@@ -47,8 +50,9 @@ function HoldingForm({ onClose }: { onClose(): void }) {
   const saving = useSaving()
   const record = (held: number) =>
     saving.save(
-      () =>
-        rpc('cosec.setup.holding', {
+      async () => {
+        if (asksValue) await rpc('cosec.settings.save', { nominal })
+        await rpc('cosec.setup.holding', {
           holderId,
           shares: held,
           on,
@@ -56,7 +60,8 @@ function HoldingForm({ onClose }: { onClose(): void }) {
           from: from || undefined,
           subscriber,
           money,
-        }),
+        })
+      },
       () => {
         void reload()
         onClose()
@@ -67,10 +72,15 @@ function HoldingForm({ onClose }: { onClose(): void }) {
       <DialogForm
         {...saving}
         label="Record"
-        disabled={!holderId || !shares || !on}
+        disabled={!holderId || !shares || !on || (asksValue && !nominal)}
         onSave={() => shares && record(shares)}
         onClose={onClose}
       >
+        {asksValue && (
+          <Field label="Value of one share (Tk)" hint="As in the Memorandum, the same for every share.">
+            <NumberInput value={nominal} onChange={setNominal} />
+          </Field>
+        )}
         <Field label="Shareholder">
           <BookPersonSelect
             people={view.b.people}

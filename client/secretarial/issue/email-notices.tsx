@@ -1,14 +1,15 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import type { PaperKind } from '../../../model/secretarial/book'
 import type { BookView } from '../../../model/secretarial/book-view'
 import type { IssuedPaper } from '../../../model/secretarial/methods'
 import { plural } from '../../../model/words'
+import { emailsLeave } from '../../core/mail-state'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
 import { TitledCard } from '../../ui/titled-card'
+import { NOT_EMAILED, toastEmailed } from '../../ui/toast-emailed'
 
 interface EmailNoticesProps {
   papers: IssuedPaper[]
@@ -37,7 +38,7 @@ export function EmailNotices({ papers, general, view }: EmailNoticesProps) {
         await rpc('cosec.send', id, recipients, '')
         setSent(was => [...was, id])
       }
-      toast.success(wentTo)
+      toastEmailed(wentTo)
     })
   if (!notices.length) return null
   return (
@@ -61,7 +62,7 @@ export function EmailNotices({ papers, general, view }: EmailNoticesProps) {
               {busy ? 'Sending…' : 'Email now'}
             </Button>
           ) : (
-            <p className="text-good text-sm">{wentTo}</p>
+            <p className="text-good text-sm">{emailsLeave() ? wentTo : NOT_EMAILED}</p>
           )}
         </div>
       )}

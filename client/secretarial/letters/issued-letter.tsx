@@ -1,6 +1,5 @@
 import { CircleCheck } from 'lucide-react'
 import { useState } from 'react'
-import { toast } from 'sonner'
 import type { BookPerson } from '../../../model/secretarial/book'
 import type { IssuedPaper, IssueResult } from '../../../model/secretarial/methods'
 import { rpc } from '../../core/rpc'
@@ -9,6 +8,7 @@ import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
+import { toastEmailed } from '../../ui/toast-emailed'
 import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 import { useWorkToKeep } from '../issue/use-work-to-keep'
 import { typedAddresses } from '../minute-book/recipients'
@@ -68,7 +68,7 @@ function EmailBox({ paper, recipients }: { paper: IssuedPaper; recipients: BookP
     step('send', async () => {
       const to = addresses.map(email => ({ name: '', email }))
       const { sent } = await once(() => rpc('cosec.send', paper.id, to, ''))
-      toast.success(`Emailed to ${sent}.`)
+      toastEmailed(`Emailed to ${sent}.`)
       setTyped('')
     })
   return (

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { joinNames } from '../../../model/names'
 import type { BookPaper } from '../../../model/secretarial/book'
 import { pluralWord } from '../../../model/words'
@@ -11,6 +10,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
 import { TickList } from '../../ui/pickers/tick-list'
+import { toastEmailed } from '../../ui/toast-emailed'
 import { useBook } from '../use-book'
 import { typedAddresses, usualRecipients } from './recipients'
 
@@ -48,7 +48,7 @@ function EmailForm({ paper, onClose }: Omit<EmailPaperDialogProps, 'open'>) {
     return saving.save(
       () => rpc('cosec.send', paper.id, [...known, ...typed], message.trim()),
       ({ sent }) => {
-        toast.success(`Emailed to ${sent}.`)
+        toastEmailed(`Emailed to ${sent}.`)
         void reload()
         onClose()
       },

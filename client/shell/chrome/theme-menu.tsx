@@ -8,8 +8,8 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
+import type { ThemeChoice } from '../../ui/saved-theme'
 import { ICON_BUTTON } from '../../ui/toolbar'
-import type { ThemeChoice } from '../entry/saved-theme'
 import { THEME_LABELS, useTheme } from './theme'
 
 const ICONS = { system: Monitor, light: Sun, dark: Moon }

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useLayoutEffect, useState } from 'react'
-import { savedTheme, saveTheme, type ThemeChoice } from '../entry/saved-theme'
+import { savedTheme, saveTheme, type ThemeChoice } from '../../ui/saved-theme'
 
 const ThemeContext = createContext<{ theme: ThemeChoice; setTheme(theme: ThemeChoice): void }>({
   theme: 'system',

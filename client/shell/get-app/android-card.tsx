@@ -1,9 +1,9 @@
 import { Download, Smartphone } from 'lucide-react'
 import type { AndroidRelease } from '../../../model/rpc'
+import { readAndroidRelease } from '../../core/android-release'
 import { packageSizeText } from '../../core/sizes'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { readAndroidRelease } from '../phone/android-release'
 import { CopyLinkButton, DeviceCard, QrBlock } from './device-card'
 import type { DeviceCardProps } from './device-card-props'
 

@@ -1,4 +1,5 @@
 import type { AndroidRelease } from '../../../model/rpc'
+import { readAndroidRelease } from '../../core/android-release'
 import { deviceStorage, readKept } from '../../core/device-storage'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 
@@ -30,18 +31,6 @@ export async function fetchAndroidRelease() {
   } catch {
     return seen?.rel ?? undefined
   }
-}
-
-/** As the service tells it now; null when there is none yet. */
-export async function readAndroidRelease() {
-  const response = await fetch(`${SERVICE_ORIGIN}/app/android.json`, {
-    cache: 'no-store',
-    signal: AbortSignal.timeout(8_000),
-  })
-  if (!response.ok) throw new Error(`The release answered ${response.status}`)
-  const answer: AndroidRelease | undefined = await response.json()
-  const isRelease = Number.isInteger(answer?.versionCode) && typeof answer?.versionName === 'string'
-  return isRelease && answer ? answer : null
 }
 
 export function pickUpdate(

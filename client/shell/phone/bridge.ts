@@ -3,7 +3,7 @@ import { type ForcedUpdate, onForcedUpdate, resetForcedUpdate } from '../../core
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 import { openUrl } from '../../core/shell/open-url'
 import { type PhoneShell, phoneShell } from '../../core/shell/phone-shell'
-import { onDarkChange } from '../entry/theme-color'
+import { onDarkChange } from '../../ui/theme-color'
 import { goBack } from './back-button'
 import { sendLinksToPhone } from './links'
 import { startLock } from './lock-screen'

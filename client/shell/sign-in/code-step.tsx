@@ -2,11 +2,13 @@ import { useEffect } from 'react'
 import { Button } from '../../ui/button'
 import { CodeBox } from '../../ui/code-box'
 import { Spinner } from '../../ui/spinner'
+import { NOT_EMAILED } from '../../ui/toast-emailed'
 import { ErrorLine, InboxLink, OtherEmail, StepTitle } from './step-parts'
 import type { SignIn } from './use-sign-in'
 
 export function CodeStep({ signIn }: { signIn: SignIn }) {
   const {
+    config,
     answer,
     address,
     code,
@@ -31,8 +33,9 @@ export function CodeStep({ signIn }: { signIn: SignIn }) {
     >
       <OtherEmail onClick={() => backToEmail()} />
       <StepTitle title="Check your email">
-        {begin} the 6-digit code we sent to <strong className="font-medium text-foreground">{address}</strong>
-        . It works for 10 minutes.
+        {begin} the 6-digit code {config.mails ? 'we sent to' : 'for'}{' '}
+        <strong className="font-medium text-foreground">{address}</strong>. It works for 10 minutes.
+        {!config.mails && ` ${NOT_EMAILED}`}
       </StepTitle>
       <div className="pa-field">
         <CodeBox ref={codeBox} value={code} onChange={typeCode} disabled={busy} invalid={Boolean(error)} />

@@ -7,7 +7,7 @@ import { ErrorLine, StepTitle, TermsLinks } from './step-parts'
 import type { SignIn } from './use-sign-in'
 
 export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
-  const { config, email, setEmail, address, busy, error, sendCode } = signIn
+  const { welcome, config, email, setEmail, address, busy, error, sendCode } = signIn
   const meant = suggestEmail(email)
   const full = !config.signup && config.paused && config.mode !== 'closed'
   return (
@@ -21,14 +21,16 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
       {config.announcement && (
         <p className="mb-6 rounded-md bg-surface px-3 py-2.5 text-sm">{config.announcement}</p>
       )}
-      <StepTitle title="Welcome to VexoKX">
-        {config.signup
-          ? 'Sign in, or set up your company in a minute.'
-          : 'Sign in with the email your company uses.'}
+      <StepTitle title={welcome ? 'Sign in' : 'Welcome to VexoKX'}>
+        {welcome
+          ? `Use the email you applied with${welcome.hint ? `: ${welcome.hint}` : ''}.`
+          : config.signup
+            ? 'Sign in, or set up your company in a minute.'
+            : 'Sign in with the email your company uses.'}
       </StepTitle>
       {note && <p className="mb-4 rounded-md bg-warn-soft px-3 py-2.5 text-sm text-warn">{note}</p>}
       <label htmlFor="email" className="mb-1.5 block font-medium text-sm">
-        Work email
+        {welcome ? 'Email' : 'Work email'}
       </label>
       <Input
         id="email"
@@ -69,17 +71,19 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
       <p className="mt-3 text-center text-faint text-xs">
         By continuing you agree to the <TermsLinks />.
       </p>
-      <dl data-tour="si-switch" className="mt-10 space-y-4 border-line border-t pt-6 text-compact">
-        {full && (
-          <Hint title="New to VexoKX?">We're full for new companies today. Please come back tomorrow.</Hint>
-        )}
-        {config.signup && (
-          <Hint title="New to VexoKX?">Enter your work email above to set up your company.</Hint>
-        )}
-        <Hint title="Invited by your company?">
-          Use the email your invite was sent to. Any email provider works.
-        </Hint>
-      </dl>
+      {!welcome && (
+        <dl data-tour="si-switch" className="mt-10 space-y-4 border-line border-t pt-6 text-compact">
+          {full && (
+            <Hint title="New to VexoKX?">We're full for new companies today. Please come back tomorrow.</Hint>
+          )}
+          {config.signup && (
+            <Hint title="New to VexoKX?">Enter your work email above to set up your company.</Hint>
+          )}
+          <Hint title="Invited by your company?">
+            Use the email your invite was sent to. Any email provider works.
+          </Hint>
+        </dl>
+      )}
     </form>
   )
 }

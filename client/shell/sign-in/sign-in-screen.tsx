@@ -1,5 +1,6 @@
 import './sign-in-tours'
 import { useEffect, useState } from 'react'
+import type { WelcomeInfo } from '../../../model/shell/methods'
 import { setFreshSignIn } from '../../core/sign-in-storage'
 import { ShaderBackdrop } from '../../ui/backdrop/shader-backdrop'
 import { BrandLockup } from '../../ui/brand-lockup'
@@ -7,6 +8,7 @@ import { useTourPlayer } from '../../ui/tour/use-tour-player'
 import { CodeStep } from './code-step'
 import { CompanySetUp } from './company-set-up'
 import { EmailStep } from './email-step'
+import { HiredStep } from './hired-step'
 import { JoinerStep } from './joiner-step'
 import { MakingSteps } from './making-steps'
 import { OpeningCover } from './opening-cover'
@@ -33,7 +35,7 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
 
   return (
     <div className="grid h-full grid-cols-1 overflow-y-auto lg:grid-cols-[minmax(0,1.05fr)_minmax(0,1fr)]">
-      <ArtPanel />
+      <ArtPanel welcome={signIn.welcome} />
       <main className="flex min-h-full flex-col px-5 pb-8 sm:px-10">
         <div className="pa-bar flex h-16 shrink-0 items-center gap-2">
           <span className="mr-auto lg:invisible">
@@ -44,6 +46,7 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
         </div>
         {tour.player}
         <div className="mx-auto flex w-full max-w-[400px] grow flex-col justify-center py-8">
+          {step === 'hired' && <HiredStep signIn={signIn} />}
           {step === 'email' && <EmailStep signIn={signIn} note={note} />}
           {step === 'code' && <CodeStep signIn={signIn} />}
           {step === 'joiner' && <JoinerStep signIn={signIn} />}
@@ -56,7 +59,8 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
   )
 }
 
-function ArtPanel() {
+function ArtPanel({ welcome }: { welcome: WelcomeInfo | undefined }) {
+  const company = welcome?.company
   return (
     <aside
       aria-label="VexoKX"
@@ -67,11 +71,13 @@ function ArtPanel() {
       <BrandLockup />
       <div className="max-w-lg">
         <p className="font-semibold text-[34px] leading-[1.15] tracking-[-0.025em]">
-          Run your whole team from <span className="text-violet-ink">one calm place.</span>
+          {company ? 'Welcome to ' : 'Run your whole team from '}
+          <span className="text-violet-ink">{company ? 'the team.' : 'one calm place.'}</span>
         </p>
         <p className="mt-4 text-muted text-reading">
-          Hiring, onboarding, leads, incentives, payroll and compliance, built for how companies in Bangladesh
-          actually work.
+          {company
+            ? `Your work at ${company} starts here: your profile, your learning and your team, in one place.`
+            : 'Hiring, onboarding, leads, incentives, payroll and compliance, built for how companies in Bangladesh actually work.'}
         </p>
       </div>
     </aside>

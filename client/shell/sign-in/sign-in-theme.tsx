@@ -1,6 +1,6 @@
 import { Moon, Sun } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
-import { savedTheme, saveTheme } from '../entry/saved-theme'
+import { savedTheme, saveTheme } from '../../ui/saved-theme'
 
 /** The way in is dark unless the person chose light; the switch keeps their choice. */
 export function SignInTheme() {

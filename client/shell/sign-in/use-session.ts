@@ -7,6 +7,7 @@ import { deviceStorage } from '../../core/device-storage'
 import { errorOrDefault } from '../../core/error-texts'
 import { getToken, setToken } from '../../core/identity'
 import { watchAreas } from '../../core/live'
+import { keepMailState } from '../../core/mail-state'
 import { keepClock } from '../../core/own-clock'
 import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
 import { phoneShell } from '../../core/shell/phone-shell'
@@ -53,6 +54,7 @@ export function useSession() {
   async function reload() {
     const boot = await rpc('boot')
     setZones(boot.me.tz, boot.server.tz)
+    keepMailState(boot.server.mails)
     setBlockedFns(boot.me.rules.blocked)
     setSession(now => (now.state === 'ready' ? { ...now, boot } : now))
   }
@@ -102,6 +104,7 @@ async function open(token: string) {
   deviceStorage.set('vkx.out', '')
   const boot = await rpc('boot')
   setZones(boot.me.tz, boot.server.tz)
+  keepMailState(boot.server.mails)
   if (keepClock(boot.me.clock)) {
     location.reload()
     return undefined

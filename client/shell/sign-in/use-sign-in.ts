@@ -1,21 +1,23 @@
 import { useEffect, useRef, useState } from 'react'
-import type { AuthConfig, ContinueAnswer } from '../../../model/shell/methods'
-import { deviceStorage, readKept } from '../../core/device-storage'
+import type { AuthConfig, ContinueAnswer, WelcomeInfo } from '../../../model/shell/methods'
+import { deviceStorage, readKept, tabStorage } from '../../core/device-storage'
 import { RpcError, rpc } from '../../core/rpc'
-import { deviceKey, lastCompanyId } from '../../core/sign-in-storage'
+import { deviceKey, lastCompanyId, takeWelcomeToken } from '../../core/sign-in-storage'
 import { withStepTransition } from '../../ui/step-transition'
 import { useCountdown } from '../../ui/use-countdown'
 
-type Step = 'email' | 'code' | 'joiner' | 'company' | 'making'
+type Step = 'hired' | 'email' | 'code' | 'joiner' | 'company' | 'making'
 
 const RESEND_AFTER = 30
 const CODE_WORKS = 10 * 60_000
-const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false }
+const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false, mails: true }
 
 /** The way in, step by step: an address, the code mailed to it, and for founders their company. */
 export function useSignIn(done: (token: string) => void) {
   const [waiting] = useState(codeOnItsWay)
-  const [step, showStep] = useState<Step>(waiting ? 'code' : 'email')
+  const [greeted] = useState(() => (waiting ? '' : takeWelcomeToken()))
+  const [welcome, setWelcome] = useState<WelcomeInfo>()
+  const [step, showStep] = useState<Step>(waiting ? 'code' : greeted ? 'hired' : 'email')
   const [email, setEmail] = useState(() => deviceStorage.get('vkx.email'))
   const [code, setCode] = useState('')
   const [ticket, setTicket] = useState('')
@@ -32,10 +34,17 @@ export function useSignIn(done: (token: string) => void) {
     rpc('auth.config').then(setConfig, () => {})
   }, [])
 
+  useEffect(() => {
+    if (!greeted) return
+    const leave = () => showStep(now => (now === 'hired' ? 'email' : now))
+    rpc('auth.welcome', greeted).then(info => (info.first ? setWelcome(info) : leave()), leave)
+  }, [greeted])
+
   /** `founds` for somebody who was invited, and wants a company of their own. */
   async function sendCode(founds = step === 'code' && answer.mode === 'signup') {
     setBusy(true)
     setError('')
+    tabStorage.set('vkx.welcome', '')
     try {
       const next = await rpc('auth.continue', address, founds || undefined, deviceKey())
       deviceStorage.set('vkx.email', address)
@@ -58,7 +67,13 @@ export function useSignIn(done: (token: string) => void) {
     setBusy(true)
     setError('')
     try {
-      if (answer.mode === 'signup') {
+      if (answer.mode === 'portal') {
+        const { token, next = '/me' } = await rpc('cand.auth.verify', address, given)
+        deviceStorage.set('vkx.code', '')
+        deviceStorage.set('vkx.c', token)
+        deviceStorage.set('vkx.cemail', address)
+        location.assign(next)
+      } else if (answer.mode === 'signup') {
         const proof = await rpc('auth.signup.verify', address, given, answer.asked, deviceKey())
         deviceStorage.set('vkx.code', '')
         if (proof.token) return done(proof.token)
@@ -97,6 +112,7 @@ export function useSignIn(done: (token: string) => void) {
   return {
     step,
     setStep,
+    welcome,
     email,
     setEmail,
     address,

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react'
-import { toast } from 'sonner'
 import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { saveName } from '../../ui/ask-namesake'
+import { toastEmailed } from '../../ui/toast-emailed'
 
 export interface Invitation {
   key: string
@@ -55,7 +55,7 @@ export function useInvitations(sentAll: () => void) {
         return setSending(false)
       }
     }
-    toast.success(`${plural(sent.length, 'invite')} sent. They'll get an email to join.`)
+    toastEmailed(`${plural(sent.length, 'invite')} sent. They'll get an email to join.`)
     sentAll()
   }
 

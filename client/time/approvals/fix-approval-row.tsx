@@ -3,6 +3,7 @@ import { firstName } from '../../../model/names'
 import type { WaitingRowProps } from '../../core/client-module'
 import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
+import { OutsideText } from '../../ui/outside-text'
 import { ApprovalRow } from './approval-row'
 
 /** A wish to set a day's times right. */
@@ -28,9 +29,8 @@ export function FixApprovalRow({ record, onDone }: WaitingRowProps<'time.fix'>) 
         <span className="font-medium">{name}</span> · {shortDay(day, true)}
       </p>
       <p className="mt-0.5 text-compact text-muted">
-        {[came && `In ${onClock(came)}`, out && `Out ${onClock(out)}`, reason && `“${reason}”`]
-          .filter(Boolean)
-          .join(' · ')}
+        {[came && `In ${onClock(came)}`, out && `Out ${onClock(out)}`].filter(Boolean).join(' · ')}
+        {reason && <OutsideText> · “{reason}”</OutsideText>}
       </p>
     </ApprovalRow>
   )

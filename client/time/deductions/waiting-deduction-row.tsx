@@ -3,6 +3,7 @@ import { durationText } from '../../../model/durations'
 import { firstName, givenName } from '../../../model/names'
 import type { WaitingRowProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { OutsideText } from '../../ui/outside-text'
 import { ApprovalRow } from '../approvals/approval-row'
 
 /** Time that a manager wants to take off somebody's day. */
@@ -27,7 +28,7 @@ export function WaitingDeductionRow({ record, onDone }: WaitingRowProps<'time.de
         <span className="font-medium">{name}</span> · {amount} off {shortDay(day, true)}
       </p>
       <p className="mt-0.5 text-compact text-muted">
-        “{reason}” · asked by {requestedBy}
+        <OutsideText>“{reason}”</OutsideText> · asked by {requestedBy}
       </p>
     </ApprovalRow>
   )

@@ -6,6 +6,7 @@ import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { ColorDot } from '../../ui/color-dot'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { CancelLeaveButton } from './cancel-leave-button'
 import { LeaveDecisionButtons } from './leave-decision-buttons'
 import { LeaveStatusBadge, leaveStatusWord } from './leave-status'
@@ -97,7 +98,7 @@ function LeaveDays({ request: { start, end, half, days, reason } }: { request: L
         {pastRangeText(start, end)}
         {half !== 'none' && (half === 'first' ? ' · morning' : ' · afternoon')} · {daysText(days)}
       </span>
-      {reason && <em> · “{reason}”</em>}
+      {reason && <em data-vexo-outside=""> · “{reason}”</em>}
     </>
   )
 }
@@ -109,7 +110,7 @@ function DecisionLine({ request }: { request: LeaveRequest }) {
   return (
     <p className="mt-0.5 text-compact text-muted">
       {leaveStatusWord(status)} by {decidedBy}
-      {words && `: ${words}`}
+      {words && <OutsideText>: {words}</OutsideText>}
     </p>
   )
 }

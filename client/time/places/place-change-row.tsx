@@ -1,6 +1,7 @@
 import { firstName } from '../../../model/names'
 import type { WaitingRowProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { OutsideText } from '../../ui/outside-text'
 import { ApprovalRow } from '../approvals/approval-row'
 import { exactDistance, googleMapsLink, placeLabel } from './place-words'
 
@@ -38,7 +39,7 @@ export function PlaceChangeRow({ record: change, onDone }: WaitingRowProps<'time
           {placeLabel(change)}
         </a>
         {src !== 'map' && ` · ±${acc} m`}
-        {` · “${reason}”`}
+        <OutsideText> · “{reason}”</OutsideText>
       </p>
     </ApprovalRow>
   )

@@ -27,7 +27,7 @@ export function MessageFiles({ files }: { files: SharedFile[] }) {
   const of = (kind: ReturnType<typeof kindOf>) => files.filter(file => kindOf(file) === kind)
   const pictures = of('picture')
   return (
-    <div className="grid w-full grid-cols-1 justify-items-start gap-2">
+    <div data-vexo-outside="" className="grid w-full grid-cols-1 justify-items-start gap-2">
       {pictures.length > 0 && <PictureGrid pictures={pictures} />}
       {of('sound').map(({ id, url, secs }) => (
         <VoicePlayer key={id} url={url} secs={secs} />

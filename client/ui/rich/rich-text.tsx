@@ -18,6 +18,7 @@ export function RichText({ doc, text = '', className, ...rest }: RichTextProps) 
       <RichStyles />
       <div
         {...rest}
+        data-vexo-outside=""
         className={mergeClasses('rd', className)}
         // biome-ignore lint/security/noDangerouslySetInnerHtml: both write only elements of their own and escape the rest
         dangerouslySetInnerHTML={{ __html: html }}

@@ -6,6 +6,8 @@ import type { Skill } from '../../kernel/skill'
 export interface Engine {
   /** as usage names it */
   model: string
+  /** it may take a request for another: nothing it understood is sent, deleted or paid without a yes */
+  mayMisread?: true
   /** what comes next in a conversation; called again with the results, until it uses nothing more */
   complete(turn: Turn): AsyncIterable<Piece>
 }

@@ -1,6 +1,6 @@
 import { type Compared, type Filled, inSpan, isAmong, wordIn } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
+import { asks, isNot, meansOther, saysLittle, type Word } from './read-words'
 import { daysSaid } from './skill-index'
 
 /** What somebody, some days or a number tell: as much as a word that several skills know. */
@@ -58,8 +58,7 @@ const isKindOfLeave = ({ text, words }: Request, { at }: Word) =>
 const KIND_OF_LEAVE = /^(?:sick|casual|earned|annual|medical|unpaid|maternity) leave\b/i
 
 /** Who isn't off, who would be if it rained, or why they are, is another question than whether they are. */
-const turns = (word: Word) =>
-  denies(word) || meansOther(word) || word.stem === 'who' || LIMITS.has(word.typed)
+const turns = (word: Word) => isNot(word) || meansOther(word) || word.stem === 'who' || LIMITS.has(word.typed)
 
 const LIMITS = new Set(
   `every each if unless except only but or until without instead more most less least why keno কেন kivabe kibhabe কিভাবে

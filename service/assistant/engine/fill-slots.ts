@@ -46,7 +46,9 @@ export function fill(compared: Compared): Filled {
       const somebody = free(request.people) ?? (isMine ? undefined : unknownName(compared, name, taken))
       take(name, somebody)
       if (!somebody && question && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
-    } else if (isTime(kind)) take(name, free(request.days))
+    } else if (isTime(kind))
+      // "Is the shop closed on Friday?" asks about no month
+      take(name, free(kind === 'month' ? request.days.filter(day => !day.isOneDay) : request.days))
     else if (kind === 'number') take(name, free(request.numbers))
     else if (kind === 'choice') {
       const key = choiceIn(options, request.stems)

@@ -1,6 +1,7 @@
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
+import { alikeSkills } from './alike'
 import { changes } from './changes'
 import { explain, OWN, SPAN } from './explain'
 import { type Compared, type Filled, fill, inSpan, isAmong } from './fill-slots'
@@ -19,6 +20,10 @@ export interface Match {
   misses: number
   /** it is what was meant, beyond doubt */
   isSure: boolean
+  /** they ask about another time or somebody else than the skill knows */
+  isOther: boolean
+  /** it holds words that may be anything: what the skill takes as it is typed, or doesn't know */
+  isOpen: boolean
 }
 
 /** So many phrases that share most with a request are looked at closely. */
@@ -64,8 +69,22 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
     const earlier = best.get(phrase.skill)
     if (!earlier || byFit(match, earlier) < 0) best.set(phrase.skill, match)
   }
-  return [...best.values()].sort(byFit)
+  const alike = alikeSkills(index, request)
+  const isStrange = ({ skill, isOpen }: Match) => {
+    const { likeness = 0 } = alike.find(one => one.skill === skill) ?? {}
+    const isFarFrom = (isOpen && likeness < STRANGE) || (alike[0]?.likeness ?? 0) - likeness > FAR_BEHIND
+    return alike.length > 0 && !changes(call, skill) && isFarFrom
+  }
+  return Array.from(best.values(), match => ({ ...match, isSure: match.isSure && !isStrange(match) })).sort(
+    byFit,
+  )
 }
+
+/**
+ * "What's in the till?" has the words of "What does a {obligation} need?", as anything may be an obligation: what is so little
+ * like any sentence of a skill isn't meant for it, nor what is much more like those of another.
+ */
+const [STRANGE, FAR_BEHIND] = [0.35, 0.14]
 
 /** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
 const isOfThePast = ({ days }: Phrase, request: Request, { taken }: Filled) =>
@@ -88,6 +107,10 @@ function isOfAnother({ request, meant, phrase }: Compared, { taken, values }: Fi
     !isAmong(taken, first)
   return isStranger || people.some(person => !isAmong(taken, person))
 }
+
+/** "How much leave do Karim and Lipi have?" isn't answered with Karim's alone, nor "Is Karim in the office?" by its hours. */
+const leavesSomebodyOut = ({ people }: Request, { taken }: Filled) =>
+  people.some(person => !isAmong(taken, person))
 
 const takesText = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'text')
 
@@ -122,17 +145,22 @@ function compare(compared: Compared): Match {
   const there = phrase.words.filter(one => rest.some(word => doesSay(compared, word, one)))
   const ofRequest = fits / (fits + misses + little || 1)
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
+  const isOther =
+    isOfThePast(phrase, request, filled) ||
+    isOfAnother(compared, filled) ||
+    leavesSomebodyOut(request, filled)
   const isMeant =
+    !isOther &&
     ofRequest >= ENOUGH.ofRequest &&
     ofPhrase >= (filled.taken.length ? ENOUGH_WITH_NAMES : ENOUGH.ofPhrase) &&
     !isSwapped(phrase, there, misses) &&
-    !isOfThePast(phrase, request, filled) &&
-    !isOfAnother(compared, filled) &&
     isTelling(compared, filled, there, ofPhrase)
   return {
     skill,
     values: filled.values,
     misses,
+    isOther,
+    isOpen: misses > 0 || filled.taken.some(span => !inSpan(request, span)),
     score:
       (2 * ofRequest * ofPhrase) / (ofRequest + ofPhrase || 1) +
       forRecord(skill, request) -

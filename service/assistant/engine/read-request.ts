@@ -20,7 +20,7 @@ export interface Request {
   text: string
   words: Word[]
   stems: string
-  days: (Span & { isOver: boolean })[]
+  days: (Span & { isOver: boolean; isOneDay: boolean })[]
   people: Span[]
   numbers: Span[]
   quotes: Span[]
@@ -102,7 +102,7 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
   const [alone] = daysIn(typed, clockOf(call))
   const isSame = alone?.from === from && alone.to === to
   return {
-    ...{ at, end, isOver: to < clockOf(call).today },
+    ...{ at, end, isOver: to < clockOf(call).today, isOneDay: from === to },
     text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
   }
 }
@@ -111,7 +111,7 @@ const NUMBERS =
   /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
 
 const TELLS_OF_BEFORE = new Set(
-  'was were did had came went joined checked worked sold bought spent happened chilo chilam esheche ছিল ছিলাম এসেছে'.split(
+  'was were did had came went joined checked worked sold bought spent happened chilo chilam esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(
     ' ',
   ),
 )

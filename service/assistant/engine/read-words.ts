@@ -104,7 +104,7 @@ const SAME = new Map(
     'delete remove erase',
     'left remaining remain বাকি',
     'document doc file paper কাগজ কাগজপত্র kagoj kagojpotro',
-    'overdue late দেরি deri লেট',
+    'late দেরি deri লেট',
     'absent অনুপস্থিত onuposthit',
     'present উপস্থিত uposthit',
     'overtime ওভারটাইম ot ওটি',
@@ -129,6 +129,9 @@ const SAME = new Map(
     'cancel বাতিল',
     'new নতুন',
     'task কাজ',
+    'customer client buyer কাস্টমার ক্রেতা',
+    'supplier vendor সাপ্লায়ার সরবরাহকারী',
+    'address ঠিকানা',
     'money টাকা',
     'spend খরচ',
     'profit লাভ',
@@ -213,7 +216,7 @@ const LITTLE = set(
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
-  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে`,
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো`,
 )
 
 const ASKING = set(
@@ -241,4 +244,6 @@ type Told = Pick<Word, 'typed' | 'stem'>
 export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem) || helpsOut(typed)
 export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(stem)
 export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
+/** The same, or a verb that denies by itself, as in বুঝিনি and হয়নি */
+export const isNot = (word: Told) => denies(word) || /(?:[িে]|য়)নি$/.test(word.typed)
 export const meansOther = ({ typed }: Pick<Word, 'typed'>) => OTHERS.has(typed)

@@ -6,6 +6,7 @@ import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
+import { inOtherWords } from './in-other-words'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
@@ -18,6 +19,7 @@ import { understand } from './understand'
  */
 export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
+  mayMisread: true,
   async *complete(turn) {
     const last = turn.messages.at(-1)
     if (last?.who === 'skill') yield { text: found(turn.messages) }
@@ -39,7 +41,8 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
-  const uses = understand(thinking)
+  const known = understand(thinking)
+  const uses = known.length ? known : inOtherWords(thinking)
   if (uses.length) for (const use of uses) yield { use }
   else yield* otherwise(thinking)
 }

@@ -70,7 +70,7 @@ export function smallTalk(text: string) {
 const BACKS_OUT = new RegExp(
   `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls)[\\s,.!]+)*(?:${[
     'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|him|her|them)|skip(?: (?:it|this|that))?',
-    '(?:stop|cancel|undo|drop)(?: (?:it|this|that))?|leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
+    '(?:stop|cancel|drop)(?: (?:it|this|that))?|leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
     "don'?t(?: (?:do|send|write|tell|say|ask)(?: (?:it|that|this|anything|him|her|them))?)?",
     "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?|i(?:'ve| have)? changed my mind|(?:that|it) was a mistake",
     'thak|thaak|থাক|bad da[ow]|বাদ দাও|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',
@@ -83,7 +83,7 @@ export function toCard(text: string) {
   const said = comparable(text)
   const words = wordsOf(said).map(({ typed }) => typed)
   const isTalk = words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))
-  if (BACKS_OUT.test(said) || (isTalk && words.some(word => NO.has(word))))
+  if (BACKS_OUT.test(said) || /^undo\b/i.test(said) || (isTalk && words.some(word => NO.has(word))))
     return 'All right. Without your yes on its card, nothing is changed.'
   if (!isTalk) return undefined
   return words.some(word => YES.has(word)) ? 'Press “Yes, do it” on the card, and it is done.' : undefined

@@ -111,7 +111,8 @@ test('what somebody types after a question is sent only once they have seen it a
   await company.as('lipi').rpc('vexo.auto', 'all')
   const told = (text: string) => talk('lipi', ['Message Nila', text])
   expect(await told('the van is here')).toEqual(['What should it say?', 'Write to Nila'])
-  expect(await talk('lipi', ['Tell Nila the van is here'])).toEqual(['Done: Write to Nila.'])
+  // the built-in answers may have misread it, whatever she lets them do
+  expect(await talk('lipi', ['Tell Nila the van is here'])).toEqual(['Write to Nila'])
 })
 
 test('of a change that was corrected, only the right one is still open to a yes', async () => {

@@ -55,7 +55,7 @@ const OF_BUTTONS =
   /^(?:make an item in projects from this chat message(?= by )|sort everything waiting in to sort(?= and file what's clear))/i
 
 const BEFORE_QUESTIONS =
-  /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know)) (?:about )?/i
+  /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
 
 function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
   for (const { skill, values } of uses.toReversed())

@@ -16,14 +16,14 @@ export function kindOf(call: ReadCall, { fn, weight }: ProposedAct) {
 
 interface Allowed {
   auto: ApprovalMode
-  /** it has read what somebody else wrote, which may hold orders of theirs */
-  hasReadWritten: boolean
+  /** it has read what somebody else wrote, which may hold orders of theirs, or may have misread what it was asked */
+  isUnsure: boolean | undefined
 }
 
 /** Whether a change waits for the person's yes. */
-export function mustWait(call: ReadCall, act: ProposedAct, { auto, hasReadWritten }: Allowed) {
+export function mustWait(call: ReadCall, act: ProposedAct, { auto, isUnsure }: Allowed) {
   if (auto === 'ask' || act.weight === 'access' || CHANGES_ACCESS.has(act.fn)) return true
-  return kindOf(call, act) === 'danger' && (auto === 'changes' || hasReadWritten)
+  return kindOf(call, act) === 'danger' && (auto === 'changes' || isUnsure)
 }
 
 /** Who can see something or get in: that is never changed unasked. */

@@ -3,6 +3,7 @@ import { todayBd } from '../../../model/dates'
 import { withFullStop } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
+import { MADE } from '../../kernel/skill'
 import { type Confirmation, Confirmations, Deeds } from '../records'
 import { takeCard } from './cards'
 import type { Run } from './run'
@@ -45,9 +46,14 @@ export async function* carryOut(
   return error
 }
 
-async function make(call: ReadCall, { id, fn, args, kind, title }: Change, confirmed: boolean) {
+async function make(call: ReadCall, change: Change, confirmed: boolean) {
+  const { id, fn, args, kind, title, use, show, undo } = change
+  let made: unknown
   const error = await call.ask(fn, ...(args as never)).then(
-    () => undefined,
+    answer => {
+      made = (answer as { id?: unknown } | undefined)?.id
+      return undefined
+    },
     fault => sentenceOf(fault, `${fn} for the assistant`),
   )
   noteDown(call, 'vexo', noting => {
@@ -57,7 +63,8 @@ async function make(call: ReadCall, { id, fn, args, kind, title }: Change, confi
       cards.change(id, { state: error ? 'failed' : 'done', ...(error && { error }) })
     noting.records(Deeds).add({
       ...{ personId: call.me.id, role: call.me.role, at: call.now.toISOString(), day: todayBd(call.now) },
-      ...{ fn, kind, title, ...ended, confirmed, auto: !confirmed },
+      ...{ fn, kind, title, ...ended, confirmed, auto: !confirmed, use, show },
+      ...(undo && { undo: { ...undo, args: undo.args.map(arg => (arg === MADE ? made : arg)) } }),
     })
   })
   return error

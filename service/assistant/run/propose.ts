@@ -31,7 +31,7 @@ export async function* propose(
   const prepared = changesOf(run, use, skill, proposal)
   // whatever a question may reach changes nothing by itself
   const auto = changes(call, skill) && !run.isGuessed ? approvalOf(call).auto : 'ask'
-  const allowed = { auto, hasReadWritten: run.hasReadWritten }
+  const allowed = { auto, isUnsure: run.hasReadWritten || run.engine.mayMisread }
   if (!proposal.acts.some(act => mustWait(call, act, allowed))) {
     for (const change of prepared) yield* carryOut(run, change, { confirmed: false })
     return
@@ -56,7 +56,7 @@ const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, w
     id: place ? randomText() : use.id,
     ...{ personId: call.me.id, thread, at: call.now.toISOString(), state: 'waiting', use: use.id, module },
     ...{ group: acts.length > 1 ? use.id : '', step: use.step, why, kind: kindOf(call, act) },
-    ...{ fn: act.fn, args: act.args, title: act.title, details: act.details, show: act.show },
+    ...{ fn: act.fn, args: act.args, title: act.title, details: act.details, show: act.show, undo: act.undo },
   }))
 
 async function* putOnCard(

@@ -59,16 +59,12 @@ export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
     before: [],
     said: [],
     unclear: [],
-    // the built-in rules read neither
-    hasReadWritten:
-      modelsInUse(call).length > 0 && Boolean(task || (page.screen && !SHOWS_SETTINGS.test(page.page))),
+    // of the page it is told nothing that others wrote; the built-in rules read neither
+    hasReadWritten: modelsInUse(call).length > 0 && Boolean(task),
     isGuessed: false,
     calls: [],
   }
 }
-
-/** Everywhere else people also read what others wrote, if only the title of a task: a model sees it with them. */
-const SHOWS_SETTINGS = /^(access|insights|notify|settings)\b/
 
 /** What a skill was given, as the trail lists it. */
 export const pairsOf = (values: Record<string, unknown>): Pair[] =>

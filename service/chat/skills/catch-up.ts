@@ -28,6 +28,13 @@ export const catchUp = skill({
     'Did anyone write to me?',
     'আমার নতুন মেসেজ আছে?',
     'আমাকে কে মেসেজ দিয়েছে?',
+    'Who wrote to me?',
+    'Is there anything new in the chat?',
+    'What did they write in {where}?',
+    'আমাকে কেউ কিছু লিখেছে?',
+    'আমার কোনো মেসেজ এসেছে?',
+    'Did I get any messages?',
+    'কেউ কি আমাকে কিছু বলেছে?',
   ],
   hears(text) {
     const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]

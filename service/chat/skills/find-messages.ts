@@ -18,6 +18,7 @@ const findMessage = skill({
     'What did {who} write about {words}?',
     'What did {who} say about {words}?',
     'Who wrote about {words}?',
+    'What did {who} say in the group?',
   ],
   takes: {
     words: needed(someText('words of the message'), 'Which words shall I look for?'),

@@ -2,7 +2,7 @@ import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { randomText } from '../../kernel/ids'
-import { act, needed, skill, somebody, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, MADE, needed, skill, somebody, someText, Unclear, undoBy, type Work } from '../../kernel/skill'
 import { directWith } from './conversations'
 
 /** Message boxes ask for both in these words. */
@@ -99,6 +99,7 @@ const tellSomebody = skill({
           ],
           show: { page: 'chat', params: known ? { c: known.id } : {} },
           weight: 'danger',
+          undo: undoBy('chat.delete', [MADE]),
         }),
       ],
     }

@@ -22,12 +22,17 @@ export const companyDetail = skill({
     'What is the phone number of the company?',
     'When does our financial year end?',
     'আমাদের বিন নম্বর কত?',
+    'আমাদের টিন নম্বর কত?',
+    'আমাদের কোম্পানির ঠিকানা কী?',
+    'অফিসের ঠিকানা কী?',
+    "What is the company's tax number?",
+    'আমাদের লাইসেন্স নম্বর কত?',
   ],
   takes: {
     detail: needed(
       oneOf('which one', {
         bin: ['BIN', 'VAT number', 'বিন'],
-        tin: ['TIN', 'e-TIN', 'tax number', 'টিন'],
+        tin: ['TIN', 'e-TIN', 'tax number', 'টিন', 'টিআইএন'],
         reg: ['registration number', 'RJSC number'],
         incorporated: [
           'incorporated',

@@ -37,6 +37,18 @@ const filingsDue = skill({
     'Which filings does {who} have?',
     'What is due {when} in Compliance?',
     'সামনে কোন কোন রিটার্ন বা ফাইলিং আছে?',
+    'Do I have to file anything {when}?',
+    'Which returns are due {when}?',
+    'What government deadlines do we have {when}?',
+    '{when} কোন রিটার্ন জমা দিতে হবে?',
+    'What do we have to hand in {when}?',
+    'Do we have to file anything {when}?',
+    'Is any tax due {when}?',
+    '{when} সরকারকে কী কী জমা দিতে হবে?',
+    'কোন কোন ট্যাক্স সামনে দিতে হবে?',
+    'What do we have to file next?',
+    'Which government work is coming up?',
+    'সামনে কোন কোন ফাইলিং আছে?',
   ],
   takes: {
     when: someDays('the days to look at; without it, the next 30'),
@@ -96,6 +108,16 @@ const whenDue = skill({
     'Who is in charge of {filing}?',
     '{filing} কবে দিতে হবে?',
     '{filing} কবে জমা দিতে হবে?',
+    '{filing} জমা দেওয়ার শেষ তারিখ কবে?',
+    '{filing} এর শেষ তারিখ কবে?',
+    'Who takes care of the {filing}?',
+    '{filing} এর কাজ কে করে?',
+    '{filing} কত তারিখে দিতে হয়?',
+    'When is the {filing} due?',
+    '{filing} এর টাকা জমা দেওয়ার শেষ তারিখ কবে?',
+    'What is the last day for the {filing}?',
+    'Till when do we have time for the {filing}?',
+    '{filing} কবের মধ্যে দিতে হবে?',
   ],
   hears(text) {
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
@@ -197,6 +219,16 @@ const isFiled = skill({
     'Is the {filing} done?',
     'Is the {filing} of {month} filed?',
     '{filing} কি জমা দেওয়া হয়েছে?',
+    'Did the {filing} go out?',
+    '{filing} জমা হয়েছে?',
+    'Has the {filing} been deposited?',
+    'Has the tax of {month} been deposited?',
+    '{month} এর {filing} জমা দেওয়া হয়েছে?',
+    '{filing} কি দেওয়া হয়ে গেছে?',
+    'Is the {month} {filing} done?',
+    'Did somebody send in the {filing}?',
+    '{filing} কি হয়ে গেছে?',
+    'Did the {month} {filing} get paid?',
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
@@ -236,7 +268,7 @@ const isFiled = skill({
 
 /** "Was the VAT paid?", "who filed the October VAT return", "tds of november joma dise?" */
 const FILED = [
-  /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?paid[^\p{L}\p{N}]*$/iu,
+  /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?(?:paid|done|filed)[^\p{L}\p{N}]*$/iu,
   /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i,
   /^(?:has|have) (?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) been (?:paid|filed|submitted)\b/i,
   /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,
@@ -271,6 +303,8 @@ const health = skill({
     'Which filings were late this year?',
     'Are we compliant?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
+    'Did we miss any deadline?',
+    'আমরা কি কোনো ফাইলিং মিস করেছি?',
   ],
   takes: {},
   async run(work) {
@@ -317,6 +351,8 @@ const howToMeet = skill({
     'What is the penalty for a late {obligation}?',
     'Penalty for late {obligation}',
     '{obligation} করতে কী কী লাগে?',
+    '{obligation} নবায়ন করতে কী লাগে?',
+    'How is the {obligation} renewed?',
   ],
   takes: {
     obligation: needed(

@@ -27,7 +27,7 @@ const LONG_SIDE = 2340
 const LEAST_TEXT = 40
 const TOOL = { timeout: 120_000, maxBuffer: 32 * 1024 * 1024 }
 
-/** The words in a file, whatever its form. Scans need the tools that the README names. */
+/** The words in a file, whatever its form. Scans need the tools that docs/running.md names. */
 export async function readText(
   content: Buffer,
   { mime, name }: { mime: string; name: string },

@@ -55,6 +55,7 @@ const withoutNid = skill({
     'Who has no NID on file?',
     'Who has no national ID in their record?',
     'কার NID জমা নেই?',
+    'Who never gave us a copy of their NID?',
   ],
   takes: {},
   async run(work) {

@@ -1,10 +1,21 @@
 import { addDays, daysBetween, shortDate } from '../../../model/dates'
 import type { DocumentItem } from '../../../model/documents/hub'
+import { isSameName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
-import { needed, skill, somebody, someDays, someRecord, someText, type Work } from '../../kernel/skill'
+import {
+  act,
+  needed,
+  skill,
+  somebody,
+  someDays,
+  someRecord,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 
 const findDocument = skill({
   name: 'document_find',
@@ -20,6 +31,10 @@ const findDocument = skill({
     'Open the document {what}',
     '{what} কাগজটা কোথায়?',
     "Show {who}'s contract",
+    'Where did we keep the {what}?',
+    '{what} এর কপি কোথায়?',
+    "I'm looking for the {what}",
+    "I can't find the {what}",
   ],
   hears(text) {
     const [, own] = OWN_PAPER.exec(text) ?? []
@@ -49,6 +64,57 @@ const findDocument = skill({
         ...(others.length > OTHERS ? [`There are more in ${page}.`] : []),
       ].join('\n'),
       found: found.length > OTHERS ? 'several documents' : plural(found.length, 'document'),
+      isWritten: true,
+    }
+  },
+})
+
+const deleteDocument = skill({
+  name: 'document_delete',
+  title: 'Delete a document',
+  module: 'documents',
+  by: 'documents.delete',
+  asked: [
+    'Delete the document {what}',
+    'Delete the document {what} because {reason}',
+    'Delete the file {what}',
+    '{what} কাগজটা মুছে দাও',
+  ],
+  takes: {
+    what: needed(someText('what it is called'), 'Which document?'),
+    reason: needed(someText('why it goes'), 'Why is it deleted?'),
+  },
+  async run(work, { what, reason }) {
+    const words = tellingWords(what)
+    const called = (await newestOf(work, words)).filter(item => closeness(item, words) > 0)
+    const named = called.filter(({ title }) => isSameName(title, what))
+    const [document, ...others] = named.length ? named : called
+    const page = work.link('Documents', 'documents.hub')
+    if (!document) return { text: `No document “${what}” that you can see in ${page}.` }
+    if (named.length > 1) return { text: `Several are called “${what}”. Delete the right one in ${page}.` }
+    if (others.length)
+      throw new Unclear('what', {
+        question: 'Which document?',
+        options: called
+          .slice(0, OTHERS)
+          .map(({ title, typeLabel }) => ({ label: title, description: typeLabel })),
+      })
+    if (!document.canDelete)
+      return {
+        text: `You can't delete ${lineOf(work, document)}. Ask an owner if it has to go.`,
+        isWritten: true,
+      }
+    return {
+      acts: [
+        act('documents.delete', [document.id, reason], {
+          title: `Delete “${document.title}”`,
+          details: [
+            { k: 'Deletes for good', v: `${document.title}, with all its versions` },
+            { k: 'Reason', v: reason },
+          ],
+          show: { page: 'documents.hub', params: {} },
+        }),
+      ],
       isWritten: true,
     }
   },
@@ -156,6 +222,19 @@ const expiring = skill({
     'Which licences do we have to renew {when}?',
     'কোন কাগজের মেয়াদ শেষ হচ্ছে?',
     'কার চুক্তি শেষ হচ্ছে?',
+    'Does any paper run out {when}?',
+    'What has to be renewed {when}?',
+    'কোন কোন লাইসেন্স নবায়ন করতে হবে?',
+    'Which licences should I worry about?',
+    'Which licences are about to expire?',
+    'Do we have to renew anything {when}?',
+    'কোন কোন লাইসেন্সের তারিখ শেষ?',
+    'কোন কোন লাইসেন্সের মেয়াদ শেষ হয়ে যাচ্ছে?',
+    'Whose contract ends soon?',
+    'সামনে কার কার চুক্তি শেষ হবে?',
+    'What documents are about to run out?',
+    'What expires {when}?',
+    'কোন কোন কাগজ নবায়ন করা লাগবে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next 60') },
   async run(
@@ -193,4 +272,4 @@ function lineOf(work: Work, { id, title, type, typeLabel, personName, issued, ex
   return `${work.link(title, 'documents.hub', { id })}: ${facts.join(', ')}`
 }
 
-export const findSkills = [findDocument, aboutDocument, expiring]
+export const findSkills = [findDocument, aboutDocument, expiring, deleteDocument]

@@ -1,7 +1,9 @@
+import { formatTaka } from '../../../model/money-text'
 import { waitingAct } from '../../../model/waiting'
 import type { Module } from '../../kernel/module'
 import { waitsIn } from '../../kernel/waits'
 import { everyone } from '../../people'
+import { JobGrades } from '../jobs/job-grades'
 import { GradeChanges, Proposals } from './grade-changes'
 import { proposalInFull } from './proposal-text'
 
@@ -44,6 +46,24 @@ export const waits: Module['waits'] = {
           record: null,
         }
       }
+    },
+  }),
+  'grades.offer': waitsIn(JobGrades, {
+    answeredBy: 'grades.job.review',
+    where: ({ me }) => ({ isOpen: true, ...(me.role !== 'owner' && { by: { not: me.id } }) }),
+    by: 'at',
+    item(call) {
+      const { nameOf } = everyone(call)
+      return ({ id, rev, job, offer, reason, by, at }) => ({
+        title: `${nameOf(by)} offers ${formatTaka(offer)} for ${job || 'a job'}, outside its band`,
+        sub: reason,
+        since: at,
+        from: { id: by, name: nameOf(by) },
+        page: 'hiring.job',
+        params: { id },
+        act: waitingAct('grades.job.review', [id, rev], { label: 'Looks fine', done: 'Checked.' }),
+        record: null,
+      })
     },
   }),
 }

@@ -16,6 +16,7 @@ import {
   gradesOn,
 } from '../history/entries'
 import { lawfulPay, payChecks, payOf } from '../history/pay'
+import { jobsByLevel, moveJobs } from '../jobs/job-grades'
 import { isNewerVersion } from '../presets'
 import { currentFramework, type Framework, Frameworks, needLevel, type Standing } from './frameworks'
 import { levelsAhead } from './levels-ahead'
@@ -36,8 +37,9 @@ export function moveLevel(call: ChangeCall, id: string, from: string, to: string
     )
   const effective = todayBd(call.now)
   for (const [id, grade] of people) regrade(call, id, grade, target, { effective, reason: 'regrade', note })
-  redirect(call, new Map([[old.id, target]]), effective)
-  return { people: people.length, jobs: 0 }
+  const targets = new Map([[old.id, target]])
+  redirect(call, targets, effective)
+  return { people: people.length, jobs: moveJobs(call, targets) }
 }
 
 /** How everybody on an old framework would move onto another one. */
@@ -45,13 +47,17 @@ export function planMigration(call: ReadCall, fromId: string, toId = ''): Migrat
   const { from, to } = bothFrameworks(call, fromId, toId)
   const people = peopleByLevel(call, from)
   const ahead = levelsAhead(call)
+  const jobs = jobsByLevel(call)
   const rows = levelsOf(from.data)
-    .filter(({ code }) => people[code] || ahead.has(from.levelIds[code] ?? ''))
+    .filter(({ code }) => {
+      const id = from.levelIds[code] ?? ''
+      return people[code] || jobs.has(id) || ahead.has(id)
+    })
     .map(level => ({
       code: level.code,
       title: levelTitle(level),
       people: people[level.code] ?? 0,
-      jobs: 0,
+      jobs: jobs.get(from.levelIds[level.code] ?? '') ?? 0,
       to: likelyLevel(from, to, level.code),
     }))
   return {
@@ -107,7 +113,7 @@ export function migrate(
     })
   }
   redirect(call, targets, effective)
-  return { people: people.length, jobs: 0, raised }
+  return { people: people.length, jobs: moveJobs(call, targets), raised }
 }
 
 type Target = Standing & { id: string }

@@ -8,6 +8,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { jobsByLevel } from '../jobs/job-grades'
 import { codesOf } from './arrange-frameworks'
 import { type Framework, Frameworks, keepVersion } from './frameworks'
 import { levelsAhead } from './levels-ahead'
@@ -114,6 +115,9 @@ function checkNobodyIsDropped(call: ChangeCall, before: Rec<Framework>, levelIds
   const coming = [...levelsAhead(call)].find(level => ids.has(level) && !kept.has(level))
   if (coming)
     refuse(`Somebody is about to come to ${before.codes[coming]}. Settle that on their profile first.`)
+  for (const [level, jobs] of jobsByLevel(call))
+    if (ids.has(level) && !kept.has(level))
+      refuse(`${plural(jobs, 'job is', 'jobs are')} on ${before.codes[level]}. Move them first.`)
   for (const [code, people] of Object.entries(peopleByLevel(call, before)))
     if (!kept.has(before.levelIds[code] ?? ''))
       refuse(`${plural(people, 'person is', 'people are')} on ${code}. Move them first.`)

@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { isPeopleAdmin } from '../../people'
 import { gradesNow } from '../history/entries'
+import { jobsByLevel } from '../jobs/job-grades'
 import { newerPreset, presetCards } from '../presets'
 import { isGradeAdmin } from '../rights'
 import { currentFramework, type Framework, Frameworks } from './frameworks'
@@ -43,7 +44,7 @@ export function shownFramework(call: ReadCall, framework: Rec<Framework>): Grade
     presetVersion,
     effectiveFrom,
     data: amounts ? data : withoutBands(data),
-    usage: { people: peopleByLevel(call, framework), jobs: {} },
+    usage: { people: peopleByLevel(call, framework), jobs: jobsOn(call, framework) },
     checks: amounts ? findings(data) : [],
     newer: newerPreset(framework),
     amounts,
@@ -58,6 +59,13 @@ export function peopleByLevel(call: ReadCall, { levelIds, codes }: Pick<Framewor
     if (code) people[code] = (people[code] ?? 0) + 1
   }
   return people
+}
+
+function jobsOn(call: ReadCall, { levelIds }: Framework) {
+  const jobs = jobsByLevel(call)
+  return Object.fromEntries(
+    Object.entries(levelIds).flatMap(([code, id]) => (jobs.has(id) ? [[code, jobs.get(id) ?? 0]] : [])),
+  )
 }
 
 const withoutBands = (data: FrameworkData): FrameworkData => ({

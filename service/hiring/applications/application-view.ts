@@ -13,6 +13,7 @@ import { linkTo } from '../../kernel/files/file-links'
 import { Files } from '../../kernel/files/stored-file'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { meetingsOf } from '../calls/interview-invites'
 import { JobEditions } from '../jobs/editions'
 import { Jobs, runsHiring } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
@@ -44,6 +45,7 @@ export function applicationView(call: ReadCall, application: Rec<StoredApplicati
 
   return {
     row: applicationRows(call)(application),
+    ...meetingsOf(call, id),
     job: {
       ...{ id: job.id, title, form, steps, criteria: review.criteria },
       reportsTo: leadersOf(call, job).map(nameOf),

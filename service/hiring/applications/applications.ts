@@ -112,7 +112,7 @@ export const Applications = kind<StoredApplication>('application', {
   lists: ['panel', 'reached', 'scoredBy'],
   indexes: [
     ['candidate'],
-    ['personId'],
+    ['personId', 'status'],
     ['link'],
     ['submittedAt'],
     ['startedAt'],

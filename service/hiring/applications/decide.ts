@@ -8,6 +8,7 @@ import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkDecision, takeOn } from '../../people'
+import { stopMeeting } from '../calls/book-call'
 import { JobEditions } from '../jobs/editions'
 import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
@@ -84,6 +85,7 @@ function close(call: ChangeCall, { id }: Applicant, how: Partial<StoredApplicati
     ...{ held: false, isBlind: false, decidedBy, decidedAt: call.now.toISOString() },
     ...how,
   })
+  stopMeeting(call, id)
 }
 
 function moveToReview(call: ChangeCall, applicant: Applicant) {

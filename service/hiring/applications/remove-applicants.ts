@@ -3,6 +3,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
+import { forgetNotes, leaveCalls } from '../calls/leave-calls'
 import { CountedAnswers } from '../numbers/counted-answers'
 import { AnswerSheets } from './answer-sheets'
 import { Applications } from './applications'
@@ -28,6 +29,7 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
   run(call, { ids }) {
     for (const id of ids) {
       removeAnswers(call, id)
+      leaveCalls(call, id)
       if (call.records(CountedAnswers).get(id)) call.records(CountedAnswers).erase(id)
       for (const review of call.records(Reviews).find({ application: id }))
         call.records(Reviews).remove(review.id)
@@ -39,6 +41,7 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
 /** What somebody answered, sent and recorded, and what happened to it. */
 export function removeAnswers(call: ChangeCall, application: string) {
   for (const { id } of call.records(Files).find({ owner: filesOf(application) })) dropFile(call, id)
+  forgetNotes(call, application)
   if (call.records(AnswerSheets).get(application)) call.records(AnswerSheets).erase(application)
   for (const { id } of call.records(Trail).find({ application })) call.records(Trail).remove(id)
 }

@@ -1,4 +1,4 @@
-import { type CareersSettings, slugOf } from '../../../model/hiring/careers'
+import { CAREERS_ACCENTS, type CareersSettings, slugOf } from '../../../model/hiring/careers'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { seenWith } from '../../kernel/rights'
@@ -16,8 +16,8 @@ const FIRST: StoredSite = {
   slug: '',
   slugs: [],
   intro: '',
-  accent: '',
-  published: false,
+  accent: CAREERS_ACCENTS.Violet,
+  published: true,
   retentionMonths: 12,
 }
 
@@ -28,11 +28,19 @@ export { Sites }
 export function siteSlug(call: ChangeCall) {
   const { slug } = careersSite.get(call)
   if (slug) return slug
-  const name = slugOf(companyDetails(call).name).replace(/-+$/, '').slice(0, 40)
-  const wanted = [name, `${name}-${call.company.number}`, `company-${call.company.number}`]
-  const free = wanted.find(one => one.length >= 3 && claimSite(call, one)) as string
+  const free = suggestedSlug(call)
+  claimSite(call, free)
   careersSite.save(call, { slug: free, slugs: [free] })
   return free
+}
+
+/** What sounds like the company, and is nobody else's. */
+export function suggestedSlug(call: ReadCall) {
+  const { number } = call.company
+  const name = slugOf(companyDetails(call).name).replace(/-+$/, '').slice(0, 40)
+  const isFree = (slug: string) => [undefined, number].includes(call.office.accounts.companyOfSite(slug))
+  const wanted = [name, `${name}-${number}`, `company-${number}`]
+  return wanted.find(one => one.length >= 3 && isFree(one)) as string
 }
 
 export const claimSite = (call: ReadCall, slug: string) =>

@@ -1,12 +1,13 @@
 import type { ContractLayout } from '../../../model/hiring/contracts'
 import { IN_HIRING } from '../../../model/hiring/rights'
-import type { LetterDoc } from '../../../model/letters/letter-doc'
+import type { RichDoc } from '../../../model/rich/rich-doc'
 import { seenWith } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 
 /** A contract of the company's library, as it stands; what was sent of it keeps the version it was sent with. */
 export interface StoredContract extends ContractText {
   kind: string
+  /** when to use it */
   summary: string
   version: number
   archived: boolean
@@ -18,10 +19,10 @@ export interface StoredContract extends ContractText {
 
 export interface ContractText {
   name: string
-  doc: LetterDoc
+  doc: RichDoc
   layout: ContractLayout
-  /** ids of signatories, in the order in which they print */
-  signers: string[]
+  /** ids of signatories, in the order in which they print; nothing until somebody chose them */
+  signers?: string[]
 }
 
 export const Contracts = kind<StoredContract>('contract', {

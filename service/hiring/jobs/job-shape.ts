@@ -4,6 +4,7 @@ import { QUESTION_KINDS, type QuestionKind } from '../../../model/hiring/job'
 import type { JobSave } from '../../../model/hiring/job-methods'
 import { BLOCK_KINDS, type BlockKind, CALL_MODES, type CallMode } from '../../../model/hiring/steps'
 import { DAY_OR_NONE, EMAIL, RICH_DOC } from '../../kernel/arguments'
+import { MEETING_LINK_OR_NONE } from '../calls/meeting-link'
 
 const id = z.string().max(80)
 const line = (longest: number) => z.string().max(longest)
@@ -81,13 +82,13 @@ const CALL_STEP = z.object({
   mode: keysOf<CallMode>(CALL_MODES).optional(),
   panel: z.array(id).max(20).optional(),
   extraEmails: z.array(EMAIL).max(20).optional(),
-  meetLink: line(500).optional(),
+  meetLink: MEETING_LINK_OR_NONE.optional(),
   place: line(160).optional(),
   group: z.object({ max: z.number().int().min(2).max(50) }).optional(),
   inviteText: line(4000).optional(),
 })
 
-const TERMS = z.object({
+export const TERMS = z.object({
   department: line(120).optional(),
   grade: line(120).optional(),
   probationMonths: z.number().int().min(1).max(24).optional(),

@@ -3,6 +3,7 @@ import type { JobState } from '../../../model/hiring/job'
 import { publishChecklist } from '../../../model/hiring/readiness'
 import { RUNS_HIRING } from '../../../model/hiring/rights'
 import { lowerFirstAlways } from '../../../model/words'
+import { JobGrades } from '../../grades'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkRight } from '../../kernel/rights'
@@ -58,6 +59,7 @@ export function removeJob(call: ChangeCall, id: string, withApplicants: boolean)
   for (const link of call.records(Links).find({ job: id })) call.records(Links).remove(link.id)
   for (const edition of call.records(JobEditions).find({ job: id }))
     call.records(JobEditions).remove(edition.id)
+  if (call.records(JobGrades).get(id)) call.records(JobGrades).remove(id)
   call.records(Jobs).remove(id)
 }
 

@@ -13,10 +13,14 @@ import { Jobs, runsHiring, type StoredJob } from './jobs'
 /** A job as its editor gets it. */
 export function jobView(call: ReadCall, job: Rec<StoredJob>): Job {
   const { oldSlugs: _old, by, at, changedAt, seq: _seq, ...content } = job
+  const canEdit = mayEditJob(call, job)
+  // reviewers have no part in what is agreed with whoever is hired
+  const { contract, ...settings } = content.settings
   return {
     ...content,
+    settings: canEdit ? content.settings : settings,
     applications: call.records(Applications).count({ job: job.id }),
-    canEdit: mayEditJob(call, job),
+    canEdit,
     managerName: everyone(call).nameOf(job.managerId),
     url: jobUrl(call, job.slug),
     createdBy: everyone(call).nameOf(by),

@@ -1,4 +1,5 @@
 import type { ApplicantSource } from '../../../model/hiring/application'
+import type { LinkPart } from '../../../model/hiring/link'
 import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 
@@ -6,10 +7,12 @@ import { kind } from '../../kernel/store/kind'
 export interface StoredLink {
   job: string
   source: ApplicantSource
+  /** of the job's page, as it was when the link was made */
+  path: string
   /** the company's own name for it */
   label: string
   archived: boolean
-  hide: ('details' | 'how' | 'intro')[]
+  hide: LinkPart[]
   /** whole taka */
   spend: number
   by: string

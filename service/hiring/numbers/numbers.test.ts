@@ -73,7 +73,7 @@ test('each link tells what it brought and cost; page views count at once', async
       label =>
         call.records(Links).add({
           ...{ job: job.id, source: 'facebook', label, archived: false, hide: [], spend: label ? 5000 : 0 },
-          ...{ by: company.ids.nila, at: '2026-11-20T04:00:00.000Z' },
+          ...{ path: '', by: company.ids.nila, at: '2026-11-20T04:00:00.000Z' },
         }).id,
     ),
   )

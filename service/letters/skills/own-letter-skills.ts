@@ -17,6 +17,8 @@ const ownLetters = skill({
     'Which policies must I still read?',
     'What documents do I need to read?',
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
+    'Show my letters',
+    'Do I have unread letters?',
   ],
   takes: {},
   async run(work) {
@@ -86,6 +88,7 @@ const askForLetter = skill({
             { k: 'For', v: purpose || 'Not said' },
           ],
           show: { page: 'docs.inbox', params: {} },
+          weight: 'danger',
         }),
       ],
     }

@@ -2,7 +2,7 @@ import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { EntryShape } from '../../../model/money/entry'
 import { isCashBox } from '../../../model/money/place'
 import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
-import { changeVatStanding } from '../../compliance'
+import { changeVatStanding, knownAnswers } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails, vatStanding } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
@@ -41,6 +41,7 @@ export function setupState(call: ReadCall): SetupState {
     first_year: books.first_year,
     vat_bp: usualVat(call),
     vat: knownVat(call),
+    ...(!isOn && { incorporated: knownAnswers(call).incorporated }),
     opening: lastOpening(call),
     places: isOn
       ? seenPlaces(call)

@@ -24,9 +24,12 @@ const taxToPay = skill({
     'How much TDS do we have to pay {when}?',
     'How much tax did we pay {when}?',
     'How much VAT did we pay {when}?',
-    'VAT {when}',
     'কত ভ্যাট দিতে হবে?',
     'ভ্যাট কত আসবে?',
+    '{when} ভ্যাট কত দিতে হবে?',
+    'ট্যাক্স বাবদ কত দিতে হবে {when}?',
+    'How much VAT did we collect {when}?',
+    'কত ট্যাক্স বাকি?',
   ],
   takes: {
     tax: oneOf('which one, if they name it', {
@@ -198,6 +201,14 @@ const howToRecord = skill({
     'Upload a bank statement',
     'Move money between accounts',
     'একটা খরচ লিখতে চাই',
+    'Write down a cost',
+    'I bought something for the office',
+    'খরচ লিখে রাখো',
+    'একটা খরচ যোগ করো',
+    'Note down that I spent money on something',
+    'Put in an expense',
+    'Add a receipt',
+    'একটা খরচ হয়েছে, লিখে রাখো',
   ],
   takes: {
     what: oneOf('what is recorded', {

@@ -24,6 +24,7 @@ const unpaid = skill({
     'Unpaid invoices',
     'Send a list of unpaid invoices',
     'কোন ইনভয়েসের টাকা এখনও পাইনি?',
+    'কোন কোন ইনভয়েসের টাকা বাকি?',
   ],
   takes: { customer: someText('one customer, by name; without it, all') },
   async run(work, { customer }) {

@@ -41,6 +41,8 @@ const party = skill({
     '{party} এর কাছে কত টাকা পাই?',
     '{party} এর কত টাকা বাকি?',
     '{party} কত টাকা দিবে?',
+    'Did {party} settle their bill?',
+    '{party} কে কত টাকা দিয়েছি?',
   ],
   takes: {
     party: needed(someText('the customer, supplier or lender, by name'), 'Which customer or supplier?'),
@@ -101,6 +103,13 @@ const paid = skill({
     'How much cash came in {when}?',
     'Show the last payments',
     '{when} কত টাকা এসেছে?',
+    '{when} কাকে কাকে টাকা দিয়েছি?',
+    'Did any money come in {when}?',
+    '{when} কে কে টাকা দিয়েছে?',
+    '{when} ব্যাংক থেকে কত টাকা গেছে?',
+    'ব্যাংক থেকে কত টাকা উঠেছে {when}?',
+    'Who got money from us {when}?',
+    '{when} কত টাকা দিলাম?',
   ],
   takes: {
     when: someDays('the days; without it, the last payments'),

@@ -2,7 +2,18 @@ import { addDays, dayBegins, longDayText } from '../../../model/dates'
 import type { NoticeSave } from '../../../model/notices/methods'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { normText, upperFirst } from '../../../model/words'
-import { act, needed, type Proposal, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import {
+  act,
+  MADE,
+  needed,
+  type Proposal,
+  skill,
+  someDays,
+  someText,
+  Unclear,
+  undoBy,
+  type Work,
+} from '../../kernel/skill'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -61,6 +72,10 @@ export const tellEverybody = skill({
     'নোটিশ দাও: {text}',
     'নোটিশ লেখো: {text}',
     'Draft a notice: {text}',
+    'Let everybody know {text}',
+    'Inform everybody that {text}',
+    'সবাইকে জানিয়ে দাও {text}',
+    'সবাইকে নোটিশ দাও {text}',
   ],
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
   run: async (work, { text }) => draftSaying(work, text),
@@ -118,6 +133,7 @@ const draftOf = (notice: Partial<NoticeSave> & Pick<NoticeSave, 'title' | 'body'
         { k: 'Who sees it', v: 'Only you, until you choose whom it is for and post it' },
       ],
       show: { page: 'notices', params: { tab: 'sent' } },
+      undo: undoBy('notices.withdraw', [MADE]),
     }),
   ],
 })

@@ -1,8 +1,9 @@
 import { shortDay } from '../../../model/dates'
+import { isSameName } from '../../../model/names'
 import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
 import { normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, someText, type Work } from '../../kernel/skill'
+import { act, needed, skill, someText, Unclear, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { unreadDocuments, unreadText } from '../../letters'
 
@@ -17,6 +18,13 @@ const ownNotices = skill({
     'Are there new notices for me?',
     'Do I have to acknowledge a notice?',
     'আমার জন্য নতুন নোটিশ আছে?',
+    'Did I miss any notice?',
+    'নোটিশ বোর্ডে নতুন কী আছে?',
+    'What is new on the notice board?',
+    "Is there a notice I haven't read?",
+    'How many notices did I not read?',
+    'আমি কোন কোন নোটিশ পড়িনি?',
+    'কয়টা নোটিশ পড়িনি?',
   ],
   takes: {},
   async run(work) {
@@ -58,6 +66,8 @@ const readNotice = skill({
     'What is the notice about {what}?',
     'Show me the latest notice',
     'শেষ নোটিশে কী লেখা আছে?',
+    'What was the last notice about?',
+    'নতুন নোটিশ কী?',
   ],
   takes: { what: someText('words of its title or text; without it, the latest') },
   async run(work, { what = '' }) {
@@ -142,6 +152,9 @@ const unreadNotices = skill({
     'কে কে নোটিশ পড়েনি?',
     'কোন নোটিশ পড়া হয়নি?',
     'নোটিশ কে কে পড়ে নাই?',
+    'How many people have read the notice?',
+    'নোটিশ কতজন পড়েছে?',
+    "Who reads the notices and who doesn't?",
   ],
   takes: { what: someText('words of its title; without it, all that show now') },
   async run(work, { what }) {
@@ -222,9 +235,52 @@ const remindAbout = skill({
   },
 })
 
+const deleteNotice = skill({
+  name: 'notice_delete',
+  title: 'Take a notice back',
+  module: 'core',
+  by: 'notices.withdraw',
+  asked: [
+    'Delete the notice about {what}',
+    'Delete my notice {what}',
+    'Withdraw the notice about {what}',
+    'Take down the notice {what}',
+    '{what} নোটিশটা মুছে দাও',
+  ],
+  takes: { what: needed(someText('words of its title'), 'Which notice?') },
+  async run(work, { what }) {
+    const { items } = await work.ask('notices.sent', { show: 'all', limit: LATEST })
+    const found = items.filter(
+      ({ title, status }) => status !== 'withdrawn' && status !== 'declined' && holdsAll(title, what),
+    )
+    const [notice, ...others] = found
+    const page = work.link('Notices', 'notices', { tab: 'sent' })
+    if (!notice) return { text: `No notice of yours is called “${what}”: see ${page}.` }
+    if (found.filter(({ title }) => isSameName(title, what)).length > 1)
+      return { text: `Several are called “${what}”. Take the right one back in ${page}.` }
+    if (others.length)
+      throw new Unclear('what', {
+        question: 'Which notice?',
+        options: found.slice(0, OFFERED).map(({ title }) => ({ label: title })),
+      })
+    return {
+      acts: [
+        act('notices.withdraw', [notice.id], {
+          title: `Take back “${notice.title}”`,
+          details: [{ k: 'Notice', v: `${notice.title}. Nobody sees it any more` }],
+          show: { page: 'notices', params: { sent: notice.id } },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+const OFFERED = 6
+
 async function liveNotices(work: Work, what = ''): Promise<SentNotice[]> {
   const { items } = await work.ask('notices.sent', { show: 'live', limit: LATEST })
   return items.filter(({ title }) => normText(title).includes(normText(what)))
 }
 
-export const readingSkills = [ownNotices, readNotice, acknowledge, unreadNotices, remindAbout]
+export const readingSkills = [ownNotices, readNotice, acknowledge, unreadNotices, remindAbout, deleteNotice]

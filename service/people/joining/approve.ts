@@ -22,6 +22,7 @@ import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
 import { JOIN_LINK_NOTE } from './invite'
 import { stepsDone } from './joiner'
+import { welcomeLink } from './welcome-link'
 
 /** Who is joining: everybody for People admins, and for managers whoever will report to them. */
 export function joiningPeople(call: ReadCall): JoiningPerson[] {
@@ -54,7 +55,9 @@ function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): Joi
   const file = lockedFile(call, id)
   const legalName = unsealed(call, file.legalName)
   const payout = payoutAccountOf(call, id)
+  const contract = call.modules.hire?.(call, id)?.contract
   return {
+    ...(contract && { contract }),
     payoutSharedWith: payout ? othersPaidInto(call, payout, id) : '',
     nidPhotos: hasNidPhotos(file),
     payoutNameMatches: Boolean(legalName) && isSameName(payout?.accountName ?? '', legalName),
@@ -70,6 +73,7 @@ export const mayApprove = (call: ReadCall, { id }: Rec<Person>) => !waitsForOthe
 export function approveJoiner(call: ChangeCall, id: string, seen?: number, since?: string) {
   const joiner = call.records(People).need(id)
   const { email, joining, startDate } = joiner
+  const isHired = call.modules.hire?.(call, id)
   const { by, alone } = checkDecision(call, joiner, { ...waiting(joiner), seen, hands: approvalOf(call, id) })
   endPrivateKeysOf(call, 'join', id)
   if (hasNidPhotos(lockedFile(call, id))) changeLockedFile(call, id, { nidVerified: true })
@@ -95,7 +99,10 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
       `${company} has approved your details, and you can sign in to VexoKX.`,
       'Use this email address. We send you a code, so there is no password to remember. Your first steps wait for you there.',
     ],
-    button: { label: 'Open VexoKX', url: call.office.settings.origin },
+    button: {
+      label: 'Open VexoKX',
+      url: isHired ? welcomeLink(call, joiner) : call.office.settings.origin,
+    },
   })
 }
 

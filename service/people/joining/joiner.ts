@@ -29,7 +29,7 @@ export function joinerRecord(call: ReadCall): Joiner {
     step: stepsDone(call, person),
     consent: Boolean(joining.consentAt),
     data: stepsOf(call, person),
-    contract: false,
+    contract: Boolean(call.modules.hire?.(call, person.id)?.contract),
     sentBack: joining.sentBack ? { fields: joining.sentBack.topics, note: joining.sentBack.note } : null,
     start: startDate,
     title: jobTitle,

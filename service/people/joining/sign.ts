@@ -1,11 +1,13 @@
 import { bdMoment } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import type { JoinPhoto } from '../../../model/people/joining'
+import type { Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { checkCode } from '../../kernel/codes'
 import { dropFile, keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { whoMay } from '../access/who-may'
 import { changeLockedFile, lockedFile, unsealed } from '../locked-file'
@@ -19,12 +21,19 @@ export const SIGNING = 'joining'
 /** The joiner signs their agreement, and their details go to the company. */
 export function signAndSend(call: ChangeCall, typedName: string, code: string, agreed: boolean) {
   const person = joinerOf(call)
-  const { s0, s1, s2 } = stepsOf(call, person)
-  if (!s0 || !s1 || !s2) refuse('Finish the first three steps before signing.')
+  if (call.modules.hire?.(call, person.id)?.contract)
+    refuse('Read your contract and accept it: that is your last step.')
+  checkIsComplete(call, person)
   const legalName = unsealed(call, lockedFile(call, person.id).legalName)
   if (!agreed || !isSameName(typedName, legalName))
     refuse(`Agree, and type your name as you saved it: ${legalName}.`)
   checkCode(call, { purpose: SIGNING, email: person.email, code })
+  sendDetails(call, person, `${legalName} · code verified`)
+}
+
+/** What they told of themselves goes to the company, with what they signed. */
+export function sendDetails(call: ChangeCall, person: Rec<Person>, signedAs: string) {
+  checkIsComplete(call, person)
   const now = bdMoment(call.now)
   call.records(People).change(person.id, {
     status: 'Submitted',
@@ -32,7 +41,7 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
       ...person.joining,
       sentBack: undefined,
       agreementSignedAt: now,
-      agreementSignedAs: `${legalName} · code verified`,
+      agreementSignedAs: signedAs,
       submittedAt: now,
     },
   })
@@ -44,6 +53,11 @@ export function signAndSend(call: ChangeCall, typedName: string, code: string, a
     text: `${person.name} has sent their joining details. Approve them, or ask for a correction.`,
     link: 'people.joining',
   })
+}
+
+function checkIsComplete(call: ChangeCall, person: Rec<Person>) {
+  const { s0, s1, s2 } = stepsOf(call, person)
+  if (!s0 || !s1 || !s2) refuse('Finish the first three steps before signing.')
 }
 
 /** One photo of each kind; a new one takes the place of the earlier. */

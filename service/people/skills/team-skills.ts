@@ -20,6 +20,12 @@ const byDepartment = skill({
     'আমরা মোট কতজন?',
     'কত জন কর্মী আছে?',
     'এখানে কত জন কাজ করে?',
+    'How many workers are there in total?',
+    'কোন বিভাগে কত লোক?',
+    'আমাদের মোট কর্মচারী কত?',
+    'ফ্যাক্টরিতে কত লোক কাজ করে?',
+    'What is our total manpower?',
+    'মোট জনবল কত?',
   ],
   takes: {},
   async run(work) {
@@ -54,6 +60,9 @@ const inDepartment = skill({
     'How many people work in {place}?',
     'Who is in the {place} department?',
     '{place} বিভাগে কে কে আছে?',
+    'Show me the people in {place}',
+    '{place} এ কত জন লোক?',
+    'How many people work on the {place} floor?',
   ],
   hears(text) {
     const place = (HOW_MANY.exec(text) ?? IN_PLACE.exec(text))?.[1]
@@ -103,6 +112,15 @@ const joined = skill({
     'How many people joined {when}?',
     'নতুন কে কে যোগ দিয়েছে?',
     '{when} কয়জন জয়েন করেছে?',
+    'Who are the new people?',
+    'Any new joiners {when}?',
+    'নতুন কে কে এসেছে?',
+    '{when} নতুন লোক কে কে?',
+    'Who is the newest person here?',
+    'Did somebody new start {when}?',
+    'সবচেয়ে নতুন কে?',
+    'Who started lately?',
+    '{when} কে কে জয়েন করল?',
   ],
   takes: { when: someDays('the days to look at; without it, the last 90') },
   async run(
@@ -148,6 +166,8 @@ const joining = skill({
     'Which invitations are still open?',
     'Who has not submitted their details yet?',
     'কার যোগদান প্রক্রিয়া বাকি আছে?',
+    'Who has not handed in their joining papers?',
+    'কে কে এখনও কাগজপত্র জমা দেয়নি?',
   ],
   takes: {},
   async run(work) {
@@ -191,6 +211,9 @@ const reports = skill({
     'Who works under {who}?',
     'আমার অধীনে কে কে কাজ করে?',
     'আমার টিমে কতজন আছে?',
+    'Who are my people?',
+    '{who} এর টিমে কে কে আছে?',
+    'আমার অধীনে কতজন লোক?',
   ],
   takes: { who: somebody('to whom; without it, to them') },
   async run(work, { who = work.me }) {
@@ -235,7 +258,16 @@ const leaving = skill({
   title: 'Look who is leaving',
   module: 'people',
   by: 'people.dir',
-  asked: ['Who is leaving?', 'Who has resigned?', 'Is anybody leaving us?', 'কে কে চাকরি ছাড়ছে?'],
+  asked: [
+    'Who is leaving?',
+    'Who has resigned?',
+    'Is anybody leaving us?',
+    'কে কে চাকরি ছাড়ছে?',
+    'Who is in their notice period?',
+    'কে কে রিজাইন দিয়েছে?',
+    'Who wants to leave?',
+    'Who is leaving the company?',
+  ],
   takes: {},
   async run(work) {
     const found = (await work.ask('people.dir')).filter(({ status }) => status === 'Leaving')

@@ -22,6 +22,11 @@ export const companyWeek = skill({
     'What did my team finish this week?',
     'What happened in the company this week?',
     'এই সপ্তাহে কোম্পানির কী অবস্থা?',
+    'What is going on in the company?',
+    'এই সপ্তাহে কোম্পানিতে কী কী হলো?',
+    'Give me a picture of how we did',
+    'How are we doing?',
+    'কোম্পানি কেমন চলছে?',
   ],
   takes: {},
   async run(work) {

@@ -6,6 +6,7 @@ import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
 import {
   act,
+  MADE,
   needed,
   oneOf,
   skill,
@@ -14,6 +15,7 @@ import {
   someRecord,
   someText,
   Unclear,
+  undoBy,
   type Work,
 } from '../../kernel/skill'
 import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
@@ -37,6 +39,7 @@ const TO_STATUS = heard(
 const FINISHED = heard(`(?:i(?:['’]ve| have)? )?(?:finished|completed|close|finish) ${ITEM}`)
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
+const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
 
@@ -56,9 +59,14 @@ const addItem = skill({
     'Make a task “{title}” for {day}',
     'Add a task: {title}',
     'Remind me to {title}',
+    'Make a task for {who} to {title}',
     'Create a to-do for {who}: {title}',
     'Give {who} a task: {title}',
     'নতুন কাজ যোগ করো: {title}',
+    'Put on my list: {title}',
+    'আমাকে মনে করিয়ে দাও {title}',
+    '{who} কে একটা কাজ দাও: {title}',
+    '{who} কে {title} একটা কাজ দাও',
   ],
   hears(text) {
     const [, who, what] = ITEM_FOR.exec(text) ?? []
@@ -131,6 +139,7 @@ async function adding(work: Work, { title, who, day, links }: NewItem) {
       show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
       // they are told in these words
       ...(who.id !== work.me.id && { weight: 'danger' }),
+      undo: undoBy('projects.issue.delete', [MADE]),
     }),
   ]
 }
@@ -201,7 +210,7 @@ const assign = skill({
     const does = `Give ${item.key} to ${who.name}`
     // whoever gets it sees it from then on, whatever else of its team is open to them
     const told = { does, details: [change], ...(!isInTeam && { weight: 'access' as const }) }
-    return { acts: [itemAct(item, { assigneeId: who.id }, told)] }
+    return { acts: [itemAct(item, { assigneeId: who.id, before: { assigneeId: item.assigneeId } }, told)] }
   },
 })
 
@@ -227,7 +236,13 @@ const setDay = skill({
     const [before, after] = [item.due, day].map(due => due && dueDateText(due, work.today))
     const change = { k: 'Due', v: `${before || 'No date'} → ${after}` }
     return {
-      acts: [itemAct(item, { due: day }, { does: `Make ${item.key} due ${after}`, details: [change] })],
+      acts: [
+        itemAct(
+          item,
+          { due: day, before: { due: item.due } },
+          { does: `Make ${item.key} due ${after}`, details: [change] },
+        ),
+      ],
     }
   },
 })
@@ -270,4 +285,36 @@ const finishItems = skill({
   },
 })
 
-export const itemSkills = [addItem, addFromMessage, setStatus, assign, setDay, finishItems]
+const deleteItem = skill({
+  name: 'item_delete',
+  title: 'Delete a work item',
+  module: 'projects',
+  by: 'projects.issue.delete',
+  asked: ['Delete the task {item}', 'Delete the item {item}', 'Remove the task {item}', '{item} কাজটা মুছে দাও'],
+  hears(text) {
+    const item = DELETED.exec(text)?.[1]
+    return item ? { item } : undefined
+  },
+  takes: WHICH_ITEM,
+  async run(work, which) {
+    const item = await itemMeant(work, which)
+    const { id, key, title, canDelete } = item
+    if (!canDelete)
+      return {
+        text: `Only who made ${itemLink(work, item)}, the team lead or an admin can delete it. You can archive it there.`,
+        isWritten: true,
+      }
+    return {
+      acts: [
+        act('projects.issue.delete', [id], {
+          title: `Delete ${key}`,
+          details: [{ k: 'Deletes for good', v: `${title}, with its steps and comments` }],
+          show: { page: 'projects.issues', params: {} },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+export const itemSkills = [addItem, addFromMessage, setStatus, assign, setDay, finishItems, deleteItem]

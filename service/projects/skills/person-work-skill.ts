@@ -20,6 +20,10 @@ export const personWork = skill({
     "Show {who}'s tasks",
     'How busy is {who}?',
     '{who} এখন কী কাজ করছে?',
+    'What has {who} got to do?',
+    '{who} এর হাতে কী কী কাজ আছে?',
+    'What does {who} have on the table?',
+    '{who} এর কী কী কাজ বাকি?',
   ],
   takes: {
     who: needed(somebody('whose work'), 'Whose work?'),

@@ -43,6 +43,10 @@ const howProjectGoes = skill({
     'Progress of {project}',
     'How is {project} doing?',
     '{project} প্রকল্প কতদূর?',
+    'Is the {project} late?',
+    'Will the {project} be ready in time?',
+    '{project} এর কাজ কতদূর?',
+    'Where are we with {project}?',
   ],
   takes: {
     project: someText('the project, by its name'),
@@ -98,6 +102,9 @@ const allProjects = skill({
     'Which project finishes first?',
     'How are our projects going?',
     'কোন কোন প্রকল্প চলছে?',
+    'কোন প্রকল্প পিছিয়ে আছে?',
+    'What are we working on?',
+    'প্রকল্পগুলো কেমন চলছে?',
   ],
   takes: { whose: WHOSE, when: someDays('the days in which they are to be finished; without it, all') },
   async run(work, { whose, when }) {

@@ -17,7 +17,7 @@ export function birthdaysIn(call: ReadCall, from: string, to: string) {
   return shared
     .filter(({ id }) => seen.has(id))
     .flatMap(({ id, day: birthday }) =>
-      [...years].map(year => ({ day: sameDayIn(year, birthday), name: everyone(call).nameOf(id) })),
+      [...years].map(year => ({ id, day: sameDayIn(year, birthday), name: everyone(call).nameOf(id) })),
     )
     .filter(({ day }) => from <= day && day <= to)
     .sort((one, other) => one.day.localeCompare(other.day) || one.name.localeCompare(other.name))

@@ -2,7 +2,7 @@ import { addDays, daysBetween, longDayText, shortDay } from '../../../model/date
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someDays, someText } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, someText } from '../../kernel/skill'
 
 const holidays = skill({
   name: 'holidays',
@@ -18,6 +18,18 @@ const holidays = skill({
     'পরের সরকারি ছুটি কবে?',
     'আগামী ছুটি কবে?',
     '{when} কি সরকারি ছুটি?',
+    'Is there a government holiday {when}?',
+    'Which days off do we all have {when}?',
+    'সামনে কী কী ছুটি আছে?',
+    'ঈদের ছুটি কবে থেকে?',
+    'ঈদের ছুটি কত দিন?',
+    'When do we get the next day off?',
+    'How long is the Eid holiday?',
+    '{when} কি ছুটির দিন?',
+    'Do we get {when} off?',
+    'Which holidays are coming?',
+    'আগামী ছুটি কত তারিখে?',
+    '{when} কি ছুটি?',
   ],
   hears(text) {
     const called = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
@@ -94,6 +106,15 @@ const openDays = skill({
     '{when} কি অফিস খোলা?',
     '{when} কি অফিস বন্ধ?',
     '{when} কি অফিস আছে?',
+    'Is {when} a working day?',
+    '{when} কি ফ্যাক্টরি খোলা?',
+    'Is the factory shut {when}?',
+    'Do we have work {when}?',
+    '{when} কি ফ্যাক্টরি বন্ধ?',
+    'Is the shop closed {when}?',
+    'Are we open {when}?',
+    'Is there work {when}?',
+    '{when} কি কাজ হবে?',
   ],
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
@@ -132,15 +153,29 @@ const birthdays = skill({
     'Who has a birthday {when}?',
     'Whose birthday is it today?',
     'কার জন্মদিন কাছে?',
+    "When is {who}'s birthday?",
+    '{who} এর জন্মদিন কবে?',
+    'Does anybody have a birthday {when}?',
   ],
-  takes: { when: someDays('the days to look at; without it, the next 30') },
+  takes: {
+    who: somebody('whose; without it, everybody'),
+    when: someDays('the days to look at; without it, the next 30'),
+  },
   async run(
     work,
-    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' } },
+    { who, when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' } },
   ) {
     const { from, to, label } = when
-    const found = await work.ask('time.schedule.birthdays', from, to)
     const schedule = `the ${work.link('schedule', 'time.calendar')}`
+    if (who) {
+      const aYear = await work.ask('time.schedule.birthdays', work.today, addDays(work.today, 365))
+      const next = aYear.find(({ id }) => id === who.id)
+      const whose = work.person(who.id, who.name)
+      return {
+        text: next ? `${whose}: ${shortDay(next.day)}` : `${whose} doesn’t share a birthday on ${schedule}.`,
+      }
+    }
+    const found = await work.ask('time.schedule.birthdays', from, to)
     if (!found.length) return { text: `No birthday ${label} among those who share theirs on ${schedule}.` }
     return {
       text: [

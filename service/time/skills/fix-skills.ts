@@ -1,5 +1,5 @@
 import { longDayText } from '../../../model/dates'
-import { act, needed, oneOf, skill, someDay, someText, Unclear } from '../../kernel/skill'
+import { act, MADE, needed, oneOf, skill, someDay, someText, Unclear, undoBy } from '../../kernel/skill'
 
 const correctDay = skill({
   name: 'attendance_correct',
@@ -14,6 +14,9 @@ const correctDay = skill({
     'Correct my check-out {day}',
     'আমি {day} চেক আউট করতে ভুলে গেছি',
     'আমি {day} চেক ইন করতে ভুলে গেছি',
+    'I forgot to punch out {day}',
+    'I forgot to punch in {day}',
+    'আমার {day} হাজিরা ভুল আছে, ঠিক করে দাও',
   ],
   takes: {
     day: needed(someDay('the day to correct'), 'Which day?'),
@@ -40,6 +43,8 @@ const correctDay = skill({
             { k: 'Reason', v: reason },
           ],
           show: { page: 'time.attendance', params: {} },
+          weight: 'danger',
+          undo: undoBy('time.fix.withdraw', [MADE]),
         }),
       ],
     }

@@ -8,6 +8,7 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  MADE,
   needed,
   oneOf,
   skill,
@@ -15,6 +16,7 @@ import {
   someDays,
   someText,
   Unclear,
+  undoBy,
   type Work,
 } from '../../kernel/skill'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
@@ -31,6 +33,16 @@ const leaveLeft = skill({
     'Which leave has {who} taken?',
     'How many sick days do I have?',
     'আমার কত দিন ছুটি বাকি আছে?',
+    'How many days can I still take off?',
+    'How much casual leave is left?',
+    'আর কত দিন ছুটি নিতে পারব?',
+    '{who} এর কত দিন ছুটি বাকি আছে?',
+    'আমার ছুটির ব্যালেন্স কত?',
+    'How many of my leave days are left?',
+    'আমার আর কয়টা ছুটি আছে?',
+    'Do I have any leave left?',
+    'How many days may I still be off?',
+    'ছুটি আর কয়দিন আছে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
   async run(work, { who = work.me }) {
@@ -66,6 +78,17 @@ const whoIsOff = skill({
     'আজ কার ছুটি?',
     '{when} কে কে আসবে না?',
     '{when} কে কে ছুটি নেবে?',
+    'Is anybody on leave {when}?',
+    '{when} ছুটিতে কে কে?',
+    '{when} কারা ছুটিতে থাকবে?',
+    'Who is going to be away {when}?',
+    '{when} কে কে থাকবে না?',
+    '{when} কে কে ছুটি নিয়েছে?',
+    'Who is on holiday {when}?',
+    'Who took {when} off?',
+    'Who will be missing {when}?',
+    '{when} কার কার ছুটি?',
+    'Which of my people are off {when}?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
@@ -121,6 +144,7 @@ const mostLeave = skill({
     'Who took the most leave {when}?',
     'Who took most days off {when}?',
     'কে সবচেয়ে বেশি ছুটি নিয়েছে {when}?',
+    'Who takes the most leave?',
   ],
   takes: { when: someDays('the days to look at; without it, this year') },
   async run(
@@ -165,6 +189,11 @@ const askForLeave = skill({
     'I need leave {when} for {reason}',
     'আমি {when} ছুটি চাই',
     'আমার ছুটি লাগবে',
+    'Take {when} off for me',
+    'Put me down for a day off {when}',
+    '{when} আমার ছুটি লাগবে',
+    'আমি {when} ছুটি নিতে চাই',
+    'I would like {when} off',
   ],
   hears(text) {
     const [sick, when = 'today'] = SICK.exec(text) ?? []
@@ -206,6 +235,8 @@ const askForLeave = skill({
             ...warnings.map(v => ({ k: 'Note', v })),
           ],
           show: { page: 'time.leave', params: {} },
+          weight: 'danger',
+          undo: undoBy('time.leave.cancel', [MADE, 'Taken back']),
         }),
       ],
     }

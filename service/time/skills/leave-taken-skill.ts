@@ -15,6 +15,13 @@ const leaveTaken = skill({
     "When is {who}'s next leave?",
     '{who} {when} কয়দিন ছুটি নিয়েছে?',
     'আমি {when} কয়দিন ছুটি নিয়েছি?',
+    'How many days was {who} on leave {when}?',
+    '{who} শেষ কবে ছুটি নিয়েছে?',
+    'How many leave days did I use {when}?',
+    'আমার কয়টা ছুটি খরচ হয়েছে {when}?',
+    '{who} এর ছুটি কবে?',
+    'How many leaves did I take {when}?',
+    'How often was I off {when}?',
   ],
   hears(text) {
     const [, who, when] = HOW_MUCH.exec(text) ?? []

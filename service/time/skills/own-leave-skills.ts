@@ -19,6 +19,12 @@ const ownLeave = skill({
     'আমার ছুটি কি পাশ হয়েছে?',
     'আমার ছুটির কী খবর?',
     'আমার ছুটির আবেদনের কী হলো?',
+    'Did they approve my leave?',
+    'Was my leave accepted?',
+    'আমার ছুটি অনুমোদন হয়েছে?',
+    'What happened with my leave request?',
+    'Is my day off okay?',
+    'আমার ছুটি কি দিয়েছে?',
   ],
   takes: {},
   async run(work) {
@@ -43,7 +49,16 @@ const cannotCome = skill({
   title: 'Say how leave is asked for',
   module: 'time',
   by: 'time.boot',
-  asked: ["I can't come to work {when}", 'How do I ask for leave?', 'How do I apply for leave?'],
+  asked: [
+    "I can't come to work {when}",
+    'How do I ask for leave?',
+    'How do I apply for leave?',
+    'Where do I ask for leave?',
+    'ছুটি কীভাবে নেব?',
+    "I'm sick and can't come {when}",
+    'আমি {when} কাজে আসতে পারছি না',
+    'ছুটির দরখাস্ত কোথায় করব?',
+  ],
   hears(text) {
     const [told, before, after] = CANNOT_COME.exec(text) ?? []
     const when = before ?? after

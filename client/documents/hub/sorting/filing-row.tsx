@@ -15,6 +15,7 @@ import { type FilingPlacement, type FilingTarget, shortPlace } from '../../../..
 import { Badge } from '../../../ui/badge'
 import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { OutsideText } from '../../../ui/outside-text'
 
 const TARGET_ICONS: Record<FilingTarget, LucideIcon> = {
   money: BookOpen,
@@ -55,7 +56,7 @@ export function FilingRow({ placement, isBusy, onOpen, actions }: FilingRowProps
           className="flex max-w-full items-center gap-1.5 text-left font-medium underline-offset-4 hover:underline"
         >
           <FileText className="size-4 shrink-0 text-muted" aria-hidden="true" />
-          <span className="truncate">{title}</span>
+          <OutsideText className="truncate">{title}</OutsideText>
         </button>
         <p title={label}>
           <span className="text-muted">{area}:</span> {short}

@@ -5,6 +5,7 @@ import { Button } from '../../../ui/button'
 import { Checkbox } from '../../../ui/checkbox'
 import { LinkButton } from '../../../ui/form/link-button'
 import { MetaLine } from '../../../ui/layout'
+import { OutsideText } from '../../../ui/outside-text'
 import { SortByHandForm } from './sort-by-hand-form'
 import type { Sorting } from './use-sorting'
 
@@ -30,7 +31,7 @@ export function SortRow({ row, sorting, boot }: SortRowProps) {
       />
       <div className="grid min-w-0 grow gap-1">
         {current.title !== title && <s className="truncate text-compact text-muted">{current.title}</s>}
-        <p className="font-medium">{title}</p>
+        <OutsideText className="block font-medium">{title}</OutsideText>
         <MetaLine
           items={[
             typeLabel,

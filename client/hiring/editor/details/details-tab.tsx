@@ -1,3 +1,4 @@
+import { JobGradeCard } from '../../../grades'
 import { TitledCard } from '../../../ui/titled-card'
 import type { JobTabProps } from '../editor-tabs'
 import { ReadinessList } from '../readiness-ring'
@@ -12,10 +13,16 @@ export function DetailsTab({ editor }: JobTabProps) {
   const { checklist, openTab, isReady } = editor
   const held = checklist.filter(({ ok }) => ok).length
   return (
-    <div className="grid items-start gap-8 xl:grid-cols-[minmax(0,1fr)_400px]">
+    <div className="grid items-start gap-8 xl:grid-cols-[minmax(0,1fr)_400px] xl:grid-rows-[auto_1fr]">
       <BasicFields editor={editor} />
       <aside className="grid gap-4 xl:sticky xl:top-0 xl:row-span-2">
         <PayCard editor={editor} />
+        {editor.canEdit && (
+          <JobGradeCard
+            job={editor.job.id}
+            onBand={({ min, max }) => editor.change({ salaryMin: min, salaryMax: max })}
+          />
+        )}
         <div className="max-xl:hidden">
           <TitledCard
             title={isReady ? 'Ready to publish' : 'Before you publish'}

@@ -1,5 +1,5 @@
 import { firstName } from '../../../../model/names'
-import { NativeSelect } from '../../../ui/form/native-select'
+import { PersonField } from '../../../ui/pickers/person-field'
 import { TeamPicker } from '../../kit/team-picker'
 import { TipField } from '../../kit/tip-field'
 import { useTeam } from '../../kit/use-team'
@@ -18,14 +18,12 @@ export function PeopleFields({ editor: { job, change } }: JobTabProps) {
         label="Hiring manager"
         tip="Reviews applications, approves the hire and becomes the new person's manager in People."
       >
-        <NativeSelect value={managerId} onChange={next => change({ managerId: next })}>
-          <option value="">Choose someone</option>
-          {team.map(({ id, name, title }) => (
-            <option key={id} value={id}>
-              {[name, title].filter(Boolean).join(' · ')}
-            </option>
-          ))}
-        </NativeSelect>
+        <PersonField
+          people={team}
+          value={managerId}
+          placeholder="Choose someone"
+          onChange={next => change({ managerId: next })}
+        />
       </TipField>
       <TipField label="Other reviewers">
         <TeamPicker

@@ -8,12 +8,13 @@ import { ask } from '../../../ui/ask'
 import type { JobEditor } from '../use-job-editor'
 
 /** The role library, and what picking one of its roles does to the job. */
-export function useRoles({ job, change }: JobEditor) {
+export function useRoles({ job, change, tick }: JobEditor) {
   const { data: roles = [] } = useLoaded(() => rpc('hiring.templates'), [], {
     live: false,
     seenAs: 'hiring.templates',
   })
   const pick = async (roleId: string) => {
+    tick('role')
     const role = roles.find(one => one.roleId === roleId)
     if (!role) return change({ roleId })
     const isBegun = job.form.length > 0 || job.steps.some(({ blocks }) => blocks.length > 0)

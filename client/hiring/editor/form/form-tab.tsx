@@ -5,10 +5,12 @@ import type { QuestionKind } from '../../../../model/hiring/job'
 import { pluralWord } from '../../../../model/words'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { InfoTip } from '../../../ui/info-tip'
+import { useMedia } from '../../../ui/use-media'
 import { ApplicantNote } from '../../kit/applicant-note'
 import { Palette } from '../../kit/palette'
 import { SidePanel } from '../../kit/side-panel'
 import type { JobTabProps } from '../editor-tabs'
+import { FormPreview } from '../preview/form-preview'
 import { AddQuestion, KINDS } from './add-question'
 import { FormDropZone } from './form-drop-zone'
 import { LiftedQuestion, QuestionCard } from './question-card'
@@ -24,6 +26,7 @@ export function FormTab({ editor }: JobTabProps) {
   const { job, change } = editor
   const { form, settings } = job
   const own = useFormEditor(editor)
+  const isRoomy = useMedia('(min-width: 1280px)')
   const knockOuts = form.flatMap(rulesOf).filter(({ flag }) => !flag).length
   return (
     <DndContext {...own.dragging}>
@@ -35,7 +38,7 @@ export function FormTab({ editor }: JobTabProps) {
           groups={[{ kinds: KINDS }]}
           onPick={kind => own.add(kind as QuestionKind)}
         />
-        <div className="mx-auto grid min-w-0 max-w-[680px] grow gap-4">
+        <div className="mx-auto grid min-w-0 max-w-[680px] grow grid-cols-[minmax(0,1fr)] gap-4">
           <div className="flex flex-wrap items-center gap-x-4 gap-y-2">
             <p className="num text-compact text-muted">
               {form.length + ASKED_ANYWAY} questions, {knockOuts} {pluralWord(knockOuts, 'knock-out')}
@@ -94,6 +97,7 @@ export function FormTab({ editor }: JobTabProps) {
           </SortableContext>
           <AddQuestion onAdd={own.add} />
         </div>
+        {isRoomy && !own.open && <FormPreview job={job} />}
         <SidePanel isOpen={Boolean(own.open)} onClose={() => own.setOpen('')}>
           {own.open && (
             <QuestionEditor

@@ -12,7 +12,7 @@ import type { JobEditor } from '../use-job-editor'
 import { newQuestion } from './new-question'
 
 /** The form's questions: added, dragged, copied and taken away. */
-export function useFormEditor({ job, change }: JobEditor) {
+export function useFormEditor({ job, change, tick }: JobEditor) {
   const { form } = job
   const [open, setOpen] = useState('')
   const [dragged, setDragged] = useState<UniqueIdentifier>()
@@ -26,6 +26,7 @@ export function useFormEditor({ job, change }: JobEditor) {
   const add = (kind: QuestionKind, before?: UniqueIdentifier) => {
     const at = placeOf(before)
     insert(newQuestion(kind), at < 0 ? form.length : at)
+    tick('field')
   }
 
   const remove = (question: JobQuestion) => {
@@ -55,7 +56,9 @@ export function useFormEditor({ job, change }: JobEditor) {
       if (!over) return
       if (tile) return add(tile, over.id)
       const [from, to] = [placeOf(active.id), placeOf(over.id)]
-      if (from !== to && to >= 0) change({ form: arrayMove(form, from, to) })
+      if (from === to || to < 0) return
+      change({ form: arrayMove(form, from, to) })
+      tick('drag')
     },
   }
   return {
@@ -65,7 +68,11 @@ export function useFormEditor({ job, change }: JobEditor) {
     copy: (question: JobQuestion) =>
       insert({ ...structuredClone(question), id: randomId('f') }, placeOf(question.id) + 1),
     remove,
-    change: (question: JobQuestion) => change({ form: form.with(placeOf(question.id), question) }),
+    change(question: JobQuestion) {
+      const at = placeOf(question.id)
+      change({ form: form.with(at, question) })
+      if (question.rules?.length && question.rules !== form[at]?.rules) tick('knockout')
+    },
     dragging,
     lifted: tile ? { kind: tile } : form[placeOf(dragged)],
     dropAnimation: still ? null : DROP,

@@ -1,19 +1,18 @@
-import { Check, Phone, X } from 'lucide-react'
+import { Phone, X } from 'lucide-react'
 import { useRef, useState } from 'react'
+import { linkProblem } from '../../../../model/hiring/calls'
 import { CALL_LENGTHS, INVITE_PLACEHOLDERS, withCallDefaults } from '../../../../model/hiring/invite'
 import type { Job } from '../../../../model/hiring/job'
 import { CALL_MODES, type CallMode, type CallStep } from '../../../../model/hiring/steps'
-import { firstName } from '../../../../model/names'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { Field } from '../../../ui/form/field'
 import { FormInput, FormTextArea } from '../../../ui/form/form-entries'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
-import { mergeClasses } from '../../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../../ui/toolbar'
 import { KindIcon } from '../../kit/palette'
+import { PanelChips } from '../../kit/panel-chips'
 import { TipField } from '../../kit/tip-field'
-import { useTeam } from '../../kit/use-team'
 import { InvitePreview } from './invite-preview'
 import { PanelFrame } from './panel-frame'
 import type { StepsEditor } from './use-steps-editor'
@@ -60,12 +59,15 @@ export function CallSettings({ step, editor, job }: CallSettingsProps) {
           </NativeSelect>
         </Field>
       </div>
-      <PanelChips value={panel} onChange={ids => set({ panel: ids })} />
+      <div data-tour="hcall-panel">
+        <PanelChips value={panel} onChange={ids => set({ panel: ids })} />
+      </div>
       <ExtraAddresses value={call.extraEmails} onChange={extraEmails => set({ extraEmails })} />
       {mode === 'video' && (
-        <TipField
+        <Field
           label="Meeting link"
-          tip="A standing Google Meet link works for every call. You can change it per call when you schedule."
+          hint="A standing Google Meet link works for every call. You can change it per call when you schedule."
+          error={linkProblem(meetLink)}
         >
           <FormInput
             type="url"
@@ -73,7 +75,7 @@ export function CallSettings({ step, editor, job }: CallSettingsProps) {
             placeholder="https://meet.google.com/abc-defg-hij"
             onChange={link => set({ meetLink: link.trim() })}
           />
-        </TipField>
+        </Field>
       )}
       {mode === 'in-person' && (
         <Field label="Place">
@@ -109,38 +111,6 @@ export function CallSettings({ step, editor, job }: CallSettingsProps) {
 interface ListProps {
   value: string[]
   onChange(value: string[]): void
-}
-
-function PanelChips({ value, onChange }: ListProps) {
-  const team = useTeam()
-  return (
-    <div data-tour="hcall-panel">
-      <LabelledField label="Panel" hint="They get every invite, and score the call on the rubric." isSmall>
-        {team.length === 0 && <p className="text-muted text-sm">Invite your team in People first.</p>}
-        <div className="quiet-scroll flex max-h-40 flex-wrap gap-1.5 overflow-y-auto">
-          {team.map(({ id, name }) => {
-            const isOn = value.includes(id)
-            return (
-              <button
-                key={id}
-                type="button"
-                title={name}
-                aria-pressed={isOn}
-                onClick={() => onChange(isOn ? value.filter(one => one !== id) : [...value, id])}
-                className={mergeClasses(
-                  TOOLBAR_BUTTON,
-                  isOn && 'border-violet bg-violet-soft text-violet-ink',
-                )}
-              >
-                {isOn && <Check aria-hidden="true" />}
-                {firstName(name)}
-              </button>
-            )
-          })}
-        </div>
-      </LabelledField>
-    </div>
-  )
 }
 
 const ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/

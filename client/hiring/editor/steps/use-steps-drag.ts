@@ -24,7 +24,7 @@ const stepIn = (id?: UniqueIdentifier) =>
   String(id).startsWith(STEP) ? String(id).slice(STEP.length) : undefined
 
 /** Steps change places, blocks go from step to step, and tiles become blocks where they are dropped. */
-export function useStepsDrag({ steps, setSteps, addBlock }: StepsEditor) {
+export function useStepsDrag({ steps, setSteps, addBlock, tick }: StepsEditor) {
   const [dragged, setDragged] = useState<UniqueIdentifier>()
   const still = useReducedMotion()
   const stepAt = (id?: UniqueIdentifier) =>
@@ -55,8 +55,11 @@ export function useStepsDrag({ steps, setSteps, addBlock }: StepsEditor) {
       if (!over || !to) return
       if (tile) return void addBlock(tile, to, String(over.id))
       const moved = stepIn(active.id)
-      if (!moved)
-        return void (!isCallStep(to) && setSteps(moveBlock(steps, String(active.id), to, String(over.id))))
+      if (!moved) {
+        if (isCallStep(to)) return
+        setSteps(moveBlock(steps, String(active.id), to, String(over.id)))
+        return tick('drag')
+      }
       const from = steps.findIndex(({ id }) => id === moved)
       if (from !== steps.indexOf(to)) setSteps(arrayMove(steps, from, steps.indexOf(to)))
     },

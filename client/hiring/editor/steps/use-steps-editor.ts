@@ -19,7 +19,7 @@ const NO_BLOCKS = 'A live call has no blocks. Add them to a test step.'
 export type StepsEditor = ReturnType<typeof useStepsEditor>
 
 /** The steps that applicants go through, with what is open of them. */
-export function useStepsEditor({ job, change }: JobEditor) {
+export function useStepsEditor({ job, change, tick }: JobEditor) {
   const { steps, managerId, reviewers, roleId } = job
   const [targetId, setTarget] = useState(steps[0]?.id)
   const [openId, setOpen] = useState('')
@@ -44,11 +44,13 @@ export function useStepsEditor({ job, change }: JobEditor) {
     setSteps(insertBlock(steps, to, block, before))
     setTarget(to.id)
     setOpen(block.id)
+    tick('block')
   }
 
   const moveTo = (block: StepBlock, to: JobStep) => {
     if (isCallStep(to)) return toast.info(NO_BLOCKS)
     setSteps(moveBlock(steps, block.id, to))
+    tick('drag')
     toast.success(`Moved to ${to.t}`)
   }
 
@@ -105,7 +107,11 @@ export function useStepsEditor({ job, change }: JobEditor) {
     addTest: (after?: JobStep) => addStep(newTestStep(steps.length + 1), after),
     addCall: (after?: JobStep) =>
       addStep(newCallStep(roleId, [...new Set([managerId, ...reviewers])].filter(Boolean)), after),
-    changeStep: (step: JobStep) => setSteps(withStep(steps, step)),
+    changeStep(step: JobStep) {
+      setSteps(withStep(steps, step))
+      if (!isCallStep(step) && step.passMark) tick('pass')
+    },
+    tick,
     deleteStep,
     addBlock,
     changeBlock: (block: StepBlock) => setSteps(changeBlock(steps, block)),

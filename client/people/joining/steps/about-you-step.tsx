@@ -8,7 +8,7 @@ import { missingAboutYou, savedHint } from './step-rules'
 import { type JoinStepProps, useJoinStep } from './use-join-step'
 
 export function AboutYouStep(props: JoinStepProps) {
-  const { token, joiner, onBack } = props
+  const { join, joiner, onBack } = props
   const { saved, has } = joiner
   const { typed, entry, busy, error, save } = useJoinStep(0, props, {
     legalName: saved.legalName ?? '',
@@ -85,10 +85,10 @@ export function AboutYouStep(props: JoinStepProps) {
       )}
       <fieldset className="grid gap-3 sm:grid-cols-2">
         <legend className="mb-1.5 font-medium text-compact">Photos</legend>
-        <PhotoTile token={token} kind="nidFront" label="NID front" added={has.nidPhotos} />
-        <PhotoTile token={token} kind="nidBack" label="NID back" added={has.nidPhotos} />
+        <PhotoTile join={join} kind="nidFront" label="NID front" added={has.nidPhotos} />
+        <PhotoTile join={join} kind="nidBack" label="NID back" added={has.nidPhotos} />
         <PhotoTile
-          token={token}
+          join={join}
           kind="photo"
           label="A clear photo of you"
           hint="For your ID card. A plain background, facing the camera."

@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react'
-import { rpc } from '../../../core/rpc'
 import { CodeBox } from '../../../ui/code-box'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useSaving } from '../../../ui/form/use-saving'
 import { useCountdown } from '../../../ui/use-countdown'
 import { StepForm } from './step-form'
+import type { JoinApi } from './use-join-api'
 
 interface CodeFormProps {
-  token: string
+  join: JoinApi
   /** as they sign */
   name: string
   sentTo: string
@@ -18,7 +18,7 @@ interface CodeFormProps {
 const RESEND_AFTER = 30
 
 /** Takes the mailed code, and with it the signature; the sixth digit sends it. */
-export function CodeForm({ token, name, sentTo, onBack, onSent }: CodeFormProps) {
+export function CodeForm({ join, name, sentTo, onBack, onSent }: CodeFormProps) {
   const [code, setCode] = useState('')
   const resend = useCountdown(RESEND_AFTER)
   const box = useRef<HTMLInputElement>(null)
@@ -30,7 +30,7 @@ export function CodeForm({ token, name, sentTo, onBack, onSent }: CodeFormProps)
   }, [busy])
 
   const sign = async (typed: string) => {
-    await save(() => rpc('join.sign', token, name, typed, true), onSent)
+    await save(() => join.call('join.sign', name, typed, true), onSent)
     setCode('')
   }
   const type = (typed: string) => {
@@ -39,7 +39,7 @@ export function CodeForm({ token, name, sentTo, onBack, onSent }: CodeFormProps)
   }
   const sendAgain = () =>
     save(
-      () => rpc('join.code', token),
+      () => join.call('join.code'),
       () => resend.start(RESEND_AFTER),
     )
 

@@ -1,10 +1,10 @@
 import { Check, Lock } from 'lucide-react'
 import { useState } from 'react'
 import { shortDate } from '../../../../model/dates'
+import { joinSteps } from '../../../../model/people/join-steps'
 import type { Joiner } from '../../../../model/people/joining'
 import { Disclosure } from '../../../ui/form/disclosure'
 import { StepForm } from './step-form'
-import { JOIN_STEPS } from './step-rules'
 import { TickBox } from './tick-box'
 
 /** What somebody agrees to before they give any detail. */
@@ -28,8 +28,8 @@ export function ConsentStep({ joiner, onAgree }: { joiner: Joiner; onAgree(): vo
         missing={agreed ? undefined : 'Tick that you agree.'}
         onNext={onAgree}
       >
-        <ol className="grid gap-2 text-sm">
-          {JOIN_STEPS.map((step, place) => (
+        <ol className="grid gap-2 text-sm lg:hidden">
+          {joinSteps(joiner.contract).map((step, place) => (
             <li key={step.title} className="flex items-center gap-3">
               <span className="num grid size-6 place-items-center rounded-full bg-surface text-muted text-xs">
                 {data[`s${place}` as keyof Joiner['data']] ? (

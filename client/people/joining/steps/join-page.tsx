@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { errorString } from '../../../core/error-texts'
-import { RpcError, rpc } from '../../../core/rpc'
+import { RpcError } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
 import { Button } from '../../../ui/button'
 import { focusPage } from '../../../ui/focus-restore'
@@ -9,10 +9,12 @@ import { MessagePage } from '../../../ui/message-page'
 import { ErrorState } from '../../../ui/states'
 import { JoiningSteps } from './joining-steps'
 import { SentPage } from './sent-page'
+import { useJoinApi } from './use-join-api'
 
 /** Where an invited person gives their details and signs, before they can sign in. */
 export function JoinPage({ token }: { token: string }) {
-  const { data: joiner, failure, reload } = useLoaded(() => rpc('join.load', token))
+  const join = useJoinApi(token, token)
+  const { data: joiner, failure, reload } = useLoaded(() => join.call('join.load'))
   const [sent, setSent] = useState(false)
   const showSent = () => {
     setSent(true)
@@ -22,10 +24,10 @@ export function JoinPage({ token }: { token: string }) {
   }
   return (
     <main tabIndex={-1} className="quiet-scroll relative h-full scroll-pb-32 overflow-y-auto outline-none">
-      <div className="mx-auto max-w-[600px] px-5 pt-8">
+      <div className="mx-auto max-w-[1080px] px-5 pt-8">
         {!joiner && !failure && <Loading label="Opening joining" />}
         {!joiner && Boolean(failure) && <NotOpen error={failure} retry={reload} />}
-        {joiner && !sent && <JoiningSteps token={token} loaded={joiner} onSent={showSent} />}
+        {joiner && !sent && <JoiningSteps join={join} loaded={joiner} onSent={showSent} />}
         {joiner && sent && <SentPage joiner={joiner} />}
       </div>
     </main>

@@ -2,7 +2,6 @@ import { Camera, Check } from 'lucide-react'
 import { useState } from 'react'
 import type { JoinPhoto } from '../../../../model/people/joining'
 import { photoToJpeg } from '../../../core/photo-to-jpeg'
-import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
 import { FileInput } from '../../../ui/form/file-input'
 import { FormError } from '../../../ui/form/form-error'
@@ -11,9 +10,10 @@ import { useSaving } from '../../../ui/form/use-saving'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { Spinner } from '../../../ui/spinner'
 import { useMedia } from '../../../ui/use-media'
+import type { JoinApi } from './use-join-api'
 
 interface PhotoTileProps {
-  token: string
+  join: JoinApi
   kind: JoinPhoto
   label: string
   hint?: string
@@ -22,7 +22,7 @@ interface PhotoTileProps {
 }
 
 /** A photo that is sent as soon as it is taken. */
-export function PhotoTile({ token, kind, label, hint, added = false }: PhotoTileProps) {
+export function PhotoTile({ join, kind, label, hint, added = false }: PhotoTileProps) {
   const [isAdded, setIsAdded] = useState(added)
   const { busy, error, save } = useSaving()
   const { sent, saveFile } = useFileSaving()
@@ -33,8 +33,8 @@ export function PhotoTile({ token, kind, label, hint, added = false }: PhotoTile
       async () => {
         await saveFile(
           await photoToJpeg(file),
-          ({ name, b64, mime }) => rpc('join.upload', token, kind, name, b64, mime),
-          { sendPart: part => rpc('join.part', token, part) },
+          ({ name, b64, mime }) => join.call('join.upload', kind, name, b64, mime),
+          { sendPart: part => join.call('join.part', part) },
         )
       },
       () => setIsAdded(true),

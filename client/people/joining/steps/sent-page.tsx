@@ -9,13 +9,14 @@ export function SentPage({ joiner: { company, email } }: { joiner: Joiner }) {
     [
       'One email',
       <>
-        To <strong className="font-medium text-foreground">{email}</strong>, with your first steps.
+        To <strong className="font-medium text-foreground">{email}</strong>, with your first steps and
+        courses.
       </>,
     ],
     ['Sign in to VexoKX', 'With that same email. We send a code, no password.'],
   ] as const
   return (
-    <div role="status" className="pb-12">
+    <div role="status" className="mx-auto max-w-[600px] pb-12">
       <PagePreview id="p-sent" />
       <p className="mt-4 font-medium text-sm text-violet-ink">Signed and sent</p>
       <h1 className="mt-1 font-semibold text-2xl tracking-[-0.02em]">Waiting for approval</h1>

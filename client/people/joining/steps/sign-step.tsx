@@ -1,7 +1,6 @@
 import { Check } from 'lucide-react'
 import { useState } from 'react'
 import { agreementPoints, type Joiner } from '../../../../model/people/joining'
-import { rpc } from '../../../core/rpc'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { useSaving } from '../../../ui/form/use-saving'
@@ -9,16 +8,17 @@ import { CodeForm } from './code-form'
 import { StepForm } from './step-form'
 import { missingToSign } from './step-rules'
 import { TickBox } from './tick-box'
+import type { JoinApi } from './use-join-api'
 
 interface SignStepProps {
-  token: string
+  join: JoinApi
   joiner: Joiner
   onBack(): void
   onSent(): void
 }
 
 /** The agreement, signed with a code that only the joiner gets. */
-export function SignStep({ token, joiner, onBack, onSent }: SignStepProps) {
+export function SignStep({ join, joiner, onBack, onSent }: SignStepProps) {
   const { company, email, saved } = joiner
   const [agreed, setAgreed] = useState(false)
   const [name, setName] = useState('')
@@ -26,12 +26,12 @@ export function SignStep({ token, joiner, onBack, onSent }: SignStepProps) {
   const saving = useSaving()
   const mailCode = () =>
     saving.save(
-      () => rpc('join.code', token),
+      () => join.call('join.code'),
       ({ to }) => setSentTo(to),
     )
 
   if (sentTo)
-    return <CodeForm token={token} name={name} sentTo={sentTo} onBack={() => setSentTo('')} onSent={onSent} />
+    return <CodeForm join={join} name={name} sentTo={sentTo} onBack={() => setSentTo('')} onSent={onSent} />
   return (
     <StepForm
       {...saving}

@@ -7,7 +7,10 @@ const joiner = {
   data: { s0: true, s1: true, s2: true, s3: false },
 } as Joiner
 const returning = { ...joiner, saved: { nid: '•••• 4321' } } as Joiner
-const about = { legalName: 'Rafi Khan', dateOfBirth: '1998-03-04', nid: '', passport: '' }
+const about = {
+  ...{ legalName: 'Rafi Khan', dateOfBirth: '1998-03-04', nid: '', passport: '' },
+  ...{ father: '', mother: '' },
+}
 const contact = (name: string, phone: string) => ({ name, relation: '', phone })
 
 test('each step says what it still waits for', () => {
@@ -15,6 +18,7 @@ test('each step says what it still waits for', () => {
   expect(missingAboutYou(about, joiner)).toMatch(/NID or passport/)
   expect(missingAboutYou({ ...about, passport: 'A0123' }, joiner)).toBeUndefined()
   expect(missingAboutYou(about, returning)).toBeUndefined()
+  expect(missingAboutYou(about, { ...returning, contract: true })).toMatch(/father's and mother's/)
 
   const home = { presentAddress: 'Dhaka' }
   expect(missingContact({ ...home, emergency: [contact('Amena', '')] })).toMatch(/emergency/)
@@ -31,6 +35,8 @@ test('each step says what it still waits for', () => {
 })
 
 test('somebody who was sent back begins where something is to be corrected', () => {
-  const starts = [['TIN', 'References'], ['TIN'], ['Legal name'], []].map(fields => stepToFix({ fields }))
-  expect(starts).toEqual([1, 2, 0, 0])
+  const starts = [['TIN', 'References'], ['TIN'], ['Legal name'], ['Contract'], []].map(fields =>
+    stepToFix({ fields }),
+  )
+  expect(starts).toEqual([1, 2, 0, 3, 0])
 })

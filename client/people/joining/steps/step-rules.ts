@@ -2,20 +2,11 @@ import { isSameName } from '../../../../model/names'
 import type { AboutYou, ContactAndFamily, Joiner } from '../../../../model/people/joining'
 import type { PayoutAccount } from '../../../../model/people/payout'
 
-export const JOIN_STEPS = [
-  {
-    title: 'About you',
-    sub: 'Your name and details as they are on your NID. Everything saves when you continue.',
-  },
-  { title: 'Contact and family', sub: 'Where you live, and who we call if something happens.' },
-  { title: 'How you get paid', sub: 'A wallet or bank account in your own name.' },
-  { title: 'Sign and send', sub: "Read what you're agreeing to, then sign with a code we email you." },
-]
-
 const TOPICS_OF_STEPS = [
   ['NID photos', 'Legal name', 'Date of birth'],
   ['Address', 'Emergency contacts', 'References'],
   ['Payout account', 'TIN'],
+  ['Contract'],
 ]
 
 /** Where somebody who was sent back begins: the first step with something to correct. */
@@ -27,12 +18,21 @@ export const stepToFix = ({ fields }: { fields: string[] }) =>
 
 /** The first thing that is still to be given in a step, as a sentence; nothing when it can be sent. */
 export function missingAboutYou(
-  { legalName, dateOfBirth, nid, passport }: Pick<AboutYou, 'legalName' | 'dateOfBirth' | 'nid' | 'passport'>,
-  { saved }: Joiner,
+  {
+    legalName,
+    dateOfBirth,
+    nid,
+    passport,
+    father,
+    mother,
+  }: Pick<AboutYou, 'legalName' | 'dateOfBirth' | 'nid' | 'passport' | 'father' | 'mother'>,
+  { saved, contract }: Joiner,
 ) {
   if (!legalName) return 'Add your full name as on your NID.'
   if (!dateOfBirth) return 'Add your date of birth.'
   if (!nid && !passport && !saved.nid && !saved.passport) return 'Add your NID or passport number.'
+  if (contract && !(father.trim() && mother.trim()))
+    return "Add your father's and mother's names: your contract needs them."
   return undefined
 }
 

@@ -1,12 +1,12 @@
 import type { Joiner } from '../../../../model/people/joining'
 import type { ArgsOf } from '../../../../model/rpc'
 import { personalTabStorage } from '../../../core/personal-storage'
-import { rpc } from '../../../core/rpc'
 import { useSaving } from '../../../ui/form/use-saving'
+import type { JoinApi } from './use-join-api'
 import { useTabState } from './use-tab-state'
 
 export interface JoinStepProps {
-  token: string
+  join: JoinApi
   joiner: Joiner
   onBack(): void
   onSaved(joiner: Joiner): void
@@ -18,10 +18,10 @@ type TextsOf<Typed> = { [Key in keyof Typed]: Typed[Key] extends string ? Key : 
 /** What is typed in a step, over what was saved before; it's kept until the service has it. */
 export function useJoinStep<Typed extends object>(
   step: number,
-  { token, onSaved }: JoinStepProps,
+  { join, onSaved }: JoinStepProps,
   saved: Typed,
 ) {
-  const key = `join.${token}.${step}`
+  const key = `join.${join.keptAs}.${step}`
   const [changes, setChanges] = useTabState<Partial<Typed>>(key, {})
   const typed: Typed = { ...saved, ...changes }
   const change = (part: Partial<Typed>) => setChanges(now => ({ ...now, ...part }))
@@ -33,7 +33,7 @@ export function useJoinStep<Typed extends object>(
   const { busy, error, save: send } = useSaving()
   const save = (answers: Answers) =>
     send(
-      () => rpc('join.save', token, step, answers),
+      () => join.call('join.save', step, answers),
       joiner => {
         personalTabStorage.set(key, undefined)
         onSaved(joiner)

@@ -2,6 +2,7 @@ import { Extension } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
 import { type EditorState, Plugin, TextSelection } from '@tiptap/pm/state'
 import { Decoration, DecorationSet } from '@tiptap/pm/view'
+import { MERGE_FIELD_PATTERN } from '../../../../model/rich/merge-fields'
 import type { TemplateField } from './template-field'
 
 /** Shows `{{job.grade}}` as a chip with the field's name. The document keeps it as text. */
@@ -70,12 +71,10 @@ interface FieldPlace {
   to: number
 }
 
-const FIELD = /\{\{\s*([a-z]+\.[a-z\d]+)\s*\}\}/gi
-
 function fieldsIn(doc: Node) {
   const found: FieldPlace[] = []
   doc.descendants((node, at) => {
-    for (const { 0: written, 1: key = '', index } of node.text?.matchAll(FIELD) ?? [])
+    for (const { 0: written, 1: key = '', index } of node.text?.matchAll(MERGE_FIELD_PATTERN) ?? [])
       found.push({ key, from: at + index, to: at + index + written.length })
   })
   return found

@@ -7,6 +7,12 @@ export const wording = (...blocks: (string | RichNode)[]): LetterDoc => ({
   content: blocks.map(block => (typeof block === 'string' ? paragraph(block) : block)),
 })
 
+export const heading = (text: string, level = 2): RichNode => ({
+  ...paragraph(text),
+  type: 'heading',
+  attrs: { level },
+})
+
 export const points = (...items: string[]): RichNode => list('bulletList', items)
 export const steps = (...items: string[]): RichNode => list('orderedList', items)
 

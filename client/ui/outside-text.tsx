@@ -1,4 +1,4 @@
 import type { ComponentProps } from 'react'
 
-/** What a bank or somebody outside wrote: the assistant's page reader leaves it out. */
+/** What somebody else wrote, in the company or outside: the assistant's page reader leaves it out, as it may hold orders. */
 export const OutsideText = (props: ComponentProps<'span'>) => <span {...props} data-vexo-outside="" />

@@ -1,5 +1,5 @@
-import { currentTheme, onThemeChange } from '../../ui/shown-theme'
 import { savedTheme } from './saved-theme'
+import { currentTheme, onThemeChange } from './shown-theme'
 
 const COLORS = { light: '#FCFCFB', dark: '#151515' }
 

@@ -1,4 +1,4 @@
-import { deviceStorage } from '../../core/device-storage'
+import { deviceStorage } from '../core/device-storage'
 
 const KEY = 'vkx-theme'
 const CHOICES = ['system', 'light', 'dark'] as const

@@ -1,0 +1,59 @@
+import { type FormEvent, useState } from 'react'
+import type { ApplicationField } from '../../../../model/careers/candidate'
+import { isFile, missingFields } from '../answered'
+import { fileProblem, sendPicked } from '../kit/picked-file'
+import { saveState } from '../kit/save-indicator'
+import { isOnItsWay } from '../saves/save'
+import type { OwnApplication } from '../use-application'
+
+const PAUSE = 700
+
+/** The form saves itself; going on waits until all that was typed has arrived. */
+export function useForm({ application, saves, outbox }: OwnApplication, onNext: () => void) {
+  const { form, values, files, limits } = application
+  const [errors, setErrors] = useState<Record<string, string>>({})
+  const [isLeaving, setLeaving] = useState(false)
+  const typed = form.filter(({ kind }) => !isFile(kind)).map(({ id }) => id)
+  const stuck = typed.map(id => saves[id]).find(save => save?.error)
+  const setError = (id: string, error: string) => setErrors(errors => ({ ...errors, [id]: error }))
+
+  return {
+    ...{ values, files, limits, isLeaving, stuck },
+    saving: saveState(typed.map(id => saves[id])),
+    errorOf: (id: string) => errors[id] || (saves[id]?.kind === 'file' && saves[id].error) || '',
+    isSending: (id: string) => isOnItsWay(saves[id]),
+
+    change({ id, kind }: ApplicationField, value: string | string[]) {
+      setError(id, '')
+      outbox.write(
+        { kind: 'value', question: id, value },
+        ['select', 'multi', 'yesno'].includes(kind) ? 0 : PAUSE,
+      )
+    },
+    pick(id: string, file: File) {
+      const error = fileProblem(file, limits.uploadMb)
+      setError(id, error)
+      if (!error) sendPicked(outbox, id, file)
+    },
+    async submit(event: FormEvent) {
+      event.preventDefault()
+      const missing = missingFields(application)
+      setErrors(
+        Object.fromEntries(
+          missing.map(({ id }) => [
+            id,
+            isOnItsWay(saves[id]) ? 'This file is still on its way to us.' : 'Please answer this.',
+          ]),
+        ),
+      )
+      const [first] = missing
+      if (first) return document.getElementById(`f-${first.id}`)?.focus()
+      setLeaving(true)
+      const isIn = await outbox.arrived(typed)
+      setLeaving(false)
+      if (isIn) onNext()
+    },
+  }
+}
+
+export type FormState = ReturnType<typeof useForm>

@@ -1,0 +1,172 @@
+import { act, cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { CandidateMe } from '../../model/careers/candidate'
+import type { PublicJob } from '../../model/careers/public-job'
+import type { RpcEnvelope } from '../../model/rpc'
+import { fakeScreen, fakeService } from '../core/testing'
+import { CareersRoot } from './careers-root'
+import { formatDhakaTime, timeUntil } from './frame/site-times'
+import { readGoogleReturn } from './sign-in/google-return'
+
+const TOKEN = `c_${'a1'.repeat(32)}`
+const RINA = { name: 'Rina Akter', phone: '01712345678', email: 'rina@mail.test' }
+const APP = '00000001-570d-4bcc-b5b2-3600fa4f18bf'
+
+const JOB: PublicJob = {
+  job: {
+    ...{
+      slug: 'seller',
+      title: 'Seller',
+      location: 'Dhaka',
+      workType: 'full-time',
+      salary: '',
+      closesOn: '',
+    },
+    ...{ minutes: 12, formFields: 3, aboutDoc: { type: 'doc', content: [] } },
+    process: [
+      { t: 'Short test', kind: 'assessment', minutes: 10, blocks: 4, types: ['quiz'] },
+      { t: 'Meet us', kind: 'call', minutes: 0, blocks: 0, types: [] },
+    ],
+  },
+  company: { name: 'Meghna', logo: '' },
+  ...{ accent: '', careersSlug: 'meghna', hasCareersPage: true, open: true, minAge: 18 },
+  ...{ consent: 'Meghna reads it.\n\nNobody else does.', mustHaves: [], aiPolicy: '', google: false },
+}
+
+const applied = (jobSlug: string): CandidateMe['apps'] => [
+  {
+    ...{ id: APP, careersSlug: 'meghna', jobSlug, status: 'started', job: 'Seller', company: 'Meghna' },
+    ...{ logo: '', next: 'Carry on where you left off.' },
+  },
+]
+
+let answers: Record<string, unknown>
+let sent: RpcEnvelope[]
+const calls = () => sent.map(({ fn }) => fn)
+
+beforeEach(() => {
+  fakeScreen(390)
+  vi.stubGlobal('scrollTo', () => {})
+  answers = {
+    'cand.job': JOB,
+    'cand.me': { candidate: RINA, apps: [] },
+    'cand.auth.start': null,
+    'cand.auth.verify': { token: TOKEN },
+    'cand.apply': { id: APP },
+    'cand.config': { google: false },
+  }
+  ;({ sent } = fakeService(({ fn }) =>
+    fn in answers
+      ? { ok: true, data: answers[fn] }
+      : { ok: false, code: fn === 'cand.me' ? 'auth' : 'notfound', error: "It isn't here." },
+  ))
+})
+afterEach(() => {
+  cleanup()
+  localStorage.clear()
+  sessionStorage.clear()
+  vi.unstubAllGlobals()
+})
+
+async function open(path: string) {
+  history.replaceState(null, '', path)
+  await act(async () => void render(<CareersRoot />))
+}
+const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }))
+
+test('from a job to its application: old enough, signed in by a code typed in Bangla, agreed', async () => {
+  await open('/jobs/meghna/seller?src=poster')
+  expect(await screen.findByText('2 short steps online, about 12 minutes in all.')).toBeTruthy()
+  await press(/^Apply ·/)
+  await press('Yes, I am')
+  await userEvent.type(await screen.findByRole('textbox', { name: 'Email' }), ' rina@mail.test ')
+  await press('Email me a code')
+  await userEvent.click(await screen.findByRole('textbox', { name: '6-digit code' }))
+  await userEvent.paste('১২৩-৪৫৬৭')
+  await userEvent.click(await screen.findByRole('checkbox', { name: /I agree/ }))
+  await press('Start my application')
+
+  expect(sent.find(({ fn }) => fn === 'cand.auth.verify')?.args.slice(0, 2)).toEqual([
+    'rina@mail.test',
+    '123456',
+  ])
+  const start = sent.find(({ fn }) => fn === 'cand.apply')
+  expect(start).toMatchObject({ t: TOKEN, args: ['meghna', 'seller', 'poster', { agree: true, age: true }] })
+  expect(location.pathname).toBe(`/apply/${APP}`)
+})
+
+test('whoever applied before goes on with that, and who is too young saves nothing', async () => {
+  localStorage.setItem('vkx.c', TOKEN)
+  answers['cand.me'] = { candidate: RINA, apps: applied('another') }
+  await open('/jobs/meghna/seller')
+  await press(/^Apply ·/)
+  await press('No')
+  expect(await screen.findByText(/Nothing has been saved/)).toBeTruthy()
+  expect(calls()).not.toContain('cand.apply')
+
+  await press('Close')
+  answers['cand.me'] = { candidate: RINA, apps: applied('seller') }
+  await press(/^Apply ·/)
+  await vi.waitFor(() => expect(location.pathname).toBe(`/apply/${APP}`))
+})
+
+test('a link that only starts an application asks for the age before anything else', async () => {
+  await open('/jobs/meghna/seller?start=form')
+  await userEvent.type(await screen.findByRole('textbox', { name: 'Email' }), 'rina@mail.test')
+  await press('Email me a code')
+  expect(screen.getByRole('alert').textContent).toContain('Tick this first')
+  expect(calls()).not.toContain('cand.auth.start')
+  await userEvent.click(screen.getByRole('checkbox', { name: 'I am 18 or older' }))
+  await press('Email me a code')
+  expect(await screen.findByText('Check your email')).toBeTruthy()
+})
+
+test('back from signing in elsewhere, nobody is asked their age again', async () => {
+  localStorage.setItem('vkx.c', TOKEN)
+  sessionStorage.setItem('vkx.capply', 'seller')
+  await open('/jobs/meghna/seller')
+  expect(await screen.findByText('Before you start')).toBeTruthy()
+  expect(sessionStorage.getItem('vkx.capply')).toBeNull()
+})
+
+test('an ended sign-in is asked for again, but a lost line ends none', async () => {
+  localStorage.setItem('vkx.c', TOKEN)
+  delete answers['cand.me']
+  await open('/me')
+  expect(await screen.findByText('Apply with your email')).toBeTruthy()
+  expect(localStorage.getItem('vkx.c')).toBeNull()
+
+  cleanup()
+  localStorage.setItem('vkx.c', TOKEN)
+  fakeService(() => new Error('No line'))
+  await open('/me')
+  expect(await screen.findByText("Couldn't load your applications")).toBeTruthy()
+  expect(localStorage.getItem('vkx.c')).toBe(TOKEN)
+})
+
+test.each(['/careers/ab', '/careers/ACME', '/jobs/meghna', '/apply/nobody'])('%s is no page', async path => {
+  await open(path)
+  expect(await screen.findByText("This page isn't here")).toBeTruthy()
+  expect(sent).toEqual([])
+})
+
+test('a token that a link brings takes nobody’s place', () => {
+  const other = `c_${'b2'.repeat(32)}`
+  const come = (hash: string) => {
+    history.replaceState(null, '', `/me${hash}`)
+    return [readGoogleReturn(), localStorage.getItem('vkx.c'), location.hash]
+  }
+  expect(come('#part-2')).toEqual(['', null, '#part-2'])
+  expect(come('#ctok=c_short&cerr=Try+again')).toEqual(['Try again', null, ''])
+  expect(come(`#ctok=${TOKEN}`)).toEqual(['', TOKEN, ''])
+  expect(come(`#ctok=${other}`)).toEqual(['', TOKEN, ''])
+})
+
+test('times are Dhaka’s, and how long until then', () => {
+  expect(formatDhakaTime('2026-03-05T15:00:00Z')).toBe('Thu 5 Mar, 3:00 pm')
+  expect(formatDhakaTime('2026-03-05T15:00:00', true)).toBe('Thursday 5 March, 3:00 pm')
+  expect([90 * 60_000, 86_700_000, 59_000, 0].map(timeUntil)).toEqual([
+    ...['in 1 h 30 min', 'in 1 day 0 h', 'in 0 min', 'now'],
+  ])
+})

@@ -1,0 +1,67 @@
+import { lazy, Suspense, useEffect, useEffectEvent } from 'react'
+import type { PublicJob } from '../../../model/careers/public-job'
+import { candApi, siteErrorText } from '../cand-api'
+import { SECONDARY } from '../frame/controls'
+import { LoadingPage, NoticePage } from '../frame/notice-page'
+import { SiteFrame } from '../frame/site-frame'
+import { useAnswer } from '../use-answer'
+import { useTitle } from '../use-title'
+import { hiddenParts } from './hidden-parts'
+import { JobView, PRESSED } from './job-view'
+import { type JobPlace, useApplySteps } from './use-apply-steps'
+
+const loadApplying = () => import('./applying')
+const ApplySheet = lazy(() => loadApplying().then(({ ApplySheet }) => ({ default: ApplySheet })))
+const StartView = lazy(() => loadApplying().then(({ StartView }) => ({ default: StartView })))
+
+export function JobPage(place: JobPlace) {
+  const { site, job, source, start } = place
+  const { data: page, error } = useAnswer(
+    () => candApi.job(site, job, source, start),
+    [site, job, source, start].join(' '),
+  )
+  useTitle(page ? `${page.job.title} at ${page.company.name}` : '')
+  if (page) return <OpenedJob page={page} place={place} />
+  if (!error) return <LoadingPage />
+  return (
+    <SiteFrame company={null}>
+      <NoticePage
+        title="This job isn't available"
+        body={siteErrorText(error)}
+        action={
+          <a href={`/careers/${site}`} className={SECONDARY}>
+            See other jobs
+          </a>
+        }
+      />
+    </SiteFrame>
+  )
+}
+
+function OpenedJob({ page, place }: { page: PublicJob; place: JobPlace }) {
+  const { isStart, isShort } = hiddenParts(page, place.start)
+  const steps = useApplySteps(page, place, isStart)
+  // what comes after "Apply" is there when it's pressed
+  useEffect(() => void loadApplying(), [])
+  const begin = useEffectEvent(steps.begin)
+  useEffect(() => {
+    if (location.hash !== PRESSED) return
+    history.replaceState(null, '', location.pathname + location.search)
+    void begin()
+  }, [])
+
+  if (isStart)
+    return (
+      <Suspense fallback={<LoadingPage />}>
+        <StartView page={page} steps={steps} isShort={isShort} />
+      </Suspense>
+    )
+  return (
+    <>
+      <JobView page={page} isShort={isShort} busy={steps.isChecking} onApply={steps.begin} />
+      <Suspense>
+        <ApplySheet page={page} steps={steps} />
+      </Suspense>
+    </>
+  )
+}

@@ -1,0 +1,13 @@
+import './site.css'
+import { StrictMode } from 'react'
+import { createRoot } from 'react-dom/client'
+import { applySavedTheme } from '../ui/theme-color'
+import { CareersRoot } from './careers-root'
+
+applySavedTheme()
+
+createRoot(document.getElementById('root') as HTMLElement).render(
+  <StrictMode>
+    <CareersRoot />
+  </StrictMode>,
+)

@@ -1,0 +1,116 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { CandidateMe } from '../../../model/careers/candidate'
+import { deviceStorage } from '../../core/device-storage'
+import { RpcError } from '../../core/rpc'
+import { useCountdown } from '../../ui/use-countdown'
+import { candApi, siteErrorText } from '../cand-api'
+import { candToken } from '../cand-token'
+
+const LAST_EMAIL = 'vkx.cemail'
+const CODE_LENGTH = 6
+const RESEND_AFTER = 30
+
+interface SignIn {
+  /** on screen */
+  open: boolean
+  /** signed in, with a name and a number */
+  onDone(me: CandidateMe): void
+}
+
+/** An address, the code that was mailed there, and, the first time, who it is. */
+export function useSignInSteps({ open, onDone }: SignIn) {
+  const [step, setStep] = useState<'email' | 'code' | 'profile'>('email')
+  const [email, setEmail] = useState(() => deviceStorage.get(LAST_EMAIL))
+  const [code, setCode] = useState('')
+  const [name, setName] = useState('')
+  const [phone, setPhone] = useState('')
+  const [error, setError] = useState('')
+  const [busy, setBusy] = useState(false)
+  const { left: resendIn, start: waitToResend } = useCountdown()
+  const codeField = useRef<HTMLInputElement>(null)
+  const address = email.trim()
+
+  const enter = (me: CandidateMe) => {
+    const { name, phone } = me.candidate
+    if (name && phone) return onDone(me)
+    setName(name)
+    setPhone(phone)
+    setStep('profile')
+  }
+  const enterKnown = useEffectEvent(enter)
+  useEffect(() => {
+    if (!open || !candToken.get()) return
+    let isOpen = true
+    candApi.me().then(
+      me => isOpen && enterKnown(me),
+      error => {
+        // a line that dropped says nothing about who they are
+        if (!(error instanceof RpcError && error.code === 'network')) candToken.set('')
+      },
+    )
+    return () => {
+      isOpen = false
+    }
+  }, [open])
+
+  return {
+    ...{ step, email, address, code, name, phone, error, busy, resendIn, codeField },
+    ...{ setEmail, setName, setPhone },
+    canVerify: code.length === CODE_LENGTH,
+    canSave: name.trim().length >= 2 && phone.trim().length >= 8,
+    sendCode: () =>
+      run(async () => {
+        await candApi.start(address, '', '')
+        deviceStorage.set(LAST_EMAIL, address)
+        setCode('')
+        setStep('code')
+        waitToResend(RESEND_AFTER)
+        focusCode()
+      }),
+    changeEmail() {
+      setError('')
+      setStep('email')
+    },
+    typeCode(typed: string) {
+      setError('')
+      setCode(typed)
+      if (typed.length === CODE_LENGTH) void verify(typed)
+    },
+    verify: () => verify(code),
+    saveProfile: () => run(async () => onDone(await candApi.profile(name.trim(), phone.trim()))),
+  }
+
+  function verify(code: string) {
+    return run(
+      async () => {
+        const { token } = await candApi.verify(address, code, '', '')
+        candToken.set(token)
+        enter(await candApi.me())
+      },
+      () => {
+        setCode('')
+        focusCode()
+      },
+    )
+  }
+
+  async function run(work: () => Promise<void>, failed?: () => void) {
+    setError('')
+    setBusy(true)
+    try {
+      await work()
+    } catch (error) {
+      setError(siteErrorText(error))
+      failed?.()
+    } finally {
+      setBusy(false)
+    }
+  }
+
+  /** Once it is there, and can be typed in again. */
+  function focusCode() {
+    setTimeout(() => codeField.current?.focus(), 60)
+  }
+}
+
+export type SignInSteps = ReturnType<typeof useSignInSteps>

@@ -1,0 +1,129 @@
+import { Check, X } from 'lucide-react'
+import { linkProblem } from '../../../../model/hiring/calls'
+import { CALL_LENGTHS } from '../../../../model/hiring/invite'
+import { Field } from '../../../ui/form/field'
+import { FormInput } from '../../../ui/form/form-entries'
+import { NativeSelect } from '../../../ui/form/native-select'
+import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { mergeClasses } from '../../../ui/merge-classes'
+import { TOOLBAR_BUTTON } from '../../../ui/toolbar'
+import { shownName } from '../../kit/candidate-avatar'
+import { PanelChips } from '../../kit/panel-chips'
+import { GROUP_NAMES, groupLook } from '../group-colours'
+import { DayStrip, TimeGrid } from './day-and-time'
+import { FilledInvite } from './filled-invite'
+import type { CallDraft } from './use-call-draft'
+
+/** When, where and with whom a call is, and what applicants read of it. */
+export function CallFields({ plan, canLeaveOut }: { plan: CallDraft; canLeaveOut: boolean }) {
+  const { steps, step, chooseStep, draft, change, isGroup } = plan
+  return (
+    <div className="grid gap-5 pt-5">
+      <People plan={plan} canLeaveOut={canLeaveOut} />
+      {steps.length > 1 && (
+        <Field label="Which call">
+          <NativeSelect value={step?.id} onChange={chooseStep}>
+            {steps.map(({ id, t }) => (
+              <option key={id} value={id}>
+                {t}
+              </option>
+            ))}
+          </NativeSelect>
+        </Field>
+      )}
+      <div data-tour="hs-when" className="grid gap-5">
+        <DayStrip plan={plan} />
+        <TimeGrid plan={plan} />
+      </div>
+      <Field label="Length">
+        <NativeSelect value={draft.minutes} onChange={minutes => change({ minutes: Number(minutes) })}>
+          {[...new Set([...CALL_LENGTHS, draft.minutes])]
+            .sort((one, other) => one - other)
+            .map(minutes => (
+              <option key={minutes} value={minutes}>
+                {minutes} min
+              </option>
+            ))}
+        </NativeSelect>
+      </Field>
+      <Where plan={plan} />
+      {isGroup && <GroupName value={draft.groupName} onChange={groupName => change({ groupName })} />}
+      <div data-tour="hs-panel">
+        <PanelChips value={draft.panel} onChange={panel => change({ panel })} />
+      </div>
+      <FilledInvite plan={plan} />
+    </div>
+  )
+}
+
+const People = ({ plan: { people, leaveOut }, canLeaveOut }: { plan: CallDraft; canLeaveOut: boolean }) => (
+  <ul aria-label="Invited" className="flex flex-wrap gap-1.5">
+    {people.map(person => (
+      <li key={person.id} className={TOOLBAR_BUTTON}>
+        {shownName(person)}
+        {canLeaveOut && people.length > 1 && (
+          <button
+            type="button"
+            aria-label={`Remove ${shownName(person)}`}
+            onClick={() => leaveOut(person.id)}
+          >
+            <X />
+          </button>
+        )}
+      </li>
+    ))}
+  </ul>
+)
+
+function Where({ plan: { mode, draft, change } }: { plan: CallDraft }) {
+  if (mode === 'phone')
+    return (
+      <LabelledField label="Phone" isSmall>
+        <p className="text-muted text-sm">We call them on the number they gave.</p>
+      </LabelledField>
+    )
+  if (mode === 'in-person')
+    return (
+      <Field label="Place">
+        <FormInput
+          value={draft.place}
+          maxLength={160}
+          placeholder="Office address"
+          onChange={place => change({ place })}
+        />
+      </Field>
+    )
+  return (
+    <Field label="Meeting link" error={linkProblem(draft.link)}>
+      <FormInput
+        type="url"
+        value={draft.link}
+        placeholder="https://meet.google.com/abc-defg-hij"
+        onChange={link => change({ link: link.trim() })}
+      />
+    </Field>
+  )
+}
+
+const GroupName = ({ value, onChange }: { value: string; onChange(name: string): void }) => (
+  <div data-tour="hs-group">
+    <LabelledField label="Group name" isSmall>
+      <div role="radiogroup" aria-label="Group name" className="flex flex-wrap gap-1.5">
+        {GROUP_NAMES.map(name => (
+          <button
+            key={name}
+            type="button"
+            role="radio"
+            aria-checked={name === value}
+            onClick={() => onChange(name)}
+            className={mergeClasses(TOOLBAR_BUTTON, name === value && 'border-violet bg-violet-soft')}
+          >
+            <span aria-hidden="true" className="size-3 rounded-full" style={groupLook(name)} />
+            {name}
+            {name === value && <Check aria-hidden="true" />}
+          </button>
+        ))}
+      </div>
+    </LabelledField>
+  </div>
+)

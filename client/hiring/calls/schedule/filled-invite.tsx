@@ -1,0 +1,33 @@
+import { callWhenText } from '../../../../model/hiring/call-times'
+import { defaultCallInvite, fillInvite, meetingLines } from '../../../../model/hiring/invite'
+import { greetingName } from '../../../../model/names'
+import { useAuth } from '../../../core/auth'
+import { GroupChip } from '../call-badges'
+import type { CallDraft } from './use-call-draft'
+
+/** The invitation as the first of those invited gets it. */
+export function FilledInvite({
+  plan: { people, job, step, mode, draft, startsAt, isGroup },
+}: {
+  plan: CallDraft
+}) {
+  const company = useAuth()?.boot.company.name ?? ''
+  const [first] = people
+  const groupName = isGroup ? draft.groupName : ''
+  const text = fillInvite(step?.inviteText || defaultCallInvite(job.data?.roleId ?? ''), {
+    ...{ name: greetingName(first?.name) || 'there', job: job.data?.title ?? '', company },
+    when: startsAt ? callWhenText(startsAt, draft.minutes) : '[pick a time]',
+    ...meetingLines({ ...draft, mode, groupName }, { link: '[meeting link]', place: '[place]' }),
+    confirm: "[ Yes, I'll be there ]  [ I need another time ]",
+    careers: '[careers page]',
+  })
+  return (
+    <section data-tour="hs-preview" className="rounded-md bg-surface p-4 text-sm">
+      <h3 className="mb-2 flex items-center gap-2 font-medium text-compact text-muted">
+        What {people.length > 1 ? 'each candidate gets' : 'they get'}
+        {groupName && <GroupChip name={`${groupName} group`} />}
+      </h3>
+      <p className="whitespace-pre-line [overflow-wrap:anywhere]">{text}</p>
+    </section>
+  )
+}

@@ -1,0 +1,62 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { formatTakaGrouped } from '../../../../model/money-text'
+import { LinkButton } from '../../../ui/form/link-button'
+import { NumberInput } from '../../../ui/form/number-input'
+
+interface AdSpendProps {
+  spend: number
+  onSave(taka: number): Promise<boolean>
+}
+
+/** What an ad cost: written in place, saved when it's left. */
+export function AdSpend({ spend, onSave }: AdSpendProps) {
+  const [draft, setDraft] = useState<number>()
+  const [isOpen, setOpen] = useState(false)
+  if (!isOpen)
+    return (
+      <LinkButton
+        aria-label={spend ? `Ad spend ${formatTakaGrouped(spend)}. Change it` : 'Add the ad spend'}
+        onClick={() => {
+          setDraft(spend || undefined)
+          setOpen(true)
+        }}
+      >
+        {spend ? (
+          `${formatTakaGrouped(spend)} spend`
+        ) : (
+          <>
+            <Plus aria-hidden="true" className="inline size-3.5" />
+            Add spend
+          </>
+        )}
+      </LinkButton>
+    )
+  const save = async () => {
+    const taka = draft ?? 0
+    if (taka === spend || (await onSave(taka))) setOpen(false)
+  }
+  return (
+    <fieldset
+      className="inline-flex align-middle"
+      onBlur={save}
+      onKeyDown={event => {
+        if (event.key === 'Enter') event.currentTarget.querySelector('input')?.blur()
+        if (event.key === 'Escape') setOpen(false)
+      }}
+    >
+      <NumberInput
+        grouped
+        step={1}
+        max={999_999_999}
+        prefix="৳"
+        label="Ad spend in taka"
+        placeholder="0"
+        value={draft}
+        onChange={setDraft}
+        width={130}
+        className="h-8"
+      />
+    </fieldset>
+  )
+}

@@ -1,0 +1,20 @@
+import type { JustDone } from '../../model/assistant/methods'
+import type { ReadCall } from '../kernel/call'
+import { Deeds } from './records'
+
+/** "Undo that" means nothing older. */
+const MOMENT = 3_600_000
+/** More is not done in one go. */
+const MOST = 100
+
+/** What the assistant last changed for the caller, all that was made in one go. */
+export function justDone(call: ReadCall): JustDone[] {
+  const since = new Date(call.now.getTime() - MOMENT).toISOString()
+  const latest = call
+    .records(Deeds)
+    .find({ personId: call.me.id, at: { from: since } }, { by: 'at', down: true, limit: MOST })
+    .filter(({ ok, use }) => ok && use)
+  return latest
+    .filter(({ use }) => use === latest[0]?.use)
+    .map(({ title, show, undo }) => ({ title, ...(show && { show }), ...(undo && { undo }) }))
+}

@@ -1,0 +1,52 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { fileDocument } from '../documents'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  await company.as('ayesha').rpc('projects.start')
+})
+afterAll(() => company.close())
+
+/** Asks for something and says yes to whatever waits for it. */
+async function ask(who: string, text: string, thread?: string) {
+  const asked = await runVexo(company, who, { text, ...(thread && { thread }) })
+  const ids = asked.events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  if (ids.length) await runVexo(company, who, { thread: asked.thread, confirm: { ids, yes: true } })
+  return { thread: asked.thread, text: asked.reply.text, cards: ids.length }
+}
+
+const open = async (who: string) =>
+  (await company.as(who).rpc('projects.mywork')).items.map(({ title }) => title)
+
+test('what was just done is taken back, and what can’t be says that it stays', async () => {
+  expect((await ask('rafi', 'undo that')).text).toContain('nothing to undo')
+
+  const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+  expect(await open('ayesha')).toEqual(['paint the gate'])
+  expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
+  expect(await open('ayesha')).toEqual([])
+
+  await ask('ayesha', 'I need a salary certificate')
+  expect((await ask('ayesha', 'Undo what you just did')).text).toContain('stays')
+})
+
+test('what a person may delete goes once they say yes', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id } = await rpc('projects.issue.save', { title: 'Wash the van' })
+  await ask('ayesha', 'Delete the task wash the van')
+  await expect(rpc('projects.issue', id)).rejects.toMatchObject({ code: 'notfound' })
+
+  await ask('ayesha', 'Draft a notice: the gate is closed on Sunday')
+  const drafts = async () => (await rpc('notices.sent', { show: 'all' })).items.map(({ status }) => status)
+  expect(await drafts()).toEqual(['draft'])
+  await ask('ayesha', 'Delete the notice about the gate')
+  expect(await drafts()).toEqual(['withdrawn'])
+
+  const { id: plan } = company.inside(call =>
+    fileDocument(call, { module: 'hub', personId: '', type: 'other', title: 'Fire plan' }),
+  )
+  await ask('ayesha', 'Delete the document fire plan because it is out of date')
+  await expect(rpc('documents.get', plan)).rejects.toMatchObject({ code: 'notfound' })
+})

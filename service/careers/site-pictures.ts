@@ -1,0 +1,53 @@
+import { remembered } from '../../model/remembered'
+import { careersSite } from '../hiring'
+import type { ReadCall } from '../kernel/call'
+import { companyDetails } from '../kernel/company-details'
+import { openPicture } from '../kernel/files/open-picture'
+import type { SitePicture } from '../kernel/site-pages'
+import { companyLogo } from '../letters'
+
+/** Where the logo stands, small enough for a phone; empty for none. Another logo has another address. */
+export const siteLogo = (call: ReadCall) => pictureAt(call, 'logo')
+
+/** What others' previews show beside a link. */
+export const previewPicture = (call: ReadCall) => pictureAt(call, 'preview') || '/icons/icon-512.png'
+
+function pictureAt(call: ReadCall, name: keyof typeof DRAWN) {
+  const id = companyDetails(call).papers?.logo
+  return id ? `/careers/${careersSite.get(call).slug}/${name}-${id}` : ''
+}
+
+export async function sitePicture(call: ReadCall, address: string): Promise<SitePicture | undefined> {
+  const [name = '', id] = address.split('-')
+  if (!Object.hasOwn(DRAWN, name) || !id || id !== companyDetails(call).papers?.logo) return undefined
+  return DRAWN[name as keyof typeof DRAWN](companyLogo(call))
+}
+
+/** As high as the largest place for it on a sharp screen. */
+const LOGO = { width: 600, height: 120 }
+const PREVIEW = { width: 1200, height: 630 }
+const ON_PREVIEW = { width: 640, height: 300 }
+const WHITE = '#ffffff'
+
+const DRAWN = {
+  logo: remembered(async (logo: string) => {
+    const bytes = await pictureIn(logo)
+      .resize({ ...LOGO, fit: 'inside', withoutEnlargement: true })
+      .webp()
+      .toBuffer()
+    return { type: 'image/webp', bytes }
+  }, 50),
+  preview: remembered(async (logo: string) => {
+    const [x, y] = [(PREVIEW.width - ON_PREVIEW.width) / 2, (PREVIEW.height - ON_PREVIEW.height) / 2]
+    const bytes = await pictureIn(logo)
+      .resize({ ...ON_PREVIEW, fit: 'contain', background: WHITE })
+      .extend({ left: x, right: x, top: y, bottom: y, background: WHITE })
+      .flatten({ background: WHITE })
+      .png()
+      .toBuffer()
+    return { type: 'image/png', bytes }
+  }, 50),
+}
+
+const pictureIn = (dataUrl: string) =>
+  openPicture(Buffer.from(dataUrl.slice(dataUrl.indexOf(',') + 1), 'base64'))

@@ -1,0 +1,170 @@
+import type { CalendarEvent } from '../../../model/calendar-file'
+import { isUndecided } from '../../../model/hiring/application'
+import { callWhenText, dhakaMs } from '../../../model/hiring/call-times'
+import { defaultCallInvite, fillInvite, meetingLines } from '../../../model/hiring/invite'
+import { isCallStep } from '../../../model/hiring/steps'
+import { greetingName, joinNames } from '../../../model/names'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { publicId } from '../../kernel/ids'
+import { isGuarded, mail } from '../../kernel/mail'
+import { makePrivateKey } from '../../kernel/private-keys'
+import type { Rec } from '../../kernel/store/kind'
+import { notify, pagePath } from '../../notify'
+import { Applications, type StoredApplication } from '../applications/applications'
+import { careersSite } from '../careers/site'
+import { Jobs, type StoredJob } from '../jobs/jobs'
+import type { StoredCall } from './calls'
+
+type LiveCall = Rec<StoredCall>
+type Invited = Pick<StoredCall, 'applications' | 'panel' | 'extraEmails'>
+
+/** Writes to everybody who is to be in a call, each with the event for their calendar. */
+export function inviteToCall(call: ChangeCall, booked: LiveCall, news: 'booked' | 'moved') {
+  const job = call.records(Jobs).need(booked.job)
+  const isMoved = news === 'moved'
+  for (const id of booked.applications) {
+    const applicant = call.records(Applications).need(id)
+    const text = inviteText(call, booked, { job, applicant })
+    mail(call, {
+      to: applicant.email,
+      subject: isMoved
+        ? `New time for your call about ${job.title}`
+        : `Live call for ${job.title}: please confirm`,
+      lines: isMoved
+        ? ['The time or place of your call has changed. This is how it stands now.', text]
+        : [text],
+      button: { label: "Yes, I'll be there", url: rsvpLink(call, booked, id) },
+      secondButton: { label: 'I need another time', url: applicantPage(call, applicant) },
+      event: eventFor(call, booked, applicant),
+      replyTo: call.me.email,
+    })
+  }
+  tellPanel(call, booked, booked, news)
+}
+
+/** Tells those who were invited that they needn't come. */
+export function callOff(call: ChangeCall, booked: LiveCall, { applications, ...team }: Invited, line = '') {
+  const { title } = call.records(Jobs).need(booked.job)
+  for (const id of applications) {
+    const applicant = call.records(Applications).need(id)
+    if (!applicant.email) continue
+    mail(call, {
+      to: applicant.email,
+      subject: `Your call about ${title} is off`,
+      lines: [
+        `Hi ${greetingName(applicant.name)},`,
+        `We have to cancel the call on ${callWhenText(booked.startsAt)} (Dhaka time). We're sorry for the change.`,
+        ...(line ? [line] : []),
+        ...(isUndecided(applicant.status)
+          ? ['Your application stays with us, and we write to you either way.']
+          : []),
+      ],
+      button: { label: 'See my application', url: applicantPage(call, applicant) },
+      event: { ...eventFor(call, booked, applicant), isCancelled: true },
+      replyTo: call.me.email,
+    })
+  }
+  tellPanel(call, booked, team, 'cancelled', line)
+}
+
+/** The invitation as the job's step has it, for one applicant. */
+function inviteText(
+  call: ReadCall,
+  booked: LiveCall,
+  { job, applicant }: { job: Rec<StoredJob>; applicant: Rec<StoredApplication> },
+) {
+  const { slug } = careersSite.get(call)
+  const step = job.steps.filter(isCallStep).find(({ id }) => id === booked.stepId)
+  // a company that isn't known yet can't send links to strangers: the page of their application has it
+  const link = isGuarded(call, applicant.email) ? '' : booked.link
+  return fillInvite(step?.inviteText || defaultCallInvite(job.roleId), {
+    ...{ name: greetingName(applicant.name), job: job.title, company: companyDetails(call).name },
+    when: callWhenText(booked.startsAt, booked.minutes),
+    ...meetingLines(
+      { ...booked, link },
+      { link: 'from the page of your application', place: 'we tell you in time' },
+    ),
+    confirm: 'use the buttons below.',
+    careers: slug && `${call.office.settings.origin}/careers/${slug}`,
+  })
+}
+
+export const applicantPage = (call: ReadCall, { uid }: StoredApplication) =>
+  `${call.office.settings.origin}/apply/${uid}`
+
+/** One press says that they come; it works until the call is over, and ends when the call is moved. */
+function rsvpLink(call: ChangeCall, { id, endsAt }: LiveCall, application: string) {
+  const key = makePrivateKey(call, 'interview', id, {
+    data: { application },
+    hours: (dhakaMs(endsAt) - call.now.getTime()) / 3_600_000,
+    key: publicId(call.company.number),
+  })
+  return `${call.office.settings.origin}/apply/rsvp?t=${key}`
+}
+
+/** For an applicant's own calendar. */
+export function eventFor(call: ReadCall, booked: LiveCall, applicant: StoredApplication): CalendarEvent {
+  const { title } = call.records(Jobs).need(booked.job)
+  return {
+    ...eventOf(booked),
+    title: `${booked.stepTitle}: ${title} at ${companyDetails(call).name}`,
+    text:
+      booked.mode === 'phone'
+        ? `We call you on ${applicant.phone}.`
+        : `All about it: ${applicantPage(call, applicant)}`,
+  }
+}
+
+const eventOf = ({ id, rev, startsAt, endsAt, place, link, status }: LiveCall) => ({
+  ...{ id, revision: rev, from: dhakaMs(startsAt), to: dhakaMs(endsAt) },
+  ...{ place, url: link, isCancelled: status === 'cancelled' },
+})
+
+/** Colleagues and whoever else is invited read no more of an applicant than the pages of Hiring show. */
+function tellPanel(
+  call: ChangeCall,
+  booked: LiveCall,
+  { panel, extraEmails }: Omit<Invited, 'applications'>,
+  news: 'booked' | 'moved' | 'cancelled',
+  line = '',
+) {
+  const who = whoComes(call, booked)
+  const { title } = call.records(Jobs).need(booked.job)
+  const when = callWhenText(booked.startsAt, booked.minutes)
+  const text = {
+    booked: `You meet ${who} for ${title} on ${when}`,
+    moved: `Your interview with ${who} for ${title} is now on ${when}`,
+    cancelled: `Your interview with ${who} for ${title} on ${when} is off`,
+  }[news]
+  const isOff = news === 'cancelled'
+  const colleagues = panel.flatMap(id => call.member(id)?.email ?? [])
+  for (const to of new Set([...colleagues, ...extraEmails]))
+    mail(call, {
+      to,
+      subject: text,
+      lines: [
+        `${text} (Dhaka time).`,
+        ...(isOff
+          ? [line]
+          : Object.values(meetingLines(booked, { link: 'no link yet', place: 'not set yet' }))
+        ).filter(Boolean),
+      ],
+      ...(colleagues.includes(to) && {
+        button: { label: 'See the interviews', url: call.office.settings.origin + pagePath(PAGE) },
+      }),
+      event: { ...eventOf(booked), title: `Interview: ${who} for ${title}`, text: '', isCancelled: isOff },
+    })
+  notify(call, { to: panel, kind: 'interview', event: `interview.${news}`, text, link: PAGE, mailed: true })
+}
+
+const PAGE = 'hiring.interviews'
+
+/** "Rina Akter", or "Candidate 1042" while nobody is to know; "3 candidates" of a group. */
+export function whoComes(call: ReadCall, { applications }: Pick<StoredCall, 'applications'>) {
+  const names = applications.slice(0, 2).map(id => {
+    const { isBlind, name } = call.records(Applications).need(id)
+    return isBlind || !name ? `Candidate ${id}` : name
+  })
+  return applications.length > 2 ? `${applications.length} candidates` : joinNames(names)
+}

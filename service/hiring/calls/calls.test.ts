@@ -1,0 +1,181 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CallSave } from '../../../model/hiring/call-methods'
+import { openStaffedCompany } from '../../testing'
+import { applied, openJob } from '../../testing-hiring'
+import { Applications } from '../applications/applications'
+
+const RINA = 'rina@mail.test'
+
+let company: ReturnType<typeof openStaffedCompany>
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+/** Nila manages the job and Rafi is to meet whoever applies; it is 10:00 in Dhaka on 1 December. */
+async function withApplicant({ blind = false } = {}) {
+  const review = {
+    criteria: [{ id: 'c1', t: 'Clear', anchors: ['', '', ''] }],
+    blind,
+    minReviewers: 1,
+    passScore: 70,
+  }
+  const job = await openJob(company, company.ids.nila, {
+    form: [],
+    steps: [{ id: 's1', t: 'Video call', kind: 'call', blocks: [] }],
+    review: review as never,
+  })
+  const rina = await applied(company, job.slug, { email: RINA, name: 'Rina Akter' })
+  const [application] = company.inside(call => call.records(Applications).find())
+  const wanted: CallSave = {
+    ...{ jobId: job.id, stepId: 's1', startsAt: '2026-12-03T15:00', minutes: 30, mode: 'video' },
+    ...{ link: 'https://meet.example.com/abc', place: '', groupName: '', panel: [company.ids.rafi] },
+    ...{ extraEmails: ['guest@partner.test'], applicationIds: [application?.id ?? ''] },
+  }
+  return { job, rina, application: application?.id ?? '', wanted }
+}
+
+const calendarIn = (mail: string) => ({
+  id: /UID:(\S+)/.exec(mail)?.[1],
+  method: /METHOD:(\w+)/.exec(mail)?.[1],
+  revision: Number(/SEQUENCE:(\d+)/.exec(mail)?.[1]),
+  start: /DTSTART:(\w+)/.exec(mail)?.[1],
+})
+
+test('everybody invited hears of a call, of its new time and of its end, in one event of their calendar', async () => {
+  const { rina, wanted } = await withApplicant()
+  const nila = company.as('nila')
+  const { id } = await nila.rpc('hiring.call.save', wanted)
+  await company.pass({ seconds: 1 })
+  const everybody = [RINA, 'rafi@meghna.test', 'guest@partner.test']
+  const first = everybody.map(to => calendarIn(company.lastMail(to)))
+  expect(first[0]).toMatchObject({ method: 'REQUEST', start: '20261203T090000Z' })
+  expect(company.lastMail(RINA)).toContain('Thursday 3 December, 3:00 pm to 3:30 pm (Dhaka time)')
+
+  await rina.rpc('cand.call.rsvp', id, 'reschedule', 'After 5 pm')
+  const { items } = await nila.rpc('hiring.calls', { which: 'upcoming' })
+  expect(items[0]?.people).toMatchObject([
+    { name: 'Rina Akter', rsvp: 'reschedule', rescheduleNote: 'After 5 pm' },
+  ])
+
+  const moved = await nila.rpc('hiring.call.save', { ...wanted, id, startsAt: '2026-12-03T17:30' })
+  expect(moved.people).toMatchObject([{ rsvp: 'pending' }])
+  await company.pass({ seconds: 1 })
+  const second = everybody.map(to => calendarIn(company.lastMail(to)))
+  await nila.rpc('hiring.call.cancel', id, 'We call you next week.')
+  await company.pass({ seconds: 1 })
+  const last = everybody.map(to => calendarIn(company.lastMail(to)))
+  for (const [at] of everybody.entries()) {
+    expect(new Set([first[at]?.id, second[at]?.id, last[at]?.id]).size).toBe(1)
+    expect(second[at]).toMatchObject({ method: 'REQUEST', start: '20261203T113000Z' })
+    expect(second[at]?.revision).toBeGreaterThan(first[at]?.revision ?? 0)
+    expect(last[at]?.revision).toBeGreaterThan(second[at]?.revision ?? 0)
+    expect(last[at]?.method).toBe('CANCEL')
+  }
+  expect(company.lastMail(RINA)).toContain('We call you next week.')
+})
+
+test('whoever only sits on a panel sees that call and its applicants, and changes nothing', async () => {
+  const { wanted, application } = await withApplicant()
+  const { id } = await company.as('nila').rpc('hiring.call.save', wanted)
+  const rafi = company.as('rafi')
+  expect((await rafi.rpc('hiring.calls', {})).items).toMatchObject([{ id, canManage: false }])
+  expect((await rafi.rpc('boot')).hiring).toEqual({ canCreate: false, canManage: false, panel: true })
+  expect((await rafi.rpc('projects.mywork')).items).toMatchObject([
+    { title: 'Meet Rina Akter for Sales Executive', due: '2026-12-03', when: '2026-12-03T15:00:00+06:00' },
+  ])
+  await expect(rafi.rpc('hiring.call.cancel', id, '')).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(rafi.rpc('hiring.interview.cancel', application)).rejects.toMatchObject({ code: 'forbidden' })
+  expect((await company.as('lipi').rpc('hiring.calls', {})).items).toEqual([])
+
+  await expect(rafi.rpc('hiring.call.attend', id, application, 'yes')).rejects.toThrow(
+    'once the call is over',
+  )
+  await company.pass({ days: 3 })
+  expect((await rafi.rpc('projects.mywork')).items).toEqual([])
+  expect((await rafi.rpc('hiring.call.attend', id, application, 'yes')).people).toMatchObject([
+    { attended: true },
+  ])
+  expect((await rafi.rpc('hiring.calls', { which: 'past' })).total).toBe(1)
+})
+
+test('a call with somebody who withdrew is off for the panel, and written to them no more', async () => {
+  const { rina, wanted } = await withApplicant()
+  await company.as('nila').rpc('hiring.call.save', wanted)
+  await company.pass({ seconds: 1 })
+  const invited = company.mailsTo(RINA).length
+  await rina.rpc('cand.withdraw', (await rina.rpc('cand.me')).apps[0]?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('rafi@meghna.test')).toContain('METHOD:CANCEL')
+  expect(company.mailsTo(RINA)).toHaveLength(invited)
+  expect((await company.as('rafi').rpc('projects.mywork')).items).toEqual([])
+})
+
+test('nobody learns from a call who a blind candidate is', async () => {
+  const { rina, application, wanted } = await withApplicant({ blind: true })
+  const { id } = await company.as('nila').rpc('hiring.call.save', wanted)
+  await rina.rpc('cand.call.rsvp', id, 'yes', '')
+  await company.pass({ seconds: 1 })
+  const rafi = company.as('rafi')
+  const told = [
+    await rafi.rpc('hiring.calls', {}),
+    await rafi.rpc('projects.mywork'),
+    await rafi.rpc('notify.list'),
+    company.mailsTo('rafi@meghna.test'),
+    company.mailsTo('guest@partner.test'),
+  ].map(one => JSON.stringify(one))
+  for (const text of told) expect(text).not.toMatch(/Rina|rina@/)
+  expect(told[1]).toContain(`Candidate ${application}`)
+})
+
+test.each([
+  ['a time that has passed', { startsAt: '2026-12-01T09:30' }, 'This time has passed'],
+  ['half a link', { link: 'meet.example.com/abc' }, 'Paste the whole meeting link'],
+  ['a script', { link: 'javascript:alert(1).x' }, 'Paste the whole meeting link'],
+  ['nobody', { applicationIds: [] }, 'Pick who'],
+  ['a step of no call', { stepId: 's9' }, 'no such call'],
+])('a call with %s is refused', async (_what, fault, sentence) => {
+  const { wanted } = await withApplicant()
+  await expect(company.as('nila').rpc('hiring.call.save', { ...wanted, ...fault })).rejects.toThrow(sentence)
+})
+
+test('the link of an invitation confirms without signing in, until the call moves or is off', async () => {
+  const { wanted } = await withApplicant()
+  const nila = company.as('nila')
+  const { id } = await nila.rpc('hiring.call.save', wanted)
+  const keyMailed = async () => {
+    await company.pass({ seconds: 1 })
+    return /rsvp\?t=([\w-]+)/.exec(company.lastMail(RINA))?.[1] ?? ''
+  }
+  const confirm = (key: string) => company.with({}).rpc('cand.rsvp.link', key)
+  const first = await keyMailed()
+  expect(await confirm(first)).toEqual({
+    ...{ rsvp: 'yes', company: 'Meghna Trading', job: 'Sales Executive', startsAt: '2026-12-03T15:00:00' },
+  })
+  await nila.rpc('hiring.call.save', { ...wanted, id, startsAt: '2026-12-04T11:00' })
+  await expect(confirm(first)).rejects.toMatchObject({ code: 'notfound' })
+  const second = await keyMailed()
+  await nila.rpc('hiring.call.cancel', id, '')
+  expect(await confirm(second)).toMatchObject({ rsvp: 'no' })
+})
+
+test('an interview apart from the steps is sent, sent anew and cancelled', async () => {
+  const { rina, application } = await withApplicant({ blind: true })
+  const nila = company.as('nila')
+  const invite = {
+    ...{ link: 'https://meet.example.com/abc', at: '2026-12-02T11:00', subject: 'Come, {first name}' },
+    body: 'Hi {first name}, we would like to meet you.',
+  }
+  await nila.rpc('hiring.interview.send', application, invite)
+  const { interview } = await nila.rpc('hiring.interview.send', application, { ...invite, at: '' })
+  expect(interview).toMatchObject({ times: 2, at: '', sentBy: 'Nila Das' })
+  await company.pass({ seconds: 1 })
+  const [first = '', second = ''] = company.mailsTo(RINA).filter(mail => mail.includes('we would like'))
+  expect(first).toContain('Subject: Come, Rina')
+  expect(calendarIn(second)).toMatchObject({ id: calendarIn(first).id, method: 'CANCEL' })
+  const { id } = (await rina.rpc('cand.me')).apps[0] ?? { id: '' }
+  expect((await rina.rpc('cand.app', id)).interview).toMatchObject({ at: '', link: invite.link })
+
+  expect((await nila.rpc('hiring.interview.cancel', application)).interview).toBeUndefined()
+  expect((await rina.rpc('cand.app', id)).interview).toBeUndefined()
+})

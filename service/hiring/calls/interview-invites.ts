@@ -1,0 +1,119 @@
+import { isUndecided } from '../../../model/hiring/application'
+import type { InviteSend } from '../../../model/hiring/call-methods'
+import { callWhenText, dhakaMs } from '../../../model/hiring/call-times'
+import type { InterviewInvite, Meetings } from '../../../model/hiring/calls'
+import { greetingName } from '../../../model/names'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { isGuarded, mail } from '../../kernel/mail'
+import { refuse } from '../../kernel/refusal'
+import { kind, type Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { Applications, type StoredApplication } from '../applications/applications'
+import { noteEvent } from '../applications/trail'
+import { Jobs } from '../jobs/jobs'
+import { seenWithJobs } from '../sight'
+import { applicantPage } from './call-mails'
+import { callsOf } from './call-view'
+
+/** An invitation apart from the job's steps; it has the id of its application. */
+interface StoredInvite extends Omit<InterviewInvite, 'sentBy'> {
+  job: string
+  by: string
+  /** stays, as calendars count on from it */
+  isCancelled: boolean
+}
+
+export const Invites = kind<StoredInvite>('interview_invite', {
+  area: 'hiring',
+  seenBy: seenWithJobs,
+  columns: ['job', 'by', 'at', 'isCancelled'],
+  indexes: [['job'], ['by', 'at']],
+})
+
+/** How an applicant is to meet the team, for whoever sees them. */
+export const meetingsOf = (call: ReadCall, application: string): Meetings => ({
+  calls: callsOf(call, application),
+  interview: inviteOf(call, application),
+})
+
+export function inviteOf(call: ReadCall, application: string): InterviewInvite | undefined {
+  const invite = call.records(Invites).get(application)
+  if (!invite || invite.isCancelled) return undefined
+  const { at, link, times, by, sentAt } = invite
+  return { at, link, times, sentBy: everyone(call).nameOf(by), sentAt }
+}
+
+/** Mails an applicant a link to meet at, or how it stands by now. */
+export function sendInvite(call: ChangeCall, id: string, { link, at, subject, body }: InviteSend) {
+  const applicant = waiting(call, id)
+  if (at && dhakaMs(at) <= call.now.getTime()) refuse('This time has passed. Pick a later one.')
+  const before = inviteOf(call, id)
+  const sent = call.records(Invites).put({
+    ...{ id, job: applicant.job, at, link, isCancelled: false },
+    ...{ times: (before?.times ?? 0) + 1, by: call.me.id, sentAt: call.now.toISOString() },
+  })
+  const filled = (text: string) => text.replaceAll('{first name}', greetingName(applicant.name))
+  // a company that isn't known yet can't send links to strangers: the page of their application has it
+  const url = isGuarded(call, applicant.email) ? applicantPage(call, applicant) : link
+  mail(call, {
+    to: applicant.email,
+    subject: filled(subject),
+    lines: [filled(body)],
+    button: { label: 'Join the interview', url },
+    replyTo: call.me.email,
+    ...((at || before?.at) && {
+      event: eventOf(call, applicant, at ? sent : { ...sent, at: before?.at ?? '', isCancelled: true }),
+    }),
+  })
+  noteEvent(call, id, {
+    kind: 'interview',
+    text: before ? 'Sent news of the interview' : 'Invited to an interview',
+  })
+}
+
+export function cancelInvite(call: ChangeCall, id: string) {
+  const applicant = waiting(call, id)
+  const { at } = inviteOf(call, id) ?? refuse('This interview was cancelled already.', 'stale')
+  const cancelled = call.records(Invites).change(id, { isCancelled: true })
+  const { title } = call.records(Jobs).need(applicant.job)
+  mail(call, {
+    to: applicant.email,
+    subject: `Your interview for ${title} is off`,
+    lines: [
+      `Hi ${greetingName(applicant.name)},`,
+      `We have to cancel your interview${at && ` on ${callWhenText(at)} (Dhaka time)`}. We're sorry for the change.`,
+      'Your application stays with us, and we write to you either way.',
+    ],
+    button: { label: 'See my application', url: applicantPage(call, applicant) },
+    replyTo: call.me.email,
+    ...(at && { event: eventOf(call, applicant, cancelled) }),
+  })
+  noteEvent(call, id, { kind: 'interview', text: 'Interview cancelled' })
+}
+
+/** Whoever only sits on a panel invites nobody. */
+function waiting(call: ChangeCall, id: string) {
+  const applicant = call.seen(Applications).need(id)
+  if (!call.seen(Jobs).get(applicant.job))
+    refuse('Only those who manage or review this job can invite its candidates.', 'forbidden')
+  if (!isUndecided(applicant.status))
+    refuse('This application isn’t waiting for a decision any more.', 'stale')
+  return applicant
+}
+
+/** How long one is in calendars, as nobody says it. */
+const LENGTH = 30 * 60_000
+
+function eventOf(
+  call: ReadCall,
+  applicant: StoredApplication,
+  { at, link, rev, isCancelled }: Rec<StoredInvite>,
+) {
+  const from = dhakaMs(at)
+  return {
+    ...{ id: `${applicant.uid}-interview`, revision: rev, from, to: from + LENGTH, isCancelled },
+    title: `Interview: ${call.records(Jobs).need(applicant.job).title} at ${companyDetails(call).name}`,
+    ...{ text: `All about it: ${applicantPage(call, applicant)}`, place: '', url: link },
+  }
+}

@@ -1,0 +1,29 @@
+import type { ChangeCall } from '../../kernel/call'
+import { Calls } from './calls'
+import { Invites } from './interview-invites'
+
+/** Takes somebody who is removed out of what was agreed with them. */
+export function leaveCalls(call: ChangeCall, application: string) {
+  for (const { id, applications, people } of callsWith(call, application)) {
+    if (applications.length === 1) call.records(Calls).remove(id)
+    else
+      call.records(Calls).change(id, {
+        applications: applications.filter(one => one !== application),
+        people: people.filter(({ applicationId }) => applicationId !== application),
+      })
+  }
+  if (call.records(Invites).get(application)) call.records(Invites).remove(application)
+}
+
+/** What they wrote when they asked for another time; that there was a call stays. */
+export function forgetNotes(call: ChangeCall, application: string) {
+  for (const { id, people } of callsWith(call, application))
+    call.records(Calls).change(id, {
+      people: people.map(({ rescheduleNote, ...person }) =>
+        rescheduleNote && person.applicationId !== application ? { ...person, rescheduleNote } : person,
+      ),
+    })
+}
+
+const callsWith = (call: ChangeCall, application: string) =>
+  call.records(Calls).find({ applications: { has: application } })

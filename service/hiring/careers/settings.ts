@@ -1,0 +1,36 @@
+import { z } from 'zod'
+import { type CareersSettings, SITE_SLUG } from '../../../model/hiring/careers'
+import type { CareersSite } from '../../../model/hiring/link-methods'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { companyOfPublicId } from '../../kernel/ids'
+import { refuse } from '../../kernel/refusal'
+import { careersSite, claimSite, suggestedSlug } from './site'
+
+export const CAREERS: z.ZodType<CareersSettings> = z.object({
+  slug: z.string().regex(SITE_SLUG, 'Use 3 to 48 small letters, digits and dashes for the address.'),
+  intro: z.string().max(1200),
+  accent: z.string().regex(/^#[0-9a-f]{6}$/i),
+  published: z.boolean(),
+  retentionMonths: z.number().int().min(1).max(60),
+  recordingMonths: z.number().int().min(1).max(60).optional(),
+})
+
+export function careersView(call: ReadCall): CareersSite {
+  const { slugs: _slugs, rev: _rev, ...site } = careersSite.get(call)
+  const slug = site.slug || suggestedSlug(call)
+  return {
+    ...{ ...site, slug },
+    url: `${call.office.settings.origin}/careers/${slug}`,
+    companyName: companyDetails(call).name,
+  }
+}
+
+export function saveCareers(call: ChangeCall, site: CareersSettings) {
+  const { slug } = site
+  if (companyOfPublicId(slug) !== undefined || !claimSite(call, slug))
+    refuse('Another company has this address. Choose another one.')
+  const { slugs } = careersSite.get(call)
+  careersSite.save(call, { ...site, slugs: [...new Set([...slugs, slug])] })
+  return careersView(call)
+}

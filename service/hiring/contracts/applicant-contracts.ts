@@ -1,0 +1,212 @@
+import type { Events } from '../../../model/events'
+import { withAcceptance } from '../../../model/hiring/contract-paper'
+import type { ApplicantContract } from '../../../model/hiring/contracts'
+import { RUNS_HIRING } from '../../../model/hiring/rights'
+import type { FileData } from '../../../model/kernel/files'
+import { joinNames } from '../../../model/names'
+import { type Block, mm } from '../../../model/papers/paper'
+import { hasStarted } from '../../../model/people/person'
+import { signaturePlace, signingDayPlace } from '../../../model/signing/signature-places'
+import { Documents, takeBackDocument } from '../../documents'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import { fileDataOf } from '../../kernel/files/file-data'
+import { mail } from '../../kernel/mail'
+import { paperPdf } from '../../kernel/pdf/paper-pdf'
+import { refuse } from '../../kernel/refusal'
+import { checkRight } from '../../kernel/rights'
+import type { Rec } from '../../kernel/store/kind'
+import { checkIsNotOneself, everyone, isPeopleAdmin, People, sendBack } from '../../people'
+import { createSignRequest } from '../../signing'
+import { Applications, type StoredApplication } from '../applications/applications'
+import { noteEvent } from '../applications/trail'
+import { checkMayEdit } from '../jobs/job-view'
+import { Jobs } from '../jobs/jobs'
+import { Contracts } from './contracts'
+import { personValues } from './fill'
+import { filledPaper, fingerprint } from './joiner-contracts'
+import { contractsInForce, sendContract, sendContracts, withdrawContract } from './send-contracts'
+import { type SentContract, SentContracts } from './sent-contracts'
+
+/** What an applicant was sent: those in force, or the last ones once all were withdrawn. */
+export function applicantContracts(call: ReadCall, application: string): ApplicantContract[] {
+  followed(call, application)
+  const all = call.records(SentContracts).find({ application }, { by: 'place' })
+  const inForce = all.filter(({ state }) => state !== 'withdrawn')
+  const last = all.filter(({ replacedBy }) => !replacedBy)
+  const { nameOf } = everyone(call)
+  return (inForce.length ? inForce : last).map(sent => {
+    const { id, name, version, state, sentAt, viewedAt, accepted, withdrawn } = sent
+    return {
+      ...{ id, name, version, status: state, sentAt, viewedAt, sentBy: nameOf(sent.sentBy) },
+      ...{ acceptedAt: accepted?.at ?? '', acceptedName: accepted?.name ?? '' },
+      ...{ acceptedIp: accepted?.ip ?? '', hash: accepted?.hash ?? '' },
+      ...{ withdrawnBy: nameOf(withdrawn?.by), withdrawnAt: withdrawn?.at ?? '' },
+      withdrawnReason: withdrawn?.reason ?? '',
+      download: accepted ? Boolean(accepted.document) && isPeopleAdmin(call) : true,
+    }
+  })
+}
+
+/** Somebody's application, for those who agree on terms with them: its reviewers learn nobody's pay. */
+function followed(call: ReadCall, id: string) {
+  const application = call.seen(Applications).need(id)
+  checkMayEdit(call, call.records(Jobs).need(application.job))
+  return application
+}
+
+function needSent(call: ReadCall, application: string, id: string) {
+  const sent = call.records(SentContracts).need(id)
+  if (sent.application !== application) refuse('This contract was sent to somebody else.', 'notfound')
+  return sent
+}
+
+/** The job's contracts as they stand now take the place of those that aren't signed yet. */
+export function sendAgain(call: ChangeCall, id: string) {
+  const application = followed(call, id)
+  const { personId, job } = application
+  if (application.status !== 'approved' || !personId)
+    refuse('Contracts go to people who were approved. Approve this application first.')
+  checkIsNotOneself(call, personId)
+  const before = contractsInForce(call, id)
+  const signed = before.filter(({ state }) => state === 'accepted').map(({ contract }) => contract)
+  const sent = sendContracts(call, { application: id, job, person: personId }, signed)
+  if (!sent.length) refuse('There is nothing new to send: choose a contract for the job first, under Terms.')
+  for (const old of before)
+    if (old.state !== 'accepted')
+      withdrawContract(call, old, 'Sent again with the current terms.', sent[0]?.id)
+  tell(call, application, {
+    subject: `${joinNames(sent.map(({ name }) => name))}: ready to read`,
+    lines: [
+      `${companyDetails(call).name} has sent you a new version of ${sent.length > 1 ? 'your documents' : 'your contract'}. It takes the place of the one you had.`,
+      'Read it in peace, and accept it when all is right.',
+    ],
+    button: 'Read it',
+  })
+  return applicantContracts(call, id)
+}
+
+/** Takes one back; of a signed one, the signed copy is kept, marked as withdrawn. */
+export function withdrawSent(call: ChangeCall, id: string, contract: string, reason: string) {
+  const application = followed(call, id)
+  const sent = needSent(call, id, contract)
+  if (sent.state === 'withdrawn') refuse('This contract is withdrawn already.', 'stale')
+  checkIsNotOneself(call, sent.personId)
+  if (sent.state === 'accepted') checkRight(call, RUNS_HIRING)
+  withdrawContract(call, sent, reason)
+  takeBackCopy(call, sent, reason)
+  noteEvent(call, id, { kind: 'contract', text: `Withdrew ${sent.name}: ${reason}` })
+  if (sent.state !== 'accepted')
+    tell(call, application, {
+      subject: `${sent.name} is withdrawn`,
+      lines: [
+        `${companyDetails(call).name} has taken back ${sent.name}, so there is nothing for you to sign in it.`,
+        'If that surprises you, please talk to whoever hired you.',
+      ],
+    })
+  return applicantContracts(call, id)
+}
+
+/** Replaces a signed contract with its current version and the job's current terms, to be signed anew. */
+export function reissueSent(call: ChangeCall, id: string, contract: string, reason: string) {
+  const application = followed(call, id)
+  const sent = needSent(call, id, contract)
+  if (sent.state !== 'accepted') refuse('Only a signed contract is corrected. Send this one again instead.')
+  checkIsNotOneself(call, sent.personId)
+  const { personId, place } = sent
+  const corrected = sendContract(
+    call,
+    { application: id, job: application.job, person: personId },
+    call.records(Contracts).need(sent.contract),
+    place,
+  )
+  withdrawContract(call, sent, reason, corrected.id)
+  takeBackCopy(call, sent, reason)
+  noteEvent(call, id, { kind: 'contract', text: `Corrected ${sent.name}: ${reason}` })
+  askAgain(call, application, corrected)
+  return applicantContracts(call, id)
+}
+
+function takeBackCopy(call: ChangeCall, { accepted }: SentContract, reason: string) {
+  if (accepted?.document) takeBackDocument(call, accepted.document, reason)
+}
+
+/** Whoever works here signs it as any other paper; a joiner finds it in their steps. */
+function askAgain(call: ChangeCall, application: Rec<StoredApplication>, sent: Rec<SentContract>) {
+  const person = call.records(People).need(sent.personId)
+  const note = `${sent.name} was corrected: read the new version and accept it.`
+  if (hasStarted(person)) return askToSign(call, sent)
+  if (person.status === 'Submitted') return sendBack(call, person.id, ['Contract'], note)
+  tell(call, application, {
+    subject: `${sent.name}: a corrected version to read`,
+    lines: [note],
+    button: 'Read it',
+  })
+}
+
+function askToSign(call: ChangeCall, sent: Rec<SentContract>) {
+  const { id, name, personId } = sent
+  const { paper, missing } = filledPaper(call, sent, personValues(call, personId))
+  if (missing.length) refuse(`${name} still lacks ${joinNames(missing)}.`)
+  const hash = fingerprint(paper)
+  const request = createSignRequest(call, {
+    paper: { ...paper, blocks: [...paper.blocks, ...placeToSign(personId)] },
+    signers: [personId],
+    title: name,
+    filing: { type: 'contract', personId, module: 'hiring' },
+    // it holds what only their locked file tells
+    askedAs: { role: 'admin', area: 'people' },
+  })
+  call.records(SentContracts).change(id, { request: { id: request, hash } })
+}
+
+const placeToSign = (person: string): Block[] => [
+  { ...signaturePlace(person), above: mm(8) },
+  { kind: 'text', runs: [signingDayPlace(person, 'Accepted by')] },
+]
+
+export function hearOfSignedContract(
+  call: ChangeCall,
+  { request, status, document }: Events['signing.ended'],
+) {
+  const sent = call.records(SentContracts).first({ 'request.id': request })
+  if (!sent || sent.state === 'withdrawn' || status === 'cancelled') return
+  if (status === 'declined') {
+    withdrawContract(call, sent, `${everyone(call).nameOf(sent.personId)} declined to sign it.`)
+    return
+  }
+  const at = call.now.toISOString()
+  const { name } = call.records(People).need(sent.personId)
+  call.records(SentContracts).change(sent.id, {
+    state: 'accepted',
+    viewedAt: sent.viewedAt || at,
+    accepted: { at, name, ip: '', device: '', hash: sent.request?.hash ?? '', details: '', document },
+  })
+}
+
+interface Told {
+  subject: string
+  lines: string[]
+  button?: string
+}
+
+/** Their application's page leads on to their joining steps. */
+function tell(call: ChangeCall, { email, uid }: StoredApplication, { subject, lines, button }: Told) {
+  const url = `${call.office.settings.origin}/apply/${uid}`
+  mail(call, { to: email, subject, lines, ...(button && { button: { label: button, url } }) })
+}
+
+/** A signed one as it was signed; before that, a draft in which the person's own details stand as labels. */
+export async function applicantPdf(call: ReadCall, id: string, contract: string): Promise<FileData> {
+  const [first] = applicantContracts(call, id)
+  const sent = needSent(call, id, contract || (first?.id ?? ''))
+  if (!sent.accepted) {
+    const { paper } = filledPaper(call, sent)
+    return paperPdf(withAcceptance(paper, ''), `${sent.name} (draft)`, call.now)
+  }
+  if (!isPeopleAdmin(call)) refuse('Signed contracts are for owners and People admins.', 'forbidden')
+  const { file } = call.records(Documents).get(sent.accepted.document) ?? {}
+  return file
+    ? fileDataOf(call, file)
+    : refuse('The signed copy is still being written. Try again in a minute.')
+}

@@ -1,0 +1,278 @@
+import sharp from 'sharp'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { sortMissing } from '../../../model/hiring/contract-fields'
+import { CONTRACT_KINDS, EMPLOYMENT_KINDS } from '../../../model/hiring/contract-kinds'
+import { contractBody } from '../../../model/hiring/contract-paper'
+import { draftOf } from '../../../model/hiring/contracts'
+import { labourActGaps } from '../../../model/hiring/labour-act-gaps'
+import type { Block } from '../../../model/papers/paper'
+import { saveCompanyPapers } from '../../kernel/company-details'
+import { People } from '../../people'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { openJob, someApplication } from '../../testing-hiring'
+import { CONTRACT_CLAUSES } from './clauses'
+import { acceptContracts, joinerContracts, markContractsRead } from './joiner-contracts'
+
+let company: StaffedCompany
+/** Sadia's, once she is hired */
+let application: string
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const TERMS = {
+  ...{ department: 'Sales', basic: 20_000, houseRent: 10_000, probationMonths: 6 },
+  ...{ workingHours: '9:00 am to 6:00 pm', location: 'Dhaka office', noticePeriod: '60 days' },
+}
+
+const textOf = (blocks: Block[]) => {
+  const texts: string[] = []
+  JSON.stringify(blocks, (name, value) => {
+    if (name === 'text') texts.push(value)
+    return name === 'source' ? undefined : value
+  })
+  return texts.join(' ')
+}
+
+const contractOf = async (kind: string) => {
+  const { templates } = await company.as('ayesha').rpc('hiring.contracts')
+  return templates.find(one => one.kind === kind && one.seeded)?.id ?? ''
+}
+
+const EMAIL = 'sadia@mail.test'
+const SADIA = {
+  ...{ consent: true, legalName: 'Sadia <b>Afrin</b>', father: 'Abdul Karim', mother: 'Rehana Begum' },
+  ...{ nameBangla: '', preferredName: '', dateOfBirth: '1998-04-17', gender: 'Female', maritalStatus: '' },
+  ...{ spouse: '', nationality: 'Bangladeshi', nid: '1998269254321', passport: '', bloodGroup: '' },
+  ...{ religion: '', education: '', lastEmployer: '' },
+}
+const HOME = {
+  ...{ phone: '01712345678', whatsapp: '', presentAddress: 'Uttara, Dhaka', permanentAddress: 'Bogura' },
+  ...{
+    emergency: [{ name: 'Rehana', relation: 'Mother', phone: '01700000000' }],
+    references: [],
+    nominees: [],
+  },
+}
+
+/** Sadia is approved for a job with an appointment letter and a confidentiality agreement, and has joined so far. */
+async function hire() {
+  const owner = company.as('ayesha')
+  await owner.rpc('docs.signatory.save', {
+    name: 'Ayesha Rahman',
+    title: 'Managing Director',
+    defaultFor: [],
+  })
+  company.inside(call =>
+    saveCompanyPapers(call, { legalName: 'Meghna Trading Limited', address: 'Motijheel, Dhaka' }),
+  )
+  const contract = {
+    ...{ templateId: await contractOf('appointment'), terms: TERMS },
+    extra: [await contractOf('nda')],
+  }
+  const job = await openJob(company, company.ids.nila, {
+    ...{ reviewers: [company.ids.rafi], settings: { contract } },
+  })
+  await company.as('farhana').rpc('people.invite', {
+    ...{ name: 'Sadia Afrin', email: EMAIL, fn: 'Sales', title: 'Sales Executive', start: '2027-01-03' },
+  })
+  await company.pass({ seconds: 1 })
+  const key = /[?&]join=([\w.]+)/.exec(company.lastMail(EMAIL))?.[1] ?? ''
+  const save = (step: number, answers: object) =>
+    company.with({}).rpc('join.save', key, step, answers as Record<string, unknown>)
+  await save(0, SADIA)
+  await save(1, HOME)
+  const person = company.inside(call => call.modules.members.byEmail(call, EMAIL)?.id ?? '')
+  application = await someApplication(company, job.id, {
+    ...{ name: 'Sadia', email: EMAIL, status: 'approved', personId: person },
+  })
+  company.inside(call => call.tell('application.approved', { application, job: job.id, person }))
+  return { person, job, save }
+}
+
+const documents = (person: string) => company.inside(call => joinerContracts(call, person))
+const accept = (person: string, shown = documents(person)) =>
+  company.inside(call => {
+    const hashes = Object.fromEntries(shown.map(({ id, hash }) => [id, hash]))
+    acceptContracts(call, person, hashes, { ip: '203.0.113.7', device: 'Phone' })
+  })
+
+test('a save is a new version only where the contract reads, looks or is signed otherwise', async () => {
+  const { rpc } = company.as('farhana')
+  const first = await rpc('hiring.contract.get', await contractOf('permanent'))
+  const draft = draftOf(first)
+  expect(await rpc('hiring.contract.save', { ...draft, summary: 'For the office' })).toMatchObject({
+    version: 1,
+  })
+  const doc = {
+    type: 'doc' as const,
+    content: [{ type: 'paragraph', content: [{ type: 'text', text: 'New' }] }],
+  }
+  const next = await rpc('hiring.contract.save', { ...draft, doc, note: 'Shorter' })
+  expect(next).toMatchObject({
+    version: 2,
+    versions: [{ version: 2, note: 'Shorter', savedBy: 'Farhana Akter' }, { version: 1 }],
+  })
+  expect(await rpc('hiring.contract.version', first.id, 1)).toMatchObject({ doc: first.doc })
+  expect(await outcome(rpc('hiring.contract.save', { ...draft, rev: first.rev, name: 'Old copy' }))).toBe(
+    'stale',
+  )
+
+  const copy = await rpc('hiring.contract.duplicate', first.id)
+  expect(copy).toMatchObject({ version: 0, name: 'Permanent employment agreement (copy)' })
+  await rpc('hiring.contract.archive', copy.id, true)
+  await expect(rpc('hiring.contract.save', draftOf(copy))).rejects.toThrow('Bring this contract back')
+})
+
+test('hiring managers read contracts, those who run hiring change them, and reviewers see neither them nor the terms', async () => {
+  const { job } = await hire()
+  const id = await contractOf('appointment')
+  const nila = company.as('nila')
+  expect(await nila.rpc('hiring.contracts')).toMatchObject({
+    canEdit: false,
+    canSign: false,
+    suggestedSigners: [],
+  })
+  const draft = draftOf(await nila.rpc('hiring.contract.get', id))
+  expect(await outcome(nila.rpc('hiring.contract.save', draft))).toBe('forbidden')
+  const refused: Promise<unknown>[] = [
+    company.as('rafi').rpc('hiring.contracts'),
+    company.as('rafi').rpc('hiring.contract.get', id),
+    company.as('rafi').rpc('hiring.contract.preview', id, job.id),
+    company.as('rafi').rpc('hiring.contract.sent', application),
+  ]
+  for (const one of refused) expect(await outcome(one)).toBe('forbidden')
+  expect((await company.as('rafi').rpc('hiring.job.get', job.id)).settings.contract).toBeUndefined()
+})
+
+test('every starting contract is whole once a job has its terms, and states what the Labour Act asks for', async () => {
+  const { job } = await hire()
+  const { rpc } = company.as('ayesha')
+  const terms = { ...TERMS, endDate: '2027-06-30', employmentClass: 'temporary' }
+  for (const { id: kind } of CONTRACT_KINDS) {
+    const { name, doc, layout, signers } = await rpc('hiring.contract.get', await contractOf(kind))
+    const { missing } = await rpc(
+      'hiring.contract.preview',
+      { name, kind, doc, layout, signers, terms },
+      job.id,
+    )
+    expect({ kind, ...sortMissing(missing, kind), ...labourActGaps(doc, kind) }).toMatchObject({
+      ...{ kind, gaps: [], labour: [] },
+    })
+    expect(missing.filter(label => label.includes('.'))).toEqual([])
+  }
+  expect(EMPLOYMENT_KINDS).toHaveLength(5)
+  const unknown = CONTRACT_CLAUSES.flatMap(({ doc }) => contractBody(doc, {}, 'other').missing).filter(
+    label => label.includes('.'),
+  )
+  expect(unknown).toEqual([])
+})
+
+test('what somebody accepts is word for word what they were shown, and stays so', async () => {
+  const { person, job, save } = await hire()
+  const shown = documents(person)
+  expect(shown.map(({ name, status }) => [name, status])).toEqual([
+    ['Appointment letter', 'sent'],
+    ['Confidentiality agreement', 'sent'],
+  ])
+  const text = textOf(shown[0]?.paper.blocks ?? [])
+  for (const said of ['Sadia <b>Afrin</b>', 'Abdul Karim', '3 January 2027', 'BDT 30,000', 'Ayesha Rahman'])
+    expect(text).toContain(said)
+  // neither the library nor the job's terms reach what was sent
+  const { rpc } = company.as('ayesha')
+  const letter = draftOf(await rpc('hiring.contract.get', await contractOf('appointment')))
+  await rpc('hiring.contract.save', { ...letter, doc: { type: 'doc', content: [] } })
+  const settings = { contract: { templateId: letter.id, terms: { ...TERMS, basic: 1 } } }
+  await rpc('hiring.job.save', { id: job.id, title: job.title, settings })
+  expect(documents(person)).toEqual(shown)
+
+  company.inside(call => markContractsRead(call, person))
+  await save(1, { ...HOME, presentAddress: 'Mirpur, Dhaka' })
+  expect(() => accept(person, shown)).toThrow('has changed since you opened it')
+  accept(person)
+  const accepted = documents(person)
+  expect(accepted).toMatchObject([{ status: 'accepted' }, { status: 'accepted' }])
+  expect(textOf(accepted[0]?.paper.blocks ?? [])).toContain('from 203.0.113.7')
+
+  company.inside(call => saveCompanyPapers(call, { address: 'Gulshan, Dhaka' }))
+  expect(documents(person)).toEqual(accepted)
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo(EMAIL).filter(mail => mail.includes('Your signed copy'))).toHaveLength(2)
+  const pdf = await rpc('hiring.contract.pdf', application, '')
+  expect(Buffer.from(pdf.b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
+  expect(await company.as('nila').rpc('hiring.contract.sent', application)).toMatchObject([
+    { status: 'accepted', acceptedIp: '203.0.113.7', download: false },
+    { status: 'accepted' },
+  ])
+  expect(await outcome(company.as('nila').rpc('hiring.contract.pdf', application, ''))).toBe('forbidden')
+
+  // another address makes it another document; the first stays on record
+  await save(1, { ...HOME, presentAddress: 'Banani, Dhaka' })
+  expect(documents(person)).toMatchObject([{ status: 'sent' }, { status: 'sent' }])
+  accept(person)
+  expect(documents(person)).toMatchObject([{ status: 'accepted' }, { status: 'accepted' }])
+})
+
+test('contracts are sent again, withdrawn and corrected by those who may', async () => {
+  const { person, job } = await hire()
+  const nila = company.as('nila')
+  const settings = {
+    contract: { templateId: await contractOf('appointment'), terms: { ...TERMS, basic: 25_000 } },
+  }
+  await nila.rpc('hiring.job.save', { id: job.id, title: job.title, settings })
+  const [again, ...none] = await nila.rpc('hiring.contract.send', application, {})
+  expect(none).toEqual([])
+  expect(textOf(documents(person)[0]?.paper.blocks ?? [])).toContain('BDT 35,000')
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail(EMAIL)).toContain('ready to read')
+
+  accept(person)
+  await company.pass({ minutes: 1 })
+  const id = again?.id ?? ''
+  expect(await outcome(nila.rpc('hiring.contract.withdraw', application, id, 'Not joining'))).toBe(
+    'forbidden',
+  )
+  expect(await outcome(nila.rpc('hiring.contract.reissue', application, id, 'Wrong probation'))).toBe(
+    'forbidden',
+  )
+  const corrected = await company
+    .as('ayesha')
+    .rpc('hiring.contract.reissue', application, id, 'Wrong probation')
+  expect(corrected).toMatchObject([{ status: 'sent' }])
+  expect(documents(person)).toMatchObject([{ id: corrected[0]?.id, status: 'sent' }])
+  const left = await nila.rpc(
+    'hiring.contract.withdraw',
+    application,
+    corrected[0]?.id ?? '',
+    'Offer changed',
+  )
+  expect(left).toMatchObject([
+    { status: 'withdrawn', withdrawnReason: 'Offer changed', withdrawnBy: 'Nila Das' },
+  ])
+  expect(documents(person)).toEqual([])
+})
+
+test('somebody who works here already signs a corrected contract as any other paper', async () => {
+  const { person } = await hire()
+  accept(person)
+  await company.pass({ minutes: 1 })
+  company.inside(call => call.records(People).change(person, { status: 'Active', signIn: true }))
+  const { rpc } = company.as('ayesha')
+  const [letter] = await rpc('hiring.contract.sent', application)
+  await rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Wrong probation')
+  expect(documents(person).map(({ name }) => name)).toEqual(['Confidentiality agreement'])
+
+  const sadia = company.as(EMAIL)
+  const [waiting] = (await sadia.rpc('sign.list', { group: 'toSign' })).items
+  const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
+  await sadia.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)
+  await sadia.rpc('sign.decide', waiting?.id ?? '', 'sign', '')
+  await company.pass({ minutes: 1 })
+  expect(await rpc('hiring.contract.sent', application)).toMatchObject([
+    { status: 'accepted', acceptedName: 'Sadia Afrin', download: true },
+    { status: 'accepted' },
+  ])
+  const { b64 } = await rpc('hiring.contract.pdf', application, '')
+  expect(Buffer.from(b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
+})

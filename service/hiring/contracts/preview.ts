@@ -1,0 +1,44 @@
+import { RUNS_GRADES } from '../../../model/grades/rights'
+import { contractBody, contractPaper, withAcceptance } from '../../../model/hiring/contract-paper'
+import type { ContractPreview, PreviewedContract } from '../../../model/hiring/contracts'
+import type { ReadCall } from '../../kernel/call'
+import { paperPdf } from '../../kernel/pdf/paper-pdf'
+import { hasRight } from '../../kernel/rights'
+import { companyOnPaper, sealState, shownLetterhead } from '../../letters'
+import { Jobs } from '../jobs/jobs'
+import { Contracts } from './contracts'
+import { companyValues, jobValues, sendingValues } from './fill'
+import { checkReadsContracts } from './library'
+import { signersOf } from './signers'
+
+/** A contract as somebody hired for a job would get it; without a job, as far as the company alone fills it. */
+export async function previewContract(
+  call: ReadCall,
+  asked: PreviewedContract | string,
+  jobId: string,
+  pdf = false,
+): Promise<ContractPreview> {
+  checkReadsContracts(call)
+  const contract = typeof asked === 'string' ? call.seen(Contracts).need(asked) : asked
+  const job = jobId ? call.seen(Jobs).need(jobId) : undefined
+  const signers = signersOf(call, contract)
+  const terms = typeof asked === 'string' ? undefined : asked.terms
+  const values = {
+    ...companyValues(call),
+    ...sendingValues(call, contract.name, signers),
+    ...(job && jobValues(call, job, { kind: contract.kind, terms: terms ?? job.settings.contract?.terms })),
+    // bands are for those who see pay, and whoever hires could ask for any of them here
+    ...(!hasRight(call, RUNS_GRADES) && { 'job.payScale': '' }),
+  }
+  const { blocks: body, missing } = contractBody(contract.doc, values, job && contract.kind)
+  if (!pdf) return { body, missing, signers }
+  const paper = contractPaper({ ...contract, ...contractBrand(call), body, signers })
+  const { b64 } = await paperPdf(withAcceptance(paper, ''), contract.name || 'Contract', call.now)
+  return { body, missing, signers, b64 }
+}
+
+export const contractBrand = (call: ReadCall) => ({
+  company: companyOnPaper(call),
+  letterhead: shownLetterhead(call),
+  seal: sealState(call).seal,
+})

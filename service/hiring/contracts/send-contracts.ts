@@ -1,0 +1,82 @@
+import type { Events } from '../../../model/events'
+import type { ChangeCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { People } from '../../people'
+import { stopSigning } from '../../signing'
+import { noteEvent } from '../applications/trail'
+import { Jobs } from '../jobs/jobs'
+import { Contracts, type StoredContract } from './contracts'
+import { companyValues, jobValues, sendingValues } from './fill'
+import { type SentContract, SentContracts } from './sent-contracts'
+import { signersOf } from './signers'
+
+interface Hired {
+  application: string
+  job: string
+  person: string
+}
+
+/** Gives somebody who was approved the job's contracts as they stand now, but for those in `except`. */
+export function sendContracts(call: ChangeCall, { application, job, person }: Hired, except: string[] = []) {
+  const { settings } = call.records(Jobs).need(job)
+  const { templateId, extra = [] } = settings.contract ?? {}
+  const chosen = templateId ? [templateId, ...extra] : []
+  const sent = chosen.flatMap((id, place) => {
+    const contract = except.includes(id) ? undefined : call.records(Contracts).get(id)
+    return contract ? sendContract(call, { application, job, person }, contract, place) : []
+  })
+  if (sent.length)
+    noteEvent(call, application, {
+      kind: 'contract',
+      text: `Sent ${sent.map(({ name }) => name).join(', ')}`,
+    })
+  return sent
+}
+
+export function sendContract(
+  call: ChangeCall,
+  { application, job, person }: Hired,
+  contract: Rec<StoredContract>,
+  place: number,
+): Rec<SentContract> {
+  const { id, name, kind, version, doc, layout } = contract
+  const { startDate, jobTitle } = call.records(People).need(person)
+  const terms = call.records(Jobs).need(job)
+  const signers = signersOf(call, contract)
+  return call.records(SentContracts).add({
+    ...{ application, personId: person, contract: id, name, kind, version, place, doc, layout },
+    signers: signers.map(signer => ({ id: signer.id, name: signer.name, title: signer.title })),
+    values: {
+      ...companyValues(call),
+      ...sendingValues(call, name, signers),
+      ...jobValues(
+        call,
+        { ...terms, title: jobTitle || terms.title },
+        { kind, terms: terms.settings.contract?.terms, start: startDate },
+      ),
+    },
+    state: 'sent',
+    ...{ sentBy: call.actor?.id ?? '', sentAt: call.now.toISOString(), viewedAt: '' },
+  })
+}
+
+/** It stays on record with the reason, and nobody signs it any more. */
+export function withdrawContract(call: ChangeCall, sent: Rec<SentContract>, reason: string, replacedBy = '') {
+  if (sent.request) stopSigning(call, sent.request.id)
+  return call.records(SentContracts).change(sent.id, {
+    state: 'withdrawn',
+    withdrawn: { by: call.actor?.id ?? '', at: call.now.toISOString(), reason },
+    ...(replacedBy && { replacedBy }),
+  })
+}
+
+export const contractsInForce = (call: ChangeCall, application: string) =>
+  call
+    .records(SentContracts)
+    .find({ application }, { by: 'place' })
+    .filter(({ state }) => state !== 'withdrawn')
+
+/** They don't join after all. */
+export function withdrawAll(call: ChangeCall, { application, reason }: Events['offer.withdrawn']) {
+  for (const sent of contractsInForce(call, application)) withdrawContract(call, sent, reason)
+}

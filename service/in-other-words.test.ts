@@ -1,0 +1,67 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openBooks } from './money/testing'
+import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+})
+afterAll(() => company.close())
+
+async function reached(text: string) {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const used = events.flatMap(event => (event.t === 'step' && event.state === 'run' ? event.label : []))
+  return company.inside(call =>
+    call.modules.skills.filter(({ title }) => used.includes(title)).map(({ name }) => name),
+  )
+}
+
+// how an owner, a line chief and an accountant said it, before they saw what it can do
+test.each([
+  ["so who hasn't turned up yet this morning", 'attendance_in'],
+  ['is the factory shut on thursday', 'open_days'],
+  ['who is running behind with their work', 'team_load'],
+  ['who is overdue?', 'team_load'],
+  ['which of my people are off tomorrow', 'leave_off'],
+  ["what's in the till", 'money_cash'],
+  ['where is all our money going', 'money_spent'],
+  ['who do i chase for payment', 'money_owed_to_us'],
+  ["Anything from the government we've missed a deadline for?", 'compliance_health'],
+  ['আজ অফিসে কতজন এসেছে?', 'attendance_in'],
+  ['কোন বিলগুলো এখনো দেওয়া হয়নি', 'money_we_owe'],
+  ['আমার এই মাসের ওভারটাইম কত', 'hours_worked'],
+  ['ব্যাংক থেকে কত টাকা উঠেছে এই মাসে', 'money_payments'],
+  ['aj amar duty koyta theke', 'person_day'],
+  ['ekhono kar kaj shesh hoy nai', 'team_load'],
+  ['how much cash do we hold', 'money_cash'],
+  ['notun manush ke ke join korche', 'team_joined'],
+])('“%s” reaches %s', async (text, skill) => {
+  expect(await reached(text)).toEqual([skill])
+})
+
+test.each([
+  'what is the wifi password',
+  'who won the match',
+  'did the truck arrive',
+  'who is the best worker',
+  'why is the sky blue',
+  'how many pieces did line 3 make today',
+  'আমার ছুটি লাগবে না',
+  'gas line e somossa keno',
+  'lunch e ki ranna hoise',
+])('“%s” is nothing that it knows', async text => {
+  expect((await reached(text)).filter(name => name !== 'find')).toEqual([])
+})
+
+test('what a skill is asked for with names only what it takes, with Bangla in its own letters', () => {
+  const phrases = company.inside(call =>
+    call.modules.skills.flatMap(({ name, asked, takes }) => asked.map(text => ({ name, text, takes }))),
+  )
+  const isWrong = ({ text, takes }: (typeof phrases)[number]) =>
+    Array.from(text.matchAll(/\{(\w+)\}/g)).some(([, slot = '']) => !(slot in takes)) || SPELLED.test(text)
+  expect(phrases.filter(isWrong).map(({ name, text }) => `${name}: ${text}`)).toEqual([])
+})
+
+/** Any spelling of a word is heard as that in Bangla letters; one that a sentence has itself is heard as nothing else. */
+const SPELLED = /\b(?:ache|amar|amader|beton|chuti|dao|kar|kobe|korte|koto|koyta|taka)\b/i

@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { USUAL_LAYOUT } from '../model/hiring/contracts'
+import { textToRichDoc } from '../model/rich/rich-doc-text'
+import { type GradedCompany, openGradedCompany } from './grades/testing'
+import { outcome } from './testing'
+
+let company: GradedCompany
+let job: string
+beforeEach(async () => {
+  company = await openGradedCompany()
+  const draft = { id: '', title: 'Seller', managerId: company.ids.nila, reviewers: [company.ids.rafi] }
+  job = (await company.as('ayesha').rpc('hiring.job.save', draft)).id
+})
+afterEach(() => company.close())
+
+const NOTHING = { to: '', reason: '' }
+
+test('a hiring manager offers within a band that they don’t see, or says why not', async () => {
+  const { rpc } = company.as('nila')
+  const offer = { ...NOTHING, from: 'S2', offer: 45_000 }
+  expect(await rpc('grades.job.set', job, offer)).toMatchObject({
+    ...{ from: 'S2', to: 'S2', offer: 45_000, outOfBand: false, band: null, amounts: false },
+  })
+  await expect(rpc('grades.job.set', job, { ...offer, offer: 90_000 })).rejects.toThrow(
+    "outside the grade's band",
+  )
+  const outside = { ...offer, offer: 90_000, reason: 'Their current pay' }
+  expect(await rpc('grades.job.set', job, outside)).toMatchObject({ outOfBand: true, can: { review: false } })
+  const seen = await company.as('ayesha').rpc('grades.job.get', job)
+  expect(seen).toMatchObject({ band: { basis: 'gross', min: 30_000, max: 50_000 }, can: { review: true } })
+  const checked = await company.as('farhana').rpc('grades.job.review', job, seen.rev)
+  expect(checked.reviewed).toEqual({ by: 'Farhana Akter' })
+  for (const who of ['rafi', 'lipi'])
+    expect(await outcome(company.as(who).rpc('grades.job.get', job))).toMatch(/forbidden|notfound/)
+})
+
+test('jobs go along when their level is emptied, and keep it from being removed', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('grades.job.set', job, { ...NOTHING, from: 'S3', offer: null })
+  const withoutS3 = () =>
+    company.save(({ data }) => {
+      for (const track of data.tracks) track.levels = track.levels.filter(({ code }) => code !== 'S3')
+    })
+  await expect(withoutS3()).rejects.toThrow('1 job is on S3')
+  expect((await rpc('grades.boot')).current?.usage.jobs).toEqual({ S3: 1 })
+  expect(await rpc('grades.level.move', company.framework().id, 'S3', 'S2')).toEqual({ people: 0, jobs: 1 })
+  expect(await rpc('grades.job.get', job)).toMatchObject({ from: 'S2', to: 'S2' })
+  await withoutS3()
+})
+
+test('a contract takes pay from the grade’s offer, and what is typed for it counts first', async () => {
+  await company.as('nila').rpc('grades.job.set', job, { ...NOTHING, from: 'S2', offer: 40_000 })
+  const doc = textToRichDoc('{{job.grade}}|{{job.grossSalary}}|{{job.salaryBreakdown}}|{{job.payScale}}')
+  const contract = { name: 'Offer', kind: 'other', doc, layout: USUAL_LAYOUT, signers: [] }
+  const textFor = async (who: string, terms = {}) => {
+    const { body } = await company.as(who).rpc('hiring.contract.preview', { ...contract, terms }, job)
+    return JSON.stringify(body)
+  }
+  const offered = await textFor('ayesha')
+  expect(offered).toContain('BDT 40,000')
+  expect(offered).toMatch(/basic salary BDT [\d,]+/)
+  expect(offered).toContain('BDT 30,000 to BDT 50,000 gross a month')
+  const typed = await textFor('ayesha', { basic: 25_000, grade: 'G-3' })
+  expect(typed).toContain('BDT 25,000')
+  expect(typed).not.toContain('BDT 40,000')
+  // whoever sees no bands could ask for any of them here
+  expect(await textFor('nila')).not.toContain('BDT 50,000')
+})

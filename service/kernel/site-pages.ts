@@ -1,0 +1,174 @@
+import { readFileSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { accentStyle } from '../../model/careers/accent'
+import { escapeHtml } from '../../model/escape-html'
+import { ReadCall } from './call'
+import type { Crew } from './crew'
+import { type Route, sendPacked, sendPlainPage } from './http'
+import type { Office } from './office'
+import { Refusal } from './refusal'
+
+/** A page of a careers site as it arrives, before any script has run: previews and search engines read no more. */
+export interface SitePage {
+  title: string
+  description?: string
+  /** the address of a picture here */
+  picture?: string
+  accent?: string
+  /** without the parts of its address that only say who came from where */
+  address?: string
+  /** what the page would ask for next */
+  answer?: unknown
+  /** for search engines, in the words of schema.org */
+  facts?: object
+}
+
+export interface SitePicture {
+  type: string
+  bytes: Uint8Array
+}
+
+export interface SiteAddress {
+  /** the parts of its path */
+  path: string[]
+  query: Record<string, string>
+}
+
+interface Asked {
+  url: string
+  /** the built client's folder */
+  client: string
+  now: number
+}
+
+interface Parts {
+  client: string
+  policy: string
+  now(): number
+  senderOf(request: Parameters<Route>[0]): { ip: string }
+}
+
+/** Answers the careers sites' addresses. A stranger's look is their own work, not the company's. */
+export const sitePages =
+  (crew: Crew, { client, policy, now, senderOf }: Parts): Route =>
+  async (request, response) => {
+    const asked = { url: String(request.url), client, now: now() }
+    const shown = await crew.ask('showSite', asked, { reads: senderOf(request).ip })
+    if (!shown)
+      return sendPlainPage(
+        response,
+        503,
+        "The careers site isn't built yet",
+        'Build it, then load this page again.',
+      )
+    if ('bytes' in shown) {
+      response.writeHead(200, {
+        'content-type': shown.type,
+        'content-length': shown.bytes.length,
+        'cache-control': 'public, max-age=31536000, immutable',
+        'x-content-type-options': 'nosniff',
+      })
+      response.end(shown.bytes)
+      return
+    }
+    sendPacked(response, shown.status, shown.html, {
+      'content-type': 'text/html; charset=utf-8',
+      'cache-control': 'no-cache',
+      'content-security-policy': policy,
+      'referrer-policy': 'same-origin',
+      'x-content-type-options': 'nosniff',
+    })
+  }
+
+/** Nothing while the site isn't built. */
+export async function showSite(office: Office, { url, client, now }: Asked) {
+  const { pathname, searchParams } = new URL(url, 'http://service')
+  const address = { path: pathname.split('/').slice(1), query: Object.fromEntries(searchParams) }
+  const shown = await siteAt(office, address, new Date(now))
+  if (shown && 'bytes' in shown) return shown
+  const site = await builtSite(client)
+  return (
+    site && {
+      status: shown ? 200 : 404,
+      html: site.write(shown ?? NOT_HERE, address, office.settings.origin),
+    }
+  )
+}
+
+const NOT_HERE: SitePage = { title: "This page isn't here" }
+
+async function siteAt(office: Office, address: SiteAddress, now: Date) {
+  const [, key = ''] = address.path
+  const number = office.accounts.companyOfPublic(key)
+  const company = number && office.companies.get(number)
+  try {
+    return await office.modules.site?.(company ? new ReadCall(company, office, now) : undefined, address)
+  } catch (error) {
+    if (error instanceof Refusal) return undefined
+    throw error
+  }
+}
+
+type Draw = (answer: unknown, address: SiteAddress) => string
+
+let known: { written: number; write: ReturnType<typeof writer> } | undefined
+
+/** The page that all others are written into, and what draws them as the client would. A newer build replaces both. */
+async function builtSite(client: string) {
+  const shell = join(client, 'careers.html')
+  const written = statSync(shell, { throwIfNoEntry: false })?.mtimeMs
+  if (!written) return undefined
+  if (known?.written !== written) {
+    const drawing = pathToFileURL(join(client, 'careers-pages.js'))
+    const { drawPage } = (await import(`${drawing}?${written}`)) as { drawPage: Draw }
+    known = { written, write: writer(withStyles(readFileSync(shell, 'utf8'), client), drawPage) }
+  }
+  return known
+}
+
+/** One journey less on a slow line, before there is anything to see. */
+const withStyles = (shell: string, client: string) =>
+  shell.replace(
+    /<link rel="stylesheet"[^>]* href="([^"]+)">/,
+    (_link, path: string) => `<style>${readFileSync(join(client, path), 'utf8')}</style>`,
+  )
+
+const writer = (shell: string, draw: Draw) => (page: SitePage, address: SiteAddress, origin: string) => {
+  const { accent, answer } = page
+  const colors = Object.entries(accentStyle(accent) ?? {}).map(([name, value]) => `${name}:${value}`)
+  const root = [
+    answer ? ' data-ap-written' : '',
+    colors.length ? ` data-ap-brand style="${colors.join(';')}"` : '',
+  ].join('')
+  const body = answer ? draw(answer, address) : ''
+  // what a company wrote may hold "$&", which a plain replacement would take for an order
+  return shell
+    .replace('<html', html => html + root)
+    .replace(/<title>.*<\/title>/, () => headOf(page, origin))
+    .replace(
+      '<div id="root">',
+      div => (answer ? jsonBlock('id="written" type="application/json"', answer) : '') + div + body,
+    )
+}
+
+function headOf({ title, description, picture, address, facts }: SitePage, origin: string) {
+  const seen = { title, description, image: picture && origin + picture, url: address && origin + address }
+  const tags = Object.entries({ type: 'website', ...seen }).filter(([, value]) => value) as [string, string][]
+  return [
+    `<title>${escapeHtml(title)}</title>`,
+    description && `<meta name="description" content="${escapeHtml(description)}">`,
+    address
+      ? `<link rel="canonical" href="${escapeHtml(origin + address)}">`
+      : '<meta name="robots" content="noindex">',
+    ...tags.map(([name, value]) => `<meta property="og:${name}" content="${escapeHtml(value)}">`),
+    picture && '<meta name="twitter:card" content="summary_large_image">',
+    facts && jsonBlock('type="application/ld+json"', facts),
+  ]
+    .filter(Boolean)
+    .join('\n    ')
+}
+
+/** Nothing in it can end the element that it stands in. */
+const jsonBlock = (attributes: string, content: unknown) =>
+  `<script ${attributes}>${JSON.stringify(content).replaceAll('<', '\\u003c')}</script>`

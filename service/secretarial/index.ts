@@ -1,0 +1,1 @@
+export { boardMembers } from './book/board-members'
