@@ -12,7 +12,7 @@ export function HiringSection({ hiring: { open, applied30, funnel } }: { hiring:
     <ChartSection id="i-talent" title="Hiring" info="Open jobs and applicants.">
       <ChartCard
         title="Applicants"
-        desc={`${plural(open, 'open job')} · ${applied30} applied in 30 days`}
+        desc={`${plural(open, 'open job')} · ${applied30.toLocaleString('en-IN')} applied in 30 days`}
         table={{ cols: ['Stage', 'People'], rows: funnel.map(({ label, value }) => [label, value]) }}
       >
         <FunnelBars stages={funnel.map(stage => ({ ...stage, onClick: () => go('hiring.candidates') }))} />

@@ -5,7 +5,7 @@ import { BarList } from '../../ui/charts/bar-list'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { seriesColor, statusColor } from '../../ui/charts/colors'
 import { ChartNote } from '../../ui/charts/report-layout'
-import { percentText } from '../kit/figure-texts'
+import { countText, percentText } from '../kit/figure-texts'
 import { AnalyticsSection } from './section'
 import type { Drill } from './use-analytics'
 
@@ -38,7 +38,7 @@ export function FairnessSection({ fairness, drill }: { fairness: FairnessFigures
             emptyText="Too few were decided on."
             rows={groups.map(({ gender, applicants, approved, rate }) => ({
               ...{ key: gender, label: labelOf(gender), value: rate, display: percentText(rate) },
-              aside: `${approved} of ${applicants}`,
+              aside: `${countText(approved)} of ${countText(applicants)}`,
               color: gender === NO_GENDER ? statusColor('quiet') : seriesColor(0),
               onClick: () => drill({ status: 'approved' }),
             }))}

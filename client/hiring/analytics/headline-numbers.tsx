@@ -1,7 +1,7 @@
 import type { HiringAnalytics } from '../../../model/hiring/analytics'
 import { percentOf, sumOf } from '../../../model/numbers'
 import { StatTiles } from '../../ui/charts/stat-tiles'
-import { percentText, takaText } from '../kit/figure-texts'
+import { countText, percentText, takaText } from '../kit/figure-texts'
 import { stageCount } from './stage-count'
 import type { Drill } from './use-analytics'
 
@@ -25,7 +25,7 @@ export function HeadlineNumbers({ figures, drill }: { figures: HiringAnalytics; 
           {
             label: 'Started',
             value: started,
-            sub: `${views.toLocaleString('en-IN')} views`,
+            sub: `${countText(views)} views`,
             onClick: () => drill(),
           },
           {

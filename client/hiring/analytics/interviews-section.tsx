@@ -7,7 +7,7 @@ import { seriesColor, statusColor } from '../../ui/charts/colors'
 import { FunnelBars } from '../../ui/charts/funnel-bars'
 import { ChartGrid } from '../../ui/charts/report-layout'
 import { EmptyState } from '../../ui/states'
-import { dayCountText, percentText } from '../kit/figure-texts'
+import { countText, dayCountText, percentText } from '../kit/figure-texts'
 import { SourceLabel } from '../kit/source-badge'
 import { AnalyticsSection } from './section'
 import type { Drill } from './use-analytics'
@@ -64,7 +64,7 @@ export function InterviewsSection({ figures, drill }: { figures: InterviewFigure
                 label: <SourceLabel source={source} />,
                 value: rate ?? 0,
                 display: percentText(rate),
-                aside: `${noShows} of ${marked}`,
+                aside: `${countText(noShows)} of ${countText(marked)}`,
                 color: (rate ?? 0) > MANY_MISSED ? statusColor('warn') : seriesColor(0),
                 onClick: () => drill({ source }),
               }))}

@@ -5,7 +5,7 @@ import { ChartCard } from '../../ui/charts/chart-card'
 import { Meter } from '../../ui/charts/meter'
 import { mergeClasses } from '../../ui/merge-classes'
 import { SelectField } from '../../ui/select-field'
-import { percentText } from '../kit/figure-texts'
+import { countText, percentText } from '../kit/figure-texts'
 import {
   QUESTION_ORDERS,
   type QuestionOrder,
@@ -71,7 +71,7 @@ function QuestionRow({ question, onClick }: { question: QuestionFigures; onClick
       <span className="min-w-0 max-md:col-span-full">
         <span className="line-clamp-2">{q}</span>
         <span className="text-muted text-xs">
-          {n} answered{avgSeconds !== null && ` · ${avgSeconds} s`}
+          {countText(n)} answered{avgSeconds !== null && ` · ${avgSeconds} s`}
         </span>
       </span>
       <Meter

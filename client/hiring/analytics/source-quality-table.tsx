@@ -2,7 +2,7 @@ import type { SourceFigures } from '../../../model/hiring/analytics'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ScrollRegion } from '../../ui/scroll-region'
-import { percentText, takaText } from '../kit/figure-texts'
+import { countText, percentText, takaText } from '../kit/figure-texts'
 import { LinkLabel, linkFilter, linkKey } from './source-links'
 import type { Drill } from './use-analytics'
 
@@ -39,13 +39,16 @@ export const SourceQualityTable = ({ sources, drill }: { sources: SourceFigures[
                     <LinkLabel from={one} />
                   </button>
                 </td>
-                {[one.views, one.applicants, percentText(one.completion), percentText(one.passRate)].map(
-                  (value, at) => (
-                    <td key={COLUMNS[at + 1]} className={mergeClasses('num py-2', sideOf(at + 1))}>
-                      {value}
-                    </td>
-                  ),
-                )}
+                {[
+                  countText(one.views),
+                  countText(one.applicants),
+                  percentText(one.completion),
+                  percentText(one.passRate),
+                ].map((value, at) => (
+                  <td key={COLUMNS[at + 1]} className={mergeClasses('num py-2', sideOf(at + 1))}>
+                    {value}
+                  </td>
+                ))}
                 <td className="num py-2 pl-4 text-right text-good">{one.hires}</td>
                 <td className="num py-2 pl-4 text-right">{one.onboarded}</td>
                 <td className="num py-2 pl-4 text-right">{takaText(one.perHire)}</td>

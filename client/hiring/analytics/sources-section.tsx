@@ -5,7 +5,7 @@ import { ChartCard } from '../../ui/charts/chart-card'
 import { ordinalColor, seriesColor, shadeColor, statusColor } from '../../ui/charts/colors'
 import { ChartGrid } from '../../ui/charts/report-layout'
 import { useFoldedList } from '../../ui/use-folded-list'
-import { takaText } from '../kit/figure-texts'
+import { countText, takaText } from '../kit/figure-texts'
 import { SOURCE_LOOKS } from '../kit/looks'
 import { AnalyticsSection } from './section'
 import { LinkLabel, linkFilter, linkKey, linkText } from './source-links'
@@ -25,6 +25,7 @@ const SHOWN = 12
 export function SourcesSection({ sources, drill }: { sources: SourceFigures[]; drill: Drill }) {
   const { shown, link: more } = useFoldedList(sources, SHOWN, `Show all ${sources.length} links`)
   const paid = sources.filter(({ spend }) => spend)
+  const costs = useFoldedList(paid, SHOWN)
   return (
     <AnalyticsSection id="sources" title="Sources and spend">
       <ChartGrid>
@@ -44,8 +45,8 @@ export function SourcesSection({ sources, drill }: { sources: SourceFigures[]; d
               key: linkKey(one),
               label: <LinkLabel from={one} />,
               value: partsOf(one),
-              display: one.applicants.toLocaleString('en-IN'),
-              aside: `${one.views.toLocaleString('en-IN')} views`,
+              display: countText(one.applicants),
+              aside: `${countText(one.views)} views`,
               onClick: () => drill(linkFilter(one)),
             }))}
           />
@@ -66,18 +67,17 @@ export function SourcesSection({ sources, drill }: { sources: SourceFigures[]; d
         >
           <BarList
             emptyText="No spend entered yet."
-            rows={paid
-              .filter(one => shown.includes(one))
-              .map(one => ({
-                key: linkKey(one),
-                label: <LinkLabel from={one} />,
-                value: one.perHire ?? 0,
-                display: one.perHire === null ? 'No hire' : takaText(one.perHire),
-                color: SOURCE_LOOKS[one.source].color,
-                ...(one.perApplicant !== null && { aside: `${takaText(one.perApplicant)} / applicant` }),
-                onClick: () => drill(linkFilter(one)),
-              }))}
+            rows={costs.shown.map(one => ({
+              key: linkKey(one),
+              label: <LinkLabel from={one} />,
+              value: one.perHire ?? 0,
+              display: one.perHire === null ? 'No hire' : takaText(one.perHire),
+              color: SOURCE_LOOKS[one.source].color,
+              ...(one.perApplicant !== null && { aside: `${takaText(one.perApplicant)} / applicant` }),
+              onClick: () => drill(linkFilter(one)),
+            }))}
           />
+          {costs.link}
         </ChartCard>
       </ChartGrid>
       <SourceQualityTable sources={shown} drill={drill} />

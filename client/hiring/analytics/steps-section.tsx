@@ -2,7 +2,7 @@ import type { HiringAnalytics, StepFigures } from '../../../model/hiring/analyti
 import { BarList } from '../../ui/charts/bar-list'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { seriesColor, statusColor } from '../../ui/charts/colors'
-import { percentText } from '../kit/figure-texts'
+import { countText, percentText } from '../kit/figure-texts'
 import { QuestionsCard } from './questions-card'
 import { AnalyticsSection } from './section'
 import type { Drill } from './use-analytics'
@@ -46,7 +46,7 @@ export function StepsSection({ figures, isOfOne, drill }: StepsSectionProps) {
             label: step.t,
             sub: isOfOne ? undefined : titleOf(step.jobId),
             value: partsOf(step),
-            display: step.started.toLocaleString('en-IN'),
+            display: countText(step.started),
             aside: `${percentText(step.completion)} finish · ${percentText(step.passRate)} pass`,
             onClick: () => drill({ job: step.jobId, step: step.stepId }),
           }))}

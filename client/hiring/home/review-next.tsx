@@ -6,6 +6,7 @@ import { Card, Row, Section } from '../../ui/layout'
 import { PageLink } from '../../ui/page-link'
 import { EmptyState } from '../../ui/states'
 import { CandidateAvatar } from '../kit/candidate-avatar'
+import { countText } from '../kit/figure-texts'
 import { relativeDay } from '../kit/relative-day'
 import { ScoreBar } from '../kit/score-bar'
 import { ApplicationStatusBadge } from '../kit/status-badges'
@@ -21,7 +22,7 @@ export function ReviewNext({ overview: { queue, kpis } }: { overview: HiringOver
       aside={
         queue.length > 0 && (
           <PageLink page="hiring.candidates" params={{ status: 'open' }}>
-            {`All ${kpis.toReview.toLocaleString('en-IN')}`}
+            {`All ${countText(kpis.toReview)}`}
           </PageLink>
         )
       }

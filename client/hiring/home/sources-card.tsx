@@ -4,6 +4,7 @@ import { useApp } from '../../core/app-context'
 import { BarList } from '../../ui/charts/bar-list'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { seriesColor, statusColor } from '../../ui/charts/colors'
+import { countText } from '../kit/figure-texts'
 import { SourceLabel } from '../kit/source-badge'
 
 export function SourcesCard({ overview: { sources, range } }: { overview: HiringOverview }) {
@@ -32,7 +33,7 @@ export function SourcesCard({ overview: { sources, range } }: { overview: Hiring
           key: source,
           label: <SourceLabel source={source} />,
           value: [hires, Math.max(0, applicants - hires)],
-          display: applicants.toLocaleString('en-IN'),
+          display: countText(applicants),
           ...(hires > 0 && { aside: `${hires} hired` }),
           onClick: () => go('hiring.candidates', { source, ...range }),
         }))}

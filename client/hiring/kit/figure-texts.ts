@@ -5,6 +5,7 @@ import { daysText } from '../../../model/words'
 const orDash = (format: (value: number) => string) => (value: number | null | undefined) =>
   value == null ? '–' : format(value)
 
+export const countText = (count: number) => count.toLocaleString('en-IN')
 export const percentText = orDash(value => `${Math.round(value)}%`)
 export const dayCountText = orDash(daysText)
 export const takaText = orDash(formatTakaGrouped)

@@ -40,7 +40,7 @@ export function ScoreScatter({ points, xLabel, yLabel, xLine, onPick }: ScoreSca
         aria-label={`${points.length} applicants: ${xLabel} against ${yLabel}`}
         width={width}
         height={HEIGHT}
-        className="block"
+        className="block overflow-visible"
       >
         {Y_TICKS.map(y => (
           <g key={y}>
