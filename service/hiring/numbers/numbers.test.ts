@@ -117,6 +117,7 @@ test('an open job asks for attention when it closes soon, piles up or gets nobod
   const { nila } = company.ids
   const soon = await openJob(company, nila, { title: 'Soon', closesOn: '2026-12-11' })
   const full = await openJob(company, nila, { title: 'Full' })
+  await openJob(company, nila, { title: 'Over', closesOn: '2026-12-08' })
   await openJob(company, nila, { title: 'Quiet' })
   const fine = await openJob(company, nila, { title: 'Fine' })
   await apply(soon.id)
@@ -127,6 +128,7 @@ test('an open job asks for attention when it closes soon, piles up or gets nobod
   const { attention, queue, kpis } = await company.as('nila').rpc('hiring.overview', { days: 7 })
   expect(Object.fromEntries(attention.map(({ title, reason }) => [title, reason]))).toEqual({
     Soon: 'Closes on 11 Dec',
+    Over: 'Its last day for applications was 8 Dec',
     Full: '11 applications wait for review',
     Quiet: 'Open for 8 days, and nobody has applied',
   })
