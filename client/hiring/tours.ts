@@ -74,7 +74,7 @@ registerTour('hiring.job', 'Job editor', [
   {
     at: 'hj-tabs',
     title: 'The tabs',
-    body: 'Details, Form, Steps, Review, Links and Preview: a job is written from left to right.',
+    body: 'Details, Form, Steps, Contract, Review, Links and Preview: a job is written from left to right.',
     result: 'A dot marks a tab that still needs something.',
   },
   {
@@ -108,6 +108,22 @@ registerTour('hiring.job', 'Job editor', [
     at: 'hj-block',
     title: 'A block',
     body: 'Drag it within its step or to another one, and click it to edit.',
+  },
+  {
+    at: 'hc-pick',
+    title: 'Contract',
+    body: 'What people who are hired for this job read and accept before they join.',
+  },
+  {
+    at: 'hc-terms',
+    title: 'Terms',
+    body: 'Pay, hours and notice of this job. They fill in the contract, which you see beside them.',
+  },
+  {
+    at: 'hc-amend',
+    title: 'The library',
+    body: 'Where contracts are written, signed for the company and put on the letterhead.',
+    result: 'Contracts that were sent keep the version they were sent with.',
   },
   {
     at: 'hr-rubric',

@@ -91,7 +91,8 @@ const FILLED_LATER_FIELDS = [
   ...['Grade', 'Company e-TIN', 'VAT BIN', 'Company phone', 'Company email', 'Company website'],
 ]
 
-const PERSONAL = new Set(
+/** Of what joining asks the person for. */
+export const PERSONAL_LABELS = new Set(
   CONTRACT_FIELDS.filter(({ group }) => group === 'candidate').map(({ label }) => label),
 )
 
@@ -100,7 +101,7 @@ export function sortMissing(missing: string[], kind: string) {
   const isLater = (label: string) =>
     FILLED_LATER_FIELDS.includes(label) && !(label === 'End date' && CONTRACT_END_KINDS.includes(kind))
   return {
-    fromJoining: missing.filter(label => PERSONAL.has(label)),
-    gaps: missing.filter(label => !PERSONAL.has(label) && !isLater(label)),
+    fromJoining: missing.filter(label => PERSONAL_LABELS.has(label)),
+    gaps: missing.filter(label => !PERSONAL_LABELS.has(label) && !isLater(label)),
   }
 }

@@ -155,4 +155,6 @@ export interface ApplicantContract {
   withdrawnAt: string
   withdrawnReason: string
   download: boolean
+  /** labels of what the company has to fill in before they can accept it */
+  gaps: string[]
 }

@@ -59,13 +59,25 @@ async function openSampleJob(sample: Sample, { role, manager, reviewers, salary,
     blocks: [],
   }
   const [salaryMin, salaryMax] = salary
+  const { templates } = await sample.call(owner, at, 'hiring.contracts')
+  const textOf = (kind: string) => templates.find(one => one.kind === kind)?.id ?? ''
+  const contract = {
+    ...{ templateId: textOf('appointment'), extra: [textOf('nda')] },
+    terms: { ...TERMS, department: fn, basic: salaryMin * 0.6, houseRent: salaryMin * 0.4 },
+  }
   const { id } = await sample.call(owner, at, 'hiring.job.save', {
-    ...{ id: '', roleId, title, fn, about, form, settings, salaryMin, salaryMax, salaryShow: true },
+    ...{ id: '', roleId, title, fn, about, form, salaryMin, salaryMax, salaryShow: true },
+    settings: { ...settings, contract },
     ...{ location: 'Gazipur', managerId: idOf(manager), reviewers: reviewers.map(idOf) },
     steps: [...steps, { ...interview, place: 'Head office, Gazipur' }],
     review: { ...review, blind: Boolean(isBlind) },
   })
   return sample.call(owner, at, 'hiring.job.publish', id)
+}
+
+const TERMS = {
+  ...{ location: 'Gazipur', probationMonths: 3, noticePeriod: '60 days' },
+  workingHours: '9:00 am to 6:00 pm, Saturday to Thursday',
 }
 
 /** Where the job was posted, and how many looked at it each day. */

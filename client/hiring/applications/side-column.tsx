@@ -1,4 +1,5 @@
 import type { Ref } from 'react'
+import { ApplicantContractCard } from '../contracts/applicant-contract-card'
 import type { ReviewProps } from './review-props'
 import { AutoScore } from './scores/auto-score'
 import { EveryonesScores } from './scores/everyones-scores'
@@ -16,6 +17,7 @@ interface SideColumnProps extends ReviewProps {
 export const SideColumn = ({ ref, review, onChange, drafts }: SideColumnProps) => (
   <aside ref={ref} aria-label="Scores" className="grid gap-4">
     {drafts && review.canReview && <Scorer review={review} onChange={onChange} drafts={drafts} />}
+    {review.personId && <ApplicantContractCard application={review.row.id} job={review.job.id} />}
     <AutoScore review={review} />
     <EveryonesScores review={review} />
     <Timeline review={review} />

@@ -1,7 +1,9 @@
 import { Ban, Download, FileCheck, FileText } from 'lucide-react'
 import { toast } from 'sonner'
 import type { ApplicantContract } from '../../../model/hiring/contracts'
+import { joinNames } from '../../../model/names'
 import { useApp } from '../../core/app-context'
+import { useAuth } from '../../core/auth'
 import { ownDateTime } from '../../core/device-dates'
 import { downloadFileData, openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
@@ -9,6 +11,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
+import { NoteBox } from '../../ui/note-box'
 import { Spinner } from '../../ui/spinner'
 import { ContractOptions } from './contract-options'
 import { ContractProgress } from './contract-progress'
@@ -16,18 +19,19 @@ import { ContractProgress } from './contract-progress'
 interface ApplicantContractCardProps {
   application: string
   job: string
-  /** runs hiring: may also void and correct what is signed */
-  runs: boolean
 }
 
 /** Where the contracts of somebody who was approved stand; nothing for jobs without any. */
-export function ApplicantContractCard({ application, job, runs }: ApplicantContractCardProps) {
+export function ApplicantContractCard({ application, job }: ApplicantContractCardProps) {
+  // they may also void and correct what is signed
+  const runs = Boolean(useAuth()?.boot.hiring?.canCreate)
   const { data: contracts = [], setData } = useLoaded(
     () => rpc('hiring.contract.sent', application),
     [application],
   )
   const [first] = contracts
   if (!first) return null
+  const gaps = [...new Set(contracts.flatMap(one => one.gaps))]
   const isOver = contracts.every(({ status }) => status === 'withdrawn')
   const isSigned = !isOver && contracts.every(({ status }) => status === 'accepted')
   const Icon = isOver ? Ban : FileCheck
@@ -52,6 +56,12 @@ export function ApplicantContractCard({ application, job, runs }: ApplicantContr
       ) : (
         <ContractProgress first={first} count={contracts.length} isSigned={isSigned} />
       )}
+      {gaps.length > 0 && (
+        <NoteBox>
+          They can't accept it yet: {joinNames(gaps)} {gaps.length > 1 ? 'are' : 'is'} missing. Fill that in
+          under Terms, save the job, and send it again.
+        </NoteBox>
+      )}
       {isSigned && <p className="text-compact text-muted">{signedText(first, contracts.length)}</p>}
       <Steps {...{ application, job, contracts }} canSend={!isOver && !isSigned} onChanged={setData} />
     </section>
@@ -75,7 +85,7 @@ function signedText({ acceptedName, acceptedIp, hash }: ApplicantContract, count
   return `Signed by ${acceptedName}${from}. Fingerprint ${hash.slice(0, 12)}… The signed ${count > 1 ? 'PDFs are' : 'PDF is'} in their documents.`
 }
 
-interface StepsProps extends Omit<ApplicantContractCardProps, 'runs'> {
+interface StepsProps extends ApplicantContractCardProps {
   contracts: ApplicantContract[]
   canSend: boolean
   onChanged(contracts: ApplicantContract[]): void

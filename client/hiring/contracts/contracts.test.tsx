@@ -87,14 +87,21 @@ test('contracts are found by what they are for, and a new one begins as its kind
 const contract = (part: Partial<ApplicantContract> = {}): ApplicantContract => ({
   ...{ id: 'c1', name: 'Offer letter', version: 2, status: 'viewed', sentBy: 'Nila Das', download: true },
   ...{ sentAt: '2026-12-01T04:00:00Z', viewedAt: '2026-12-02T04:00:00Z', acceptedAt: '', acceptedName: '' },
-  ...{ acceptedIp: '', hash: '', withdrawnBy: '', withdrawnAt: '', withdrawnReason: '', ...part },
+  ...{ acceptedIp: '', hash: '', withdrawnBy: '', withdrawnAt: '', withdrawnReason: '', gaps: [], ...part },
 })
 
 test.each([
   {
     state: 'opened, not signed',
-    contracts: [contract()],
-    shows: ['Version 2 · sent by Nila Das', 'Not yet', 'Draft PDF', 'Send again', 'Terms'],
+    contracts: [contract({ gaps: ['Notice period'] })],
+    shows: [
+      'Version 2 · sent by Nila Das',
+      'Notice period is missing',
+      'Not yet',
+      'Draft PDF',
+      'Send again',
+      'Terms',
+    ],
     hides: ['kept on record'],
   },
   {
@@ -127,7 +134,7 @@ test.each([
   sent = contracts
   render(
     <AppCtx value={{ go() {} } as unknown as AppContext}>
-      <ApplicantContractCard application={state} job="j1" runs={false} />
+      <ApplicantContractCard application={state} job="j1" />
     </AppCtx>,
   )
   const { outerHTML } = await screen.findByRole('region', { name: 'Contracts' })

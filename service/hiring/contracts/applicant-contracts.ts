@@ -1,5 +1,6 @@
 import type { Events } from '../../../model/events'
-import { withAcceptance } from '../../../model/hiring/contract-paper'
+import { PERSONAL_LABELS } from '../../../model/hiring/contract-fields'
+import { contractBody, withAcceptance } from '../../../model/hiring/contract-paper'
 import type { ApplicantContract } from '../../../model/hiring/contracts'
 import { RUNS_HIRING } from '../../../model/hiring/rights'
 import type { FileData } from '../../../model/kernel/files'
@@ -7,7 +8,7 @@ import { joinNames } from '../../../model/names'
 import { type Block, mm } from '../../../model/papers/paper'
 import { hasStarted } from '../../../model/people/person'
 import { signaturePlace, signingDayPlace } from '../../../model/signing/signature-places'
-import { Documents, takeBackDocument } from '../../documents'
+import { Documents } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { fileDataOf } from '../../kernel/files/file-data'
@@ -43,10 +44,15 @@ export function applicantContracts(call: ReadCall, application: string): Applica
       ...{ acceptedIp: accepted?.ip ?? '', hash: accepted?.hash ?? '' },
       ...{ withdrawnBy: nameOf(withdrawn?.by), withdrawnAt: withdrawn?.at ?? '' },
       withdrawnReason: withdrawn?.reason ?? '',
+      gaps: accepted || withdrawn ? [] : gapsIn(sent),
       download: accepted ? Boolean(accepted.document) && isPeopleAdmin(call) : true,
     }
   })
 }
+
+/** What no detail of theirs will fill. */
+const gapsIn = ({ doc, values, kind }: SentContract) =>
+  contractBody(doc, values, kind).missing.filter(label => !PERSONAL_LABELS.has(label))
 
 /** Somebody's application, for those who agree on terms with them: its reviewers learn nobody's pay. */
 function followed(call: ReadCall, id: string) {
@@ -75,7 +81,7 @@ export function sendAgain(call: ChangeCall, id: string) {
   for (const old of before)
     if (old.state !== 'accepted')
       withdrawContract(call, old, 'Sent again with the current terms.', sent[0]?.id)
-  tell(call, application, {
+  ask(call, application, sent, {
     subject: `${joinNames(sent.map(({ name }) => name))}: ready to read`,
     lines: [
       `${companyDetails(call).name} has sent you a new version of ${sent.length > 1 ? 'your documents' : 'your contract'}. It takes the place of the one you had.`,
@@ -94,7 +100,6 @@ export function withdrawSent(call: ChangeCall, id: string, contract: string, rea
   checkIsNotOneself(call, sent.personId)
   if (sent.state === 'accepted') checkRight(call, RUNS_HIRING)
   withdrawContract(call, sent, reason)
-  takeBackCopy(call, sent, reason)
   noteEvent(call, id, { kind: 'contract', text: `Withdrew ${sent.name}: ${reason}` })
   if (sent.state !== 'accepted')
     tell(call, application, {
@@ -121,27 +126,26 @@ export function reissueSent(call: ChangeCall, id: string, contract: string, reas
     place,
   )
   withdrawContract(call, sent, reason, corrected.id)
-  takeBackCopy(call, sent, reason)
   noteEvent(call, id, { kind: 'contract', text: `Corrected ${sent.name}: ${reason}` })
-  askAgain(call, application, corrected)
+  ask(call, application, [corrected], {
+    subject: `${sent.name}: a corrected version to read`,
+    lines: [`${sent.name} was corrected: read the new version and accept it.`],
+    button: 'Read it',
+  })
   return applicantContracts(call, id)
 }
 
-function takeBackCopy(call: ChangeCall, { accepted }: SentContract, reason: string) {
-  if (accepted?.document) takeBackDocument(call, accepted.document, reason)
-}
-
-/** Whoever works here signs it as any other paper; a joiner finds it in their steps. */
-function askAgain(call: ChangeCall, application: Rec<StoredApplication>, sent: Rec<SentContract>) {
-  const person = call.records(People).need(sent.personId)
-  const note = `${sent.name} was corrected: read the new version and accept it.`
-  if (hasStarted(person)) return askToSign(call, sent)
-  if (person.status === 'Submitted') return sendBack(call, person.id, ['Contract'], note)
-  tell(call, application, {
-    subject: `${sent.name}: a corrected version to read`,
-    lines: [note],
-    button: 'Read it',
-  })
+/** Whoever works here signs as any other paper what a joiner finds in their steps. */
+function ask(
+  call: ChangeCall,
+  application: Rec<StoredApplication>,
+  contracts: Rec<SentContract>[],
+  told: Told,
+) {
+  const person = call.records(People).need(application.personId)
+  if (hasStarted(person)) for (const one of contracts) askToSign(call, one)
+  else if (person.status === 'Submitted') sendBack(call, person.id, ['Contract'], told.lines.join(' '))
+  else tell(call, application, told)
 }
 
 function askToSign(call: ChangeCall, sent: Rec<SentContract>) {

@@ -253,6 +253,17 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
   expect(documents(person)).toEqual([])
 })
 
+test('whoever comes back joins with the contracts of this time, and the earlier ones stay on record', async () => {
+  const { person, job } = await hire()
+  accept(person)
+  await company.pass({ minutes: 1 })
+  const next = await someApplication(company, job.id, { status: 'approved', personId: person })
+  company.inside(call => call.tell('application.approved', { application: next, job: job.id, person }))
+  expect(documents(person).map(({ status }) => status)).toEqual(['sent', 'sent'])
+  const { rpc } = company.as('ayesha')
+  expect(await rpc('hiring.contract.sent', application)).toMatchObject([{ status: 'accepted' }, {}])
+})
+
 test('somebody who works here already signs a corrected contract as any other paper', async () => {
   const { person } = await hire()
   accept(person)
@@ -263,8 +274,11 @@ test('somebody who works here already signs a corrected contract as any other pa
   await rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Wrong probation')
   expect(documents(person).map(({ name }) => name)).toEqual(['Confidentiality agreement'])
 
+  // sent again, it takes the place of the one that waits
+  await company.as('nila').rpc('hiring.contract.send', application, {})
   const sadia = company.as(EMAIL)
-  const [waiting] = (await sadia.rpc('sign.list', { group: 'toSign' })).items
+  const [waiting, ...more] = (await sadia.rpc('sign.list', { group: 'toSign' })).items
+  expect(more).toEqual([])
   const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
   await sadia.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)
   await sadia.rpc('sign.decide', waiting?.id ?? '', 'sign', '')

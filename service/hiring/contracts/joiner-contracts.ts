@@ -109,7 +109,7 @@ export const contractsSentTo = (call: ReadCall, personId: string) =>
   call
     .records(SentContracts)
     .find({ personId }, { by: 'place' })
-    .filter(({ state, request }) => state !== 'withdrawn' && !request)
+    .filter(({ state, request, isPast }) => state !== 'withdrawn' && !request && !isPast)
 
 function isAsAccepted(call: ReadCall, sent: Rec<SentContract>) {
   return sent.accepted?.details === detailsIn(sent, personValues(call, sent.personId))

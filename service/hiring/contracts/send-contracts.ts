@@ -1,4 +1,5 @@
 import type { Events } from '../../../model/events'
+import { takeBackDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { People } from '../../people'
@@ -18,6 +19,7 @@ interface Hired {
 
 /** Gives somebody who was approved the job's contracts as they stand now, but for those in `except`. */
 export function sendContracts(call: ChangeCall, { application, job, person }: Hired, except: string[] = []) {
+  endEarlier(call, person, application)
   const { settings } = call.records(Jobs).need(job)
   const { templateId, extra = [] } = settings.contract ?? {}
   const chosen = templateId ? [templateId, ...extra] : []
@@ -60,9 +62,21 @@ export function sendContract(
   })
 }
 
-/** It stays on record with the reason, and nobody signs it any more. */
+/** Whoever comes back joins with the contracts of this time. */
+function endEarlier(call: ChangeCall, personId: string, application: string) {
+  const earlier = call
+    .records(SentContracts)
+    .find({ personId })
+    .filter(one => one.application !== application && one.state !== 'withdrawn')
+  for (const one of earlier)
+    if (one.state === 'accepted') call.records(SentContracts).change(one.id, { isPast: true })
+    else withdrawContract(call, one, 'They were hired anew.')
+}
+
+/** It stays on record with the reason, as does its signed copy; nobody signs it any more. */
 export function withdrawContract(call: ChangeCall, sent: Rec<SentContract>, reason: string, replacedBy = '') {
   if (sent.request) stopSigning(call, sent.request.id)
+  if (sent.accepted?.document) takeBackDocument(call, sent.accepted.document, reason)
   return call.records(SentContracts).change(sent.id, {
     state: 'withdrawn',
     withdrawn: { by: call.actor?.id ?? '', at: call.now.toISOString(), reason },

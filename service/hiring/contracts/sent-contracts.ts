@@ -29,6 +29,8 @@ export interface SentContract {
   viewedAt: string
   accepted?: Acceptance
   withdrawn?: { by: string; at: string; reason: string }
+  /** of a stay before this one: they joined with it, and nobody is asked about it again */
+  isPast?: true
   /** the one that took its place */
   replacedBy?: string
   /** by which somebody who works here already is asked to sign it */

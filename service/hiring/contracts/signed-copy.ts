@@ -22,8 +22,8 @@ export const signedCopy = job<{ id: string }, Awaited<ReturnType<typeof receiveF
       return receiveFile(call, await paperPdf(signed, `${name} - ${accepted.name}`, call.now))
     },
     run(call, { id }) {
-      const { name, personId, accepted } = call.records(SentContracts).need(id)
-      if (!accepted || !call.prepared) return
+      const { name, personId, accepted, state } = call.records(SentContracts).need(id)
+      if (!accepted || !call.prepared || state === 'withdrawn') return
       const { id: document, file } = fileDocument(call, {
         ...ownFile(call, call.prepared),
         ...{ title: name, type: 'contract', personId, module: 'hiring', issued: todayBd(call.now) },
