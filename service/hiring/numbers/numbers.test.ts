@@ -58,6 +58,10 @@ test('what colleagues gave somebody shows in no figure before one has scored the
     return [scores[0]?.pairs.length, reviewers.find(one => one.id === rafi)?.avg]
   }
   expect(await seenBy('tanvir')).toEqual([0, null])
+  // the list behind the figure says no more
+  const reviewed = (verdict?: 'yes') => company.as('tanvir').rpc('hiring.apps', { reviewer: rafi, verdict })
+  expect((await reviewed()).items).toMatchObject([{ id, reviewScore: null }])
+  expect((await reviewed('yes')).items).toEqual([])
   expect(await seenBy('rafi')).toEqual([1, 80])
   await score('tanvir', 3)
   expect(await seenBy('tanvir')).toEqual([1, 80])
