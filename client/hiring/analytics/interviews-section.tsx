@@ -19,16 +19,17 @@ const MANY_MISSED = 25
 export function InterviewsSection({ figures, drill }: { figures: InterviewFigures; drill: Drill }) {
   const { go } = useApp()
   const { funnel, noShowRate, medianDaysToCall, noShows } = figures
+  const hasCalls = Boolean(funnel[0]?.n)
   return (
     <AnalyticsSection id="interviews" title="Interviews">
-      {!funnel[0]?.n && (
+      {!hasCalls && (
         <EmptyState
           compact
           title="No live calls in this period"
           body="Add a Live call step to a job, then schedule from Interviews."
         />
       )}
-      {funnel[0]?.n ? (
+      {hasCalls && (
         <ChartGrid>
           <ChartCard
             title="From invite to passing"
@@ -71,7 +72,7 @@ export function InterviewsSection({ figures, drill }: { figures: InterviewFigure
             />
           </ChartCard>
         </ChartGrid>
-      ) : null}
+      )}
     </AnalyticsSection>
   )
 }
